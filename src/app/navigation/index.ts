@@ -1,0 +1,5 @@
+export * from './hooks';
+export * from './navigation';
+export * from './overlays';
+export * from './page';
+export * from './page-stack';

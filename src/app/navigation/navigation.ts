@@ -1,0 +1,15 @@
+import { type StackedPage, type PageStack } from './page-stack';
+
+/** Finds the stacks that are in use, for services and for pages that open others elsewhere. */
+export abstract class Navigation {
+  /** The stack of the frame, below all tabs and modals. */
+  abstract readonly rootStack: PageStack;
+  /** All stacks in use, outermost first: the root stack, that of the selected tab, those of modals. */
+  abstract readonly activeStacks: readonly PageStack[];
+  /** The innermost stack in use: that of the top modal, else that of the selected tab, else the root stack. */
+  abstract readonly activeStack: PageStack;
+  /** The stack that links from outside open pages on: that of the selected tab when the tabs are showing, else the root stack. */
+  abstract readonly linkStack: PageStack;
+  /** Calls back whenever any page on any stack is about to be shown. Returns what ends it. */
+  abstract onWillEnter(callback: (page: StackedPage) => void): () => void;
+}

@@ -1,0 +1,91 @@
+import { type PageArgs, type PageHandle } from './page';
+
+export interface OverlayEnd<R> {
+  /** What the overlay was closed with; absent when it was dismissed without a result. */
+  readonly data?: R;
+  readonly role?: string;
+}
+
+/** An overlay on screen. */
+export interface OverlayRef<R = unknown> {
+  /** Whether it appeared: false when the entry test of its page refused or failed. */
+  readonly opened: Promise<boolean>;
+  /** Settles once it has gone, also when it never appeared. Never rejects. */
+  readonly closed: Promise<OverlayEnd<R>>;
+  /** Closes exactly this overlay, whatever lies above it. Resolves with false when the page's leave test refused. */
+  close(data?: R, role?: string): Promise<boolean>;
+}
+
+export interface ModalOptions {
+  /** `full` covers the screen; `lower` leaves the page above visible and usable; `clear` is fully transparent. */
+  cover?: 'full' | 'lower' | 'clear';
+  /** Gives the modal a stack of its own, on which its page can push others. */
+  stack?: boolean;
+  backdropDismiss?: boolean;
+  cssClass?: string;
+}
+
+export interface OverlayButton<D = unknown> {
+  text: string;
+  role?: 'cancel' | 'destructive' | string;
+  cssClass?: string;
+  /** Return false to keep the overlay open. `data` holds the values of an alert's inputs. */
+  handler?: (data: D) => unknown;
+}
+
+export interface AlertInput {
+  name?: string;
+  type?: 'text' | 'password' | 'number' | 'tel' | 'textarea' | 'radio' | 'checkbox';
+  placeholder?: string;
+  label?: string;
+  value?: unknown;
+  checked?: boolean;
+}
+
+export interface AlertOptions {
+  title?: string;
+  subTitle?: string;
+  message?: string;
+  inputs?: AlertInput[];
+  buttons?: (string | OverlayButton)[];
+  backdropDismiss?: boolean;
+  cssClass?: string;
+}
+
+export interface ActionSheetOptions {
+  title?: string;
+  buttons: OverlayButton[];
+  backdropDismiss?: boolean;
+  cssClass?: string;
+}
+
+export interface ToastOptions {
+  message: string;
+  /** Milliseconds. */
+  duration?: number;
+  position?: 'top' | 'middle' | 'bottom';
+  cssClass?: string;
+}
+
+/** Kinds of overlays, in the order in which the hardware back key closes them. */
+export type OverlayKind = 'loading' | 'modal' | 'toast' | 'other';
+
+/**
+ * The one way to open modals, alerts, action sheets, popovers, toasts and loading overlays. It knows
+ * what is open. A page inside a modal closes it through `inject(ModalRef)`.
+ */
+export abstract class Overlays {
+  abstract modal<P, R>(page: PageHandle<P, R>, params: PageArgs<P>[0], options?: ModalOptions): OverlayRef<R>;
+  abstract popover<P, R>(page: PageHandle<P, R>, params: PageArgs<P>[0], at?: Event): OverlayRef<R>;
+  abstract alert(options: AlertOptions): OverlayRef;
+  abstract actionSheet(options: ActionSheetOptions): OverlayRef;
+  abstract toast(options: ToastOptions): OverlayRef;
+  abstract loading(message?: string): OverlayRef;
+  /** The topmost open overlay of a kind. */
+  abstract top(kind: OverlayKind): OverlayRef | undefined;
+}
+
+/** The modal or popover that a page stands in; null (inject it as optional) on a plain stack. */
+export abstract class ModalRef<R = unknown> {
+  abstract close(data?: R, role?: string): Promise<boolean>;
+}

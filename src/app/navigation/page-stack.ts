@@ -1,0 +1,43 @@
+import { type AnyPageHandle, type PageArgs, type PageHandle } from './page';
+
+/** One page standing on a stack. */
+export interface StackedPage {
+  readonly handle: AnyPageHandle;
+  readonly params: unknown;
+  /** The component itself. */
+  readonly instance: unknown;
+}
+
+/**
+ * A stack of pages: the root stack, that of a tab, or that of a modal. A page gets its own with
+ * `inject(PageStack)`, and its own place on it with `inject(PagePlace)`.
+ *
+ * Every operation resolves with whether it happened: false when an entry or leave test refused it, or
+ * when there was nothing to do. None rejects. Operations on one stack run one after another, so a page
+ * may start one while another is under way. A stack stays usable after the page that holds it is gone.
+ */
+export abstract class PageStack {
+  /** From bottom to top. */
+  abstract readonly pages: readonly StackedPage[];
+  abstract readonly top: StackedPage | undefined;
+
+  abstract push<P, R>(page: PageHandle<P, R>, ...args: PageArgs<P>): Promise<boolean>;
+  /** Makes the page the only one. */
+  abstract setRoot<P, R>(page: PageHandle<P, R>, ...args: PageArgs<P>): Promise<boolean>;
+  abstract pop(): Promise<boolean>;
+  /** Goes back to the topmost page of that handle, or to a position. */
+  abstract popTo(target: AnyPageHandle | number): Promise<boolean>;
+  abstract popToRoot(): Promise<boolean>;
+  /** Removes `count` pages from position `start` on, by default one. The page that ends on top is entered. */
+  abstract remove(start: number, count?: number): Promise<boolean>;
+  abstract canGoBack(): boolean;
+}
+
+/** Where the page stands that injects this. */
+export abstract class PagePlace {
+  abstract readonly stack: PageStack;
+  /** Position from the bottom; -1 once the page has left the stack. */
+  abstract readonly index: number;
+  /** The page below this one, if there is any. */
+  abstract readonly below: StackedPage | undefined;
+}

@@ -1,0 +1,39 @@
+import { InjectionToken, type Type, inject } from '@angular/core';
+
+/**
+ * Names a page, with the parameters it takes and the result it gives, without loading it.
+ *
+ * The name is a fixed text: deep links, page keys and comparisons use it, and it survives the
+ * shortening of class names in production builds.
+ */
+export interface PageHandle<P = void, R = void> {
+  readonly name: string;
+  readonly load: () => Promise<Type<unknown>>;
+  /** Set on handles of pages that are not built yet. */
+  readonly pending?: true;
+  /** Never present; keeps the types of parameters and result with the handle. */
+  readonly types?: { params: P; result: R };
+}
+
+/** A handle whose parameters do not matter, for lists and comparisons. */
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+export type AnyPageHandle = PageHandle<any, any>;
+
+/** The arguments with which a page is opened: none where the page takes no parameters. */
+export type PageArgs<P> = [P] extends [void] ? [params?: undefined] : [params: P];
+
+export function page<P = void, R = void>(name: string, load: () => Promise<Type<unknown>>): PageHandle<P, R> {
+  return { name, load };
+}
+
+/** A page that is not built yet: it opens a plain page saying so. `npm run pending` lists them. */
+export function pendingPage<P = void, R = void>(name: string): PageHandle<P, R> {
+  return { name, pending: true, load: () => import('./pending.page').then((m) => m.PendingPage) };
+}
+
+export const PAGE_PARAMS = new InjectionToken<unknown>('parameters of the page being made');
+
+/** The parameters of this page, by reference. Call it in a field initialiser or the constructor of a page. */
+export function pageParams<P>(): P {
+  return inject(PAGE_PARAMS) as P;
+}
