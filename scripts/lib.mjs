@@ -1,0 +1,121 @@
+import { spawn, spawnSync } from 'node:child_process';
+import { createHash } from 'node:crypto';
+import { existsSync, mkdirSync, readFileSync, readdirSync, statSync, writeFileSync } from 'node:fs';
+import { delimiter, dirname, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+export const root = dirname(dirname(fileURLToPath(import.meta.url)));
+process.chdir(root);
+
+const stamps = join(root, 'node_modules', '.cache', 'chengfan');
+
+/** Ends the script with one clear sentence. */
+export function fail(sentence) {
+  console.error(sentence);
+  process.exit(1);
+}
+
+export function checkNode() {
+  const [major, minor] = process.versions.node.split('.').map(Number);
+  if (major < 20 || (major === 20 && minor < 19)) {
+    fail(`This app needs Node.js 20.19 or newer; this is ${process.versions.node}.`);
+  }
+}
+
+/** Runs a command and resolves with its exit code. Its output is shown, or only returned when `quiet`. */
+export function run(command, args, { quiet = false, env = {} } = {}) {
+  return new Promise((resolve) => {
+    const child = spawn(command, args, {
+      env: { ...process.env, ...env },
+      stdio: quiet ? ['ignore', 'pipe', 'pipe'] : ['ignore', 'inherit', 'inherit'],
+    });
+    let output = '';
+    child.stdout?.on('data', (data) => (output += data));
+    child.stderr?.on('data', (data) => (output += data));
+    child.on('error', (error) => resolve({ code: 127, output: error.message }));
+    child.on('close', (code) => resolve({ code: code ?? 1, output }));
+  });
+}
+
+/** Runs a tool that the project has installed. */
+export const tool = (name, args, options) => run(join(root, 'node_modules', '.bin', name), args, options);
+
+/** Installs the packages unless those of the present lock file are there. */
+export async function install() {
+  const stamp = join(stamps, 'packages');
+  const wanted = fingerprint(['package-lock.json']);
+  if (read(stamp) === wanted) return;
+  console.log('Installing packages …');
+  const { code, output } = await run('npm', ['ci', '--no-audit', '--no-fund'], { quiet: true });
+  if (code !== 0) {
+    console.error(output.trim().split('\n').slice(-15).join('\n'));
+    fail('The packages could not be installed: see the lines above, then run the command again.');
+  }
+  write(stamp, wanted);
+}
+
+/** Builds the app for production unless dist/ holds the build of the present sources. */
+export async function build() {
+  const stamp = join(stamps, 'build');
+  const wanted = fingerprint(['src', 'angular.json', 'tsconfig.json', 'tsconfig.app.json', 'package-lock.json']);
+  if (read(stamp) === wanted && existsSync('dist/index.html')) return;
+  write(stamp, '');
+  console.log('Building the app …');
+  const { code, output } = await tool('ng', ['build', '--progress=false'], { quiet: true });
+  if (code !== 0) {
+    console.error(output.trim());
+    fail('The app could not be built: see the lines above.');
+  }
+  write(stamp, wanted);
+}
+
+/** The path of a Chromium: a named one, one on the PATH, or the one that Playwright has installed. */
+export async function findChromium() {
+  if (process.env.CHROMIUM_PATH) return process.env.CHROMIUM_PATH;
+  const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+  for (const folder of (process.env.PATH ?? '').split(delimiter)) {
+    for (const name of names) if (existsSync(join(folder, name))) return join(folder, name);
+  }
+  const { chromium } = await import('@playwright/test');
+  return existsSync(chromium.executablePath()) ? chromium.executablePath() : undefined;
+}
+
+/** Finds a Chromium, or installs one: through Debian's packages as root, else through Playwright. */
+export async function needChromium() {
+  const found = await findChromium();
+  if (found) return found;
+  console.log('Installing Chromium …');
+  const isRoot = process.getuid?.() === 0;
+  if (isRoot && spawnSync('apt-get', ['--version']).status === 0) {
+    const env = { DEBIAN_FRONTEND: 'noninteractive' };
+    await run('apt-get', ['update'], { quiet: true, env });
+    const packages = ['chromium', 'fonts-noto-cjk'];
+    await run('apt-get', ['install', '-y', '--no-install-recommends', ...packages], { quiet: true, env });
+  } else {
+    await tool('playwright', ['install', 'chromium'], { quiet: true });
+  }
+  return (
+    (await findChromium()) ??
+    fail('No Chromium could be found or installed: install one and name its path in CHROMIUM_PATH.')
+  );
+}
+
+function fingerprint(paths) {
+  const hash = createHash('sha256');
+  const add = (path) => {
+    if (statSync(path).isDirectory()) {
+      for (const name of readdirSync(path).sort()) add(join(path, name));
+    } else {
+      hash.update(path).update('\0').update(readFileSync(path));
+    }
+  };
+  paths.forEach(add);
+  return hash.digest('hex');
+}
+
+const read = (path) => (existsSync(path) ? readFileSync(path, 'utf8') : undefined);
+
+function write(path, text) {
+  mkdirSync(dirname(path), { recursive: true });
+  writeFileSync(path, text);
+}
