@@ -1,0 +1,76 @@
+import { type Labels } from '@shared/labels';
+
+/** How a company uses budgets: not at all, one for the trip, or one for each trip detail. */
+export enum ECompanyBudgetType {
+  CLOSED = 0,
+  TOTAL = 1,
+  DETAIL = 2,
+}
+
+/** Whether the company's staff may sign in to it. */
+export enum EAllowLogin {
+  FORBIDDEN = 0,
+  ALLOWED = 1,
+}
+
+export enum ECompanyIndustry {
+  DEFAULT = 0,
+  MANUFACTURE = 1,
+  ARCHITECTURE = 2,
+  INFORMATION = 3,
+  RETAIL = 4,
+  HOTEL = 5,
+  FINANCE = 6,
+  REALESTATE = 7,
+  EDUCATION = 8,
+  CULTURE = 9,
+  OTHER = 10,
+}
+
+export const ECompanyIndustryNames: Labels = {
+  [ECompanyIndustry.DEFAULT]: '',
+  [ECompanyIndustry.MANUFACTURE]: '制造业',
+  [ECompanyIndustry.ARCHITECTURE]: '建筑业',
+  [ECompanyIndustry.INFORMATION]: '信息传输、即栓剂服务和软件业',
+  [ECompanyIndustry.RETAIL]: '批发和零售业',
+  [ECompanyIndustry.HOTEL]: '住宿、餐饮业',
+  [ECompanyIndustry.FINANCE]: '金融、保险业',
+  [ECompanyIndustry.REALESTATE]: '房地产业',
+  [ECompanyIndustry.EDUCATION]: '教育',
+  [ECompanyIndustry.CULTURE]: '文化、体育、娱乐业',
+  [ECompanyIndustry.OTHER]: '其他',
+};
+
+export enum EDepartmentStatus {
+  NORMAL = 1,
+  LOGOFF = 2,
+}
+
+/** Which trips an approval rule covers. */
+export enum ECompanyRuleType {
+  DEFAULT = 0,
+  DEPARTMENT = 1,
+  PROJECT = 2,
+}
+
+export enum EMoneyChangeType {
+  CONSUME = -1,
+  FROZEN = 0,
+  INCOME = 1,
+}
+
+/** Kinds of the values kept beside a company. Keys and texts are the stored ones, odd spellings included. */
+export const CPropertyType = {
+  LDAP: 'ldapProperty',
+  DD_ID: 'ddCompanyId',
+  DD_PERMANENT_CODE: 'ddPermanentCode',
+  DD_AGENT_ID: 'ddAgentId',
+  WECHAT_CORPID: 'wechatCorpId',
+  WECHAT_SECRET: 'wechatSecret',
+  WECHAT_AGENTID: 'wechatAgentId',
+  WANGXIN_ID: 'wangxCompanyId',
+  WECHAT_PERMAENTCODE: 'wechatPermanentCode',
+  WECHAT_CONTACTSECRET: 'contactsSecret',
+  WECHAT_APPLYSECRET: 'applySecret',
+  WECHAT_APPLYAGENTID: 'applyAgentId',
+} as const;

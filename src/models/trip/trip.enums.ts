@@ -1,0 +1,94 @@
+import { type Labels } from '@shared/labels';
+
+/** Booking state of a trip plan. */
+export enum EPlanStatus {
+  CANCEL = -4,
+  NO_BUDGET = -1,
+  COMPLETE = 4,
+  WAIT_RESERVE = 5,
+  RESERVED = 6,
+  EXPIRED = 7,
+}
+
+/** State of a trip detail. */
+export enum ETripDetailStatus {
+  CANCEL = -4,
+  AUDIT_NOT_PASS = -3,
+  NO_BUDGET = -1,
+  WAIT_UPLOAD = 1,
+  WAIT_COMMIT = 2,
+  AUDITING = 3,
+  COMPLETE = 4,
+  EXECUTABLE = 5,
+  WAIT_RESERVE = 6,
+  WAIT_TICKET = 7,
+}
+
+/** Kind of a trip detail. */
+export enum ETripType {
+  OUT_TRIP = 0,
+  BACK_TRIP = 1,
+  HOTEL = 2,
+  SUBSIDY = 3,
+  SPECIAL_APPROVE = 4,
+}
+
+/** Kind of a budget item and of a booking. */
+export enum EBudgetInfoType {
+  FLIGHT = 0,
+  TRAIN = 1,
+  HOTEL = 2,
+  SUBSIDY = 3,
+}
+
+/** Whether a trip detail was removed from its plan. */
+export enum EExistStatus {
+  NORMAL = 1,
+  DELETED = 2,
+}
+
+/** State of the booking made for a trip detail. */
+export enum EOrderStatus {
+  WAIT_SUBMIT = -3,
+  CANCEL = -2,
+  FAILED = -1,
+  AUDITING = 0,
+  WAIT_TICKET = 1,
+  SUCCESS = 2,
+  WAIT_PAYMENT = 3,
+  NO_SUFFICIENT_MONEY = 4,
+  WAIT_REFUND = 5,
+  WAIT_ENDORSEMENT = 6,
+  DEAL_DONE = 7,
+  ENDORSEMENT_SUCCESS = 8,
+  REFUND_SUCCESS = 9,
+  ENDORSEMENT_CREATED = 10,
+  REFUND_FAILED = 11,
+  ENDORSEMENT_FAILED = 12,
+}
+
+export const EOrderStatus2Text: Labels = {
+  [EOrderStatus.WAIT_SUBMIT]: '待预订',
+  [EOrderStatus.CANCEL]: '行程取消',
+  [EOrderStatus.FAILED]: '出票失败',
+  [EOrderStatus.AUDITING]: '订单审核中',
+  [EOrderStatus.WAIT_TICKET]: '出票中',
+  [EOrderStatus.SUCCESS]: '出票成功',
+  [EOrderStatus.WAIT_PAYMENT]: '待支付',
+  [EOrderStatus.NO_SUFFICIENT_MONEY]: '待支付',
+  [EOrderStatus.WAIT_REFUND]: '退票中',
+  [EOrderStatus.WAIT_ENDORSEMENT]: '改签中',
+  [EOrderStatus.DEAL_DONE]: '交易完成，即已出行或已入驻',
+  [EOrderStatus.ENDORSEMENT_SUCCESS]: '改签成功',
+  [EOrderStatus.REFUND_SUCCESS]: '退票成功',
+  [EOrderStatus.ENDORSEMENT_CREATED]: '改签中',
+  [EOrderStatus.REFUND_FAILED]: '退票失败',
+  [EOrderStatus.ENDORSEMENT_FAILED]: '改签失败',
+};
+
+/** State of a project. */
+export enum EProjectStatus {
+  NEW_CREATE = 1,
+  START = 2,
+  STOP = 3,
+}
