@@ -6,5 +6,11 @@
  */
 export const settings = {
   /** API address without "/API" at its end; used when the configured server does not answer. */
-  defaultApi: './',
+  defaultApi: '.',
+  /** Where the newer services answer (login token, orders), for each API address; `production` for all not named. */
+  newerServices: {
+    production: '.',
+    test: { api: '.', address: '.' },
+    development: { api: '.', address: '.' },
+  },
 };

@@ -1,0 +1,102 @@
+import { C } from './config';
+
+/** What each address answers: a text, or nothing when it can't be reached. */
+let files: Record<string, string | undefined>;
+
+class FakeRequest {
+  status = 0;
+  responseText = '';
+  onloadend = () => {};
+  private address = '';
+
+  open(_method: string, address: URL) {
+    this.address = address.href;
+  }
+
+  send() {
+    const text = files[this.address];
+    if (text !== undefined) [this.status, this.responseText] = [text === 'missing' ? 404 : 200, text];
+    queueMicrotask(() => this.onloadend());
+  }
+}
+
+const beside = new URL('config.json', document.baseURI).href;
+const stored = () => JSON.parse(localStorage.getItem('config.json') ?? 'null');
+
+async function load(storedText?: string) {
+  if (storedText !== undefined) localStorage.setItem('config.json', storedText);
+  C.$reload();
+  await C.$ready;
+}
+
+describe('C', () => {
+  beforeEach(() => {
+    localStorage.clear();
+    files = {};
+    vi.stubGlobal('XMLHttpRequest', FakeRequest);
+    for (const key of Object.keys(C)) if (!key.startsWith('$')) delete C[key as 'api'];
+  });
+  afterEach(() => {
+    vi.unstubAllGlobals();
+    delete window.bundle_url;
+  });
+
+  it('takes over and stores the file beside the page on the first run', async () => {
+    files[beside] = '{"ver":"1","api":"https://a.test","UI":[]}';
+    await load();
+    expect(C).toMatchObject({ ver: '1', api: 'https://a.test', UI: [] });
+    expect(stored()).toEqual(C.$config);
+    expect(stored()).toEqual({ ver: '1', api: 'https://a.test', UI: [] });
+  });
+
+  it('lets stored plain values win, and the file for the version, lists and what is null', async () => {
+    files[beside] = '{"ver":"2","api":"https://a.test","debug":true,"UI":[1],"name":"正式","API":[2]}';
+    await load('{"ver":"1","api":"https://mine.test","debug":false,"UI":[0],"name":null,"tester":true}');
+    expect(stored()).toEqual({
+      ver: '2',
+      api: 'https://mine.test',
+      debug: false,
+      UI: [1],
+      name: '正式',
+      tester: true,
+      API: [2],
+    });
+  });
+
+  it.each([
+    ['a folder', 'https://web.test/app/', 'https://web.test/app/config.json'],
+    ['an address whose last name is replaced', 'https://web.test/app', 'https://web.test/config.json'],
+  ])('asks the update address first: %s', async (_, update, source) => {
+    files[source] = '{"from":"update"}';
+    files[beside] = '{"from":"page"}';
+    await load(JSON.stringify({ update }));
+    expect(stored()).toEqual({ update, from: 'update' });
+  });
+
+  it('goes on to the files inside the phone, then to the page, past failures and what is no record', async () => {
+    window.bundle_url = 'file:///android_asset/www/';
+    files['https://web.test/config.json'] = '<html>';
+    files['file:///android_asset/www/config.json'] = '{"from":"phone"}';
+    files[beside] = '{"from":"page"}';
+    await load('{"update":"https://web.test"}');
+    expect(stored()).toMatchObject({ from: 'phone' });
+
+    files['file:///android_asset/www/config.json'] = 'missing';
+    await load('{"update":"https://web.test"}');
+    expect(stored()).toMatchObject({ from: 'page' });
+  });
+
+  it.each(['null', '5', '[1]', 'no JSON', '{"update":"http://"}'])('starts with %s in the storage', async (text) => {
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    files[beside] = '{"api":"https://a.test"}';
+    await load(text);
+    expect(C.api).toBe('https://a.test');
+    expect(stored().api).toBe('https://a.test');
+  });
+
+  it('is ready, and stores an empty record, when nothing answers', async () => {
+    await load();
+    expect(localStorage.getItem('config.json')).toBe('{}');
+    expect(Object.keys(C).sort()).toEqual(['$config', '$ready', '$reload']);
+  });
+});

@@ -1,0 +1,122 @@
+/** The environment file "config.json", as loaded and as stored. Every key may be missing. */
+export interface EnvironmentConfig {
+  ver?: string;
+  /** Label of the environment in use. */
+  name?: string;
+  /** Where the app's web files and updates come from. */
+  update?: string;
+  /** Address of the API server, without "/API" at its end. */
+  api?: string;
+  /** Whether texts of remote-call errors name the call. */
+  debug?: boolean;
+  /** The web environments that a tester can switch to. */
+  UI?: { name: string; update: string; debug?: boolean }[];
+  /** The API environments that a tester can switch to. */
+  API?: { name: string; api: string }[];
+  /** Whether the switch also offers the reviewer's test server. */
+  tester?: boolean;
+}
+
+interface Configuration extends EnvironmentConfig {
+  /** Loads the configuration anew; `$ready` then stands for this load. */
+  $reload(): void;
+  /** Await it before you read any key. Never rejects. */
+  $ready: Promise<void>;
+  /** The merged record as it was stored. The environment switch edits it and stores it again. */
+  $config: EnvironmentConfig;
+}
+
+declare global {
+  interface Window {
+    /** Address of the app's own web files inside the phone shell; absent in a browser. */
+    bundle_url?: string;
+    /** Set before the app's scripts load to keep the configuration from loading by itself. */
+    __skip_config_load__?: boolean;
+  }
+}
+
+const storedAs = 'config.json';
+
+/** Milliseconds after which a place that doesn't answer is given up for the next one. */
+const patience = 10_000;
+
+/** The environment the app runs in: which servers it talks to. Each key of the file is a member. */
+export const C: Configuration = {
+  $reload() {
+    window.bundle_url ??= shellFolder();
+    const stored = readStored();
+    const sources = [stored.update, window.bundle_url].filter((folder) => folder && typeof folder === 'string');
+    C.$ready = load(stored, [...(sources as string[]), '.']);
+  },
+  $ready: Promise.resolve(),
+  $config: {},
+};
+
+async function load(stored: EnvironmentConfig, folders: string[]): Promise<void> {
+  let fetched: object | undefined;
+  for (const folder of folders) fetched ??= await fetchFrom(folder);
+
+  C.$config = merge(stored, fetched ?? {});
+  Object.assign(C, C.$config);
+  try {
+    localStorage.setItem(storedAs, JSON.stringify(C.$config));
+  } catch (error) {
+    console.error('Error on storing config:', error);
+  }
+}
+
+/** What a user chose sticks: stored plain values win, while lists and the version follow the file. */
+function merge(stored: EnvironmentConfig, fetched: object): EnvironmentConfig {
+  const merged: Record<string, unknown> = { ...stored };
+  for (const [key, value] of Object.entries(fetched)) {
+    if (key === 'ver' || merged[key] === undefined || typeof merged[key] === 'object') merged[key] = value;
+  }
+  return merged;
+}
+
+function readStored(): EnvironmentConfig {
+  try {
+    return recordIn(localStorage.getItem(storedAs) ?? '{}') ?? {};
+  } catch (error) {
+    console.error('Error on loading config:', (error as Error).message);
+    return {};
+  }
+}
+
+function recordIn(json: string): object | undefined {
+  const value = JSON.parse(json);
+  return value && typeof value === 'object' && !Array.isArray(value) ? value : undefined;
+}
+
+/** Gives nothing when the file can't be had. */
+function fetchFrom(folder: string): Promise<object | undefined> {
+  return new Promise((resolve) => {
+    // The files of the phone itself can't be had through `fetch`; they answer with status 0.
+    const request = new XMLHttpRequest();
+    request.onloadend = () => {
+      try {
+        const answered = request.status ? request.status >= 200 && request.status < 300 : request.responseText;
+        resolve(answered ? recordIn(request.responseText) : undefined);
+      } catch {
+        resolve(undefined);
+      }
+    };
+    try {
+      request.open('GET', new URL('config.json', new URL(folder, document.baseURI)));
+      request.timeout = patience;
+      request.send();
+    } catch {
+      resolve(undefined);
+    }
+  });
+}
+
+/** Where the phone shell keeps the app's own web files; nothing in a browser. */
+function shellFolder(): string | undefined {
+  // The shell's own script comes after the app's, so its global can't tell yet.
+  if (location.protocol !== 'file:') return undefined;
+  const apple = /ios|iphone|ipod|ipad/i.test(navigator.userAgent);
+  return apple ? new URL('.', location.href).href : 'file:///android_asset/www/';
+}
+
+if (!window.__skip_config_load__) C.$reload();

@@ -1,0 +1,2 @@
+// Tests load the configuration when they need it, not whenever some module imports it.
+window.__skip_config_load__ = true;
