@@ -1,0 +1,37 @@
+import { v1 } from 'uuid';
+
+/** What a stored field holds. The servers make their columns by it; the app itself converts nothing. */
+export interface FieldType {
+  readonly type: string;
+  /** Length, precision or inner type. */
+  readonly args?: readonly unknown[];
+}
+
+function sized(type: string): FieldType & ((length: number) => FieldType) {
+  return Object.assign((length: number): FieldType => ({ type, args: [length] }), { type });
+}
+
+export const Types = {
+  /** Ids and references, as text. */
+  UUID: { type: 'UUID' },
+  /** Text of the default length, or of at most n characters: `Types.STRING(50)`. */
+  STRING: sized('STRING'),
+  TEXT: { type: 'TEXT' },
+  BLOB: { type: 'BLOB' },
+  /** Whole numbers and the values of numeric enumerations. */
+  INTEGER: { type: 'INTEGER' },
+  DOUBLE: { type: 'DOUBLE' },
+  /** Money and points: `Types.NUMERIC(15, 2)` has 15 digits, 2 of them after the point. */
+  NUMERIC: (digits: number, decimals: number): FieldType => ({ type: 'NUMERIC', args: [digits, decimals] }),
+  BOOLEAN: { type: 'BOOLEAN' },
+  DATE: { type: 'DATE' },
+  DATEONLY: { type: 'DATEONLY' },
+  /** Any record or list. It may arrive as JSON text, which its readers parse. */
+  JSONB: { type: 'JSONB' },
+  ARRAY: (inner: FieldType): FieldType => ({ type: 'ARRAY', args: [inner] }),
+} as const;
+
+/** A new time-based UUID. */
+export function UUIDV1(): string {
+  return v1();
+}
