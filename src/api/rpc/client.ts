@@ -1,0 +1,486 @@
+import { EventEmitter } from 'eventemitter3';
+import { C } from '../config';
+import { ERR } from '../errors';
+import { awaitsReply, Endpoint } from './endpoint';
+import './message-types';
+import { type CallRecord, fixErrorType, type RemoteModule, toError, wrapRemoteModule } from './remote-call';
+import { openSocket, type TextStream } from './socket';
+
+/**
+ * The servers' modules by name, each with the operations it has. A module's operations are declared where its
+ * models stand: `declare module '@api/rpc/client' { interface RemoteModules { notice: NoticeApi } }`.
+ */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type
+export interface RemoteModules {}
+
+type Operations<Name extends string> = Name extends keyof RemoteModules ? RemoteModules[Name] : RemoteModule;
+
+/** What the client holds as members: a module once it is loaded, null where the server refused it. */
+type HeldModules = { readonly [Name in keyof RemoteModules]?: RemoteModules[Name] | null };
+
+/** Who is signed in on the connection, and what the pages of one visit share. */
+export interface Session {
+  accountId?: string;
+  tokenId?: string;
+  /** Membership the user acts as; false when the server refused the login. */
+  staffId?: string | false | null;
+  /** Travellers chosen on the trip application. */
+  travellerIds?: string[];
+}
+
+/** What the server offers on a connection, as it comes. */
+export interface ServerRoot {
+  authenticate(
+    request: { tokenId: string; timestamp: Date; sign: string; staffId: string | null },
+    reply: (error: unknown, root?: ServerRoot) => void,
+  ): void;
+  require(module: string, reply: (error: unknown, module?: RemoteModule | false) => void): void;
+  addEventListener(subscription: { event: string; listener: (...args: unknown[]) => void }): void;
+  /** The accepted login; false when it was refused. */
+  authenticated?: { staffId: string } | false;
+}
+
+/** Signs a new connection: calls `done` with the root to use from then on, or with the reason why there is none. */
+export type Authenticate = (root: ServerRoot, done: (error?: unknown, root?: ServerRoot) => void) => void;
+
+type Remote = Omit<ServerRoot, 'require'> & { require(module: string): Promise<RemoteModule> };
+
+/** `needed` stands for a page that can't do without the module: a refusal leads to the login. */
+type LoadEntry = 'needed' | ((error: unknown, module?: RemoteModule) => void);
+
+interface Waiter {
+  (): void;
+  fail?(error: unknown): void;
+  /** Where the waiter was registered, for the log. */
+  onload_stack?: string;
+}
+
+class Attempt {
+  fulfil!: (root: ServerRoot) => void;
+  reject!: (error: unknown) => void;
+  readonly promise = new Promise<ServerRoot>((fulfil, reject) => {
+    this.fulfil = fulfil;
+    this.reject = reject;
+  });
+}
+
+/** Seconds between reconnects: 1, 2, 3, 5, 8 and so on. */
+class Fib {
+  first = 0;
+  second = 1;
+
+  getNextNumber(): number {
+    [this.first, this.second] = [this.second, this.first + this.second];
+    return this.second;
+  }
+
+  init(): void {
+    this.first = 0;
+    this.second = 1;
+  }
+}
+
+const pauses = new Fib();
+const session: Session = {};
+
+/** How long callers wait, in milliseconds, when a connection failed and nobody starts another. */
+const patience = 10_000;
+
+/** The one session record of the app. */
+export function getSession(): Session {
+  return session;
+}
+
+/**
+ * The app's end of the channel to the servers. It connects when something is first asked for, signs each
+ * connection, loads the servers' modules and heals by itself after a drop.
+ *
+ * Modules become members of the client under their names, so that nothing else but the three fields below may
+ * be an own member.
+ */
+export class APIClient {
+  readonly I = {
+    /** The socket endpoint; relative to the page. */
+    path: './API',
+    /** The last attempt has settled, accepted or not, and its root can be asked for modules. */
+    connected: false,
+    /** Modules are being loaded. */
+    loading: false,
+    /** Who waits for the modules; absent when all that was asked for is loaded. */
+    onload: [] as Waiter[] | undefined,
+    defer_conn: null as Attempt | null,
+    /** Modules to load, with those who asked for them. */
+    load_queue: undefined as Map<string, LoadEntry[]> | undefined,
+    /** The server's root in use. */
+    remote: null as Remote | null,
+    stream: null as TextStream | null,
+    protocol: null as Endpoint | null,
+    /** Whether a dropped connection is followed by a reconnect. */
+    isShowNetError: false,
+    listener: new EventEmitter(),
+    goto_login: () => console.log('need login'),
+  };
+  readonly getSession = getSession;
+  authenticate: Authenticate = (root, done) => done(undefined, root);
+
+  #willReconnect = () => console.log('will reconnect');
+  /** Names of the server events that are passed on to listeners here. */
+  readonly #serverEvents = new Set<string>();
+  /** The modules that the running pass has still to settle. */
+  #pass: Map<string, LoadEntry[]> | undefined;
+  /** An attempt whose connection failed; the next one answers its callers. */
+  #carried: Attempt | undefined;
+  #reconnectTimer: ReturnType<typeof setTimeout> | undefined;
+  #patienceTimer: ReturnType<typeof setTimeout> | undefined;
+
+  constructor() {
+    this.on('beforeWsCall', refuseFunctions);
+    this.on('afterWsCall', (call: CallRecord) => fixErrorType(!!C.debug, call));
+  }
+
+  /**
+   * The operations of a server's module, to call as `API.module('notice').getNotice({ id })`. Each call loads the
+   * module if need be and survives reconnects, so the result can be kept. Without a login the user is led there.
+   */
+  module<Name extends string>(name: Name): Operations<Name> {
+    const call =
+      (operation: string) =>
+      async (...args: unknown[]) => {
+        const module = this.#modules[name] || (await this.#load(name));
+        const found = module[operation] as unknown;
+        if (typeof found !== 'function') throw new TypeError(`API.${name}.${operation} is ${found}, not a Function.`);
+        return found.apply(module, args);
+      };
+    return new Proxy({} as RemoteModule, {
+      // Symbols and `then` are asked for by the language, to find out whether this is a promise.
+      get: (_, operation) => (typeof operation === 'string' && operation !== 'then' ? call(operation) : undefined),
+    }) as Operations<Name>;
+  }
+
+  /** Asks for a module. Gives it at once when it is held; else wait for `onload`, or for the callback. */
+  require(name: string, callback?: (error: unknown, module?: RemoteModule) => void): RemoteModule | undefined {
+    const held = this.#modules[name];
+    if (held) {
+      callback?.(null, held);
+      return held;
+    }
+    this.queueLoad(name, callback);
+    if (!this.I.defer_conn) this.connect().catch(() => {});
+    return undefined;
+  }
+
+  /** Waits until all modules that were asked for are loaded. Fails when that takes a login. */
+  onload(): Promise<void>;
+  onload(callback: () => void): void;
+  onload(callback?: () => void): Promise<void> | void {
+    if (callback) return this.#wait(() => callback());
+    return new Promise<void>((resolve, reject) => this.#wait(Object.assign(() => resolve(), { fail: reject })));
+  }
+
+  /**
+   * Subscribes to a server event, for as long as the app runs: an event has one listener, and later ones are
+   * ignored. Let a service subscribe and hand on what it hears.
+   */
+  // Each event has arguments of its own.
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any
+  addEventListener(event: string, listener: (...args: any[]) => void): void {
+    if (this.I.listener.listenerCount(event)) return;
+    this.on(event, listener);
+    this.#serverEvents.add(event);
+    if (this.I.connected) this.#subscribe(event);
+  }
+
+  /** Listens to an event of the client itself. */
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any
+  on(event: string, listener: (...args: any[]) => void): void {
+    this.I.listener.on(event, listener);
+  }
+
+  /** Sets what happens when the server refuses a module for want of a login. */
+  onlogin(hook: () => void): void {
+    this.I.goto_login = hook;
+  }
+
+  /** Sets what happens before the connection is rebuilt. */
+  beforeReconnect(hook: () => void): void {
+    this.#willReconnect = hook;
+  }
+
+  /** Sets the address of the socket endpoint for the next connection. */
+  setpath(path: string): void {
+    this.I.path = path;
+  }
+
+  /** Settles once the connection is signed or refused. */
+  connect(): Promise<unknown> {
+    return APIClient.connectshoe(this);
+  }
+
+  static connectshoe(client: APIClient): Promise<unknown> {
+    const { connected, defer_conn } = client.I;
+    if (!connected) return defer_conn?.promise ?? client.#open();
+    void client.loadModules();
+    return Promise.resolve();
+  }
+
+  /** Rebuilds the connection under the login that is stored now. Never fails. */
+  async reload_all_modules(): Promise<void> {
+    try {
+      // However the pending load ends, the new login has to take effect.
+      await this.onload().catch((error) => console.error(error));
+      this.I.isShowNetError = false;
+      await this.force_reconnectshoe();
+      this.I.isShowNetError = true;
+    } catch (error) {
+      console.error(error);
+    }
+  }
+
+  /** Tears the connection down and builds a new one. Resolves when every module is loaded again. */
+  async force_reconnectshoe(): Promise<void> {
+    const { I } = this;
+    console.log('执行重新连接');
+    this.#willReconnect();
+    if (I.loading) console.error('loading is not false');
+    if (I.defer_conn) console.error('defer_conn is not null');
+    if (!I.stream) console.error('stream is null');
+    this.#disconnected();
+    I.stream?.end();
+    I.stream = null;
+    I.protocol?.end();
+    I.protocol = null;
+    await this.connect();
+    await this.onload();
+  }
+
+  /** Notes a module to load, for a callback or for a page that needs it. */
+  queueLoad(name: string, callback?: (error: unknown, module?: RemoteModule) => void): void {
+    const queue = (this.I.load_queue ??= new Map());
+    queue.set(name, [...(queue.get(name) ?? []), callback ?? 'needed']);
+  }
+
+  /** Forgets all modules and notes them to be loaded again. */
+  requeueLoadedMod(): void {
+    for (const name of Object.keys(this)) {
+      if (name === 'I' || name === 'getSession' || name === 'authenticate') continue;
+      delete this.#modules[name];
+      this.queueLoad(name);
+    }
+  }
+
+  /** Loads what is queued, then wakes those who wait or leads to the login. */
+  async loadModules(): Promise<void> {
+    const { I } = this;
+    if (I.loading) return;
+    I.loading = true;
+    I.onload ??= [];
+    const pass = (this.#pass = I.load_queue ?? new Map<string, LoadEntry[]>());
+    I.load_queue = new Map();
+    const refused = await Promise.all([...pass.keys()].map((name) => this.#settle(name, pass)));
+    if (this.#pass !== pass) return;
+
+    this.#pass = undefined;
+    I.loading = false;
+    if (I.load_queue.size) return this.loadModules();
+    const waiters = I.onload;
+    I.load_queue = undefined;
+    I.onload = undefined;
+    if (refused.includes(true)) {
+      I.goto_login();
+      for (const waiter of waiters) waiter.fail?.(ERR.NEED_LOGIN());
+      return;
+    }
+    for (const waiter of waiters) {
+      try {
+        waiter();
+      } catch (error) {
+        if (I.remote?.authenticated) console.error(error, 'called from:', waiter.onload_stack);
+      }
+    }
+  }
+
+  /** The client's members that are modules. */
+  get #modules(): Record<string, RemoteModule | null | undefined> {
+    return this as unknown as Record<string, RemoteModule | null | undefined>;
+  }
+
+  /** Loads a module for a caller who gets the failure, and leads to the login when it is refused. */
+  #load(name: string): Promise<RemoteModule> {
+    return new Promise((resolve, reject) => {
+      this.queueLoad(name);
+      this.require(name, (error, module) => (module ? resolve(module) : reject(error)));
+    });
+  }
+
+  /** Loads one module of a pass and answers those who asked. Tells whether a page needed it in vain. */
+  async #settle(name: string, pass: Map<string, LoadEntry[]>): Promise<boolean> {
+    const { I } = this;
+    let failure: unknown;
+    let module = this.#modules[name];
+    if (!module) {
+      module = await I.remote!.require(name).then(
+        (loaded) => wrapRemoteModule(loaded, name, I.listener, 'WsCall'),
+        (error) => ((failure = error), null),
+      );
+      // The connection is gone, and the module with it; its entries are queued again.
+      if (this.#pass !== pass) return false;
+      if (failure) console.error(`require(${name}) error:`, failure);
+      this.#modules[name] = module;
+    }
+    const entries = pass.get(name) ?? [];
+    pass.delete(name);
+    for (const entry of entries) if (entry !== 'needed') answer(entry, failure, module);
+    return !!failure && entries.includes('needed');
+  }
+
+  #wait(waiter: Waiter): void {
+    if (!this.I.onload) return waiter();
+    waiter.onload_stack = new Error().stack;
+    this.I.onload.push(waiter);
+    this.connect().catch((error) => waiter.fail?.(error));
+  }
+
+  /** Starts an attempt to connect. */
+  #open(): Promise<ServerRoot> {
+    const { I } = this;
+    clearTimeout(this.#patienceTimer);
+    const attempt = (I.defer_conn = this.#carried ?? new Attempt());
+    this.#carried = undefined;
+    this.requeueLoadedMod();
+    I.listener.emit('beforeConnect');
+
+    const protocol: Endpoint = new Endpoint({
+      send: (text) => stream.write(text),
+      onRemote: (root) => this.#greet(protocol, root as ServerRoot),
+      onEnd: () => this.#ended(protocol),
+      onFault: (error) => console.error('API protocol error:', error),
+      endedError: () => ERR.SERVER_UNAVAILABLE(),
+    });
+    const stream = openSocket(I.path, {
+      onData: (text) => protocol.receive(text),
+      onEnd: () => protocol.end(),
+    });
+    I.protocol = protocol;
+    I.stream = stream;
+    protocol.start();
+    return attempt.promise;
+  }
+
+  /** The server has announced itself: has the connection signed, then puts it to use. */
+  #greet(protocol: Endpoint, root: ServerRoot): void {
+    const { I } = this;
+    const done = (error?: unknown, signed?: ServerRoot) => {
+      if (I.protocol !== protocol) return;
+      const used = signed ?? root;
+      I.remote = withPromises(used);
+      const attempt = I.defer_conn;
+      if (!attempt) return;
+      I.connected = true;
+      I.defer_conn = null;
+      // The server knows nothing of the subscriptions of an earlier connection.
+      for (const event of this.#serverEvents) this.#subscribe(event);
+      if (error) attempt.reject(error);
+      else attempt.fulfil(used);
+      void this.loadModules();
+    };
+    I.isShowNetError = true;
+    try {
+      this.authenticate(root, done);
+    } catch (error) {
+      done(error);
+    }
+  }
+
+  #subscribe(event: string): void {
+    const listener = (...args: unknown[]) => this.I.listener.emit(event, ...args);
+    this.I.remote?.addEventListener({ event, listener });
+  }
+
+  #ended(protocol: Endpoint): void {
+    const { I } = this;
+    // An old connection may end late; the new one has nothing to do with it.
+    if (I.protocol !== protocol) return;
+    console.error('API channel ended');
+    this.#disconnected();
+    I.stream?.end();
+    I.onload ??= [];
+    this.requeueLoadedMod();
+    if (I.isShowNetError) this.#reconnectLater();
+    else this.#patienceTimer = setTimeout(() => this.#giveUp(), patience);
+  }
+
+  /** Keeps what an attempt or a running load still owes to callers for the next connection. */
+  #disconnected(): void {
+    const { I } = this;
+    I.connected = false;
+    I.loading = false;
+    this.#carried = I.defer_conn ?? this.#carried;
+    I.defer_conn = null;
+    const unsettled = this.#pass ?? [];
+    this.#pass = undefined;
+    for (const [name, entries] of unsettled) {
+      for (const entry of entries) this.queueLoad(name, entry === 'needed' ? undefined : entry);
+    }
+  }
+
+  #reconnectLater(): void {
+    clearTimeout(this.#reconnectTimer);
+    this.#reconnectTimer = setTimeout(async () => {
+      if (this.I.connected) return;
+      try {
+        const reconnected = this.force_reconnectshoe();
+        const { protocol } = this.I;
+        await reconnected;
+        // Another connection may have answered in place of this one.
+        if (this.I.protocol === protocol) pauses.init();
+      } catch (error) {
+        console.error('重新连接失败:', error);
+      }
+    }, 1000 * pauses.getNextNumber());
+  }
+
+  /** No connection is in sight: tells everybody who waits. What pages need stays queued. */
+  #giveUp(): void {
+    const { I } = this;
+    const error = ERR.SERVER_UNAVAILABLE();
+    this.#carried?.reject(error);
+    this.#carried = undefined;
+    for (const [name, entries] of I.load_queue ?? []) {
+      I.load_queue?.set(name, ['needed']);
+      for (const entry of entries) if (entry !== 'needed') answer(entry, error);
+    }
+    for (const waiter of I.onload?.splice(0) ?? []) waiter.fail?.(error);
+  }
+}
+
+export const API = new APIClient() as APIClient & HeldModules;
+
+function answer(callback: Exclude<LoadEntry, 'needed'>, failure: unknown, module?: RemoteModule | null): void {
+  try {
+    if (failure) callback(failure);
+    else callback(null, module ?? undefined);
+  } catch (error) {
+    console.error(error);
+  }
+}
+
+/** The root with its `require` as a promise, which fails also when the server gives no module. */
+function withPromises(root: ServerRoot): Remote {
+  const { require } = root;
+  return Object.assign(root as object as Remote, {
+    require: (name: string) =>
+      new Promise<RemoteModule>((resolve, reject) => {
+        const reply = (error: unknown, module?: RemoteModule | false) => {
+          if (module && !error) resolve(module);
+          else reject(toError(error || { code: -1, msg: 'module not loaded' }));
+        };
+        require(name, awaitsReply(reply));
+      }),
+  });
+}
+
+/** Only the last argument of a call, the reply callback, may be a function. */
+function refuseFunctions({ __arguments: args }: CallRecord): void {
+  const at = args.slice(0, -1).findIndex((argument) => typeof argument === 'function');
+  if (at >= 0) throw new TypeError(`API call with argument of type Function at ${at + 1} of ${args.length}`);
+}

@@ -1,0 +1,67 @@
+import { registerClass, type WireRecord } from './wire';
+
+/**
+ * Declares a class as an API message type under its whole name on the wire. Objects of it are sent without
+ * the members whose names begin with "$", which the object loses.
+ */
+export function regApiType(name: string) {
+  return (type: new () => object): void =>
+    registerClass(type, name, (message) => {
+      const record = message as WireRecord;
+      for (const key of Object.keys(record)) if (key.startsWith('$')) delete record[key];
+      return Object.assign(record, { __class: name });
+    });
+}
+
+@regApiType('API.LoginRequest')
+export class LoginRequest {
+  account!: string;
+  timestamp!: Date;
+  sign!: string;
+}
+
+@regApiType('API.LoginResponse')
+export class LoginResponse {
+  accountId!: string;
+  tokenId!: string;
+  token!: string;
+}
+
+@regApiType('API.AuthRequest')
+export class AuthRequest {
+  tokenId!: string;
+  timestamp!: Date;
+  sign!: string;
+}
+
+@regApiType('API.AuthResponse')
+export class AuthResponse {
+  accountId!: string;
+  tokenId!: string;
+}
+
+interface Marked {
+  required_params?: string[];
+  optional_params?: string[];
+  __clientExported?: boolean;
+}
+
+/** Notes on a function which parameters it requires, and which it takes besides. */
+export function validateApi(operation: object, required: string[], optional?: string[]): void {
+  const marked: Marked = operation;
+  marked.required_params = required;
+  if (optional) marked.optional_params = optional;
+}
+
+/** `validateApi` as a decorator of a method. */
+export function requireParams(required: string[], optional?: string[]) {
+  return (_owner: object, _name: string, method: PropertyDescriptor): void =>
+    validateApi(method.value, required, optional);
+}
+
+/** Marks a method, and the object that has it, as open to clients. */
+export function clientExport(owner: object, _name: string, method: PropertyDescriptor): PropertyDescriptor {
+  (owner as Marked).__clientExported = true;
+  (method.value as Marked).__clientExported = true;
+  return { ...method, enumerable: true };
+}

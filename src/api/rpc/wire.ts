@@ -1,0 +1,164 @@
+/**
+ * How arguments travel on the remote-call channel: as JSON, in which functions, circular references and
+ * objects of registered classes have a form of their own. Classes register under the literal name that the
+ * servers know them by.
+ */
+
+export type Callback = (...args: never[]) => unknown;
+export type WireRecord = Record<string, unknown>;
+
+/** Where a value stands: the keys that lead to it from the argument list. */
+export type WirePath = (string | number)[];
+
+export interface WireMessage {
+  arguments: unknown[];
+  /** Where each callback stood, by its id. */
+  callbacks: Record<string, WirePath>;
+  /** Circular references: the value at `from` stands at `to` again. */
+  links: { from: WirePath; to: WirePath }[];
+}
+
+type WireClass<T extends object> = abstract new (...args: never[]) => T;
+type ToWire = (value: object) => unknown;
+type FromWire = (record: WireRecord) => object;
+
+const toWireOf = new Map<unknown, ToWire>();
+const fromWireOf = new Map<unknown, FromWire>();
+
+/**
+ * Lets objects of the class, and of those derived from it, cross the channel.
+ *
+ * @param name the whole name on the wire, as a literal: class names are shortened in production builds
+ * @param toWire gives the record to send, `__class` included; else the object itself is tagged and sent
+ * @param fromWire makes the object out of a received record; else the record gets the class as its own
+ */
+export function registerClass<T extends object>(
+  type: WireClass<T>,
+  name: string,
+  toWire?: (value: T) => unknown,
+  fromWire?: (record: WireRecord) => T,
+): void {
+  if (toWireOf.has(type)) console.warn(`class ${type.name} has already registered for API`);
+  if (fromWireOf.has(name)) console.warn(`type ${name} has already registered for API`);
+  toWireOf.set(type, (toWire as ToWire | undefined) ?? ((value) => Object.assign(value, { __class: name })));
+  fromWireOf.set(
+    name,
+    fromWire ??
+      ((record) => {
+        delete record['__class'];
+        return Object.setPrototypeOf(record, type.prototype) as T;
+      }),
+  );
+}
+
+registerClass(
+  Date,
+  'Date',
+  (date) => ({ __class: 'Date', value: date.getTime() }),
+  (record) => new Date(record['value'] as number),
+);
+
+/** Turns arguments into what JSON can carry; `idOf` numbers a callback, given the ids this message has used. */
+export function encode(
+  args: readonly unknown[],
+  idOf: (callback: Callback, used: WireMessage['callbacks']) => number,
+): WireMessage {
+  const callbacks: WireMessage['callbacks'] = {};
+  const links: WireMessage['links'] = [];
+  const path: string[] = [];
+  const ancestors: object[] = [];
+
+  const visit = (value: unknown): unknown => {
+    if (typeof value === 'function') {
+      callbacks[idOf(value as Callback, callbacks)] = [...path];
+      return '[Function]';
+    }
+    if (!isObject(value)) return value;
+    const depth = ancestors.indexOf(value);
+    if (depth >= 0) {
+      links.push({ from: path.slice(0, depth), to: [...path] });
+      return '[Circular]';
+    }
+    Reflect.deleteProperty(value, 'error@context');
+    const plain = plainForm(value);
+    if (!isObject(plain)) return plain;
+    const copy: WireRecord | unknown[] = Array.isArray(plain) ? [] : {};
+    ancestors.push(value);
+    for (const [key, member] of Object.entries(plain)) {
+      path.push(key);
+      (copy as WireRecord)[key] = visit(member);
+      path.pop();
+    }
+    ancestors.pop();
+    return copy;
+  };
+
+  return { arguments: visit(args) as unknown[], callbacks, links };
+}
+
+function plainForm(value: object): unknown {
+  for (let type = Object.getPrototypeOf(value) as object | null; type; type = Object.getPrototypeOf(type)) {
+    const toWire = toWireOf.get(type.constructor);
+    if (toWire) return toWire(value);
+  }
+  if ('toJSON' in value && typeof value.toJSON === 'function') return value.toJSON();
+  return value instanceof Error ? { ...value, message: value.message } : value;
+}
+
+/**
+ * Makes the arguments that the peer sent; `callbackOf` gives the function that calls the peer's callback.
+ * When objects among them are still being completed, a promise for all of these follows the arguments.
+ */
+export function decode(message: Partial<WireMessage>, callbackOf: (id: number) => Callback): unknown[] {
+  const args = message.arguments ?? [];
+  const root = { args };
+  for (const [id, path] of Object.entries(message.callbacks ?? {})) {
+    const place = find(root, path);
+    if (place) place.holder[place.key] = callbackOf(Number(id));
+  }
+  // Found before classes are restored: an object need not show its record's members.
+  const links = (message.links ?? []).map(({ from, to }) => ({ from: find(root, from), to: find(root, to) }));
+
+  const waits: unknown[] = [];
+  const restore = (value: unknown, nested: boolean): unknown => {
+    if (!isObject(value)) return value;
+    const record = value as WireRecord;
+    const fromWire = record['__class'] ? fromWireOf.get(record['__class']) : undefined;
+    for (const key of Object.keys(record)) record[key] = restore(record[key], nested || !!fromWire);
+    if (!fromWire) return record;
+    const made = fromWire(record);
+    if (!nested && '$waitresolved' in made && isPromise(made.$waitresolved)) waits.push(made.$waitresolved);
+    return made;
+  };
+  restore(args, false);
+
+  for (const { from, to } of links) if (from && to) to.holder[to.key] = from.holder[from.key];
+  if (waits.length) {
+    const ready = Promise.all(waits);
+    // Not everybody who gets the arguments looks at the promise.
+    ready.catch(() => {});
+    args.push(ready);
+  }
+  return args;
+}
+
+/** The record or list that holds the value at a path, if there is such a value. */
+function find(root: { args: unknown[] }, path: WirePath): { holder: WireRecord; key: string | number } | undefined {
+  let holder: WireRecord = root;
+  let key: string | number = 'args';
+  for (const step of path) {
+    const next = holder[key];
+    if (!isObject(next) || !Object.hasOwn(next, step)) return undefined;
+    holder = next as WireRecord;
+    key = step;
+  }
+  return { holder, key };
+}
+
+function isObject(value: unknown): value is object {
+  return typeof value === 'object' && value !== null;
+}
+
+export function isPromise(value: unknown): value is Promise<unknown> {
+  return isObject(value) && 'then' in value && typeof value.then === 'function';
+}
