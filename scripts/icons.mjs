@@ -1,0 +1,40 @@
+/**
+ * Writes the stylesheet of the icons, `src/widgets/theme/icons.css`, from the list of their names,
+ * `src/widgets/theme/icons/names.json`.
+ *
+ * To add an icon, put its name into the list with the drawing that it shows, and run `npm run icons`.
+ * A drawing is a file of our own beside the list or one of the set `lucide-static`
+ * (`ls node_modules/lucide-static/icons`). After a merge conflict in the stylesheet, run it again.
+ */
+import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { fileURLToPath } from 'node:url';
+
+const root = fileURLToPath(new URL('..', import.meta.url));
+const own = `${root}src/widgets/theme/icons/`;
+const set = `${root}node_modules/lucide-static/icons/`;
+
+function drawing(name) {
+  const file = [own, set].map((folder) => `${folder}${name}.svg`).find(existsSync);
+  if (!file) throw new Error(`There is no drawing "${name}".`);
+  return readFileSync(file, 'utf8')
+    .replace(/<!--.*?-->/gs, '')
+    .replace(/\s(class|width|height)="[^"]*"(?=[^<]*viewBox)/g, '')
+    .replace('stroke-width="2"', 'stroke-width="1.8"')
+    .replace(/\s+/g, ' ')
+    .replace(/> </g, '><')
+    .replace(/ ?(\/?>)/g, '$1')
+    .trim()
+    .replace(/"/g, "'")
+    .replace(/[%#<>]/g, encodeURIComponent);
+}
+
+const icons = Object.entries(JSON.parse(readFileSync(`${own}names.json`, 'utf8'))).sort(([a], [b]) => (a < b ? -1 : 1));
+const rules = icons.map(([name, file]) => `.icon-${name} { --glyph: url("data:image/svg+xml,${drawing(file)}"); }`);
+writeFileSync(
+  `${root}src/widgets/theme/icons.css`,
+  `/* Written by scripts/icons.mjs: change icons/names.json and run "npm run icons". */
+/*! Most drawings: Lucide, ISC License, Copyright (c) Lucide Icons and Contributors */
+${rules.join('\n')}
+`,
+);
+console.log(`${icons.length} icons`);

@@ -1,0 +1,53 @@
+import { Component, computed, input, output } from '@angular/core';
+
+/** Where a page stands with what it shows. */
+export type LoadState = 'loading' | 'empty' | 'failed' | 'filled';
+
+/**
+ * What a page, or a part of it, shows as long as it has nothing else: grey lines while it loads, a
+ * picture and a sentence when there is nothing, and a way to try again when loading failed. It shows
+ * nothing once the page is filled. Further buttons of the empty state go inside.
+ */
+@Component({
+  selector: 'page-state',
+  template: `
+    @switch (state()) {
+      @case ('loading') {
+        <div role="status" aria-label="加载中">
+          @for (card of [1, 2, 3, 4]; track card) {
+            <div class="cf-card padded" aria-hidden="true">
+              <span class="cf-skeleton" style="width: 45%"></span>
+              <span class="cf-skeleton"></span>
+              <span class="cf-skeleton" style="width: 70%"></span>
+            </div>
+          }
+        </div>
+      }
+      @case ('empty') {
+        <div class="cf-state">
+          <img [src]="picture()" alt="" />
+          <p>{{ emptyText() }}</p>
+          <ng-content />
+        </div>
+      }
+      @case ('failed') {
+        <div class="cf-state" role="alert">
+          <img src="assets/images/no-network.svg" alt="" />
+          <h2>加载失败</h2>
+          <p>{{ failedText() }}</p>
+          <button type="button" class="cf-button secondary" (click)="retry.emit()">重新加载</button>
+        </div>
+      }
+    }
+  `,
+})
+export class PageStateComponent {
+  readonly state = input.required<LoadState>();
+  readonly emptyText = input('暂无数据');
+  readonly failedText = input('请检查网络后重试');
+  /** The picture of the empty state: a name from `assets/images`. */
+  readonly emptyPicture = input('empty');
+  readonly retry = output();
+
+  protected readonly picture = computed(() => `assets/images/${this.emptyPicture()}.svg`);
+}

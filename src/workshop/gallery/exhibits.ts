@@ -1,0 +1,18 @@
+import { page, type PageHandle } from '@app/navigation';
+
+/**
+ * The pages of the gallery. Whoever makes a widget adds a page here that shows it in all its states,
+ * and tries it there.
+ */
+export const exhibits: { title: string; page: PageHandle }[] = [
+  { title: '样式', page: page('LooksPage', () => import('./looks.page').then((m) => m.LooksPage)) },
+  { title: '图标和插图', page: page('IconsPage', () => import('./icons.page').then((m) => m.IconsPage)) },
+  {
+    title: '列表页（可照抄）',
+    page: page('TripListExamplePage', () => import('./trip-list.page').then((m) => m.TripListExamplePage)),
+  },
+  {
+    title: '表单页（可照抄）',
+    page: page('TripFormExamplePage', () => import('./trip-form.page').then((m) => m.TripFormExamplePage)),
+  },
+];

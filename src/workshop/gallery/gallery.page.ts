@@ -1,0 +1,27 @@
+import { Component, inject } from '@angular/core';
+import { PageStack } from '@app/navigation';
+import { IonContent } from '@ionic/angular';
+import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { exhibits } from './exhibits';
+
+/** Every shared widget and class in its states, for those who build pages. */
+@Component({
+  imports: [IonContent, TitleBarComponent],
+  template: `
+    <ion-header heading="控件陈列" />
+    <ion-content>
+      <section class="cf-card">
+        @for (exhibit of exhibits; track exhibit.title) {
+          <button type="button" class="cf-row" (click)="stack.push(exhibit.page)">
+            <span class="main">{{ exhibit.title }}</span>
+            <i class="icon-drop-right"></i>
+          </button>
+        }
+      </section>
+    </ion-content>
+  `,
+})
+export class GalleryPage {
+  readonly stack = inject(PageStack);
+  readonly exhibits = exhibits;
+}

@@ -1,0 +1,29 @@
+import { Component } from '@angular/core';
+import { IonContent } from '@ionic/angular';
+import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import names from '@widgets/theme/icons/names.json';
+
+/** Every icon with its name, and the pictures of the app. */
+@Component({
+  imports: [IonContent, TitleBarComponent],
+  template: `
+    <ion-header heading="图标和插图" />
+    <ion-content>
+      <section class="cf-card cf-tiles">
+        @for (name of icons; track name) {
+          <span><i [class]="'icon-' + name"></i>{{ name }}</span>
+        }
+      </section>
+      <section class="cf-card cf-tiles" style="--columns: 2">
+        @for (name of pictures; track name) {
+          <span><img [src]="'assets/images/' + name + '.svg'" alt="" />{{ name }}</span>
+        }
+      </section>
+    </ion-content>
+  `,
+  styles: 'img { max-width: 150px; max-height: 150px }',
+})
+export class IconsPage {
+  readonly icons = Object.keys(names);
+  readonly pictures = ['empty', 'no-network', 'pending', 'success', 'failure', 'logo', 'app-icon', 'night-sea'];
+}

@@ -1,0 +1,27 @@
+import { Component } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { IonContent, IonFooter } from '@ionic/angular';
+import { TitleBarComponent } from '@shared/ui/title-bar.component';
+
+/** How a form page is made: copy this one. */
+@Component({
+  imports: [FormsModule, IonContent, IonFooter, TitleBarComponent],
+  templateUrl: './trip-form.page.html',
+})
+export class TripFormExamplePage {
+  name = '';
+  mobile = '138 0000';
+  city = '';
+  approver = '欧阳文静（华东区域销售与市场中心）';
+  reason = '';
+  saving = false;
+
+  get mobileIsWrong(): boolean {
+    return !/^1\d{10}$/.test(this.mobile);
+  }
+
+  save(): void {
+    this.saving = true;
+    setTimeout(() => (this.saving = false), 1500);
+  }
+}
