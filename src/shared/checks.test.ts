@@ -1,0 +1,25 @@
+import { CheckEmail, CheckMobile, CheckPassword, CheckUsername } from './checks';
+
+describe('checks of typed text', () => {
+  it.each([
+    [
+      CheckMobile,
+      ['13800000001', '19912345678'],
+      ['', null, '1380000000', '138000000011', '12800000001', ' 13800000001'],
+    ],
+    [
+      CheckEmail,
+      ['li.lei+trip@mail.example.com.cn'],
+      ['', null, 'li', 'li@example', 'li lei@example.com', 'a@b@c.com'],
+    ],
+    [CheckPassword, ['abc123', 'A'.repeat(20)], ['', 'abc12', 'A'.repeat(21), 'abc_123', 'abc 123', '密码abc123']],
+    [
+      CheckUsername,
+      ['', '欧阳娜娜娜', `Anna ${'b'.repeat(25)}`, '李A-1'],
+      ['欧阳娜娜娜娜', `Anna ${'b'.repeat(26)}`, 'Anna-B', '李雷 Anna'],
+    ],
+  ])('%o', (check, good, bad) => {
+    expect(good.filter((text) => !check(text))).toEqual([]);
+    expect(bad.filter(check)).toEqual([]);
+  });
+});

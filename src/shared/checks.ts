@@ -1,0 +1,24 @@
+/**
+ * The rules for what people type into forms. They take the text as it is: a form that forgives blanks
+ * around it trims before it asks.
+ */
+
+/** A mobile number of the mainland. */
+export function CheckMobile(text: string | null | undefined): boolean {
+  return /^1[3-9]\d{9}$/.test(text ?? '');
+}
+
+export function CheckEmail(text: string | null | undefined): boolean {
+  return /^[\w.!#$%&'*+/=?^`{|}~-]+@[a-z\d-]+(\.[a-z\d-]+)+$/i.test(text ?? '');
+}
+
+/** A new password: 6 to 20 letters and digits. */
+export function CheckPassword(text: string | null | undefined): boolean {
+  return /^[A-Za-z\d]{6,20}$/.test(text ?? '');
+}
+
+/** A person's name: Latin letters up to 30, anything else up to 5 characters. An empty one passes. */
+export function CheckUsername(name: string | null | undefined): boolean {
+  const text = name ?? '';
+  return text.length <= (/^\s*[A-Za-z][A-Za-z\s]*$/.test(text) ? 30 : 5);
+}

@@ -1,0 +1,89 @@
+import dayjs, { type Dayjs } from 'dayjs/esm';
+import relativeTime from 'dayjs/esm/plugin/relativeTime';
+import timezone from 'dayjs/esm/plugin/timezone';
+import utc from 'dayjs/esm/plugin/utc';
+
+dayjs.extend(utc);
+dayjs.extend(timezone);
+dayjs.extend(relativeTime);
+
+/**
+ * Every calculation with dates. The clock is the device's, so tests set it for everything at once:
+ * `vi.setSystemTime(…)`, in the browser `page.clock.setFixedTime(…)`.
+ */
+export type Time = string | number | Date | Dayjs | null | undefined;
+export type { Dayjs };
+
+/** Where the company works, and the zone of places that have none of their own. */
+export const HOME_ZONE = 'Asia/Shanghai';
+
+export function now(): Dayjs {
+  return dayjs();
+}
+
+/** The moment on the device's clock; one from `inZone` stays on its place's clock. Invalid, not now, when there is none. */
+export function date(time: Time): Dayjs {
+  return dayjs(time ?? null);
+}
+
+/** The moment on the clock of a place: `inZone(plan.startAt, city.timezone)`. Its `format()` is ISO text with the zone's offset. */
+export function inZone(time: Time, zone?: string | null): Dayjs {
+  const moment = date(time);
+  return moment.isValid() ? moment.tz(knownZone(zone)) : moment;
+}
+
+/** The moment at which the clock of a place shows what the device's clock shows at `time`, to the second. */
+export function sameClockIn(zone: string, time: Time): Dayjs {
+  return dayjs.tz(date(time).local().format('YYYY-MM-DDTHH:mm:ss'), knownZone(zone));
+}
+
+/** Text for a screen, by dayjs patterns such as "MM月DD日"; empty when there is no date. */
+export function formatDate(time: Time, pattern: string, zone?: string | null): string {
+  const moment = zone ? inZone(time, zone) : date(time);
+  return moment.isValid() ? moment.format(pattern) : '';
+}
+
+/** 周日 to 周六, by the device's calendar. */
+export function weekday(time: Time): string {
+  const moment = date(time);
+  return moment.isValid() ? `周${'日一二三四五六'[moment.day()]}` : '';
+}
+
+/** Calendar days from one date to another, whatever the time of day; negative when the second is earlier. */
+export function daysBetween(from: Time, to: Time): number {
+  const [first, last] = [from, to].map(date).map((day) => Date.UTC(day.year(), day.month(), day.date()));
+  return (last - first) / 86_400_000;
+}
+
+/** So many calendar days from today, at a full hour: `daysFromToday(3, 18)`. */
+export function daysFromToday(days: number, hour = 0): Dayjs {
+  return now().startOf('day').add(days, 'day').hour(hour);
+}
+
+/** How far away a moment is, as "3天之前". */
+export function fromNow(time: Time): string {
+  const moment = date(time);
+  return moment.isValid() ? moment.fromNow() : '';
+}
+
+/** Sets the texts of `fromNow` for the whole app. Months and formats stay as they are. */
+export function defineRelativeTimes(name: string, texts: Record<string, string>): void {
+  dayjs.locale({ ...dayjs.Ls['en'], name, relativeTime: texts } as ILocale);
+}
+
+const zones = new Map<string, string>();
+
+/** Servers' zone names differ in case, and some are no zones at all. */
+function knownZone(name: string | null | undefined): string {
+  if (!name) return HOME_ZONE;
+  let zone = zones.get(name);
+  if (!zone) {
+    try {
+      zone = new Intl.DateTimeFormat('en', { timeZone: name }).resolvedOptions().timeZone;
+    } catch {
+      zone = HOME_ZONE;
+    }
+    zones.set(name, zone);
+  }
+  return zone;
+}

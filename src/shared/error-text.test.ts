@@ -1,0 +1,31 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { asList, asRecord } from './as-record';
+import { errorText } from './error-text';
+
+const http = (status: number, error: unknown) => new HttpErrorResponse({ status, error });
+
+describe('errorText', () => {
+  it.each([
+    ['您的邮箱还未验证', { code: -38, msg: '您的邮箱还未验证' }],
+    ['连接已断开', new Error('连接已断开')],
+    ['不在钉钉客户端', '不在钉钉客户端'],
+    ['密码错误', http(401, { code: 401, message: '密码错误' })],
+    ['系统错误,请稍后重试', http(502, '<html>Bad Gateway</html>')],
+    ['网络连接失败,请稍后重试', http(0, null)],
+    ['系统错误,请稍后重试', { code: 5 }],
+    ['系统错误,请稍后重试', undefined],
+  ])('%s', (text, error) => expect(errorText(error)).toBe(text));
+});
+
+describe('asRecord and asList', () => {
+  it('read a field that is stored either way, and nothing else', () => {
+    const query = { isRoundTrip: true };
+    expect(asRecord(query)).toBe(query);
+    expect(asRecord(JSON.stringify(query))).toEqual(query);
+    expect(['', 'null', '5', '[1]', '{', null, undefined, 7].map((value) => asRecord(value))).toEqual(
+      Array(8).fill(undefined),
+    );
+    expect(asList('["2038349"]')).toEqual(['2038349']);
+    expect(asList('{}')).toEqual([]);
+  });
+});

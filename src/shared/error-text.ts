@@ -1,0 +1,16 @@
+import { HttpErrorResponse } from '@angular/common/http';
+
+/** What to tell the user about a failure: the server's `msg`, else the error's own text, else a general sentence. */
+export function errorText(error: unknown): string {
+  if (error instanceof HttpErrorResponse) {
+    // Its own text is English and names addresses, and a body that is text is some proxy's HTML page.
+    const body = typeof error.error === 'string' ? undefined : ownText(error.error);
+    return body ?? (error.status ? '系统错误,请稍后重试' : '网络连接失败,请稍后重试');
+  }
+  return ownText(error) ?? '系统错误,请稍后重试';
+}
+
+function ownText(error: unknown): string | undefined {
+  const { msg, message } = (error ?? {}) as { msg?: unknown; message?: unknown };
+  return [error, msg, message].find((text): text is string => typeof text === 'string' && text.trim() !== '');
+}

@@ -1,0 +1,91 @@
+import { PagedList, numberedPages, pagerPages } from './paged-list';
+
+/** Thirty numbers, ten a page; `fail` refuses the next request. */
+function server() {
+  const asked: number[] = [];
+  const answer = {
+    asked,
+    fail: false,
+    page: async (page: number) => {
+      asked.push(page);
+      if (answer.fail) throw ((answer.fail = false), new Error('offline'));
+      return Array.from({ length: page > 3 ? 0 : 10 }, (_, i) => (page - 1) * 10 + i);
+    },
+  };
+  return answer;
+}
+
+const numbers = (count: number) => Array.from({ length: count }, (_, i) => i);
+
+describe('PagedList', () => {
+  beforeEach(() => vi.spyOn(console, 'error').mockImplementation(() => {}));
+  afterEach(() => vi.restoreAllMocks());
+
+  it('appends page after page until the end, and always ends the spinner', async () => {
+    const { page, asked } = server();
+    const list = new PagedList(() => numberedPages(page));
+    const spinner = { target: { complete: vi.fn() } };
+    expect(list.empty).toBe(false);
+    await list.reload(spinner);
+    while (list.hasMore) await list.more(spinner);
+    await list.more(spinner);
+    expect(list.items).toEqual(numbers(30));
+    expect(asked).toEqual([1, 2, 3, 4]);
+    expect(spinner.target.complete).toHaveBeenCalledTimes(5);
+  });
+
+  it('keeps the list after a failure and repeats the page that failed', async () => {
+    const source = server();
+    const list = new PagedList(() => numberedPages(source.page, (_, count) => count < 30));
+    await list.reload();
+    source.fail = true;
+    await list.more();
+    expect(list).toMatchObject({ items: numbers(10), loading: false, error: new Error('offline') });
+    await list.retry();
+    expect(list).toMatchObject({ items: numbers(20), error: undefined });
+
+    source.fail = true;
+    await list.reload();
+    expect(list.items).toEqual(numbers(20));
+    await list.retry();
+    expect(list.items).toEqual(numbers(10));
+    expect(source.asked).toEqual([1, 2, 2, 1, 1]);
+  });
+
+  it('drops a page that arrives after the list was started anew', async () => {
+    const answers: ((items: string[]) => void)[] = [];
+    const list = new PagedList(() => numberedPages(() => new Promise<string[]>((resolve) => answers.push(resolve))));
+    const first = list.reload();
+    answers[0](['old']);
+    await first;
+    const more = list.more();
+    const restart = list.restart();
+    expect(list).toMatchObject({ items: [], empty: false, loading: true });
+    answers[1](['late']);
+    await more;
+    expect(list).toMatchObject({ items: [], loading: true });
+    answers[2]([]);
+    await restart;
+    expect(list).toMatchObject({ items: [], empty: true, loading: false });
+  });
+
+  it('walks a pager, whose offset has moved on when a page fails', async () => {
+    const pager = Object.assign([0, 1, null] as (number | null)[], {
+      offset: 0,
+      fail: true,
+      hasNextPage: () => pager.offset < 6,
+      nextPage: async () => {
+        pager.offset += 3;
+        if (pager.fail) throw ((pager.fail = false), new Error('offline'));
+        pager.splice(0, 3, pager.offset, pager.offset + 1, pager.offset + 2);
+      },
+    });
+    const list = new PagedList(() => pagerPages(pager, async (items) => items.map((item) => `n${item}`)));
+    await list.reload();
+    await list.more();
+    await list.retry();
+    await list.more();
+    expect(list.items).toEqual(['n0', 'n1', 'n3', 'n4', 'n5', 'n6', 'n7', 'n8']);
+    expect(list.hasMore).toBe(false);
+  });
+});
