@@ -11,7 +11,7 @@ const layers = {
   navigation: ['shared', 'settings', 'platform', 'navigation'],
   map: ['shared', 'navigation'],
   api: ['shared', 'settings', 'platform', 'navigation', 'map', 'api'],
-  models: ['shared', 'settings', 'api', 'models'],
+  models: ['shared', 'settings', 'navigation', 'api', 'models'],
   widgets: ['shared', 'settings', 'platform', 'navigation', 'map', 'api', 'models', 'widgets'],
   pages: ['shared', 'settings', 'platform', 'navigation', 'map', 'api', 'models', 'widgets', 'services', 'pages'],
   services: ['shared', 'settings', 'platform', 'navigation', 'map', 'api', 'models', 'widgets', 'services'],

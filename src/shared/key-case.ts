@@ -26,7 +26,7 @@ function camelCase(key: string): string {
     .join('');
 }
 
-function snakeCase(key: string): string {
+export function snakeCase(key: string): string {
   return wordsOf(key).join('_');
 }
 

@@ -1,12 +1,15 @@
-import { type ModelClass, type ModelObject } from './model-object';
-import { type Pager } from './pager';
+import { ERR } from '../errors';
+import { type Cache } from './cache-factory';
+import { changesOf, ModelAbstract } from './model-abstract';
+import { type DestroyOptions, idOf, type ModelClass, type ModelObject, NONE } from './model-object';
+import { Pager } from './pager';
 
 /** What a store is asked for. */
 export interface Query {
   /** Conditions by field: a value, a list of which any fits, or operators such as `{ $gte: … }`. */
   where?: Record<string, unknown>;
   /** Columns with their direction: `[['created_at', 'desc']]`. */
-  order?: [string, 'asc' | 'desc'][];
+  order?: [column: string, direction: 'asc' | 'desc'][];
   /** Page size, 20 when there is none. */
   limit?: number;
   offset?: number;
@@ -16,28 +19,116 @@ export interface Query {
 export interface GetOptions {
   /** For a class with kinds: the object itself, not that of its kind. */
   notRetChild?: boolean;
+  [option: string]: unknown;
 }
 
-/** The store of one entity class. */
-export abstract class ModelCached<T extends ModelObject = ModelObject> {
-  constructor(readonly $class: ModelClass<T>) {}
+/** A search's answer: one page of ids, and the number of all objects that match. */
+export interface Found {
+  ids: string[];
+  count: number;
+}
 
-  get $name(): string {
-    return this.$class.$name;
+/**
+ * A store that fetches objects and keeps them, so that all who ask for an id share one object, and one request
+ * while it is under way.
+ */
+export abstract class ModelCached<T extends ModelObject = ModelObject> extends ModelAbstract<T> {
+  constructor(
+    type: ModelClass<T>,
+    /** Objects by id, or the lookups that are under way. */
+    protected readonly $cache: Cache<T | Promise<T | null>>,
+  ) {
+    super(type);
   }
 
-  abstract readonly isLocal: boolean;
+  protected abstract $get(id: string, options?: GetOptions): Promise<T | null | undefined>;
+  abstract $find(query: Query): Promise<Found>;
 
-  /** A new, unsaved object with its defaults. */
-  abstract create(values?: Partial<T>): T;
-  /** The object, null when it can't be fetched, undefined for an empty id. */
-  abstract get(id: string | null | undefined, options?: GetOptions): Promise<T | null | undefined>;
+  /** The object, or null when it can't be fetched; undefined for an empty id. */
+  async get(id: string | null | undefined, options?: GetOptions): Promise<T | null | undefined> {
+    if (!id) return undefined;
+    const object = await (this.$cache.get(id) ?? this.lookUp(id, options));
+    return object && !options?.notRetChild ? this.getChildClassObj(object) : object;
+  }
+
+  /** The object, or the lookup that is under way. */
+  getCached(id: string): T | Promise<T | null> | undefined {
+    return this.$cache.get(id);
+  }
+
   /** The first page of the objects that match. */
-  abstract find(query: Query): Promise<Pager<T>>;
+  find(query: Query = {}): Promise<Pager<T>> {
+    return new Pager<T>(this, query).fetch();
+  }
+
   /** All objects that match, page after page. */
-  abstract all(query: Query): Promise<(T | null)[]>;
-  abstract update(object: T): Promise<T>;
-  abstract destroy(object: T, options?: object): Promise<void>;
-  abstract reload(object: T): Promise<T>;
-  abstract clearCache(): void;
+  async all(query: Query = {}): Promise<(T | null)[]> {
+    const pager = await this.find(query);
+    const all = [...pager];
+    while (pager.hasNextPage()) {
+      await pager.nextPage();
+      all.push(...pager);
+    }
+    return all;
+  }
+
+  override async update(object: T): Promise<T> {
+    const isNew = object.$created;
+    await super.update(object);
+    const id = idOf(object);
+    if (isNew && id) this.$cache.put(id, object);
+    return object;
+  }
+
+  override async destroy(object: T, options?: DestroyOptions): Promise<void> {
+    this.$cache.remove(idOf(object) ?? '');
+    await super.destroy(object, options);
+  }
+
+  /** Fetches the object's state afresh; called by the object's `reload`. */
+  async reload(object: T, options?: { keepChanges: boolean }): Promise<T> {
+    const fresh = await this.getResolved(idOf(object) ?? '');
+    if (!fresh) throw ERR.DATA_NOT_EXIST();
+    object.target = fresh.target;
+    object.$resolved = fresh.$resolved;
+    object.$parents = fresh.$parents;
+    object.$fields = options?.keepChanges ? changesOf(object) : NONE;
+    return object;
+  }
+
+  clearCache(): void {
+    this.$cache.removeAll();
+  }
+
+  /** For a class with kinds, the object of the kind that this one is of. */
+  async getChildClassObj(object: T): Promise<T | null | undefined> {
+    const { $typefield, $children, $name } = this.$class;
+    if (!$typefield) return object;
+    const value = (object as Record<string, unknown>)[$typefield];
+    const kind = $children?.[String(value)];
+    if (!kind) throw new Error(`There is no kind of ${$name} for ${$typefield} ${value}`);
+    return kind.$model.get(idOf(object)) as Promise<T | null | undefined>;
+  }
+
+  /** Fetches an object past the cache, with all that its references lead to. */
+  async getResolved(id: string, options?: GetOptions): Promise<T | null | undefined> {
+    const object = await this.$get(id, options);
+    return object?.$resolve ? object.$resolve() : object;
+  }
+
+  private lookUp(id: string, options?: GetOptions): Promise<T | null> {
+    const lookup = this.getResolved(id, options).then(
+      (object) => settle(object ?? null),
+      () => settle(null),
+    );
+    // The cache may have been emptied meanwhile, and even filled again.
+    const settle = (object: T | null) => {
+      const entry = this.$cache.get(id);
+      if (object && (!entry || entry === lookup)) this.$cache.put(id, object);
+      else if (entry === lookup) this.$cache.remove(id);
+      return object;
+    };
+    this.$cache.put(id, lookup);
+    return lookup;
+  }
 }

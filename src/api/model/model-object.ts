@@ -1,11 +1,11 @@
-import { type FieldDeclaration, type IndexDeclaration, type Resolver, type TableOptions } from './table';
 import { type ModelCached } from './model-cached';
+import { type FieldDeclaration, type IndexDeclaration, type Resolver, type TableOptions } from './table';
 
-/** Field values as they are stored or sent. */
+/** Field values by name, as they are stored or sent. */
 export type Values = Record<string, unknown>;
 
 /** Stands for "no entries" in all objects, so that ten thousand clean ones cost no records of their own. */
-export const NONE: Values = Object.freeze({});
+export const NONE: Record<string, never> = Object.freeze({});
 
 /** A class of model objects with what its declarations say about it. */
 export interface ModelClass<T extends ModelObject = ModelObject> {
@@ -23,6 +23,11 @@ export interface ModelClass<T extends ModelObject = ModelObject> {
   $children?: Record<string, ModelClass>;
   $resolvers: Resolver[];
   $getAllFieldNames(): string[];
+}
+
+export interface DestroyOptions {
+  /** Leaves the parent objects alone. */
+  onlyDeleteSelf?: boolean;
 }
 
 /**
@@ -50,8 +55,8 @@ export abstract class ModelObject {
 
   /** Own fields and those of the parents, each once. */
   static $getAllFieldNames(): string[] {
-    const names = Object.values(this.$parents).flatMap((parent) => parent.$fieldnames);
-    return [...new Set([...this.$fieldnames, ...names])];
+    const parents = Object.values(this.$parents);
+    return [...new Set([this, ...parents].flatMap((type) => type.$fieldnames))];
   }
 
   createdAt!: Date;
@@ -60,12 +65,17 @@ export abstract class ModelObject {
 
   /** Pending changes by field name. */
   $fields: Values = NONE;
-  /** What the references led to, by their names. */
-  $resolved: Record<string, ModelObject | null> = NONE as Record<string, never>;
-  $parents: Record<string, ModelObject> = NONE as Record<string, never>;
+  /** What the references led to when the object was fetched, by their names. */
+  $resolved: Record<string, ModelObject | null> = NONE;
+  /** Objects that references were set to since. */
+  $assigned: Record<string, ModelObject> = NONE;
+  $parents: Record<string, ModelObject> = NONE;
   /** Set until the first successful save of a new object. */
   $created?: boolean;
+  /** A save under way: until the server has answered, the object shows the values that were sent. */
+  $saving?: { readonly changes: Values; readonly done: Promise<unknown> };
 
+  /** @param target the record that the server last sent; gone once the object is destroyed */
   constructor(public target: Values | undefined = {}) {}
 
   /** Fetches what the references and the parent link lead to. Only on classes that declare any. */
@@ -79,16 +89,30 @@ export abstract class ModelObject {
     return this.$model.isLocal;
   }
 
-  /** Sends the pending changes. When that fails, they stay pending. */
+  /** Sends the pending changes, the parents' included. When that fails, they stay pending. */
   async save(): Promise<this> {
+    const isNew = this.$created;
     await this.$model.update(this);
+    // The parents' values went with a new object.
+    if (!isNew || this.isLocal) {
+      const links = Object.keys(this.$parents);
+      await Promise.all(links.map((link) => this.saveParent(link)));
+    }
     return this;
   }
 
-  /** Fetches the object afresh and drops its pending changes. */
+  private async saveParent(link: string): Promise<void> {
+    const held = this.$parents[link];
+    const parent = (await held.$model.get(idOf(held) ?? idOf(this), { notRetChild: true })) ?? held;
+    if (parent !== held && hasEntries(held.$fields)) parent.$fields = { ...parent.$fields, ...held.$fields };
+    if (hasEntries(held.$fields)) await parent.save();
+    this.$parents = { ...this.$parents, [link]: parent };
+  }
+
+  /** Fetches the object, and its parents, afresh. Pending changes are dropped. */
   async reload(withoutParents = false): Promise<this> {
-    void withoutParents;
-    await this.$model.reload(this);
+    const parents = withoutParents ? [] : Object.values(this.$parents);
+    await Promise.all([this.$model.reload(this), ...parents.map((parent) => parent.reload())]);
     return this;
   }
 
@@ -98,23 +122,31 @@ export abstract class ModelObject {
     if (withParents) for (const parent of Object.values(this.$parents)) parent.$fields = NONE;
   }
 
-  async destroy(options?: { onlyDeleteSelf?: boolean }): Promise<void> {
-    await this.$model.destroy(this, options);
+  async destroy(options?: DestroyOptions): Promise<void> {
+    const parents = options?.onlyDeleteSelf ? [] : Object.values(this.$parents);
+    await Promise.all([...parents.map((parent) => parent.destroy(options)), this.$model.destroy(this, options)]);
   }
 
   /** For classes that check their values. */
   validate(): void {}
 
   toJSON(): Values {
-    const json: Values = {};
-    for (const name of (this.constructor as ModelClass).$fieldnames) {
-      const value = (this as unknown as Values)[name];
-      json[name] = hasJson(value) ? value.toJSON() : value;
-    }
-    return json;
+    const names = (this.constructor as ModelClass).$fieldnames;
+    return Object.fromEntries(names.map((name) => [name, jsonOf((this as unknown as Values)[name])]));
   }
 }
 
-function hasJson(value: unknown): value is { toJSON(): unknown } {
-  return typeof (value as { toJSON?: unknown } | null | undefined)?.toJSON === 'function';
+/** Classes declare their own `id`, and not all have one. */
+export function idOf(object: ModelObject): string | undefined {
+  return (object as { id?: string }).id;
+}
+
+export function hasEntries(values: Values): boolean {
+  for (const _ in values) return true;
+  return false;
+}
+
+function jsonOf(value: unknown): unknown {
+  const own = value as { toJSON?: () => unknown } | null | undefined;
+  return typeof own?.toJSON === 'function' ? own.toJSON() : value;
 }

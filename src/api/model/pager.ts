@@ -1,17 +1,113 @@
+import { registerClass } from '../rpc/wire';
 import { type ModelCached, type Query } from './model-cached';
-import { type ModelObject } from './model-object';
+import { idOf, type ModelObject } from './model-object';
+import { ModelRegistry, type SlotName } from './registry';
 
-/** One page of a search. An object that could not be fetched leaves null at its place. */
+/**
+ * One page of a search, and the way to the others. An object that could not be fetched leaves null at its place.
+ */
 export class Pager<T extends ModelObject = ModelObject> extends Array<T | null> {
   /** `filter`, `map` and the like give plain lists. */
   static override get [Symbol.species]() {
     return Array;
   }
 
-  $model!: ModelCached<T>;
-  $query!: Query;
-  limit!: number;
-  offset!: number;
+  readonly limit: number;
+  /** Position of the first item. */
+  offset: number;
   /** Number of all objects that match. */
   total = 0;
+  /** While the objects of a pager that came from the server are being fetched. */
+  ids?: string[];
+  $waitresolved?: Promise<unknown>;
+
+  constructor(
+    readonly $model: ModelCached<T>,
+    readonly $query: Query,
+  ) {
+    super();
+    this.limit = $query.limit || 20;
+    this.offset = $query.offset || 0;
+  }
+
+  get perPage(): number {
+    return this.limit;
+  }
+
+  /** Counts from 0. */
+  get curPage(): number {
+    return Math.ceil(this.offset / this.limit);
+  }
+
+  get totalPages(): number {
+    return Math.ceil((this.total + this.limit) / this.limit) - 1;
+  }
+
+  /** Fetches the page at the current offset. */
+  async fetch(): Promise<this> {
+    this.$query.offset = this.offset;
+    this.$query.limit = this.limit;
+    const { ids, count } = await this.$model.$find(this.$query);
+    this.total = count;
+    return this.hold(ids);
+  }
+
+  hasNextPage(): boolean {
+    return this.curPage < this.totalPages - 1;
+  }
+
+  /** Replaces the items with those of the next page; gives nothing when there is none. */
+  async nextPage(): Promise<this | undefined> {
+    const next = this.offset + this.limit;
+    return next < this.total ? this.moveTo(next) : undefined;
+  }
+
+  hasPrevPage(): boolean {
+    return this.curPage > 0;
+  }
+
+  async prevPage(): Promise<this | undefined> {
+    return this.offset ? this.moveTo(Math.max(0, this.offset - this.limit)) : undefined;
+  }
+
+  /** Fetches the objects with these ids as the items. */
+  async hold(ids: string[]): Promise<this> {
+    const get = (id: string) => this.$model.get(id, { paranoid: false }).catch(() => null);
+    const items = await Promise.all(ids.map(get));
+    this.length = 0;
+    for (const item of items) this.push(item ?? null);
+    return this;
+  }
+
+  /** When the page can't be had, the pager stays on its own, so that trying again skips none. */
+  private async moveTo(offset: number): Promise<this> {
+    const from = this.offset;
+    this.offset = offset;
+    try {
+      return await this.fetch();
+    } catch (error) {
+      this.offset = from;
+      throw error;
+    }
+  }
 }
+
+registerClass(
+  Pager,
+  'Pager',
+  (pager) => ({
+    __class: 'Pager',
+    ids: pager.map((item) => item && idOf(item)),
+    count: pager.total,
+    model: pager.$model.$name,
+    query: pager.$query,
+  }),
+  (record) => {
+    const { ids, count, model, query } = record as { ids: string[]; count: number; model: SlotName; query?: Query };
+    const pager = new Pager(ModelRegistry[model], query ?? {});
+    pager.total = count;
+    pager.ids = ids;
+    pager.$waitresolved = pager.hold(ids).then(() => (pager.ids = undefined));
+    return pager;
+  },
+);

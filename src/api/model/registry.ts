@@ -82,7 +82,7 @@ const slotNames = [
 
 export type SlotName = (typeof slotNames)[number];
 
-/** Stands for one store, and may be named before there is one. */
+/** Stands for a store, and may be named before there is one. */
 export type ModelSlot<T extends ModelObject = ModelObject> = ModelCached<T> & {
   setTarget(store: ModelCached<T>): void;
 };
@@ -92,6 +92,20 @@ export const ModelRegistry = Object.fromEntries(slotNames.map((name) => [name, m
   readonly [K in SlotName]: ModelSlot<K extends keyof ModelSlots ? ModelSlots[K] : ModelObject>;
 };
 
-function makeSlot(): unknown {
-  return {};
+function makeSlot(): object {
+  let store: object = {};
+  const setTarget = (target: object) => (store = target);
+  return new Proxy(store, {
+    get: (_, member) => (member === 'setTarget' ? setTarget : Reflect.get(store, member)),
+    set: (_, member, value) => Reflect.set(store, member, value),
+    has: (_, member) => member in store,
+  });
+}
+
+/** Points each slot at the store that the source holds under its name. */
+export function initModels(stores: Partial<Record<SlotName, ModelCached>>): void {
+  for (const name of slotNames) {
+    const store = stores[name];
+    if (store) ModelRegistry[name].setTarget(store as never);
+  }
 }

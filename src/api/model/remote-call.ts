@@ -1,14 +1,36 @@
+import { ERR } from '../errors';
+import { API } from '../rpc/client';
+import { idOf, type ModelClass, ModelObject } from './model-object';
+
 type MemberDecorator = (owner: object, name: string, member?: PropertyDescriptor) => void;
+type Body = (...args: unknown[]) => unknown;
 
 /**
- * An operation of the entity that its server runs:
- * `@RemoteCall() getStaffNum!: () => Promise<number>`.
+ * An operation that the entity's server runs: `@RemoteCall() getStaffNum!: () => Promise<number>`. On a method,
+ * the body runs where the store is local.
  */
 export function RemoteCall(): MemberDecorator {
-  return () => {};
+  return replaceBody((type, id, name, args) => API.module('model')['call'](type.$name, name, id, args));
 }
 
 /** An operation that runs only where the store is local. */
 export function LocalCall(): MemberDecorator {
-  return () => {};
+  return replaceBody(() => {
+    throw ERR.PERMISSION_DENY('LocalCall can not be called by RemoteModel');
+  });
+}
+
+function replaceBody(
+  remotely: (type: ModelClass, id: string | undefined, name: string, args: unknown[]) => unknown,
+): MemberDecorator {
+  return (owner, name, member) => {
+    const body = member?.value as Body | undefined;
+    const value = async function (this: ModelObject | ModelClass, ...args: unknown[]) {
+      const type = (this instanceof ModelObject ? this.constructor : this) as ModelClass;
+      if (type.$model.isLocal && body) return body.apply(this, args);
+      return remotely(type, this instanceof ModelObject ? idOf(this) : undefined, name, args);
+    };
+    if (member) member.value = value;
+    else Object.defineProperty(owner, name, { value, configurable: true, writable: true });
+  };
 }

@@ -1,6 +1,8 @@
+import { snakeCase } from '@shared/key-case';
+import { registerClass } from '../rpc/wire';
 import { type FieldType } from './field-types';
-import { type ModelCached } from './model-cached';
-import { type ModelClass, ModelObject, NONE, type Values } from './model-object';
+import { idOf, type ModelClass, ModelObject, NONE, type Values } from './model-object';
+import { ModelRemoteOld } from './model-remote';
 import { type ModelSlot } from './registry';
 
 /*
@@ -56,26 +58,45 @@ type FieldsOf<T> = {
 };
 
 /** Base of a class declared with `TableExtends`: it offers the parent's fields too. */
-export function KindOf<P extends ModelObject>() {
-  return ModelObject as unknown as Omit<typeof ModelObject, 'prototype'> &
-    (new (target?: Values) => ModelObject & FieldsOf<P>);
+export function KindOf<P extends ModelObject, B extends typeof ModelObject = typeof ModelObject>(base?: B) {
+  return (base ?? ModelObject) as unknown as Omit<B, 'prototype'> &
+    (new (target?: Values) => InstanceType<B> & FieldsOf<P>);
 }
 
 /**
  * Names the class's slot in `ModelRegistry` and, as "schema.Table", its table. Both are literal, since class
- * names don't survive the production build. `name` is the class name where the table is named otherwise.
+ * names don't survive the production build. `className` is needed where the table is named otherwise.
  */
-export function Table(slot: ModelSlot, declaredName: string, name?: string): ClassDecorator {
+export function Table(slot: ModelSlot, declaredName: string, className?: string): ClassDecorator {
   return (type) => {
-    void [slot, declaredName, name, type];
+    describe(type);
+    for (const stamp of ['createdAt', 'updatedAt', 'deletedAt']) declareField(type.prototype, stamp, 'timestamp');
+
+    const dot = declaredName.indexOf('.');
+    const table = declaredName.slice(dot + 1);
+    const name = className ?? table;
+    type.$model = slot;
+    type.$name = name[0].toLowerCase() + name.slice(1);
+    type.$modelname = table;
+    type.$options = { timestamps: true, paranoid: true, underscored: true, underscoredAll: true };
+    if (dot > 0) type.$options.schema = snakeCase(declaredName.slice(0, dot));
+
+    // Until `ModelsService` gives the slot its store, and where it has none, objects can be made but not sent.
+    slot.setTarget(new ModelRemoteOld(type));
+
+    const tag = `API.${table}`;
+    registerClass(
+      type,
+      tag,
+      ({ target }) => ({ ...target, __class: tag }),
+      ({ __class, ...target }) => new type(target),
+    );
   };
 }
 
-/** An index of the table over one or more fields. Stands above `Table`. */
+/** An index of the table over one or more fields. */
 export function TableIndex(fields: string | string[], options: { unique?: boolean } = {}): ClassDecorator {
-  return (type) => {
-    void [fields, options, type];
-  };
+  return (type) => describe(type).$indexes.push({ ...options, fields: [fields].flat().map(snakeCase) });
 }
 
 /**
@@ -89,21 +110,32 @@ export function TableExtends(
   values?: Scalar | Scalar[],
 ): ClassDecorator {
   return (type) => {
-    void [parent, link, typeField, values, type];
+    if (!Object.hasOwn(type, '$model')) throw new Error('TableExtends before Table');
+    type.$parents[link] = parent;
+    if (typeField) {
+      parent.$typefield = typeField;
+      parent.$children = { ...parent.$children, ...Object.fromEntries([values].flat().map((value) => [value, type])) };
+    }
+    for (const name of parent.$fieldnames) {
+      if (!(name in type.prototype)) define(type.prototype, name, parentAccess(link, name));
+    }
+    addResolver(type, async (object) => {
+      const found = await parent.$model.get(idOf(object), { notRetChild: true });
+      if (found) object.$parents = { ...object.$parents, [link]: found };
+    });
   };
 }
 
 /** On `static create`: makes a new, unsaved object of the class. */
 export function Create(): MemberDecorator {
   return (type, name) => {
-    const make = (values?: Values) => (type as ModelClass).$model.create(values as never);
-    Object.defineProperty(type, name, { value: make, configurable: true, writable: true });
+    define(type, name, { value: (values?: Values) => (type as ModelClass).$model.create(values), writable: true });
   };
 }
 
 /** A stored field: `@Field({ type: Types.STRING(50) }) name!: string`. */
 export function Field(options: FieldOptions): MemberDecorator {
-  return (owner, name) => declareField(owner, name, options);
+  return (owner, name) => declareField(owner, name, options.type, options.defaultValue);
 }
 
 /**
@@ -112,35 +144,84 @@ export function Field(options: FieldOptions): MemberDecorator {
  */
 export function ResolveRef(options: FieldOptions, slot: ModelSlot, idField?: string): MemberDecorator {
   return (owner, name) => {
-    declareField(owner, idField ?? name + 'Id', options);
-    void slot;
+    const field = idField ?? `${name}Id`;
+    declareField(owner, field, options.type, options.defaultValue);
+    define(owner, name, referenceAccess(name, field));
+    addResolver(owner.constructor as ModelClass, async (object) => {
+      const found = await slot.get((object as unknown as Record<string, string>)[field]);
+      object.$resolved = { ...object.$resolved, [name]: found ?? null };
+    });
   };
 }
 
 /**
  * On a method `getSomething(id?)`: the stored field is "somethingId", the body fetches the object and runs only
- * when there is an id. A method `setSomething` beside it stores the id of the object it is given.
+ * when there is an id. An empty method `setSomething` beside it stores the id of the object it is given.
  */
 export function Reference(options: FieldOptions, idField?: string): MemberDecorator {
-  return (owner, name) => declareField(owner, idField ?? name[3].toLowerCase() + name.slice(4) + 'Id', options);
+  return (owner, name, method) => {
+    const field = idField ?? `${name[3].toLowerCase()}${name.slice(4)}Id`;
+    declareField(owner, field, options.type, options.defaultValue);
+    const fetch = method!.value as (id: unknown) => unknown;
+    method!.value = async function (this: Values) {
+      return this[field] ? fetch.call(this, this[field]) : null;
+    };
+    const setter = `set${name.slice(3)}`;
+    if (Object.hasOwn(owner, setter)) {
+      const value = function (this: Values, object: ModelObject) {
+        this[field] = idOf(object);
+      };
+      define(owner, setter, { value, writable: true });
+    }
+  };
 }
 
-function declareField(owner: object, name: string, options: FieldOptions): void {
-  void options;
-  Object.defineProperty(owner, name, fieldAccess(name));
+/** The class, with room for what its own declarations say; that of a base class is not its own. */
+function describe(type: ModelClass): ModelClass {
+  if (!Object.hasOwn(type, '$fields')) {
+    Object.assign(type, { $fields: {}, $fieldnames: [], $indexes: [], $parents: {}, $resolvers: [] });
+  }
+  return type;
 }
 
+function declareField(
+  owner: object,
+  name: string,
+  type: FieldDeclaration['type'],
+  defaultValue?: FieldOptions['defaultValue'],
+): void {
+  const { $fields, $fieldnames } = describe(owner.constructor as ModelClass);
+  if (!$fields[name]) $fieldnames.push(name);
+  $fields[name] = { type, defaultValue, field: snakeCase(name) };
+  if (name === 'id') $fields[name].primaryKey = true;
+  define(owner, name, fieldAccess(name));
+}
+
+function addResolver(type: ModelClass, resolver: Resolver): void {
+  describe(type).$resolvers.push(resolver);
+  type.prototype.$resolve = async function () {
+    await Promise.all(type.$resolvers.map((resolve) => resolve(this)));
+    return this;
+  };
+}
+
+function define(owner: object, name: string, member: PropertyDescriptor & ThisType<ModelObject>): void {
+  Object.defineProperty(owner, name, { ...member, configurable: true });
+}
+
+/** A stored field. Screens read fields all the time, so reading makes nothing new. */
 function fieldAccess(name: string): PropertyDescriptor & ThisType<ModelObject> {
   return {
-    configurable: true,
-    enumerable: true,
     get() {
       const changes = this.$fields;
       if (changes !== NONE && name in changes) return changes[name];
+      const saving = this.$saving;
+      if (saving !== undefined && name in saving.changes) return saving.changes[name];
       return this.target?.[name];
     },
     set(value: unknown) {
-      if (value !== this.target?.[name]) {
+      // A value that is on its way to the server is no longer undone by the stored one.
+      if (value !== this.target?.[name] || (this.$saving && name in this.$saving.changes)) {
         if (this.$fields === NONE) this.$fields = {};
         this.$fields[name] = value;
       } else if (this.$fields !== NONE) delete this.$fields[name];
@@ -148,4 +229,33 @@ function fieldAccess(name: string): PropertyDescriptor & ThisType<ModelObject> {
   };
 }
 
-export type { ModelCached };
+/** A field that the parent object holds. */
+function parentAccess(link: string, name: string): PropertyDescriptor & ThisType<ModelObject> {
+  return {
+    get() {
+      return (this.$parents[link] as unknown as Values | undefined)?.[name];
+    },
+    set(value: unknown) {
+      const parent = this.$parents[link] as unknown as Values | undefined;
+      if (parent) parent[name] = value;
+    },
+  };
+}
+
+/** The object that belongs to the id field as it is now; nothing when that one has not been fetched. */
+function referenceAccess(name: string, field: string): PropertyDescriptor & ThisType<ModelObject> {
+  return {
+    get() {
+      const id = (this as unknown as Values)[field];
+      const assigned = this.$assigned[name];
+      if (assigned && idOf(assigned) === id) return assigned;
+      const resolved = this.$resolved[name];
+      return resolved && idOf(resolved) !== id ? undefined : resolved;
+    },
+    set(object: ModelObject | null | undefined) {
+      if (!object) return;
+      (this as unknown as Values)[field] = idOf(object);
+      this.$assigned = { ...this.$assigned, [name]: object };
+    },
+  };
+}

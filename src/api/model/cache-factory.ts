@@ -1,0 +1,56 @@
+import { Injectable } from '@angular/core';
+
+/** A named store in memory, without limit or expiry. */
+export class Cache<V = unknown> {
+  private readonly entries = new Map<string, V>();
+
+  constructor(private readonly onDestroy: () => void = () => {}) {}
+
+  get(key: string): V | undefined {
+    return this.entries.get(key);
+  }
+
+  put(key: string, value: V): void {
+    this.entries.set(key, value);
+  }
+
+  remove(key: string): void {
+    this.entries.delete(key);
+  }
+
+  removeAll(): void {
+    this.entries.clear();
+  }
+
+  /** Empties the cache and gives its name free. */
+  destroy(): void {
+    this.removeAll();
+    this.onDestroy();
+  }
+}
+
+/** Makes the caches of the model stores and finds them by name. */
+@Injectable({ providedIn: 'root' })
+export class CacheFactory {
+  private readonly caches = new Map<string, Cache>();
+
+  createCache<V>(name: string): Cache<V> {
+    if (this.exists(name)) throw new Error(`There is a cache named ${name} already`);
+    const cache = new Cache<V>(() => this.caches.delete(name));
+    this.caches.set(name, cache as Cache);
+    return cache;
+  }
+
+  exists(name: string): boolean {
+    return this.caches.has(name);
+  }
+
+  get<V>(name: string): Cache<V> | undefined {
+    return this.caches.get(name) as Cache<V> | undefined;
+  }
+
+  /** Empties every cache. */
+  clearAll(): void {
+    for (const cache of this.caches.values()) cache.removeAll();
+  }
+}

@@ -1,0 +1,76 @@
+import { ERR } from '../errors';
+import { API } from '../rpc/client';
+import { Cache } from './cache-factory';
+import { changesOf } from './model-abstract';
+import { type Found, type GetOptions, ModelCached, type Query } from './model-cached';
+import { idOf, type ModelClass, type ModelObject, type Values } from './model-object';
+
+/** The server's side of a store: a module, and its operations for get, find, create, update and delete. */
+export interface RemoteEntity {
+  modname: string;
+  /** Null, or nothing at the end, where there is no such operation. */
+  funcs: readonly (string | null)[];
+}
+
+/** A store whose objects live on the servers. It keeps fetched objects current as the server announces changes. */
+export class ModelRemoteOld<T extends ModelObject = ModelObject> extends ModelCached<T> {
+  override readonly isLocal = false;
+
+  constructor(
+    type: ModelClass<T>,
+    private readonly remote: RemoteEntity = { modname: '', funcs: [] },
+    cache = new Cache<T | Promise<T | null>>(),
+  ) {
+    super(type, cache);
+  }
+
+  protected async $get(id: string, _options?: GetOptions): Promise<T | null | undefined> {
+    const object = await this.call<T | null | undefined>(0, { id });
+    API.addEventListener(`modelUpdated:${this.$class.$modelname}:${id}`, () => this.refresh(id));
+    return object;
+  }
+
+  async $find(query: Query): Promise<Found> {
+    return this.call(1, query);
+  }
+
+  protected async $update(object: T, changes: Values): Promise<Values> {
+    const parents = Object.values(object.$parents).map((parent) => ({ parent, changes: parent.$fields }));
+    const values = Object.assign({}, changes, ...parents.map((each) => each.changes)) as Values;
+    // JSON has no undefined: a field that was emptied would keep its value on the server.
+    for (const name in values) values[name] ??= null;
+
+    const { $created } = object;
+    const stored = await this.call<T | undefined>(
+      $created ? 2 : 3,
+      $created ? values : { id: idOf(object), ...values },
+    );
+    if (!stored?.target) throw ERR.DATA_NOT_EXIST();
+    if (!$created) for (const { parent, changes: sent } of parents) accept(parent, sent);
+    return stored.target;
+  }
+
+  protected $destroy(object: T): Promise<unknown> {
+    return this.call(4, { id: idOf(object) });
+  }
+
+  private async call<R>(operation: number, argument: unknown): Promise<R> {
+    const name = this.remote.funcs[operation];
+    if (!name) throw ERR.NOT_IMPLEMENTED();
+    return API.module(this.remote.modname)[name](argument) as Promise<R>;
+  }
+
+  /** The server has changed the object. What the user has entered and not yet saved stays. */
+  private async refresh(id: string): Promise<void> {
+    const object = await this.getCached(id);
+    if (!object) return;
+    // A state that is known to be old must not be handed out again.
+    await this.reload(object, { keepChanges: true }).catch(() => this.$cache.remove(id));
+  }
+}
+
+/** The server has stored these changes of a parent object together with those of its kind. */
+function accept(parent: ModelObject, sent: Values): void {
+  parent.target = { ...parent.target, ...sent };
+  parent.$fields = changesOf(parent);
+}

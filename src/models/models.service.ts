@@ -1,0 +1,49 @@
+import { inject, Injectable } from '@angular/core';
+import { CacheFactory, initModels, type ModelCached, type ModelObject, ModelRemoteOld } from '@api/model';
+import { API } from '@api/rpc/client';
+import { Navigation } from '@app/navigation';
+import { type EntityName, entityTable } from './entity-table';
+
+type Stores = { readonly [Name in EntityName]: ModelCached<InstanceType<(typeof entityTable)[Name]['type']>> };
+
+/** Gives the service its stores as members: `Models.tripPlan.get(id)`. */
+const WithStores = class {} as new () => Stores;
+
+/**
+ * The stores of all entities. Made once, when the app starts: from then on `ModelRegistry` leads to them too.
+ * Each connection to the servers starts with empty stores.
+ */
+@Injectable({ providedIn: 'root' })
+export class ModelsService extends WithStores {
+  /** Objects whose unsaved changes end when the next page is shown. */
+  readonly $resetObjects: ModelObject[] = [];
+  private readonly stores: ModelCached[];
+
+  constructor() {
+    super();
+    const caches = inject(CacheFactory);
+    const stores = Object.entries(entityTable).map(([name, entity]) => {
+      const cache = entity.type.$modelname;
+      caches.get(cache)?.destroy();
+      return [name, new ModelRemoteOld<ModelObject>(entity.type, entity, caches.createCache(cache))] as const;
+    });
+    Object.assign(this, Object.fromEntries(stores));
+    initModels(Object.fromEntries(stores));
+    this.stores = stores.map(([, store]) => store);
+
+    API.on('beforeConnect', () => this.clearCache());
+    inject(Navigation).onWillEnter(() => {
+      for (const object of this.$resetObjects.splice(0)) void object.$reset();
+    });
+  }
+
+  /** Makes the next request for any object ask the servers. */
+  clearCache(): void {
+    for (const store of this.stores) store.clearCache();
+  }
+
+  /** Drops the object's unsaved changes when the next page is about to be shown, whichever it is. */
+  resetOnPageChange(object: ModelObject): void {
+    this.$resetObjects.push(object);
+  }
+}
