@@ -1,8 +1,17 @@
 import { readFile } from 'node:fs/promises';
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
-import { type AddressInfo } from 'node:net';
+import { type AddressInfo, type Socket as NetSocket } from 'node:net';
 import { join, resolve } from 'node:path';
-import { staticFiles } from './static-files';
+import { Context } from './core/context';
+import { Control, type Rule } from './core/control';
+import { Database } from './core/database';
+import { loadParts } from './core/parts';
+import { readBody, Router, sendJson } from './core/router';
+import { Socket } from './core/socket';
+import { staticFiles } from './core/static-files';
+import { accountOf } from './data/accounts';
+import { startLogin } from './data/logins';
+import { usableStaffs } from './data/staffs';
 
 export interface ServerOptions {
   /** 0 takes a free one. */
@@ -16,34 +25,83 @@ export interface ServerOptions {
 export interface LocalServer {
   url: string;
   port: number;
+  /** Signs a sample person in without the app: `auth` is what the app stores as "auth_data". */
+  signIn(mobile: string): { auth: ReturnType<typeof startLogin>; staffId: string };
   close(): Promise<void>;
 }
 
+/** Starts the servers' side of the app: its files, the remote-call channel, the HTTP services, and sample data. */
 export async function startServer(options: ServerOptions = {}): Promise<LocalServer> {
   const dist = resolve(options.dist ?? join(import.meta.dirname, '../dist'));
   const files = staticFiles(dist);
+  const { tables, modules, routes } = await loadParts();
 
-  async function answer(request: IncomingMessage, response: ServerResponse) {
-    const path = decodeURIComponent(new URL(request.url ?? '/', 'http://localhost').pathname);
-    if (path === '/config.json') return sendConfig(response);
-    if (await files(request, response, path)) return;
+  const control = new Control();
+  const db = new Database(
+    tables,
+    announceChanges((event) => socket.emit(event)),
+  );
+  const newContext = () => new Context(db, (event, ...args) => socket.emit(event, ...args));
+  const socket = new Socket(modules, control, newContext);
+  const router = new Router(routes, control, newContext);
+
+  const controls: Record<string, (body: unknown) => unknown> = {
+    'POST /_control/reset': () => {
+      db.reset();
+      control.reset();
+    },
+    'POST /_control/rules': (rules) => (control.rules = rules as Rule[]),
+    'GET /_control/calls': () => control.calls,
+    'POST /_control/emit': (body) => {
+      const { event, arguments: args = [] } = body as { event: string; arguments?: unknown[] };
+      socket.emit(event, ...args);
+    },
+    'POST /_control/disconnect': () => socket.disconnectAll(),
+  };
+
+  async function answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
+    const url = new URL(request.url ?? '/', 'http://localhost');
+    const perform = controls[`${request.method} ${url.pathname}`];
+    if (perform) {
+      if (!isFromHere(request)) return sendJson(response, 403, 'The controls answer to this machine only');
+      return sendJson(response, 200, (await perform(await readBody(request))) ?? null);
+    }
+
+    response.setHeader('Access-Control-Allow-Origin', '*');
+    if (request.method === 'OPTIONS') {
+      response.setHeader('Access-Control-Allow-Methods', 'GET, POST, PUT, DELETE');
+      response.setHeader('Access-Control-Allow-Headers', 'content-type, authstr, staffid, accountid, x-auth-token');
+      response.setHeader('Access-Control-Max-Age', '600');
+      response.writeHead(204).end();
+      return;
+    }
+    if (await router.answer(request, response, url)) return;
+    if (url.pathname === '/config.json') return sendConfig(response);
+    if (await files(request, response, decodeURIComponent(url.pathname))) return;
     response.writeHead(404, { 'Content-Type': 'text/plain; charset=utf-8' }).end('Not found');
   }
 
-  async function sendConfig(response: ServerResponse) {
+  async function sendConfig(response: ServerResponse): Promise<void> {
     const text = await readFile(join(dist, 'config.json'), 'utf8').catch(() => '{}');
-    const config = { ...JSON.parse(text), ...(options.workshop && { workshop: true }) };
-    response.writeHead(200, { 'Content-Type': 'application/json; charset=utf-8', 'Cache-Control': 'no-cache' });
-    response.end(JSON.stringify(config));
+    sendJson(response, 200, { ...JSON.parse(text), ...(options.workshop && { workshop: true }) });
   }
 
   const http = createServer((request, response) => {
     answer(request, response).catch((error) => {
-      console.error(`${request.method} ${request.url}:`, error);
-      if (!response.headersSent) response.writeHead(500);
+      const isBadAddress = error instanceof URIError || error.code === 'ERR_INVALID_URL';
+      if (!isBadAddress) console.error(`${request.method} ${request.url}:`, error);
+      if (!response.headersSent) response.writeHead(isBadAddress ? 400 : 500);
       response.end();
     });
   });
+  const connections = new Set<NetSocket>();
+  http.on('connection', (connection) => {
+    connections.add(connection);
+    connection.on('close', () => connections.delete(connection));
+  });
+  http.on('upgrade', (_, connection) => connection.destroy());
+  socket.install(http);
+
   await new Promise<void>((done, failed) => {
     http.once('error', failed);
     http.listen(options.port ?? 0, done);
@@ -53,10 +111,33 @@ export async function startServer(options: ServerOptions = {}): Promise<LocalSer
   return {
     url: `http://localhost:${port}/`,
     port,
+    signIn(mobile) {
+      const account = accountOf(db, mobile);
+      if (!account) throw new Error(`There is no account with the mobile number ${mobile}`);
+      return { auth: startLogin(db, account.id), staffId: usableStaffs(db, account.id)[0]?.id };
+    },
     close: () =>
       new Promise((done) => {
         http.close(() => done());
-        http.closeAllConnections();
+        for (const connection of connections) connection.destroy();
       }),
   };
 }
+
+/** Tells the apps of each changed record once, after the call that changed it has got its answer. */
+function announceChanges(emit: (event: string) => void): (table: string, id: string) => void {
+  const changed = new Set<string>();
+  return (table, id) => {
+    if (!changed.size) {
+      setImmediate(() => {
+        const events = [...changed];
+        changed.clear();
+        events.forEach(emit);
+      });
+    }
+    changed.add(`modelUpdated:${table}:${id}`);
+  };
+}
+
+const isFromHere = ({ socket: { remoteAddress = '' } }: IncomingMessage) =>
+  /^(::ffff:)?127\.|^::1$/.test(remoteAddress);

@@ -1,5 +1,12 @@
+import { join } from 'node:path';
 import { defineConfig } from 'vitest/config';
 
 export default defineConfig({
+  resolve: {
+    alias: ['api', 'models', 'shared'].map((folder) => ({
+      find: `@${folder}`,
+      replacement: join(import.meta.dirname, '../src', folder),
+    })),
+  },
   test: { root: import.meta.dirname, include: ['**/*.test.ts'], environment: 'node', globals: true },
 });

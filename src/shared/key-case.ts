@@ -8,6 +8,9 @@ export const deepConvertObj = {
   deepConvertObjectKeysToSnakeCase: (value: unknown): unknown => convert(value, snakeCase, {}),
 };
 
+/** The same, for those who may send null. */
+export const snakeCaseKeys = (value: unknown): unknown => convert(value, snakeCase, null);
+
 function convert(value: unknown, keyCase: (key: string) => string, forNull: object | null): unknown {
   if (value === null) return forNull && { ...forNull };
   if (Array.isArray(value)) return value.map((each) => convert(each, keyCase, forNull));

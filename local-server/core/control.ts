@@ -1,0 +1,58 @@
+import { setTimeout as wait } from 'node:timers/promises';
+
+/** What happens to a call that a test has something planned for. */
+export interface Rule {
+  /** "module.operation", or "METHOD /path". A method of a record is "model.call staff.getDepartments". */
+  match: string;
+  /** After so many uses the rule is gone. */
+  times?: number;
+  /** Milliseconds to wait before anything else happens. */
+  delay?: number;
+  error?: { code: number; msg: string };
+  reply?: unknown;
+  /** For HTTP. */
+  status?: number;
+  body?: unknown;
+  /** Never answers. */
+  drop?: boolean;
+}
+
+export interface Call {
+  kind: 'rpc' | 'http';
+  name: string;
+  arguments?: unknown[];
+  body?: unknown;
+  headers?: unknown;
+  at: Date;
+}
+
+const maxCalls = 10_000;
+
+/** What tests ask of the server: which calls arrived, and how some of them are to be answered. */
+export class Control {
+  calls: Call[] = [];
+  rules: Rule[] = [];
+
+  reset(): void {
+    this.calls = [];
+    this.rules = [];
+  }
+
+  hasRuleFor(name: string): boolean {
+    return this.rules.some(({ match }) => match === name);
+  }
+
+  /** Notes a call, and gives the rule that decides on its answer, after the delay that the rule asks for. */
+  async arrived(call: Omit<Call, 'at'>): Promise<Rule | undefined> {
+    this.calls.push({ ...call, at: new Date() });
+    if (this.calls.length > maxCalls) this.calls.splice(0, maxCalls / 2);
+
+    const names = [call.name, `${call.name} ${call.arguments?.slice(0, 2).join('.')}`];
+    const rule = this.rules.find(({ match }) => names.includes(match));
+    if (!rule) return undefined;
+    if (rule.times !== undefined && --rule.times <= 0) this.rules = this.rules.filter((each) => each !== rule);
+    if (rule.delay) await wait(rule.delay);
+    if (rule.drop) await new Promise(() => {});
+    return rule;
+  }
+}

@@ -1,0 +1,180 @@
+import { randomUUID } from 'node:crypto';
+import { ERR } from '@api/errors';
+import { filter, sort, type Query, type Where } from './query';
+
+/** What every record has, whatever its table. */
+export interface Stored {
+  id: string;
+  createdAt: Date;
+  updatedAt: Date;
+  deletedAt: Date | null;
+}
+
+/** The fields of a record whose table is known by its name only. */
+export type Fields = Record<string, unknown>;
+
+/** A stored record. It never changes: an update puts a new one in its place. */
+export type Row<R> = Readonly<R & Stored>;
+
+/** Marks a row with its table, also in a copy made with `{ ...row }`, so that it travels as that entity. */
+export const tableOf = Symbol('table');
+
+interface TableOptions<R> {
+  /** Fields that hold records or lists, and travel as JSON text. */
+  jsonText?: (keyof R & string)[];
+}
+
+/** Declares a table: what its records hold, and those that are there from the start. */
+export class Table<R extends object> {
+  constructor(
+    /** The entity's name on the wire, such as "TripPlan". */
+    readonly name: string,
+    readonly samples: () => (R & Partial<Stored>)[] = () => [],
+    readonly options: TableOptions<R> = {},
+  ) {}
+}
+
+export const table = <R extends object>(...args: ConstructorParameters<typeof Table<R>>) => new Table<R>(...args);
+
+/** One page of a list, with what is needed to ask for the others. */
+export class Page<R = object> {
+  constructor(
+    readonly table: string,
+    readonly query: Query,
+    readonly rows: Row<R>[],
+    readonly total: number,
+  ) {}
+}
+
+/** The records of one server, in memory. */
+export class Database {
+  private stores = new Map<string, Store<object>>();
+
+  constructor(
+    private tables: readonly Table<Fields>[],
+    private changed: (table: string, id: string) => void,
+  ) {
+    this.reset();
+  }
+
+  /** Brings the sample records back, and forgets all others. */
+  reset(): void {
+    this.stores.clear();
+    for (const each of this.tables) this.table(each);
+  }
+
+  table<R extends object>(definition: Table<R>): Store<R> {
+    let store = this.stores.get(definition.name);
+    if (!store) {
+      store = new Store<object>(definition as unknown as Table<object>, (id) => this.changed(definition.name, id));
+      this.stores.set(definition.name, store);
+    }
+    return store as unknown as Store<R>;
+  }
+
+  /** The table of an entity; an empty one when nothing is declared for it. */
+  named(name: string): Store<Fields> {
+    return this.table(this.tables.find((each) => each.name === name) ?? table<Fields>(name));
+  }
+}
+
+export class Store<R extends object> {
+  private rows = new Map<string, Row<R>>();
+
+  constructor(
+    private definition: Table<R>,
+    private changed: (id: string) => void,
+  ) {
+    for (const sample of definition.samples()) this.put(sample);
+  }
+
+  /** The record, unless it was deleted. */
+  get(id: string | null | undefined): Row<R> | undefined {
+    const row = this.getAny(id);
+    return row?.deletedAt ? undefined : row;
+  }
+
+  /** The record, also when it was deleted. */
+  getAny(id: string | null | undefined): Row<R> | undefined {
+    return this.rows.get(id ?? '');
+  }
+
+  /** The record; refuses the call when there is none. */
+  need(id: string | null | undefined): Row<R> {
+    const row = this.get(id);
+    if (!row) throw ERR.DATA_NOT_EXIST();
+    return row;
+  }
+
+  find({ where, order, limit = Infinity, offset = 0 }: Query = {}): Row<R>[] {
+    const rows = [...this.rows.values()].filter((row) => !row.deletedAt).filter(filter(where));
+    return sort(rows, order).slice(offset, offset + limit);
+  }
+
+  first(where: Where): Row<R> | undefined {
+    return this.find({ where, limit: 1 })[0];
+  }
+
+  count(where?: Where): number {
+    return this.find({ where }).length;
+  }
+
+  /** The page that a query asks for, of 20 records unless it says otherwise. */
+  page(query: Query = {}): Page<R> {
+    const { where, order } = query;
+    const offset = Number(query.offset) || 0;
+    const limit = Number(query.limit) || 20;
+    const all = this.find({ where, order });
+    return new Page(this.definition.name, { ...query, limit, offset }, all.slice(offset, offset + limit), all.length);
+  }
+
+  create(values: R & Partial<Stored>): Row<R> {
+    if (values.id && this.rows.has(values.id)) throw ERR.INVALID_ARGUMENT('id');
+    const row = this.put(values);
+    this.changed(row.id);
+    return row;
+  }
+
+  update(id: string, changes: Partial<R>): Row<R> {
+    const before = this.need(id);
+    const { createdAt, deletedAt } = before;
+    const row = this.put({ ...before, ...changes, id, createdAt, deletedAt, updatedAt: new Date() });
+    this.changed(id);
+    return row;
+  }
+
+  delete(id: string): void {
+    this.put({ ...this.need(id), deletedAt: new Date() });
+    this.changed(id);
+  }
+
+  private put(values: R & Partial<Stored>): Row<R> {
+    const now = new Date();
+    const copy = structuredClone(values);
+    for (const field of this.definition.options.jsonText ?? []) copy[field] = parsed(copy[field]);
+    const row = {
+      ...copy,
+      id: values.id || randomUUID(),
+      createdAt: values.createdAt ?? now,
+      updatedAt: values.updatedAt ?? values.createdAt ?? now,
+      deletedAt: values.deletedAt ?? null,
+      [tableOf]: this.definition,
+    };
+    this.rows.set(row.id, freeze(row));
+    return row;
+  }
+}
+
+function parsed<T>(value: T): T {
+  if (typeof value !== 'string') return value;
+  try {
+    return JSON.parse(value);
+  } catch {
+    return value;
+  }
+}
+
+function freeze<T extends object>(value: T): T {
+  for (const each of Object.values(value)) if (each && typeof each === 'object') freeze(each);
+  return Object.freeze(value);
+}

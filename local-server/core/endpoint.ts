@@ -1,0 +1,95 @@
+import { fromWire, toWire } from './wire';
+
+export type Callback = (...args: unknown[]) => void;
+/** What the peer can call first, by name. */
+export type Root = Record<string, (...args: never[]) => void>;
+type Path = (string | number)[];
+
+/** One line of the channel: a call of a function of the peer's root, by name, or of one it handed over, by number. */
+interface Message {
+  method: string | number;
+  arguments: unknown[];
+  /** Where functions stand among the arguments, by the number under which they can be called. */
+  callbacks: Record<string, Path>;
+  /** Where a value stands that repeats one of its own ancestors. */
+  links: { from: Path; to: Path }[];
+}
+
+/** The server's end of a duplex remote-call channel: both sides call each other's functions. */
+export class Endpoint {
+  private functions: Callback[] = [];
+  private numbers = new Map<Callback, number>();
+
+  constructor(
+    private root: Root,
+    private send: (line: string) => void,
+  ) {}
+
+  /** Tells the peer what it can call. */
+  start(): void {
+    this.call('methods', [this.root]);
+  }
+
+  /** Handles one line. Fails when it is no message of the channel. */
+  receive(line: string): void {
+    const message = fromWire(line) as Partial<Message>;
+    const args = message.arguments ?? [];
+    for (const [id, path] of Object.entries(message.callbacks ?? {})) {
+      put(args, path, (...values: unknown[]) => this.call(Number(id), values));
+    }
+    for (const { from, to } of message.links ?? []) put(args, to, valueAt(args, from));
+
+    const { method } = message;
+    if (typeof method === 'number') this.functions[method]?.(...args);
+    else if (method === 'cull') for (const id of args) this.release(Number(id));
+    else if (method && Object.hasOwn(this.root, method)) this.root[method](...(args as never[]));
+  }
+
+  private call(method: string | number, args: unknown[]): void {
+    const callbacks: Message['callbacks'] = {};
+    const path: Path = [];
+    const pack = (value: unknown): unknown => {
+      if (typeof value === 'function') {
+        callbacks[this.numberOf(value as Callback, callbacks)] = path.map(String);
+        return '[Function]';
+      }
+      if (typeof value !== 'object' || value === null) return value;
+      const plain = toWire(value);
+      const packed = (Array.isArray(plain) ? [] : {}) as Record<string, unknown>;
+      for (const [key, each] of Object.entries(plain)) {
+        path.push(key);
+        packed[key] = pack(each);
+        path.pop();
+      }
+      return packed;
+    };
+    const packed = pack(args);
+    this.send(JSON.stringify({ method, arguments: packed, callbacks, links: [] }) + '\n');
+  }
+
+  /** A function keeps its number, but one number can stand at one place of a message only. */
+  private numberOf(callback: Callback, listed: Message['callbacks']): number {
+    const known = this.numbers.get(callback);
+    if (known !== undefined && !(known in listed)) return known;
+    const number = this.functions.push(callback) - 1;
+    this.numbers.set(callback, number);
+    return number;
+  }
+
+  private release(id: number): void {
+    this.numbers.delete(this.functions[id]);
+    delete this.functions[id];
+  }
+}
+
+function valueAt(root: unknown, path: Path): unknown {
+  return path.reduce((value, key) => {
+    if (typeof value !== 'object' || value === null || !Object.hasOwn(value, key)) throw new Error('No such path');
+    return (value as Record<string | number, unknown>)[key];
+  }, root);
+}
+
+function put(root: unknown, path: Path, value: unknown): void {
+  const owner = valueAt(root, path.slice(0, -1)) as Record<string | number, unknown>;
+  owner[path[path.length - 1]] = value;
+}

@@ -1,0 +1,94 @@
+import { readdirSync } from 'node:fs';
+import { join, sep } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { type Context } from './context';
+import { Table, type Fields, type Row } from './database';
+import { entityOperations } from './entities';
+import { type Handler } from './router';
+
+/** Answers a call of the app; what it throws reaches the app as `code` and `msg`. */
+export type Operation = (context: Context, ...args: never[]) => unknown;
+
+/** The operations of a remote module: the default export of a file in `modules/`. */
+export type Operations = Record<string, Operation>;
+
+/** The methods that the records of a table have on the server: the default export of a file in `methods/`. */
+export type Methods<R> = Record<string, (context: Context, record: Row<R>, ...args: never[]) => unknown>;
+
+/** Handlers by "METHOD /path": the default export of a file in `routes/`. A part ":name" of the path stands for any. */
+export type Routes = Record<string, Handler>;
+
+const forEverybody = new WeakSet<object>();
+
+/** Lets an operation or a handler be called without a login; all others are refused then. */
+export function open<F extends Operation | Handler>(callable: F): F {
+  forEverybody.add(callable);
+  return callable;
+}
+
+export const isOpen = (callable: object): boolean => forEverybody.has(callable);
+
+export interface Parts {
+  tables: Table<Fields>[];
+  modules: Map<string, Operations>;
+  /** By entity, such as "staff". */
+  methods: Map<string, Methods<object>>;
+  /** Methods that are called on an entity's class, without a record. */
+  classMethods: Map<string, Operations>;
+  routes: Routes;
+}
+
+let parts: Promise<Parts> | undefined;
+
+/** Collects what the files of `data/`, `modules/`, `methods/` and `routes/` export. */
+export function loadParts(): Promise<Parts> {
+  return (parts ??= collect());
+}
+
+async function collect(): Promise<Parts> {
+  const tables = (await load('data'))
+    .flatMap(([, file]) => Object.values(file))
+    .filter((each) => each instanceof Table);
+
+  const written = new Map<string, Operations>();
+  for (const [name, file] of await load('modules')) add(written, name, file['default']);
+  const modules = entityOperations();
+  for (const [name, operations] of written) modules.set(name, { ...modules.get(name), ...operations });
+
+  const methods: Parts['methods'] = new Map();
+  const classMethods: Parts['classMethods'] = new Map();
+  for (const [name, file] of await load('methods')) {
+    add(methods, name, file['default']);
+    add(classMethods, name, file['classMethods']);
+  }
+
+  const routes = new Map<string, Routes>();
+  for (const [, file] of await load('routes')) add(routes, 'all', file['default']);
+  return { tables, modules, methods, classMethods, routes: routes.get('all') ?? {} };
+}
+
+/**
+ * Loads the files of a folder. The name they stand for is that of the file, or of the folder if there are
+ * several: `trip-plan.ts` and `trip-plan/invoices.ts` both hold parts of "tripPlan".
+ */
+async function load(folder: string): Promise<[name: string, file: Record<string, unknown>][]> {
+  const root = join(import.meta.dirname, '..', folder);
+  const files = readdirSync(root, { recursive: true, encoding: 'utf8' })
+    .filter((file) => file.endsWith('.ts') && !file.endsWith('.test.ts'))
+    .sort();
+  return Promise.all(
+    files.map(async (file): Promise<[string, Record<string, unknown>]> => {
+      const name = file.split(sep)[0].replace(/\.ts$/, '');
+      const camelCase = name.replace(/-(\w)/g, (_, letter) => letter.toUpperCase());
+      return [camelCase, await import(pathToFileURL(join(root, file)).href)];
+    }),
+  );
+}
+
+/** Adds what one file brings to a name. The same thing in two files is a mistake. */
+function add<T extends object>(all: Map<string, T>, name: string, found: unknown = {}): void {
+  const known = all.get(name) ?? {};
+  const twice = Object.keys(found as T).find((key) => Object.hasOwn(known, key));
+  if (twice) throw new Error(`"${twice}" of "${name}" is written in two files of the local server`);
+  all.set(name, { ...known, ...(found as T) } as T);
+}

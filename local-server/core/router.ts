@@ -1,0 +1,133 @@
+import { ERR, ERROR_CODE_C } from '@api/errors';
+import { deepConvertObj, snakeCaseKeys } from '@shared/key-case';
+import { type IncomingHttpHeaders, type IncomingMessage, type ServerResponse } from 'node:http';
+import { holderOf } from '../data/access-tokens';
+import { loginOfText } from '../data/logins';
+import { type Context } from './context';
+import { type Control } from './control';
+import { isOpen, type Routes } from './parts';
+import { refusalOf } from './refusal';
+
+/** A request of the app, as a handler sees it. */
+export interface HttpRequest<Body = unknown> {
+  /** The named parts of the path. */
+  params: Record<string, string>;
+  query: URLSearchParams;
+  /** The JSON value that was sent, or the bytes of anything else. */
+  body: Body;
+  headers: IncomingHttpHeaders;
+}
+
+/**
+ * Answers a request with the data that the app asked for, or with a `Response` where that does not do. What it
+ * throws reaches the app as `code` and message.
+ */
+export type Handler = (context: Context, request: HttpRequest<never>) => unknown;
+
+/**
+ * The main server wraps its answers in `code`, `msg` and `data`. The services beside it answer with the bare
+ * data, and write their keys in snake_case.
+ */
+const isService = (path: string) => /^\/(cloud-auth|chengfan-[a-z]+)\//.test(path);
+
+interface Route {
+  method: string;
+  path: string[];
+  handler: Handler;
+}
+
+export class Router {
+  private routes: Route[];
+
+  constructor(
+    routes: Routes,
+    private control: Control,
+    private newContext: () => Context,
+  ) {
+    const namedParts = ({ path }: Route) => path.filter((part) => part.startsWith(':')).length;
+    this.routes = Object.entries(routes)
+      .map(([name, handler]): Route => {
+        const [method, path] = name.split(' ');
+        return { method, path: path.split('/'), handler };
+      })
+      .sort((a, b) => namedParts(a) - namedParts(b));
+  }
+
+  /** Answers a request; gives false when neither a route nor a test has an answer for its address. */
+  async answer(request: IncomingMessage, response: ServerResponse, url: URL): Promise<boolean> {
+    const { method = 'GET', headers } = request;
+    const name = `${method} ${url.pathname}`;
+    const path = url.pathname.split('/');
+    const route = this.routes.find((each) => each.method === method && matches(each.path, path));
+    if (!route && !this.control.hasRuleFor(name)) return false;
+
+    const service = isService(url.pathname);
+    try {
+      const sent = await readBody(request);
+      const body = service ? deepConvertObj.deepConvertObjectKeysToCamelCase(sent) : sent;
+      const rule = await this.control.arrived({ kind: 'http', name, body, headers });
+      if (rule?.status || rule?.body !== undefined) {
+        sendJson(response, rule.status ?? 200, rule.body);
+        return true;
+      }
+      if (rule?.error) throw new ERROR_CODE_C(rule.error.code, rule.error.msg);
+      if (!route && rule?.reply === undefined) return false;
+
+      const params = route ? paramsOf(route.path, path) : {};
+      const data =
+        rule?.reply ??
+        (await this.perform(route!.handler, { params, query: url.searchParams, body: body as never, headers }));
+      if (data instanceof Response) await sendResponse(response, data);
+      else sendJson(response, 200, service ? snakeCaseKeys(data) : { code: 0, msg: '', data: data ?? null });
+    } catch (error) {
+      const { code, msg } = refusalOf(error, name);
+      // Codes from 400 on are those of HTTP. The main server never uses its status for a refusal.
+      if (service) sendJson(response, code >= 400 && code < 600 ? code : 200, { code, message: msg });
+      else sendJson(response, 200, { code, msg, data: null });
+    }
+    return true;
+  }
+
+  private perform(handler: Handler, request: HttpRequest<never>): unknown {
+    const context = this.newContext();
+    const { authstr, staffid, 'x-auth-token': token } = request.headers;
+    const { login, staffId } = authstr
+      ? { login: loginOfText(context.db, String(authstr)), staffId: String(staffid) }
+      : holderOf(context.db, String(token));
+    if (login) context.signIn(login, staffId);
+    else if (!isOpen(handler)) throw ERR.NEED_LOGIN();
+    return handler(context, request);
+  }
+}
+
+const matches = (pattern: string[], path: string[]) =>
+  pattern.length === path.length && pattern.every((part, at) => part === path[at] || part.startsWith(':'));
+
+function paramsOf(pattern: string[], path: string[]): Record<string, string> {
+  const named = pattern.flatMap((part, at) => (part.startsWith(':') ? [[part.slice(1), path[at]]] : []));
+  return Object.fromEntries(named.map(([name, value]) => [name, decodeURIComponent(value)]));
+}
+
+/** The JSON value of a request, its bytes when it is something else, nothing when it has no body. */
+export async function readBody(request: IncomingMessage): Promise<unknown> {
+  const chunks: Buffer[] = [];
+  for await (const chunk of request) chunks.push(chunk);
+  const bytes = Buffer.concat(chunks);
+  if (!bytes.length) return undefined;
+  if (!request.headers['content-type']?.startsWith('application/json')) return bytes;
+  try {
+    return JSON.parse(bytes.toString());
+  } catch {
+    throw ERR.BAD_REQUEST();
+  }
+}
+
+export function sendJson(response: ServerResponse, status: number, body: unknown): void {
+  response.writeHead(status, { 'Content-Type': 'application/json; charset=utf-8', 'Cache-Control': 'no-store' });
+  response.end(JSON.stringify(body ?? null));
+}
+
+async function sendResponse(response: ServerResponse, answer: Response): Promise<void> {
+  response.writeHead(answer.status, Object.fromEntries(answer.headers));
+  response.end(Buffer.from(await answer.arrayBuffer()));
+}

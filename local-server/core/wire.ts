@@ -1,0 +1,29 @@
+import { Page, tableOf, type Table } from './database';
+
+/** Gives a value the form in which it travels on the remote-call channel; its members are not converted yet. */
+export function toWire(value: object): object {
+  if (value instanceof Date) return { __class: 'Date', value: value.getTime() };
+  if (value instanceof Page) {
+    const { table, rows, total, query } = value;
+    const model = table[0].toLowerCase() + table.slice(1);
+    return { __class: 'Pager', ids: rows.map((row) => row.id), count: total, model, query };
+  }
+  const table = (value as { [tableOf]?: Table<object> })[tableOf];
+  if (!table) return value;
+  const record: Record<string, unknown> = { ...value, __class: `API.${table.name}` };
+  for (const field of (table.options.jsonText ?? []) as string[]) {
+    if (record[field] != null) record[field] = JSON.stringify(record[field]);
+  }
+  return record;
+}
+
+/** Reads a line of the channel. Dates become dates, entities plain records. */
+export function fromWire(line: string): unknown {
+  return JSON.parse(line, (key, value) => {
+    if (key === '__proto__') return undefined;
+    if (typeof value?.__class !== 'string') return value;
+    if (value.__class === 'Date') return new Date(value.value);
+    if (value.__class.startsWith('API.')) delete value.__class;
+    return value;
+  });
+}

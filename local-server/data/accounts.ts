@@ -1,0 +1,68 @@
+import { EAccountStatus } from '@models/staff/staff.enums';
+import { randomBytes, scryptSync } from 'node:crypto';
+import { table, type Database, type Row } from '../core/database';
+import { sampleId } from '../core/samples';
+import { isSame } from './logins';
+import { people } from './people';
+
+/** Who can sign in. What proves it is kept apart, so that it never travels with the account. */
+export interface Account {
+  email?: string;
+  mobile?: string;
+  status: EAccountStatus;
+  /** 1: a staff member of a company, 2: somebody who works for an agency. */
+  type: number;
+  isFirstLogin?: boolean;
+  isValidateMobile?: boolean;
+  isValidateEmail?: boolean;
+  isNeedChangePwd?: boolean;
+  lastLoginAt?: Date;
+}
+
+interface Password {
+  salt: string;
+  digest: string;
+}
+
+const inUse = people.filter(({ name, isInvited }, at) => !isInvited && people.findIndex((p) => p.name === name) === at);
+
+export const accounts = table<Account>('Account', () =>
+  inUse.map(({ name, mobile, email }) => ({
+    id: sampleId('account', name),
+    mobile,
+    email,
+    status: EAccountStatus.ACTIVE,
+    type: 1,
+    isFirstLogin: false,
+    isValidateMobile: true,
+    isValidateEmail: name !== '何欣悦',
+    isNeedChangePwd: name === '陈思雨',
+  })),
+);
+
+const samplePassword = digested('abc123');
+
+/** Digests of the passwords, under the ids of the accounts. */
+export const passwords = table<Password>('Password', () =>
+  inUse.map(({ name }) => ({ id: sampleId('account', name), ...samplePassword })),
+);
+
+/** The account of a mobile number or an e-mail address. */
+export function accountOf(db: Database, name: string): Row<Account> | undefined {
+  return name ? db.table(accounts).first({ $or: [{ mobile: name }, { email: name }] }) : undefined;
+}
+
+export function setPassword(db: Database, accountId: string, password: string): void {
+  const store = db.table(passwords);
+  if (store.get(accountId)) store.update(accountId, digested(password));
+  else store.create({ id: accountId, ...digested(password) });
+}
+
+export function isPassword(db: Database, accountId: string, password: string): boolean {
+  const known = db.table(passwords).get(accountId);
+  return !!known && isSame(known.digest, digested(password, known.salt).digest);
+}
+
+function digested(password: string, salt = randomBytes(16).toString('hex')): Password {
+  return { salt, digest: scryptSync(password, salt, 32, { N: 2 ** 12 }).toString('hex') };
+}

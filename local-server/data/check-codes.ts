@@ -1,0 +1,29 @@
+import { ERR } from '@api/errors';
+import { table, type Database } from '../core/database';
+
+/** An SMS code that was sent. Its `id` is the ticket that the app hands back with the code. */
+interface CheckCode {
+  mobile: string;
+  code: string;
+}
+
+export const checkCodes = table<CheckCode>('CheckCode');
+
+const validFor = 10 * 60 * 1000;
+
+/** No message is sent: the code is always the same. */
+export function sendCheckCode(db: Database, mobile: string): { ticket: string } {
+  if (!/^1\d{10}$/.test(mobile)) throw ERR.MOBILE_NOT_CORRECT();
+  return { ticket: db.table(checkCodes).create({ mobile, code: '123456' }).id };
+}
+
+/** Whether a typed code is right. A right one works once, for the number it was sent to. */
+export function useCheckCode(
+  db: Database,
+  { mobile, msgCode, msgTicket }: { mobile: string; msgCode: string; msgTicket: string },
+): boolean {
+  const sent = db.table(checkCodes).get(msgTicket);
+  const isRight = sent?.mobile === mobile && sent.code === msgCode && Date.now() - sent.createdAt.getTime() < validFor;
+  if (isRight) db.table(checkCodes).delete(msgTicket);
+  return isRight;
+}

@@ -1,0 +1,41 @@
+import { EApproveChannel, EApproveFixedType } from '@models/approval/approval.enums';
+import { EAllowLogin, ECompanyBudgetType } from '@models/company/company.enums';
+import { table } from '../core/database';
+import { daysAgo, sampleId } from '../core/samples';
+import { anlan, hemu, people, yunling } from './people';
+
+export interface Company {
+  name: string;
+  mobile?: string;
+  budgetType?: ECompanyBudgetType;
+  /** Whether approvers are fixed, for trips that a department or a project pays. */
+  approveType?: { department: EApproveFixedType; project: EApproveFixedType };
+  oa?: EApproveChannel;
+  isConnectDd?: boolean;
+  allowLogin: EAllowLogin;
+  points2coinRate?: number;
+  scoreRatio?: number;
+  /** Ids of the public suppliers that the company uses besides its own. */
+  appointedPubilcSuppliers?: string[];
+  agencyId?: string;
+}
+
+export const companies = table<Company>(
+  'Company',
+  () =>
+    [yunling, hemu, anlan].map((name, at) => ({
+      id: sampleId('company', name),
+      createdAt: daysAgo(900 - at * 100),
+      name,
+      mobile: people.find((person) => person.company === name)?.mobile,
+      budgetType: ECompanyBudgetType.DETAIL,
+      approveType: { department: EApproveFixedType.NOT_FIXED, project: EApproveFixedType.NOT_FIXED },
+      oa: EApproveChannel.VX,
+      isConnectDd: false,
+      allowLogin: name === anlan ? EAllowLogin.FORBIDDEN : EAllowLogin.ALLOWED,
+      points2coinRate: 50,
+      scoreRatio: 0.1,
+      appointedPubilcSuppliers: [],
+    })),
+  { jsonText: ['approveType', 'appointedPubilcSuppliers'] },
+);

@@ -1,0 +1,62 @@
+import { EAllowLogin } from '@models/company/company.enums';
+import { type EStaffRole, EStaffStatus } from '@models/staff/staff.enums';
+import { table, type Database, type Row } from '../core/database';
+import { daysAgo, sampleId } from '../core/samples';
+import { companies } from './companies';
+import { people } from './people';
+
+/** Somebody's membership of a company. */
+export interface Staff {
+  name: string;
+  pinyin?: string;
+  /** Initials of the name. */
+  letter?: string;
+  /** 0: not given, 1: male, 2: female. */
+  sex?: number;
+  mobile?: string;
+  email?: string;
+  isValidateEmail?: boolean;
+  avatar?: string;
+  avatarColor?: string;
+  roleId: EStaffRole;
+  status: EStaffStatus;
+  companyId: string;
+  accountId?: string;
+  travelPolicyId?: string;
+  ridePolicyId?: string;
+  isNeedChangePwd?: boolean;
+  balancePoints?: number;
+}
+
+const avatarColors = ['#4a90e2', '#f5a623', '#50b97c', '#e2725b', '#8e7cc3', '#3fb8af'];
+
+export const staffs = table<Staff>('Staff', () =>
+  people.map(({ name, pinyin, isFemale, isInvited, hasLeft, mobile, email, company, role }, at) => ({
+    id: sampleId('staff', company, name),
+    createdAt: isInvited ? daysAgo(0.1) : daysAgo(600 - at * 5),
+    deletedAt: hasLeft ? daysAgo(30) : null,
+    name,
+    pinyin: pinyin.replaceAll(' ', ''),
+    letter: pinyin.replace(/(\w)\w*( |$)/g, '$1'),
+    sex: isFemale ? 2 : 1,
+    mobile,
+    email,
+    isValidateEmail: !isInvited && name !== '何欣悦',
+    avatarColor: avatarColors[at % avatarColors.length],
+    roleId: role,
+    status: isInvited ? EStaffStatus.INVITED : EStaffStatus.ACTIVE,
+    companyId: sampleId('company', company),
+    accountId: isInvited ? undefined : sampleId('account', name),
+    travelPolicyId: sampleId('travelPolicy', company, '标准'),
+    isNeedChangePwd: name === '陈思雨',
+    balancePoints: 100 + at * 10,
+  })),
+);
+
+/** The memberships in whose companies an account may sign in. */
+export function usableStaffs(db: Database, accountId: string): Row<Staff>[] {
+  return db
+    .table(staffs)
+    .find({ where: { accountId, status: EStaffStatus.ACTIVE } })
+    .filter(({ companyId }) => db.table(companies).get(companyId)?.allowLogin === EAllowLogin.ALLOWED);
+}

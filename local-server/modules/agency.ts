@@ -1,0 +1,29 @@
+import { ownFields } from '../core/entities';
+import { type Operations } from '../core/parts';
+
+type Values = Record<string, unknown>;
+
+const fields = ['name', 'sex', 'avatar', 'roleId', 'agencyId'];
+
+/** An agency user is an account with a few fields more, under the same id. Both are written in one call. */
+function split(values: Values): { user: Values; account: Values } {
+  const entries = Object.entries(ownFields(values));
+  return {
+    user: Object.fromEntries(entries.filter(([name]) => fields.includes(name))),
+    account: Object.fromEntries(entries.filter(([name]) => !fields.includes(name))),
+  };
+}
+
+export default {
+  createAgencyUser({ db }, values: Values) {
+    const { user, account } = split(values);
+    const { id } = db.named('Account').create({ ...account, type: 2 });
+    return db.named('AgencyUser').create({ ...user, id });
+  },
+
+  updateAgencyUser({ db }, { id, ...changes }: Values & { id: string }) {
+    const { user, account } = split(changes);
+    if (Object.keys(account).length) db.named('Account').update(id, account);
+    return db.named('AgencyUser').update(id, user);
+  },
+} satisfies Operations;

@@ -1,0 +1,10 @@
+/** What the tests use of the independent implementation of the remote-call protocol. */
+declare module 'dnode-protocol' {
+  interface Endpoint {
+    on(event: 'remote', listener: (root: never) => void): void;
+    on(event: 'request', listener: (message: object) => void): void;
+    start(): void;
+    handle(message: unknown): void;
+  }
+  export default function protocol(offered: object): Endpoint;
+}

@@ -1,0 +1,91 @@
+import protocol from 'dnode-protocol';
+import { createHash } from 'node:crypto';
+import SockJS from 'sockjs-client';
+import { type LocalServer } from '../server';
+
+type Reply = (error: { code: number; msg: string } | null, result?: never) => void;
+type Module = Record<string, (...args: unknown[]) => void>;
+
+export interface Root {
+  authenticated?: { accountId: string; staffId?: string } | false;
+  authenticate(request: object, reply: Reply): void;
+  require(name: string, reply: Reply): void;
+  addEventListener(subscription: { event: string; listener: (...args: unknown[]) => void }): void;
+}
+
+/**
+ * An app that talks to the local server. Its end of the channel is an independent implementation of the
+ * protocol, and values arrive as they travel: `{ __class: 'Date', value: … }`.
+ */
+export class TestApp {
+  private modules = new Map<string, Module>();
+
+  private constructor(
+    private socket: WebSocket,
+    readonly root: Root,
+  ) {}
+
+  /** Connects; with a mobile number, as that sample person. */
+  static async connect(server: LocalServer, mobile?: string): Promise<TestApp> {
+    const socket = new SockJS(`${server.url}API`, null, { transports: ['websocket'] });
+    const endpoint = protocol({});
+    endpoint.on('request', (message) => socket.send(JSON.stringify(message) + '\n'));
+    socket.onmessage = ({ data }) => endpoint.handle(JSON.parse(data));
+    const root = await new Promise<Root>((arrived) =>
+      endpoint.on('remote', (remote) => arrived({ ...(remote as Root) })),
+    );
+    if (!mobile) return new TestApp(socket, root);
+    const { auth, staffId } = server.signIn(mobile);
+    const signed = await promised<Root>((reply) => root.authenticate({ ...signature(auth), staffId }, reply));
+    return new TestApp(socket, signed);
+  }
+
+  /** Calls an operation of a remote module: `call('tripPlan.getTripPlan', { id })`. */
+  async call<T>(name: string, ...args: unknown[]): Promise<T> {
+    const [moduleName, operation] = name.split('.');
+    let module = this.modules.get(moduleName);
+    if (!module) {
+      module = await promised<Module>((reply) => this.root.require(moduleName, reply));
+      this.modules.set(moduleName, module);
+    }
+    return promised<T>((reply) => module[operation](...args, reply));
+  }
+
+  /** Resolves with the arguments of the next event of that name. */
+  event(event: string): Promise<unknown[]> {
+    return new Promise((arrived) => this.root.addEventListener({ event, listener: (...args) => arrived(args) }));
+  }
+
+  /** Resolves when the server has cut the connection. */
+  closed(): Promise<void> {
+    return new Promise((done) => this.socket.addEventListener('close', () => done()));
+  }
+
+  close(): void {
+    this.socket.close();
+  }
+}
+
+export interface LoginRecord {
+  accountId: string;
+  tokenId: string;
+  token: string;
+}
+
+/** What the app proves its login with. */
+export function signature({ accountId, tokenId, token }: LoginRecord, time = Date.now()) {
+  const seconds = Math.floor(time / 1000).toString(16);
+  const sign = createHash('md5').update(`${accountId}|${tokenId}|${token}|${seconds}`).digest('hex');
+  return { tokenId, timestamp: { __class: 'Date', value: time }, sign };
+}
+
+/** The same, packed for HTTP requests. */
+export function authString(login: LoginRecord, time = Date.now()): string {
+  const seconds = Math.floor(time / 1000).toString(16);
+  const bytes = Buffer.from(login.tokenId.replaceAll('-', '') + signature(login, time).sign + seconds, 'hex');
+  return bytes.toString('base64').replaceAll('+', '-').replaceAll('/', '_').replaceAll('=', '~');
+}
+
+function promised<T>(call: (reply: Reply) => void): Promise<T> {
+  return new Promise((done, failed) => call((error, result) => (error ? failed(error) : done(result as T))));
+}
