@@ -1,8 +1,78 @@
+import { type ApproveUser } from './approval/approve-user';
+import { type Approve } from './approval/approve';
+import { type NoNeedApproveUser } from './approval/no-need-approve-user';
+import { type CompanyProperty } from './company/company-property';
+import { type CompanyRule } from './company/company-rule';
+import { type CompanyScoreRatioChange } from './company/company-score-ratio-change';
+import { type Company } from './company/company';
+import { type DepartmentProperty } from './company/department-property';
 import { type Department } from './company/department';
+import { type MoneyChange } from './company/money-change';
+import { type PremiumRule } from './company/premium-rule';
+import { type ReasonTemplate } from './company/reason-template';
+import { type Account } from './staff/account';
+import { type Credential } from './staff/credential';
+import { type Feedback } from './staff/feedback';
+import { type IdentityInfo } from './staff/identity-info';
+import { type InvitedLink } from './staff/invited-link';
+import { type PointChange } from './staff/point-change';
+import { type StaffDepartment } from './staff/staff-department';
+import { type StaffProperty } from './staff/staff-property';
+import { type StaffSupplierInfo } from './staff/staff-supplier-info';
+import { type Staff } from './staff/staff';
+import { type FinanceCheckCode } from './trip/finance-check-code';
+import { type OrderHistory } from './trip/order-history';
+import { type ProjectStaff } from './trip/project-staff';
+import { type ProjectTravelPolicy } from './trip/project-travel-policy';
+import { type Project } from './trip/project';
+import { type TripDetailHotel } from './trip/trip-detail-hotel';
+import { type TripDetailInvoice } from './trip/trip-detail-invoice';
+import { type TripDetailSpecial } from './trip/trip-detail-special';
+import { type TripDetailStaff } from './trip/trip-detail-staff';
+import { type TripDetailSubsidy } from './trip/trip-detail-subsidy';
+import { type TripDetailTraffic } from './trip/trip-detail-traffic';
+import { type TripDetail } from './trip/trip-detail';
+import { type TripPlanLog } from './trip/trip-plan-log';
+import { type TripPlan } from './trip/trip-plan';
 
 /** Gives each slot of `ModelRegistry` the type of its class. */
 declare module '@api/model' {
   interface ModelSlots {
+    account: Account;
+    approve: Approve;
+    approveUser: ApproveUser;
+    company: Company;
+    companyProperty: CompanyProperty;
+    companyRule: CompanyRule;
+    companyScoreRatioChange: CompanyScoreRatioChange;
+    credential: Credential;
     department: Department;
+    departmentProperty: DepartmentProperty;
+    feedback: Feedback;
+    financeCheckCode: FinanceCheckCode;
+    identityInfo: IdentityInfo;
+    invitedLink: InvitedLink;
+    moneyChange: MoneyChange;
+    noNeedApproveUser: NoNeedApproveUser;
+    orderHistory: OrderHistory;
+    pointChange: PointChange;
+    premiumRule: PremiumRule;
+    project: Project;
+    projectStaff: ProjectStaff;
+    projectStaffTravelPolicy: ProjectTravelPolicy;
+    reasonTemplate: ReasonTemplate;
+    staff: Staff;
+    staffDepartment: StaffDepartment;
+    staffProperty: StaffProperty;
+    staffSupplierInfo: StaffSupplierInfo;
+    tripDetail: TripDetail;
+    tripDetailHotel: TripDetailHotel;
+    tripDetailInvoice: TripDetailInvoice;
+    tripDetailSpecial: TripDetailSpecial;
+    tripDetailStaff: TripDetailStaff;
+    tripDetailSubsidy: TripDetailSubsidy;
+    tripDetailTraffic: TripDetailTraffic;
+    tripPlan: TripPlan;
+    tripPlanLog: TripPlanLog;
   }
 }

@@ -48,7 +48,7 @@ type MemberDecorator = (owner: object, name: string, member?: PropertyDescriptor
 export type Creates<T> = (values?: Partial<T>) => T;
 
 /** The stored fields of a class, as far as types can tell them from references and methods. */
-type FieldsOf<T> = {
+export type FieldsOf<T> = {
   [
     K in Exclude<keyof T, keyof ModelObject | 'id'> as NonNullable<T[K]> extends
       ModelObject | ((...args: never) => unknown)

@@ -12,32 +12,33 @@ import {
   Types,
   UUIDV1,
 } from '@api/model';
-export enum EDepartmentStatus {
-  NORMAL = 1,
-  LOGOFF = 2,
-}
+
+import { type Staff } from '../staff/staff';
+import { type Company } from './company';
+import { EDepartmentStatus } from './company.enums';
+import { departmentTrees } from './department-tree';
 
 /** A place in a company's organisation tree. */
 @Table(ModelRegistry.department, 'department.Department')
 export class Department extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
-  @Field({ type: Types.STRING(50) }) code!: string;
+  @Field({ type: Types.STRING(50) }) code?: string | null;
   @Field({ type: Types.STRING(50) }) name!: string;
   @Field({ type: Types.BOOLEAN, defaultValue: false }) isDefault!: boolean;
 
   /** Not set on a root department. */
-  parentId!: string | null;
+  parentId?: string | null;
   @ResolveRef({ type: Types.UUID }, ModelRegistry.department) parent?: Department | null;
-  managerId!: string | null;
-  @ResolveRef({ type: Types.UUID }, ModelRegistry.staff) manager?: ModelObject | null;
+  managerId?: string | null;
+  @ResolveRef({ type: Types.UUID }, ModelRegistry.staff) manager?: Staff | null;
   companyId!: string;
-  @ResolveRef({ type: Types.UUID }, ModelRegistry.company) company?: ModelObject | null;
+  @ResolveRef({ type: Types.UUID }, ModelRegistry.company) company?: Company | null;
 
   @Field({ type: Types.INTEGER, defaultValue: EDepartmentStatus.NORMAL }) status!: EDepartmentStatus;
-  @Field({ type: Types.STRING }) contactMobile!: string;
-  @Field({ type: Types.STRING }) contactName!: string;
+  @Field({ type: Types.STRING }) contactMobile?: string | null;
+  @Field({ type: Types.STRING }) contactName?: string | null;
   @Field({ type: Types.BOOLEAN, defaultValue: false }) isIndependent!: boolean;
-  @Field({ type: Types.JSONB }) contractFiles!: unknown;
+  @Field({ type: Types.JSONB }) contractFiles?: unknown;
 
   /** Set by the operations below, never stored. */
   staffNum?: number;
@@ -45,8 +46,18 @@ export class Department extends ModelObject {
 
   @Create() static create: Creates<Department>;
 
-  @RemoteCall() getStaffs!: (query?: Query) => Promise<Pager>;
+  /** `order` may also be the name of one of the server's own orders, such as "nameAsc". */
+  @RemoteCall() getStaffs!: (query?: Omit<Query, 'order'> & { order?: unknown }) => Promise<Pager<Staff>>;
+  @RemoteCall() getAllStaffs!: () => Promise<unknown>;
+  @RemoteCall() getAllStaffNum!: () => Promise<number>;
+  @RemoteCall() getChildDepartments!: () => Promise<unknown>;
+  @RemoteCall() deleteDepartFromCostCenter!: (costCenterId: string) => Promise<unknown>;
+  @RemoteCall() getAllChildren!: () => Promise<unknown>;
   @RemoteCall() getStaffNum!: () => Promise<number>;
+  @RemoteCall() getOaType!: () => Promise<unknown>;
+  @RemoteCall() getOaDeptIdProperty!: () => Promise<unknown>;
+  @RemoteCall() deleteDepartmentProperty!: () => Promise<unknown>;
+  @RemoteCall() getWaitApproveTripNumber!: () => Promise<number>;
 
   /** The direct children, newest first, each with its number of staff. */
   async getChildDeptStaffNum(): Promise<Department[]> {
@@ -57,5 +68,15 @@ export class Department extends ModelObject {
     const children = found.filter((child) => child !== null);
     await Promise.all(children.map(async (child) => (child.staffNum = await child.getStaffNum())));
     return children;
+  }
+
+  /**
+   * This department with its subtree in `childDepartments`. Needs `company`, which only a department from the
+   * store has: one that came with a reply is fetched there first.
+   */
+  async getOneDepartmentStructure(): Promise<Department[]> {
+    const top = await ModelRegistry.department.get(this.id);
+    if (!top || !this.company) throw new Error(`department ${this.id} doesn't come from its store`);
+    return departmentTrees(this.company.id, () => [top]);
   }
 }

@@ -1,0 +1,12 @@
+import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
+
+/** A value of one of the kinds in `CPropertyType`, kept beside a company. The app has no store for it. */
+@Table(ModelRegistry.companyProperty, 'company.CompanyProperty')
+export class CompanyProperty extends ModelObject {
+  @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
+  @Field({ type: Types.UUID }) companyId!: string;
+  @Field({ type: Types.TEXT, defaultValue: '' }) type!: string;
+  @Field({ type: Types.TEXT, defaultValue: '' }) value!: string;
+
+  @Create() static create: Creates<CompanyProperty>;
+}

@@ -1,0 +1,132 @@
+import {
+  Create,
+  type Creates,
+  Field,
+  ModelObject,
+  ModelRegistry,
+  type Pager,
+  type Query,
+  RemoteCall,
+  Table,
+  Types,
+  UUIDV1,
+} from '@api/model';
+
+import { type EApproveChannel, type EApproveFixedType } from '../approval/approval.enums';
+import { type Staff } from '../staff/staff';
+import { EAuditStatus } from '../trip/invoice.enums';
+import { EPlanStatus } from '../trip/trip.enums';
+import { type TripPlan } from '../trip/trip-plan';
+import { EAllowLogin, ECompanyBudgetType } from './company.enums';
+import { type Department } from './department';
+import { departmentTrees } from './department-tree';
+import { type TravelPolicy } from './travel-policy';
+
+/** A customer of the travel service: staff, departments, policies and approval settings all hang off it. */
+@Table(ModelRegistry.company, 'company.Company')
+export class Company extends ModelObject {
+  @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
+  @Field({ type: Types.STRING }) name!: string;
+  @Field({ type: Types.STRING }) mobile?: string | null;
+  @Field({ type: Types.INTEGER, defaultValue: ECompanyBudgetType.DETAIL }) budgetType!: ECompanyBudgetType;
+  /** Whether approvers are fixed, by who pays for the trip: a record or its JSON text. */
+  @Field({ type: Types.JSONB }) approveType?:
+    { department: EApproveFixedType; project: EApproveFixedType } | string | null;
+  /** A company without a value approves in the app. */
+  @Field({ type: Types.INTEGER }) oa?: EApproveChannel | null;
+  @Field({ type: Types.BOOLEAN, defaultValue: false }) isConnectDd!: boolean;
+  @Field({ type: Types.INTEGER, defaultValue: EAllowLogin.ALLOWED }) allowLogin!: EAllowLogin;
+  /** Coins for a point; none counts as 50. */
+  @Field({ type: Types.DOUBLE }) points2coinRate?: number | null;
+  /** Reward for a saved yuan, in hundreds of coins. */
+  @Field({ type: Types.DOUBLE }) scoreRatio?: number | null;
+  /** Public suppliers chosen beside the company's own: the JSON text of their ids. The spelling is the stored one. */
+  @Field({ type: Types.TEXT }) appointedPubilcSuppliers?: string | null;
+  @Field({ type: Types.UUID }) agencyId?: string | null;
+
+  @Create() static create: Creates<Company>;
+
+  @RemoteCall() getStaffs!: (query: Query) => Promise<Pager<Staff>>;
+  @RemoteCall() getRootDepartment!: () => Promise<Department>;
+  /** The department that new staff join unless others are chosen. */
+  @RemoteCall() getDefaultDepartment!: () => Promise<Department>;
+  @RemoteCall() getTravelPolicies!: () => Promise<TravelPolicy[]>;
+  @RemoteCall() getDefaultTravelPolicy!: () => Promise<TravelPolicy | null | undefined>;
+  /** The staff who have left, as the first entry of a list. */
+  @RemoteCall() getSeparatedEmployee!: () => Promise<[Pager<Staff>]>;
+  @RemoteCall() addStaffManual!: (invitation: {
+    inviterStaffId: string;
+    targetStaffName: string;
+    mobile: string;
+    email: string;
+  }) => Promise<{ isInCompany: boolean; accountId?: string; sendMsg?: boolean }>;
+  @RemoteCall() getIsWechatCompany!: () => Promise<boolean>;
+  @RemoteCall() getOaType!: () => Promise<unknown>;
+  @RemoteCall() changeOA!: (params: { oa: EApproveChannel }) => Promise<unknown>;
+
+  /** Where the store is local, the staff go first. */
+  override async destroy(options?: { onlyDeleteSelf?: boolean }): Promise<void> {
+    if (this.isLocal) {
+      const staffs = await ModelRegistry.staff.find({ where: { companyId: this.id } });
+      await Promise.all(staffs.map((staff) => staff?.destroy(options)));
+    }
+    await super.destroy(options);
+  }
+
+  /** The root departments, newest first, each with its subtree in `childDepartments`. */
+  getAllDepartmentStructure(): Promise<Department[]> {
+    return departmentTrees(this.id, (departments) => departments.filter(({ parent }) => !parent?.id));
+  }
+
+  /** Trips whose invoices were settled in the period; or, unless `isComplete`, those still open at its end. */
+  getTripPlans(options: {
+    isComplete: boolean;
+    startTime: Date;
+    endTime: Date;
+    $or?: Record<string, unknown>[];
+  }): Promise<Pager<TripPlan>> {
+    const { isComplete, startTime, endTime } = options;
+    const completed = { status: EPlanStatus.COMPLETE };
+    const settled = { auditStatus: EAuditStatus.INVOICE_PASS };
+    if (isComplete) {
+      // The caller's own list is extended, which callers may rely on.
+      const $or = options.$or ?? [];
+      $or.push(completed, settled);
+      return ModelRegistry.tripPlan.find({
+        where: { companyId: this.id, allInvoicesPassTime: { $gte: startTime, $lte: endTime }, $or },
+      });
+    }
+    const later = { allInvoicesPassTime: { $gt: endTime } };
+    const callers = options.$or ? { $or: options.$or } : {};
+    return ModelRegistry.tripPlan.find({
+      where: {
+        companyId: this.id,
+        createdAt: { $lte: endTime },
+        $or: [
+          { ...completed, ...later, ...callers },
+          { ...settled, ...later, ...callers },
+          {
+            status: { $notIn: [EPlanStatus.COMPLETE, EPlanStatus.CANCEL] },
+            auditStatus: { $notIn: [EAuditStatus.INVOICE_PASS] },
+            ...callers,
+          },
+        ],
+      },
+    });
+  }
+
+  /** The company's own suppliers in use, and after the first page the public ones it has chosen. */
+  async getAppointedSuppliers(query: Query = {}): Promise<Pager> {
+    query.where = Object.assign(query.where ?? {}, { companyId: this.id, isInUse: true });
+    const suppliers = await ModelRegistry.supplier.find(query);
+    const company = await ModelRegistry.company.get(this.id);
+    const chosen: string[] = JSON.parse(company?.appointedPubilcSuppliers || '[]');
+    await Promise.all(
+      chosen.map(async (id) => {
+        const supplier = await ModelRegistry.supplier.get(id);
+        if (supplier) suppliers.push(supplier);
+      }),
+    );
+    return suppliers;
+  }
+}

@@ -1,0 +1,12 @@
+import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
+
+/** A value of some kind kept beside a department. The app has no store for it. */
+@Table(ModelRegistry.departmentProperty, 'department.DepartmentProperty')
+export class DepartmentProperty extends ModelObject {
+  @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
+  @Field({ type: Types.UUID }) departmentId!: string;
+  @Field({ type: Types.STRING, defaultValue: '' }) type!: string;
+  @Field({ type: Types.TEXT, defaultValue: '' }) value!: string;
+
+  @Create() static create: Creates<DepartmentProperty>;
+}

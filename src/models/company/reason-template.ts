@@ -1,0 +1,12 @@
+import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
+
+/** A trip reason that a company offers its travellers. */
+@Table(ModelRegistry.reasonTemplate, 'company.ReasonTemplate')
+export class ReasonTemplate extends ModelObject {
+  @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
+  @Field({ type: Types.BOOLEAN, defaultValue: false }) isDefault!: boolean;
+  @Field({ type: Types.UUID }) companyId!: string;
+  @Field({ type: Types.STRING }) reason!: string;
+
+  @Create() static create: Creates<ReasonTemplate>;
+}

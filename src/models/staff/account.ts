@@ -1,0 +1,64 @@
+import { ERR } from '@api/errors';
+import {
+  Create,
+  type Creates,
+  EAccountOwnerType,
+  Field,
+  ModelObject,
+  ModelRegistry,
+  Table,
+  TableIndex,
+  Types,
+} from '@api/model';
+import { API } from '@api/rpc/client';
+import { CheckEmail, CheckMobile } from '@shared/checks';
+
+import { EAccountStatus } from './staff.enums';
+
+/** A login. Its owner is a staff member in each company the person belongs to. */
+@TableIndex('email', { unique: true })
+@TableIndex('mobile', { unique: true })
+@Table(ModelRegistry.account, 'auth.Account')
+export class Account extends ModelObject {
+  @Field({ type: Types.UUID }) id!: string;
+  @Field({ type: Types.STRING }) email?: string | null;
+  /** Kept by the server, which never sends it. */
+  @Field({ type: Types.STRING }) pwd?: string | null;
+  @Field({ type: Types.STRING }) mobile?: string | null;
+  @Field({ type: Types.INTEGER, defaultValue: EAccountStatus.NOT_ACTIVE }) status!: EAccountStatus;
+  @Field({ type: Types.DATE }) forbiddenExpireAt?: Date | null;
+  @Field({ type: Types.INTEGER }) loginFailTimes?: number | null;
+  @Field({ type: Types.DATE }) lastLoginAt?: Date | null;
+  @Field({ type: Types.STRING, defaultValue: '' }) lastLoginIp!: string;
+  @Field({ type: Types.STRING }) activeToken?: string | null;
+  @Field({ type: Types.STRING }) pwdToken?: string | null;
+  @Field({ type: Types.STRING }) oldQrcodeToken?: string | null;
+  @Field({ type: Types.STRING }) qrcodeToken?: string | null;
+  @Field({ type: Types.STRING }) checkcodeToken?: string | null;
+  @Field({ type: Types.INTEGER, defaultValue: EAccountOwnerType.STAFF }) type!: EAccountOwnerType;
+  @Field({ type: Types.BOOLEAN, defaultValue: true }) isFirstLogin!: boolean;
+  @Field({ type: Types.BOOLEAN, defaultValue: false }) isValidateMobile!: boolean;
+  @Field({ type: Types.BOOLEAN, defaultValue: false }) isValidateEmail!: boolean;
+  @Field({ type: Types.BOOLEAN, defaultValue: false }) isNeedChangePwd!: boolean;
+
+  @Create() static create: Creates<Account>;
+
+  /** One page of the account's coin records; pages count from 1. */
+  async getCoinAccountChanges(size: number, index: number): Promise<unknown> {
+    API.require('coin');
+    await API.onload();
+    const { id } = await this.initFundAccount();
+    return API.module('coin').getCoinTradeRecords({ id, index, size, converted: false });
+  }
+
+  /** The person's coin account. The module `coin` has to be loaded. */
+  async initFundAccount(): Promise<{ id: string }> {
+    return API.coin!.getCoinAccountByAccountId({ accountId: this.id });
+  }
+
+  /** Throws when there is a mobile number or an e-mail address that can't be one. */
+  override validate(): void {
+    if (this.mobile && !CheckMobile(this.mobile)) throw ERR.INVALID_FORMAT('mobile');
+    if (this.email && !CheckEmail(this.email)) throw ERR.INVALID_FORMAT('email');
+  }
+}

@@ -1,0 +1,43 @@
+import {
+  Create,
+  type Creates,
+  Field,
+  ModelObject,
+  ModelRegistry,
+  Reference,
+  ResolveRef,
+  Table,
+  Types,
+} from '@api/model';
+
+import { type Company } from '../company/company';
+import { type TripPlan } from '../trip/trip-plan';
+import { type Staff } from './staff';
+
+/** One change of a staff member's points. */
+@Table(ModelRegistry.pointChange, 'staff.PointChange')
+export class PointChange extends ModelObject {
+  @Field({ type: Types.UUID }) id!: string;
+  readonly staffId!: string;
+  @ResolveRef({ type: Types.UUID }, ModelRegistry.staff) readonly staff?: Staff | null;
+  companyId!: string;
+  /** The trip plan that brought or cost the points. */
+  orderId?: string | null;
+  @Field({ type: Types.INTEGER, defaultValue: 1 }) status!: number;
+  @Field({ type: Types.NUMERIC(15, 2) }) points!: number | string;
+  /** The points after the change. */
+  @Field({ type: Types.NUMERIC(15, 2) }) currentPoint!: number | string;
+  @Field({ type: Types.TEXT }) remark?: string | null;
+
+  @Create() static create: Creates<PointChange>;
+
+  @Reference({ type: Types.UUID })
+  async getCompany(id?: string): Promise<Company | null | undefined> {
+    return ModelRegistry.company.get(id);
+  }
+
+  @Reference({ type: Types.UUID }, 'orderId')
+  async getTripPlan(id?: string): Promise<TripPlan | null | undefined> {
+    return ModelRegistry.tripPlan.get(id);
+  }
+}

@@ -1,0 +1,12 @@
+import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types } from '@api/model';
+
+/** A value of some kind kept beside a staff member. The app has no store for it. */
+@Table(ModelRegistry.staffProperty, 'staff.StaffProperty')
+export class StaffProperty extends ModelObject {
+  @Field({ type: Types.UUID }) id!: string;
+  @Field({ type: Types.UUID }) staffId!: string;
+  @Field({ type: Types.TEXT, defaultValue: '' }) type!: string;
+  @Field({ type: Types.TEXT, defaultValue: '' }) value!: string;
+
+  @Create() static create: Creates<StaffProperty>;
+}

@@ -1,0 +1,18 @@
+import { Create, type Creates, Field, ModelObject, ModelRegistry, ResolveRef, Table, Types } from '@api/model';
+
+import { type Staff } from './staff';
+
+/** A staff member's login at an outside supplier, by which orders made there are taken over. */
+@Table(ModelRegistry.staffSupplierInfo, 'staff.StaffSupplierInfo')
+export class StaffSupplierInfo extends ModelObject {
+  @Field({ type: Types.UUID }) id!: string;
+  @Field({ type: Types.JSONB }) loginInfo?: unknown;
+  /** The supplier has accepted the login. */
+  @Field({ type: Types.BOOLEAN, defaultValue: true }) isVerified!: boolean;
+  staffId!: string;
+  @ResolveRef({ type: Types.UUID }, ModelRegistry.staff) staff?: Staff | null;
+  supplierId!: string;
+  @ResolveRef({ type: Types.UUID }, ModelRegistry.supplier) supplier?: ModelObject | null;
+
+  @Create() static create: Creates<StaffSupplierInfo>;
+}

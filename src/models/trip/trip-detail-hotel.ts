@@ -1,0 +1,25 @@
+import { Field, ModelRegistry, RemoteCall, Table, TableExtends, Types } from '@api/model';
+
+import { ETripType } from './trip.enums';
+import { TripDetail } from './trip-detail';
+import { TripDetailKind } from './trip-item';
+
+/** A hotel stay. */
+@TableExtends(TripDetail, 'tripDetailInfo', 'type', ETripType.HOTEL)
+@Table(ModelRegistry.tripDetailHotel, 'tripPlan.TripDetailHotel')
+export class TripDetailHotel extends TripDetailKind {
+  declare type: ETripType.HOTEL;
+
+  @Field({ type: Types.UUID }) override id!: string;
+  @Field({ type: Types.DATEONLY }) checkInDate?: Date | string | null;
+  @Field({ type: Types.DATEONLY }) checkOutDate?: Date | string | null;
+  /** City code. */
+  @Field({ type: Types.STRING(255) }) city?: string | null;
+  @Field({ type: Types.STRING(255) }) name?: string | null;
+  @Field({ type: Types.STRING(255) }) placeName?: string | null;
+  @Field({ type: Types.STRING(255) }) position?: string | null;
+  /** The point the stay should be near. */
+  @Field({ type: Types.JSONB }) landmark?: { latitude: number; longitude: number } | string | null;
+
+  @RemoteCall() getBookLink!: (params: unknown) => Promise<unknown>;
+}

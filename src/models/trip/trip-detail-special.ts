@@ -1,0 +1,19 @@
+import { Field, ModelRegistry, Table, TableExtends, Types } from '@api/model';
+
+import { ETripType } from './trip.enums';
+import { TripDetail } from './trip-detail';
+import { TripDetailKind } from './trip-item';
+
+/** An item granted by special approval. */
+@TableExtends(TripDetail, 'tripDetailInfo', 'type', ETripType.SPECIAL_APPROVE)
+@Table(ModelRegistry.tripDetailSpecial, 'tripPlan.TripDetailSpecial')
+export class TripDetailSpecial extends TripDetailKind {
+  declare type: ETripType.SPECIAL_APPROVE;
+
+  @Field({ type: Types.UUID }) override id!: string;
+  /** City codes. */
+  @Field({ type: Types.STRING(50) }) deptCity?: string | null;
+  @Field({ type: Types.STRING(50) }) arrivalCity?: string | null;
+  @Field({ type: Types.DATE }) deptDateTime?: Date | null;
+  @Field({ type: Types.DATE }) arrivalDateTime?: Date | null;
+}

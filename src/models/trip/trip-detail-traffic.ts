@@ -1,0 +1,25 @@
+import { Field, ModelRegistry, RemoteCall, Table, TableExtends, Types } from '@api/model';
+
+import { ETripType } from './trip.enums';
+import { TripDetail } from './trip-detail';
+import { TripDetailKind } from './trip-item';
+
+/** A journey out or back. */
+@TableExtends(TripDetail, 'tripDetailInfo', 'type', [ETripType.OUT_TRIP, ETripType.BACK_TRIP])
+@Table(ModelRegistry.tripDetailTraffic, 'tripPlan.TripDetailTraffic')
+export class TripDetailTraffic extends TripDetailKind {
+  declare type: ETripType.OUT_TRIP | ETripType.BACK_TRIP;
+
+  @Field({ type: Types.UUID }) override id!: string;
+  @Field({ type: Types.DATE }) deptDateTime?: Date | null;
+  @Field({ type: Types.DATE }) arrivalDateTime?: Date | null;
+  /** The day of travel. */
+  @Field({ type: Types.DATE }) leaveDate?: Date | null;
+  @Field({ type: Types.INTEGER }) cabin?: number | null;
+  @Field({ type: Types.INTEGER }) invoiceType?: number | null;
+  /** City codes. */
+  @Field({ type: Types.STRING(50) }) deptCity?: string | null;
+  @Field({ type: Types.STRING(50) }) arrivalCity?: string | null;
+
+  @RemoteCall() getBookLink!: (params: unknown) => Promise<unknown>;
+}

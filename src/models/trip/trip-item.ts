@@ -1,0 +1,28 @@
+import { type FieldsOf, ModelObject, ModelRegistry, type Pager, type Values } from '@api/model';
+import { API } from '@api/rpc/client';
+
+import { type TripDetail } from './trip-detail';
+import { type TripDetailInvoice } from './trip-detail-invoice';
+
+/** What a trip detail and the object of its kind, which has the same id, both do with invoices. */
+export class TripItem extends ModelObject {
+  id!: string;
+
+  /** The first page of the detail's invoices. */
+  getInvoices(): Promise<Pager<TripDetailInvoice>> {
+    return ModelRegistry.tripDetailInvoice.find({ where: { tripDetailId: this.id } });
+  }
+
+  async uploadInvoice({ pictureFileId }: { pictureFileId: string }): Promise<unknown> {
+    return API.tripPlan!.uploadInvoice({ tripDetailId: this.id, pictureFileId });
+  }
+
+  async auditPlanInvoice(params: Values): Promise<unknown> {
+    params['id'] = this.id;
+    return API.module('tripPlan').auditPlanInvoice(params);
+  }
+}
+
+/** Base of the kinds: they offer the fields of `TripDetail` too. */
+export const TripDetailKind = TripItem as unknown as Omit<typeof TripItem, 'prototype'> &
+  (new (target?: Values) => TripItem & FieldsOf<TripDetail>);

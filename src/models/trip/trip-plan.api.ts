@@ -1,0 +1,22 @@
+/** What the server's module `tripPlan` offers beside the stores' operations. */
+export interface TripPlanApi {
+  cancelTripPlan(params: { id: string; remark?: string }): Promise<unknown>;
+  /** Hands the invoices in for audit. */
+  commitTripPlan(params: { id: string; staffId?: string }): Promise<unknown>;
+  getOddBudget(params: { id: string }): Promise<unknown>;
+  getTripPlanSave(params: { accountId: string }): Promise<unknown>;
+  uploadInvoice(params: { tripDetailId: string; pictureFileId: string }): Promise<unknown>;
+  auditPlanInvoice(params: { id?: string; [field: string]: unknown }): Promise<unknown>;
+  /** Takes a supplier's orders over into a trip detail; tells which ones it could not take. */
+  relateOrders(params: {
+    detailId: string;
+    orderIds: string[];
+    supplierId: string;
+  }): Promise<{ success: string[]; failed: string[] }>;
+}
+
+declare module '@api/rpc/client' {
+  interface RemoteModules {
+    tripPlan: TripPlanApi;
+  }
+}

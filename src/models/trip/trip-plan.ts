@@ -1,0 +1,204 @@
+import {
+  Create,
+  type Creates,
+  EModifyStatus,
+  Field,
+  ModelObject,
+  ModelRegistry,
+  type Pager,
+  type Query,
+  Reference,
+  RemoteCall,
+  ResolveRef,
+  Table,
+  TableIndex,
+  Types,
+  UUIDV1,
+  type Values,
+} from '@api/model';
+import { API } from '@api/rpc/client';
+import { asRecord } from '@shared/as-record';
+import { now } from '@shared/dates';
+
+import { type Company } from '../company/company';
+import { type Staff } from '../staff/staff';
+import { EAuditStatus } from './invoice.enums';
+import { type Project } from './project';
+import { type AnyTripDetail } from './trip-detail';
+import { type TripPlanLog } from './trip-plan-log';
+import { type TripQuery } from './trip-query';
+import { EExistStatus, EPlanStatus, ETripDetailStatus, ETripType } from './trip.enums';
+
+/** An approved trip: dates and cities, travellers, budget and spending, and the state of bookings and invoices. */
+@TableIndex('accountId')
+@Table(ModelRegistry.tripPlan, 'tripPlan.TripPlan')
+export class TripPlan extends ModelObject {
+  @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
+  @Field({ type: Types.STRING, defaultValue: '' }) planNo!: string;
+  @Field({ type: Types.BOOLEAN, defaultValue: false }) isInvoiceUpload!: boolean;
+  @Field({ type: Types.BOOLEAN, defaultValue: false }) isCommit!: boolean;
+  @Field({ type: Types.BOOLEAN, defaultValue: false }) isNeedTraffic!: boolean;
+  @Field({ type: Types.BOOLEAN, defaultValue: true }) isRoundTrip!: boolean;
+  @Field({ type: Types.BOOLEAN, defaultValue: false }) isNeedHotel!: boolean;
+  @Field({ type: Types.BOOLEAN, defaultValue: false }) isSpecialApprove!: boolean;
+  @Field({ type: Types.DOUBLE, defaultValue: 0 }) saved!: number;
+  @Field({ type: Types.DOUBLE, defaultValue: 0 }) reward!: number;
+  @Field({ type: Types.DOUBLE, defaultValue: 0 }) companySaved!: number;
+  @Field({ type: Types.BOOLEAN, defaultValue: false }) isSettled!: boolean;
+  @Field({ type: Types.TEXT, defaultValue: '' }) specialApproveRemark!: string;
+  /** The reason given when the plan was cancelled. */
+  @Field({ type: Types.TEXT, defaultValue: '' }) cancelRemark!: string;
+  @Field({ type: Types.JSONB }) query?: TripQuery;
+  /** Destination cities in travel order: a list or its JSON text. */
+  @Field({ type: Types.JSONB }) arrivalCityCodes?: string[] | string;
+  @Field({ type: Types.STRING, defaultValue: '' }) title!: string;
+  @Field({ type: Types.STRING, defaultValue: '' }) description!: string;
+  @Field({ type: Types.INTEGER, defaultValue: 0 }) status!: EPlanStatus;
+  /** 1 once the traveller has opened the plan in a state that asks for action. */
+  @Field({ type: Types.INTEGER }) readNumber?: number | null;
+
+  /** City names for the screens; the codes beside them go to the servers. */
+  @Field({ type: Types.STRING, defaultValue: '' }) deptCity!: string;
+  @Field({ type: Types.STRING, defaultValue: '' }) arrivalCity!: string;
+  @Field({ type: Types.STRING, defaultValue: '' }) deptCityCode!: string;
+  /** City of the return. */
+  @Field({ type: Types.STRING, defaultValue: '' }) arrivalCityCode!: string;
+
+  @Field({ type: Types.DATE }) startAt?: Date | null;
+  @Field({ type: Types.DATE }) backAt?: Date | null;
+  @Field({ type: Types.DATE }) allInvoicesPassTime?: Date | null;
+
+  /** Yuan, for all travellers together. */
+  @Field({ type: Types.DOUBLE, defaultValue: 0 }) budget!: number;
+  @Field({ type: Types.DOUBLE, defaultValue: 0 }) expenditure!: number;
+  @Field({ type: Types.NUMERIC(15, 2), defaultValue: 0 }) personalExpenditure!: number | string;
+  @Field({ type: Types.JSONB }) expendInfo?: unknown;
+
+  @Field({ type: Types.INTEGER, defaultValue: EAuditStatus.NO_NEED_AUDIT }) auditStatus!: EAuditStatus;
+  /** Staff id. */
+  @Field({ type: Types.STRING }) auditUser?: string | null;
+  @Field({ type: Types.JSONB }) auditUserSnapshot?: unknown;
+  @Field({ type: Types.STRING, defaultValue: '' }) auditRemark!: string;
+  @Field({ type: Types.INTEGER, defaultValue: 0 }) score!: number;
+  @Field({ type: Types.DATE }) expireAt?: Date | null;
+  @Field({ type: Types.STRING, defaultValue: '' }) remark!: string;
+  @Field({ type: Types.DATE }) commitTime?: Date | null;
+  @Field({ type: Types.DOUBLE, defaultValue: 0 }) originalBudget!: number;
+  @Field({ type: Types.BOOLEAN, defaultValue: false }) isFinalBudget!: boolean;
+  @Field({ type: Types.DATE }) finalBudgetCreateAt?: Date | null;
+
+  /** Staff ids of the travellers. */
+  @Field({ type: Types.JSONB, defaultValue: () => [] }) staffList!: string[];
+  /** Numbers of the orders booked for the plan: a list or its JSON text. */
+  @Field({ type: Types.JSONB, defaultValue: () => [] }) orderNoes!: string[] | string;
+  /** The travellers as they were when the plan was made. */
+  @Field({ type: Types.JSONB }) staffListSnapshot?: Partial<Staff>[] | null;
+  @Field({ type: Types.JSONB, defaultValue: () => [] }) linkmanList!: unknown[];
+
+  @Field({ type: Types.UUID }) costCenterId?: string | null;
+  /** The cost centre that is charged. */
+  @Field({ type: Types.UUID }) newCostCenterId?: string | null;
+  projectId?: string | null;
+  @ResolveRef({ type: Types.UUID }, ModelRegistry.project) project?: Project | null;
+  /** The staff member who applied, in spite of the name. */
+  @Field({ type: Types.UUID }) accountId!: string;
+  @Field({ type: Types.JSONB }) submitterSnapshot?: Partial<Staff> | null;
+  /** 0 keeps the plan out of the home page's list of plans that wait for invoices. */
+  @Field({ type: Types.INTEGER, defaultValue: 1 }) displayStatus!: number;
+  companyId!: string;
+
+  /** Set on a plan that came out of a modification. */
+  @Field({ type: Types.UUID }) oldId?: string | null;
+  @Field({ type: Types.UUID }) approveId?: string | null;
+  /** The staff member the plan belongs to. */
+  @Field({ type: Types.UUID }) belongTo?: string | null;
+  @Field({ type: Types.INTEGER, defaultValue: EModifyStatus.NORMAL }) modifyStatus!: EModifyStatus;
+  @Field({ type: Types.STRING }) modifyReason?: string | null;
+  @Field({ type: Types.STRING, defaultValue: '' }) serialNumber!: string;
+
+  @Create() static create: Creates<TripPlan>;
+
+  constructor(target?: Values) {
+    super(typeof target?.['query'] === 'string' ? { ...target, query: asRecord(target['query']) } : target);
+  }
+
+  @Reference({ type: Types.UUID })
+  async getCompany(id?: string): Promise<Company | null | undefined> {
+    return ModelRegistry.company.get(id);
+  }
+
+  /** Records the company's id. */
+  setCompany(_company: Company): void {}
+
+  /** Journeys out; the kinds below likewise. */
+  getOutTrip(): Promise<Pager<AnyTripDetail>> {
+    return this.detailsOfType(ETripType.OUT_TRIP);
+  }
+
+  getBackTrip(): Promise<Pager<AnyTripDetail>> {
+    return this.detailsOfType(ETripType.BACK_TRIP);
+  }
+
+  getHotel(): Promise<Pager<AnyTripDetail>> {
+    return this.detailsOfType(ETripType.HOTEL);
+  }
+
+  /** The plan's details, oldest first unless the query says otherwise; those taken out of it only with `all`. */
+  getTripDetails(query: Query & { all?: boolean } = {}): Promise<Pager<AnyTripDetail>> {
+    query.where ??= {};
+    query.order ??= [['created_at', 'asc']];
+    query.where['tripPlanId'] = this.id;
+    if (!query.all) query.where['existStatus'] = { $ne: EExistStatus.DELETED };
+    return findDetails(query);
+  }
+
+  getLogs(query: Query = {}): Promise<Pager<TripPlanLog>> {
+    query.where ??= {};
+    query.where['tripPlanId'] = this.id;
+    return ModelRegistry.tripPlanLog.find(query);
+  }
+
+  /** Cancels the plan, with the traveller's reason where there is one. */
+  async cancel(options?: { remark?: string }): Promise<unknown> {
+    const remark = options?.remark;
+    return API.module('tripPlan').cancelTripPlan(remark ? { id: this.id, remark } : { id: this.id });
+  }
+
+  /** Hands the plan in for reimbursement. The module `tripPlan` has to be loaded. */
+  async commit(): Promise<unknown> {
+    return API.tripPlan!.commitTripPlan({ id: this.id, staffId: this.accountId });
+  }
+
+  async getOddBudget(): Promise<unknown> {
+    return API.module('tripPlan').getOddBudget({ id: this.id });
+  }
+
+  @RemoteCall() modifyTripPlan!: (params: Values) => Promise<unknown>;
+  @RemoteCall() getTripInvoices!: () => Promise<unknown>;
+
+  /**
+   * Brings the plan's state up to date with its details: while the traveller is away, whether all invoices are
+   * there; after the return, whether everything is booked.
+   */
+  async checkTripStatus(): Promise<void> {
+    const plan = await ModelRegistry.tripPlan.get(this.id);
+    if (!plan) throw new Error(`trip plan ${this.id} can't be fetched`);
+    const away = !!plan.backAt && plan.backAt > now().toDate();
+    const unfinished = away
+      ? [ETripDetailStatus.WAIT_UPLOAD, ETripDetailStatus.AUDIT_NOT_PASS]
+      : [ETripDetailStatus.WAIT_RESERVE, ETripDetailStatus.WAIT_TICKET];
+    if ((await plan.getTripDetails({ where: { status: { $in: unfinished } } })).length) return;
+    if (away) plan.auditStatus = EAuditStatus.WAIT_COMMIT;
+    else plan.status = EPlanStatus.RESERVED;
+    await plan.save();
+  }
+
+  private detailsOfType(type: ETripType): Promise<Pager<AnyTripDetail>> {
+    return findDetails({ where: { tripPlanId: this.id, type } });
+  }
+}
+
+/** The store of details hands out the objects of their kinds. */
+function findDetails(query: Query): Promise<Pager<AnyTripDetail>> {
+  return ModelRegistry.tripDetail.find(query) as unknown as Promise<Pager<AnyTripDetail>>;
+}
