@@ -45,6 +45,8 @@ const layers = {
     'app',
     'start',
   ],
+  // Trial pages for people who work on the app, and for the browser tests.
+  workshop: ['shared', 'settings', 'platform', 'navigation', 'map', 'api', 'models', 'widgets', 'services', 'workshop'],
   booking: ['shared', 'platform', 'navigation', 'booking', 'pay'],
   pay: ['shared', 'platform', 'navigation', 'pay'],
   car: ['shared', 'platform', 'navigation', 'car', 'pay'],
@@ -82,11 +84,9 @@ export default tseslint.config(
         { type: 'platform', mode: 'full', pattern: 'src/app/platform/**/*' },
         { type: 'services', mode: 'full', pattern: 'src/app/services/**/*' },
         { type: 'packages', mode: 'full', pattern: 'src/app/packages/**/*' },
-        ...['shared', 'start', 'api', 'models', 'widgets', 'pages', 'booking', 'pay', 'car', 'app'].map((type) => ({
-          type,
-          mode: 'full',
-          pattern: `src/${type}/**/*`,
-        })),
+        ...['shared', 'start', 'api', 'models', 'widgets', 'pages', 'booking', 'pay', 'car', 'workshop', 'app'].map(
+          (type) => ({ type, mode: 'full', pattern: `src/${type}/**/*` }),
+        ),
       ],
     },
     rules: {

@@ -15,6 +15,8 @@ export interface EnvironmentConfig {
   API?: { name: string; api: string }[];
   /** Whether the switch also offers the reviewer's test server. */
   tester?: boolean;
+  /** Whether the trial pages for people who work on the app are open. */
+  workshop?: boolean;
 }
 
 interface Configuration extends EnvironmentConfig {

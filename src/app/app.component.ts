@@ -1,10 +1,27 @@
 import { Component } from '@angular/core';
 import { IonApp } from '@ionic/angular';
+import { C } from '@api/config';
+import { type AnyPageHandle, PageStackOutlet } from './navigation';
+import { tabIndexPage, workshopPage } from './pages';
 
 /** The one top-level component: it holds the frame that all pages live in. */
 @Component({
   selector: 'app-root',
-  imports: [IonApp],
-  template: '<ion-app></ion-app>',
+  imports: [IonApp, PageStackOutlet],
+  template: `
+    <ion-app>
+      @if (rootPage) {
+        <page-stack [root]="rootPage" />
+      }
+    </ion-app>
+  `,
 })
-export class AppComponent {}
+export class AppComponent {
+  protected rootPage?: AnyPageHandle;
+
+  constructor() {
+    void C.$ready.then(() => {
+      this.rootPage = C.workshop && location.hash === '#/workshop' ? workshopPage : tabIndexPage;
+    });
+  }
+}

@@ -16,11 +16,13 @@ export interface OverlayRef<R = unknown> {
   close(data?: R, role?: string): Promise<boolean>;
 }
 
+/** Every modal has a stack of its own, on which its page can push others. */
 export interface ModalOptions {
-  /** `full` covers the screen; `lower` leaves the page above visible and usable; `clear` is fully transparent. */
+  /**
+   * `full` covers the screen; `lower` leaves the page above visible and usable, from the top down to
+   * `--lower-top` (half the screen; a `cssClass` can set it); `clear` is fully transparent.
+   */
   cover?: 'full' | 'lower' | 'clear';
-  /** Gives the modal a stack of its own, on which its page can push others. */
-  stack?: boolean;
   backdropDismiss?: boolean;
   cssClass?: string;
 }

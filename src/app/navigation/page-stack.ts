@@ -4,8 +4,13 @@ import { type AnyPageHandle, type PageArgs, type PageHandle } from './page';
 export interface StackedPage {
   readonly handle: AnyPageHandle;
   readonly params: unknown;
-  /** The component itself. */
+  /** The component itself; absent until the page is first shown. */
   readonly instance: unknown;
+}
+
+export interface PageToOpen {
+  readonly page: AnyPageHandle;
+  readonly params?: unknown;
 }
 
 /**
@@ -14,7 +19,9 @@ export interface StackedPage {
  *
  * Every operation resolves with whether it happened: false when an entry or leave test refused it, or
  * when there was nothing to do. None rejects. Operations on one stack run one after another, so a page
- * may start one while another is under way. A stack stays usable after the page that holds it is gone.
+ * may start one while another is under way. A page that starts one while it is being asked whether it
+ * may be entered or left gets true at once, and the operation runs after the one it is asked for. A stack
+ * stays usable after the page that holds it is gone.
  */
 export abstract class PageStack {
   /** From bottom to top. */
@@ -22,8 +29,10 @@ export abstract class PageStack {
   abstract readonly top: StackedPage | undefined;
 
   abstract push<P, R>(page: PageHandle<P, R>, ...args: PageArgs<P>): Promise<boolean>;
-  /** Makes the page the only one. */
+  /** Makes the page the only one. The pages there are not asked whether they may be left. */
   abstract setRoot<P, R>(page: PageHandle<P, R>, ...args: PageArgs<P>): Promise<boolean>;
+  /** Replaces all pages and shows the last. Those below are made when the user goes back to them. */
+  abstract setPages(pages: readonly PageToOpen[]): Promise<boolean>;
   abstract pop(): Promise<boolean>;
   /** Goes back to the topmost page of that handle, or to a position. */
   abstract popTo(target: AnyPageHandle | number): Promise<boolean>;

@@ -19,8 +19,14 @@ export interface PageHandle<P = void, R = void> {
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 export type AnyPageHandle = PageHandle<any, any>;
 
-/** The arguments with which a page is opened: none where the page takes no parameters. */
-export type PageArgs<P> = [P] extends [void] ? [params?: undefined] : [params: P];
+/** The arguments with which a page is opened: none where the page takes no parameters, whatever there is where nobody knows. */
+export type PageArgs<P> = 0 extends 1 & P
+  ? [params?: unknown]
+  : [P] extends [void]
+    ? [params?: undefined]
+    : void extends P
+      ? [params?: P]
+      : [params: P];
 
 export function page<P = void, R = void>(name: string, load: () => Promise<Type<unknown>>): PageHandle<P, R> {
   return { name, load };

@@ -1,0 +1,190 @@
+import {
+  ApplicationRef,
+  type ComponentRef,
+  EnvironmentInjector,
+  ErrorHandler,
+  Injectable,
+  Injector,
+  NgZone,
+  createComponent,
+  inject,
+  runInInjectionContext,
+} from '@angular/core';
+import {
+  type ActionSheetButton,
+  type AlertButton,
+  actionSheetController,
+  alertController,
+  loadingController,
+  modalController,
+  popoverController,
+  toastController,
+} from '@ionic/core/components';
+import { defineCustomElement as defineActionSheet } from '@ionic/core/components/ion-action-sheet.js';
+import { defineCustomElement as defineAlert } from '@ionic/core/components/ion-alert.js';
+import { defineCustomElement as defineLoading } from '@ionic/core/components/ion-loading.js';
+import { defineCustomElement as defineModal } from '@ionic/core/components/ion-modal.js';
+import { defineCustomElement as definePopover } from '@ionic/core/components/ion-popover.js';
+import { defineCustomElement as defineToast } from '@ionic/core/components/ion-toast.js';
+import type {} from 'zone.js';
+import { AppNavigation } from './app-navigation';
+import { LiveStack } from './live-stack';
+import { KitOverlay, type OverlayElement, PageOverlay } from './open-overlay';
+import {
+  type ActionSheetOptions,
+  type AlertOptions,
+  type ModalOptions,
+  ModalRef,
+  type OverlayButton,
+  type OverlayKind,
+  type OverlayRef,
+  Overlays,
+  type ToastOptions,
+} from './overlays';
+import { type PageArgs, type PageHandle } from './page';
+import { PageStack } from './page-stack';
+import { PageStackOutlet } from './page-stack-outlet';
+
+@Injectable({ providedIn: 'root' })
+export class AppOverlays extends Overlays {
+  private readonly navigation = inject(AppNavigation);
+  private readonly application = inject(ApplicationRef);
+  private readonly environmentInjector = inject(EnvironmentInjector);
+  private readonly injector = inject(Injector);
+  private readonly errors = inject(ErrorHandler);
+  private readonly zone = inject(NgZone);
+  /** From the first opened to the topmost. */
+  private readonly open: { kind: OverlayKind; ref: OverlayRef }[] = [];
+
+  modal<P, R>(page: PageHandle<P, R>, params: PageArgs<P>[0], options: ModalOptions = {}): OverlayRef<R> {
+    defineModal();
+    const { cover = 'full', backdropDismiss = true, cssClass = '' } = options;
+    const modal = new PageOverlay<R>(this.newStack());
+    const outlet = createComponent(PageStackOutlet, {
+      environmentInjector: this.environmentInjector,
+      elementInjector: this.inside(modal),
+    });
+    outlet.setInput('stack', modal.stack);
+    outlet.instance.reveal = async () => {
+      this.navigation.modalStacks.push(modal.stack);
+      await this.present('modal', modal, () =>
+        modalController.create({
+          component: outlet.location.nativeElement,
+          cssClass: [`cover-${cover}`, ...cssClass.split(' ').filter(Boolean)],
+          showBackdrop: cover === 'full',
+          focusTrap: cover !== 'lower',
+          backdropDismiss,
+          canDismiss: async () => modal.mayGo(),
+        }),
+      );
+    };
+    this.application.attachView(outlet.hostView);
+    outlet.changeDetectorRef.detectChanges();
+    modal.start(page, params);
+    void modal.closed.then(() => {
+      const { modalStacks } = this.navigation;
+      if (modalStacks.includes(modal.stack)) modalStacks.splice(modalStacks.indexOf(modal.stack), 1);
+      outlet.destroy();
+    });
+    return modal;
+  }
+
+  popover<P, R>(page: PageHandle<P, R>, params: PageArgs<P>[0], at?: Event): OverlayRef<R> {
+    definePopover();
+    const popover = new PageOverlay<R>(this.newStack());
+    let content: ComponentRef<unknown> | undefined;
+    popover.stack.attach({
+      environmentInjector: this.environmentInjector,
+      injector: this.inside(popover),
+      // A choice made in a popover opens pages below it.
+      providers: [{ provide: PageStack, useValue: this.navigation.activeStack }],
+      insert: (component) => {
+        content = component;
+        this.application.attachView(component.hostView);
+      },
+      show: (component) =>
+        this.present('other', popover, () => popoverController.create({ component, event: at, size: 'auto' })),
+    });
+    popover.start(page, params);
+    void popover.closed.then(() => content?.destroy());
+    return popover;
+  }
+
+  alert({ title, subTitle, buttons = [], inputs = [], ...options }: AlertOptions): OverlayRef {
+    defineAlert();
+    return this.plain('other', () =>
+      alertController.create({
+        header: title,
+        subHeader: subTitle,
+        inputs: inputs as never,
+        buttons: buttons.map((button) => (typeof button === 'string' ? button : this.button(button))),
+        ...options,
+      }),
+    );
+  }
+
+  actionSheet({ title, buttons, ...options }: ActionSheetOptions): OverlayRef {
+    defineActionSheet();
+    return this.plain('other', () =>
+      actionSheetController.create({
+        header: title,
+        buttons: buttons.map((button) => this.button(button)),
+        ...options,
+      }),
+    );
+  }
+
+  toast(options: ToastOptions): OverlayRef {
+    defineToast();
+    return this.plain('toast', () => toastController.create({ ...options }));
+  }
+
+  loading(message?: string): OverlayRef {
+    defineLoading();
+    return this.plain('loading', () => loadingController.create({ message }));
+  }
+
+  top(kind: OverlayKind): OverlayRef | undefined {
+    return this.open.filter((overlay) => overlay.kind === kind).at(-1)?.ref;
+  }
+
+  private plain(kind: OverlayKind, create: () => Promise<OverlayElement>): OverlayRef {
+    const overlay = new KitOverlay<unknown>();
+    void this.present(kind, overlay, create);
+    return overlay;
+  }
+
+  /** Puts an overlay on screen, and keeps it among the open ones until it starts to go. */
+  private present<R>(kind: OverlayKind, ref: KitOverlay<R>, create: () => Promise<OverlayElement>): Promise<void> {
+    return this.zone.run(async () => {
+      const entry = { kind, ref: ref as OverlayRef };
+      this.open.push(entry);
+      const forget = () => this.open.includes(entry) && this.open.splice(this.open.indexOf(entry), 1);
+      try {
+        const element = await create();
+        void element.onWillDismiss().then(forget);
+        await ref.show(element);
+      } catch (error) {
+        this.errors.handleError(error);
+        forget();
+        ref.fail();
+      }
+    });
+  }
+
+  /** Runs a button's handler where the overlay was opened, so that what it does counts as done there. */
+  private button({ handler, ...button }: OverlayButton): AlertButton & ActionSheetButton {
+    if (!handler) return button;
+    const opener = Zone.current;
+    const run = (data: unknown) => this.zone.run(() => opener.run(() => handler(data)));
+    return { ...button, handler: (data?: unknown) => run(data) !== false };
+  }
+
+  private newStack(): LiveStack {
+    return runInInjectionContext(this.injector, () => new LiveStack());
+  }
+
+  private inside<R>(overlay: PageOverlay<R>): Injector {
+    return Injector.create({ parent: this.injector, providers: [{ provide: ModalRef, useValue: overlay }] });
+  }
+}

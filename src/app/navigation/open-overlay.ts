@@ -1,0 +1,98 @@
+import { type LiveStack } from './live-stack';
+import { type ModalRef, type OverlayEnd, type OverlayRef } from './overlays';
+import { type AnyPageHandle } from './page';
+
+/** What all overlay elements of the screen kit have in common. */
+export interface OverlayElement extends HTMLElement {
+  present(): Promise<void>;
+  dismiss(data?: unknown, role?: string): Promise<boolean>;
+  onWillDismiss(): Promise<OverlayEnd<unknown>>;
+  onDidDismiss(): Promise<OverlayEnd<unknown>>;
+}
+
+/** An overlay that the screen kit fills itself: alert, action sheet, toast, loading. */
+export class KitOverlay<R> implements OverlayRef<R> {
+  readonly opened: Promise<boolean>;
+  readonly closed: Promise<OverlayEnd<R>>;
+  protected settleOpened!: (opened: boolean) => void;
+  protected settleClosed!: (end: OverlayEnd<R>) => void;
+  protected readonly element: Promise<OverlayElement | undefined>;
+  private giveElement!: (element: OverlayElement | undefined) => void;
+
+  constructor() {
+    this.opened = new Promise((resolve) => (this.settleOpened = resolve));
+    this.closed = new Promise((resolve) => (this.settleClosed = resolve));
+    this.element = new Promise((resolve) => (this.giveElement = resolve));
+  }
+
+  async show(element: OverlayElement): Promise<void> {
+    void element.onDidDismiss().then((end) => this.gone(end as OverlayEnd<R>));
+    const presented = element.present();
+    this.giveElement(element);
+    await presented;
+    this.settleOpened(true);
+  }
+
+  /** It could not be shown, or was refused. */
+  fail(): void {
+    this.giveElement(undefined);
+    this.settleOpened(false);
+    this.settleClosed({});
+  }
+
+  async close(data?: R, role?: string): Promise<boolean> {
+    return (await (await this.element)?.dismiss(data, role)) ?? false;
+  }
+
+  protected gone({ data, role }: OverlayEnd<R>): void {
+    // An alert hands over the values of its inputs in a record of its own.
+    const values = (data as { values?: R } | undefined)?.values;
+    this.settleClosed({ data: values ?? data, role });
+  }
+}
+
+/** An overlay that holds a page, and a stack for what that page opens. */
+export class PageOverlay<R> extends KitOverlay<R> implements ModalRef<R> {
+  private leaving = false;
+  /** With what the page closed it while it was being asked whether it may be left. */
+  private insisted?: OverlayEnd<R>;
+
+  constructor(readonly stack: LiveStack) {
+    super();
+  }
+
+  start(page: AnyPageHandle, params: unknown): void {
+    void this.stack.setRoot(page, params).then((shown) => {
+      if (!shown) this.fail();
+    });
+  }
+
+  override async close(data?: R, role?: string): Promise<boolean> {
+    if (this.stack.calledFromTest) {
+      this.insisted = { data, role };
+      return true;
+    }
+    const element = await this.element;
+    if (!element || this.leaving) return false;
+    this.leaving = true;
+    const left = await this.stack.leaveAll(
+      () => {
+        const end = this.insisted ?? { data, role };
+        return element.dismiss(end.data, end.role);
+      },
+      () => this.insisted !== undefined,
+    );
+    this.leaving = left;
+    return left;
+  }
+
+  /** Answers the kit when the user closes the overlay past the page: the page has to be asked first. */
+  mayGo(): boolean {
+    if (!this.leaving) void this.close();
+    return this.leaving;
+  }
+
+  protected override gone(end: OverlayEnd<R>): void {
+    this.settleClosed(end);
+  }
+}
