@@ -1,5 +1,9 @@
+import { createHash } from 'node:crypto';
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { basename, join } from 'node:path';
 import { startServer, type LocalServer } from './server';
-import { signature, TestApp, type LoginRecord, type Root } from './testing/test-app';
+import { authString, signature, TestApp, type LoginRecord, type Root } from './testing/test-app';
 
 let server: LocalServer;
 let app: TestApp;
@@ -76,4 +80,210 @@ describe('without a login', () => {
     await control('POST', 'reset');
     await expect(app.call('staff.getStaffs', {})).rejects.toMatchObject({ code: -24 });
   });
+});
+
+describe('records', () => {
+  it('are listed page by page and arrive as entities', async () => {
+    app = await TestApp.connect(server, '13800000002');
+    const { staffId } = server.signIn('13800000002');
+    const me = await app.call<Record<string, unknown>>('staff.getStaff', { id: staffId });
+    expect(me).toMatchObject({ __class: 'API.Staff', name: '林晓舟', createdAt: { __class: 'Date' } });
+
+    const query = { where: { companyId: me['companyId'] }, order: [['name', 'asc']], limit: 20 };
+    const pages = await Promise.all(
+      [0, 20].map((offset) => app.call<{ ids: string[]; count: number }>('staff.getStaffs', { ...query, offset })),
+    );
+    expect(pages[0].count).toBeGreaterThan(40);
+    expect(new Set(pages.flatMap(({ ids }) => ids)).size).toBe(40);
+  });
+
+  it('that change are announced to those who listen', async () => {
+    app = await TestApp.connect(server, '13800000002');
+    const other = await TestApp.connect(server, '13800000003');
+    const { staffId: id } = server.signIn('13800000002');
+    const heard = Promise.all([app, other].map((each) => each.event(`modelUpdated:Staff:${id}`)));
+    await other.call('staff.getStaff', { id });
+    const changed = await app.call('staff.updateStaff', { id, name: '林小舟' });
+    expect(changed).toMatchObject({ id, name: '林小舟', mobile: '13800000002' });
+    await heard;
+    other.close();
+  });
+
+  it('are made and deleted, and gone for later calls', async () => {
+    app = await TestApp.connect(server, '13800000001');
+    const { id } = await app.call<{ id: string }>('department.createDepartment', { name: '新部门' });
+    expect(await app.call('department.getDepartments', { where: { name: '新部门' } })).toEqual({ ids: [id], count: 1 });
+    await app.call('department.deleteDepartment', { id });
+    expect(await app.call('department.getDepartment', { id })).toBeNull();
+    await expect(app.call('department.updateDepartment', { id, name: 'x' })).rejects.toMatchObject({ code: -1 });
+  });
+
+  it('have methods on the server, whose lists arrive as pages', async () => {
+    app = await TestApp.connect(server, '13800000003');
+    const { ids } = await app.call<{ ids: string[] }>('department.getDepartments', { where: { name: '华东销售部' } });
+    const call = (method: string, ...args: unknown[]) => app.call('model.call', 'department', method, ids[0], args);
+    expect(await call('getStaffNum')).toBe(26);
+    expect(await call('getStaffs', { where: { name: { $ilike: '%林%' } }, order: 'nameAsc' })).toMatchObject({
+      __class: 'Pager',
+      model: 'staff',
+      count: 1,
+      ids: [server.signIn('13800000002').staffId],
+    });
+    await expect(call('constructor')).rejects.toMatchObject({ code: 501 });
+  });
+
+  it('of agency users are written together with their accounts', async () => {
+    app = await TestApp.connect(server, '13800000001');
+    const values = { name: '阮青', mobile: '13700000001', status: 1, pwd: 'ruan888' };
+    const { id } = await app.call<{ id: string }>('agency.createAgencyUser', values);
+    await app.call('agency.updateAgencyUser', { id, name: '阮小青', email: 'ruan@agency.example' });
+    expect(await app.call('agency.getAgencyUser', { id })).toMatchObject({ __class: 'API.AgencyUser', name: '阮小青' });
+    const account = await app.call('auth.getAccount', { id });
+    expect(account).toMatchObject({ mobile: '13700000001', email: 'ruan@agency.example' });
+    expect(account).not.toHaveProperty('pwd');
+    expect(await app.call('auth.login', { account: '13700000001', pwd: 'ruan888' })).toMatchObject({ accountId: id });
+  });
+});
+
+describe('the token service', () => {
+  it('gives a token for a signed login, and a new one for it before it expires', async () => {
+    const { auth, staffId } = server.signIn('13800000002');
+    const request = { username: 'somebody else', password: authString(auth), extra: staffId, type: 'staff' };
+    const first = await (await http('POST', 'cloud-auth/login', request)).json();
+    expect(first).toMatchObject({ name: 'somebody else', token: expect.any(String) });
+    expect(Date.parse(first.refresh_expired_at)).toBeGreaterThan(Date.parse(first.token_expired_at));
+
+    const time = Math.round(Date.now() / 1000)
+      .toString(16)
+      .toUpperCase();
+    const digest = createHash('md5')
+      .update(first.token + time + first.refresh_key)
+      .digest('hex')
+      .toUpperCase();
+    const refresh = () => http('POST', 'cloud-auth/token/refresh', { token: first.token, refresh_sign: digest + time });
+    const second = await (await refresh()).json();
+    expect(second).toMatchObject({ name: 'somebody else', token: expect.not.stringMatching(first.token) });
+    expect((await refresh()).status).toBe(401);
+  });
+
+  it('refuses a forged signature, and the staff record of somebody else', async () => {
+    const { auth, staffId } = server.signIn('13800000002');
+    const other = server.signIn('13800000003').staffId;
+    const forged = authString({ ...auth, token: 'guessed' });
+    for (const request of [
+      { password: forged, extra: staffId },
+      { password: authString(auth), extra: other },
+    ]) {
+      const response = await http('POST', 'cloud-auth/login', request);
+      expect([response.status, await response.json()]).toEqual([401, { code: 401, message: expect.any(String) }]);
+    }
+  });
+});
+
+describe('the built app', () => {
+  const dist = mkdtempSync(join(tmpdir(), 'dist-'));
+  let site: LocalServer;
+
+  beforeAll(async () => {
+    writeFileSync(join(dist, 'index.html'), '<title>澄帆商旅</title>');
+    writeFileSync(join(dist, 'main-ABCD1234.js'), 'start();');
+    writeFileSync(join(dist, 'config.json'), '{"name":"本地"}');
+    writeFileSync(`${dist}-secret.txt`, 'secret');
+    site = await startServer({ dist, workshop: true });
+  });
+  afterAll(async () => {
+    await site.close();
+    rmSync(dist, { recursive: true });
+    rmSync(`${dist}-secret.txt`);
+  });
+
+  it('is served with its configuration, and kept by browsers only where its names change with it', async () => {
+    const page = await fetch(site.url);
+    expect([page.headers.get('content-type'), await page.text()]).toEqual([
+      'text/html; charset=utf-8',
+      '<title>澄帆商旅</title>',
+    ]);
+    expect(page.headers.get('cache-control')).toBe('no-cache');
+    expect((await fetch(`${site.url}main-ABCD1234.js`)).headers.get('cache-control')).toContain('immutable');
+    expect(await (await fetch(`${site.url}config.json`)).json()).toEqual({ name: '本地', workshop: true });
+  });
+
+  it('is all that can be read of the disk', async () => {
+    for (const path of [`..%2F${basename(dist)}-secret.txt`, '%2e%2e%2fetc%2fpasswd', '%00', 'missing.js']) {
+      expect((await fetch(site.url + path)).status).toBe(404);
+    }
+  });
+});
+
+describe('the controls', () => {
+  const getStaffs = () => app.call('staff.getStaffs', {});
+
+  it('plan the answers of calls, and tell which arrived', async () => {
+    app = await TestApp.connect(server, '13800000002');
+    await control('POST', 'rules', [
+      { match: 'staff.getStaffs', times: 1, error: { code: -500, msg: '系统错误' } },
+      { match: 'staff.getStaffs', times: 1, reply: { ids: [], count: 0 } },
+      { match: 'model.call staff.getDepartments', reply: [] },
+      { match: 'GET /api/v1/orders', status: 502, body: { message: '网关错误' } },
+      { match: 'GET /config.json', times: 1, status: 500 },
+    ]);
+    await expect(getStaffs()).rejects.toEqual({ code: -500, msg: '系统错误' });
+    expect(await getStaffs()).toEqual({ ids: [], count: 0 });
+    expect(await getStaffs()).toMatchObject({ count: expect.any(Number), ids: expect.arrayContaining([]) });
+    expect(await app.call('model.call', 'staff', 'getDepartments', 'any', [])).toEqual([]);
+    const orders = await http('GET', 'api/v1/orders');
+    expect([orders.status, await orders.json()]).toEqual([502, { message: '网关错误' }]);
+    expect([(await http('GET', 'config.json')).status, (await http('GET', 'config.json')).status]).toEqual([500, 200]);
+
+    const calls = await control('GET', 'calls');
+    expect(calls.map(({ kind, name }: Record<string, string>) => `${kind} ${name}`)).toEqual([
+      'rpc staff.getStaffs',
+      'rpc staff.getStaffs',
+      'rpc staff.getStaffs',
+      'rpc model.call',
+      'http GET /api/v1/orders',
+      'http GET /config.json',
+    ]);
+    expect(calls[3].arguments).toEqual(['staff', 'getDepartments', 'any', []]);
+  });
+
+  it('hold an answer back', async () => {
+    app = await TestApp.connect(server, '13800000002');
+    await control('POST', 'rules', [
+      { match: 'staff.getStaffs', times: 1, delay: 60 },
+      { match: 'staff.getStaff', drop: true },
+    ]);
+    const answered: string[] = [];
+    void app.call('staff.getStaff', { id: 'x' }).then(() => answered.push('dropped'));
+    const late = getStaffs().then(() => answered.push('late'));
+    await app.call('department.getDepartments', {}).then(() => answered.push('other'));
+    await late;
+    expect(answered).toEqual(['other', 'late']);
+  });
+
+  it('send events, and cut connections', async () => {
+    app = await TestApp.connect(server, '13800000002');
+    const heard = app.event('budget:ready');
+    await getStaffs();
+    await control('POST', 'emit', { event: 'budget:ready', arguments: [{ id: 'a1' }, 2] });
+    expect(await heard).toEqual([{ id: 'a1' }, 2]);
+
+    const closed = app.closed();
+    await control('POST', 'disconnect');
+    await closed;
+  });
+
+  it('bring the sample data back', async () => {
+    app = await TestApp.connect(server, '13800000001');
+    await app.call('company.updateCompany', { id: (await company()).id, name: '改名' });
+    await control('POST', 'reset');
+    app.close();
+    app = await TestApp.connect(server, '13800000001');
+    expect((await company()).name).toBe('杭州云岭智能科技有限公司');
+  });
+
+  async function company(): Promise<{ id: string; name: string }> {
+    const { ids } = await app.call<{ ids: string[] }>('company.listCompany', { order: 'createdAt', limit: 1 });
+    return app.call('company.getCompany', { id: ids[0] });
+  }
 });

@@ -22,6 +22,8 @@ export const tableOf = Symbol('table');
 interface TableOptions<R> {
   /** Fields that hold records or lists, and travel as JSON text. */
   jsonText?: (keyof R & string)[];
+  /** Fields that callers may send and that are never kept with the record. */
+  dropped?: string[];
 }
 
 /** Declares a table: what its records hold, and those that are there from the start. */
@@ -151,7 +153,9 @@ export class Store<R extends object> {
   private put(values: R & Partial<Stored>): Row<R> {
     const now = new Date();
     const copy = structuredClone(values);
-    for (const field of this.definition.options.jsonText ?? []) copy[field] = parsed(copy[field]);
+    const { jsonText = [], dropped = [] } = this.definition.options;
+    for (const field of jsonText) copy[field] = parsed(copy[field]);
+    for (const field of dropped) delete (copy as Fields)[field];
     const row = {
       ...copy,
       id: values.id || randomUUID(),

@@ -26,18 +26,21 @@ interface Password {
 
 const inUse = people.filter(({ name, isInvited }, at) => !isInvited && people.findIndex((p) => p.name === name) === at);
 
-export const accounts = table<Account>('Account', () =>
-  inUse.map(({ name, mobile, email }) => ({
-    id: sampleId('account', name),
-    mobile,
-    email,
-    status: EAccountStatus.ACTIVE,
-    type: 1,
-    isFirstLogin: false,
-    isValidateMobile: true,
-    isValidateEmail: name !== '何欣悦',
-    isNeedChangePwd: name === '陈思雨',
-  })),
+export const accounts = table<Account>(
+  'Account',
+  () =>
+    inUse.map(({ name, mobile, email }) => ({
+      id: sampleId('account', name),
+      mobile,
+      email,
+      status: EAccountStatus.ACTIVE,
+      type: 1,
+      isFirstLogin: false,
+      isValidateMobile: true,
+      isValidateEmail: name !== '何欣悦',
+      isNeedChangePwd: name === '陈思雨',
+    })),
+  { dropped: ['pwd', 'activeToken', 'pwdToken', 'oldQrcodeToken', 'qrcodeToken', 'checkcodeToken'] },
 );
 
 const samplePassword = digested('abc123');

@@ -1,5 +1,6 @@
 import { ownFields } from '../core/entities';
 import { type Operations } from '../core/parts';
+import { setPassword } from '../data/accounts';
 
 type Values = Record<string, unknown>;
 
@@ -18,6 +19,7 @@ export default {
   createAgencyUser({ db }, values: Values) {
     const { user, account } = split(values);
     const { id } = db.named('Account').create({ ...account, type: 2 });
+    if (values['pwd']) setPassword(db, id, String(values['pwd']));
     return db.named('AgencyUser').create({ ...user, id });
   },
 

@@ -1,0 +1,69 @@
+import { createServer, type Server } from 'node:http';
+import { type AddressInfo } from 'node:net';
+import { ERR } from '@api/errors';
+import { Context } from './context';
+import { Control } from './control';
+import { Database } from './database';
+import { open } from './parts';
+import { Router, type HttpRequest } from './router';
+
+let http: Server;
+
+beforeAll(async () => {
+  const db = new Database([], () => {});
+  const router = new Router(
+    {
+      'GET /api/v1/trips/latest': open(() => ({ tripId: 'newest' })),
+      'GET /api/v1/trips/:tripId': open((_, { params, query }) => ({ ...params, page: query.get('page') })),
+      'GET /api/v1/refused': open(() => {
+        throw ERR.TRIP_PLAN_NOT_EXIST();
+      }),
+      'GET /api/v1/mine': () => 'secret',
+      'POST /chengfan-tmc/orders': open((_, { body }: HttpRequest<{ orderNo: string }>) => {
+        if (!body.orderNo) throw ERR.BAD_REQUEST();
+        return { orderNo: body.orderNo, refundAt: null };
+      }),
+    },
+    new Control(),
+    () => new Context(db, () => {}),
+  );
+  http = createServer((request, response) => {
+    void router.answer(request, response, new URL(request.url ?? '', 'http://localhost')).then((done) => {
+      if (!done) response.writeHead(404).end('null');
+    });
+  });
+  await new Promise<void>((listening) => http.listen(0, listening));
+});
+afterAll(() => http.close());
+
+it.each([
+  [
+    'the written path before the one with a name',
+    'GET /api/v1/trips/latest',
+    200,
+    { code: 0, msg: '', data: { tripId: 'newest' } },
+  ],
+  [
+    'named parts and queries',
+    'GET /api/v1/trips/%E6%9D%AD?page=2',
+    200,
+    { code: 0, msg: '', data: { tripId: '杭', page: '2' } },
+  ],
+  ['a refusal of the main server', 'GET /api/v1/refused', 200, { code: -138, msg: '出差计划不存在', data: null }],
+  ['a caller without a login', 'GET /api/v1/mine', 200, { code: -24, msg: '登录已失效', data: null }],
+  [
+    'a service, in its own key case',
+    'POST /chengfan-tmc/orders {"order_no":"A1"}',
+    200,
+    { order_no: 'A1', refund_at: null },
+  ],
+  ['a refusal of a service', 'POST /chengfan-tmc/orders {}', 400, { code: 400, message: '请求不正确' }],
+  ['a body that is broken', 'POST /chengfan-tmc/orders {"order', 400, { code: 400, message: '请求不正确' }],
+  ['an address without a route', 'GET /api/v1/other', 404, null],
+])('answers %s', async (_, call, status, answer) => {
+  const [method, path, body] = call.split(' ');
+  const { port } = http.address() as AddressInfo;
+  const headers = { 'content-type': 'application/json' };
+  const response = await fetch(`http://localhost:${port}${path}`, { method, body, headers });
+  expect([response.status, await response.json()]).toEqual([status, answer]);
+});
