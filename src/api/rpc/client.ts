@@ -35,7 +35,8 @@ export interface ServerRoot {
     reply: (error: unknown, root?: ServerRoot) => void,
   ): void;
   require(module: string, reply: (error: unknown, module?: RemoteModule | false) => void): void;
-  addEventListener(subscription: { event: string; listener: (...args: unknown[]) => void }): void;
+  /** Missing where the server tells nothing without a login. */
+  addEventListener?(subscription: { event: string; listener: (...args: unknown[]) => void }): void;
   /** The accepted login; false when it was refused. */
   authenticated?: { staffId: string } | false;
 }
@@ -133,7 +134,10 @@ export class APIClient {
   #reconnectTimer: ReturnType<typeof setTimeout> | undefined;
   #patienceTimer: ReturnType<typeof setTimeout> | undefined;
 
-  constructor() {
+  readonly #openStream: typeof openSocket;
+
+  constructor(openStream = openSocket) {
+    this.#openStream = openStream;
     this.on('beforeWsCall', refuseFunctions);
     this.on('afterWsCall', (call: CallRecord) => fixErrorType(!!C.debug, call));
   }
@@ -247,8 +251,10 @@ export class APIClient {
     this.#disconnected();
     I.stream?.end();
     I.stream = null;
-    I.protocol?.end();
-    I.protocol = null;
+    const { protocol } = I;
+    protocol?.end();
+    // Who lost a call just now may have connected again already.
+    if (I.protocol === protocol) I.protocol = null;
     await this.connect();
     await this.onload();
   }
@@ -352,17 +358,24 @@ export class APIClient {
     const protocol: Endpoint = new Endpoint({
       send: (text) => stream.write(text),
       onRemote: (root) => this.#greet(protocol, root as ServerRoot),
-      onEnd: () => this.#ended(protocol),
+      onEnd: () => this.#ended(),
       onFault: (error) => console.error('API protocol error:', error),
       endedError: () => ERR.SERVER_UNAVAILABLE(),
     });
-    const stream = openSocket(I.path, {
-      onData: (text) => protocol.receive(text),
-      onEnd: () => protocol.end(),
-    });
-    I.protocol = protocol;
-    I.stream = stream;
-    protocol.start();
+    let stream: TextStream;
+    try {
+      stream = this.#openStream(I.path, {
+        onData: (text) => protocol.receive(text),
+        onEnd: () => protocol.end(),
+      });
+      I.stream = stream;
+      I.protocol = protocol;
+      protocol.start();
+    } catch (error) {
+      // The address can't be used, so waiting for another attempt is no help.
+      I.defer_conn = null;
+      attempt.reject(error);
+    }
     return attempt.promise;
   }
 
@@ -370,11 +383,10 @@ export class APIClient {
   #greet(protocol: Endpoint, root: ServerRoot): void {
     const { I } = this;
     const done = (error?: unknown, signed?: ServerRoot) => {
-      if (I.protocol !== protocol) return;
+      const attempt = I.defer_conn;
+      if (I.protocol !== protocol || !attempt) return;
       const used = signed ?? root;
       I.remote = withPromises(used);
-      const attempt = I.defer_conn;
-      if (!attempt) return;
       I.connected = true;
       I.defer_conn = null;
       // The server knows nothing of the subscriptions of an earlier connection.
@@ -393,13 +405,11 @@ export class APIClient {
 
   #subscribe(event: string): void {
     const listener = (...args: unknown[]) => this.I.listener.emit(event, ...args);
-    this.I.remote?.addEventListener({ event, listener });
+    this.I.remote?.addEventListener?.({ event, listener });
   }
 
-  #ended(protocol: Endpoint): void {
+  #ended(): void {
     const { I } = this;
-    // An old connection may end late; the new one has nothing to do with it.
-    if (I.protocol !== protocol) return;
     console.error('API channel ended');
     this.#disconnected();
     I.stream?.end();
@@ -446,10 +456,14 @@ export class APIClient {
     this.#carried?.reject(error);
     this.#carried = undefined;
     for (const [name, entries] of I.load_queue ?? []) {
-      I.load_queue?.set(name, ['needed']);
+      const needed = entries.filter((entry) => entry === 'needed');
+      if (needed.length) I.load_queue?.set(name, needed);
+      else I.load_queue?.delete(name);
       for (const entry of entries) if (entry !== 'needed') answer(entry, error);
     }
-    for (const waiter of I.onload?.splice(0) ?? []) waiter.fail?.(error);
+    const waiters = I.onload ?? [];
+    I.onload = waiters.filter((waiter) => !waiter.fail);
+    for (const waiter of waiters) waiter.fail?.(error);
   }
 }
 

@@ -89,7 +89,8 @@ function send(call: CallRecord, events: EventEmitter): void {
     events.emit(`before${call.__through}`, call);
     call.__function.apply(call.__this, args);
   } catch (error) {
-    (task.invoke as Answer)(error);
+    task.zone.cancelTask(task);
+    answer(error);
   }
 }
 

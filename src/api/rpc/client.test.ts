@@ -1,0 +1,251 @@
+import { ERR } from '../errors';
+import { APIClient } from './client';
+import { Endpoint } from './endpoint';
+import { type TextStreamEvents } from './socket';
+
+type Reply = (error: unknown, result?: unknown) => void;
+type Listener = (...args: unknown[]) => void;
+
+/** One connection to the server in memory, as the server sees it. */
+interface Connection {
+  openedAt: number;
+  /** Names of the modules that the app asked for. */
+  asked: string[];
+  listeners: Record<string, Listener>;
+  drop(): void;
+}
+
+/** A server in memory. It refuses the modules that it doesn't have. */
+class Server {
+  modules: Record<string, object> = { auth: {}, staff: {}, notice: {} };
+  connections: Connection[] = [];
+  reachable = true;
+  /** Whether it leaves requests for modules unanswered. */
+  busy = false;
+
+  readonly open = (_path: string, app: TextStreamEvents) => {
+    let isOpen = true;
+    const soon = (act: () => void) => queueMicrotask(() => isOpen && act());
+    const drop = () => {
+      if (isOpen) setTimeout(() => app.onEnd());
+      isOpen = false;
+    };
+    const connection: Connection = { openedAt: Date.now(), asked: [], listeners: {}, drop };
+    this.connections.push(connection);
+
+    const endpoint = new Endpoint(
+      { send: (text) => soon(() => app.onData(text)) },
+      {
+        require: (name: string, reply: Reply) => {
+          connection.asked.push(name);
+          if (!this.busy) reply(this.modules[name] ? null : ERR.NEED_LOGIN(), this.modules[name]);
+        },
+        addEventListener: ({ event, listener }: { event: string; listener: Listener }) => {
+          connection.listeners[event] = listener;
+        },
+      },
+    );
+    if (this.reachable) endpoint.start();
+    else drop();
+    return { write: (text: string) => soon(() => endpoint.receive(text)), end: drop };
+  };
+
+  get current(): Connection {
+    return this.connections[this.connections.length - 1];
+  }
+}
+
+describe('APIClient', () => {
+  let server: Server;
+  let client: APIClient;
+  const login = vi.fn<() => void>();
+
+  /** Lets the clock run on, and all happen that is due. */
+  const pass = (seconds = 0.01) => vi.advanceTimersByTimeAsync(1000 * seconds);
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    vi.spyOn(console, 'error').mockReturnValue();
+    vi.spyOn(console, 'log').mockReturnValue();
+    login.mockReset();
+    server = new Server();
+    client = new APIClient(server.open);
+    client.onlogin(login);
+  });
+  afterEach(() => {
+    vi.useRealTimers();
+    vi.restoreAllMocks();
+  });
+
+  it('wakes those who wait when also the modules are there that were asked for meanwhile', async () => {
+    const seen: string[] = [];
+    client.require('auth', () => {
+      seen.push('auth');
+      client.require('staff', () => seen.push('staff'));
+      client.require('notice', () => seen.push('notice'));
+    });
+    client.onload(() => seen.push('first'));
+    client.onload(() => seen.push('second'));
+    await pass();
+    expect(seen).toEqual(['auth', 'staff', 'notice', 'first', 'second']);
+
+    client.require('auth', () => seen.push('held'));
+    client.onload(() => seen.push('at once'));
+    expect(seen.slice(5)).toEqual(['held', 'at once']);
+    expect(server.current.asked).toEqual(['auth', 'staff', 'notice']);
+  });
+
+  describe('when the server refuses a module', () => {
+    it('leads to the login and fails those who wait, if a page needs the module', async () => {
+      client.require('tripPlan');
+      const woken = expect(client.onload()).rejects.toMatchObject({ code: -24 });
+      await pass();
+      await woken;
+      expect(login).toHaveBeenCalledOnce();
+    });
+
+    it('tells the one who asked, if he takes the failure himself', async () => {
+      const asked = vi.fn();
+      const woken = vi.fn();
+      client.require('tripPlan', asked);
+      client.onload(woken);
+      await pass();
+      expect(asked).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ code: -24 }));
+      expect(woken).toHaveBeenCalledOnce();
+      expect(login).not.toHaveBeenCalled();
+    });
+
+    it('wakes those who wait, if all that was asked for since is there', async () => {
+      const woken = vi.fn();
+      client.require('tripPlan');
+      client.require('tripPlan', () => client.require('staff'));
+      client.onload(woken);
+      await pass();
+      expect(woken).toHaveBeenCalledOnce();
+      expect(login).not.toHaveBeenCalled();
+    });
+  });
+
+  it('works without a login as far as the server lets it', async () => {
+    client.authenticate = (root, done) => done(ERR.NEED_LOGIN(), root);
+    server.modules = { auth: { login: (name: string, reply: Reply) => reply(null, `hello ${name}`) } };
+    const outcomes = Promise.allSettled([
+      client.module('auth')['login']('li'),
+      client.module('auth')['logon']('li'),
+      client.module('staff')['getStaff'](),
+      client.onload(),
+    ]);
+    await pass();
+    expect(await outcomes).toMatchObject([
+      { value: 'hello li' },
+      { reason: { message: 'API.auth.logon is undefined, not a Function.' } },
+      { reason: { code: -24 } },
+      { reason: { code: -24 } },
+    ]);
+    expect(login).toHaveBeenCalledOnce();
+  });
+
+  describe('after a drop', () => {
+    it('brings modules and events back, and fails the calls that were open', async () => {
+      const heard = vi.fn();
+      const ignored = vi.fn();
+      const failed = vi.fn();
+      server.modules['notice'] = { getNotice: () => {} };
+      client.addEventListener('modelUpdated:Notice:1', heard);
+      client.addEventListener('modelUpdated:Notice:1', ignored);
+      client.module('notice')['getNotice']({ id: '1' }).catch(failed);
+      await pass();
+
+      server.current.drop();
+      await pass();
+      expect(failed).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ code: 503 }));
+
+      await pass(60);
+      expect(server.connections).toHaveLength(2);
+      expect(server.current.asked).toEqual(['notice']);
+      server.current.listeners['modelUpdated:Notice:1']('changed');
+      await pass();
+      expect(heard).toHaveBeenCalledExactlyOnceWith('changed');
+      expect(ignored).not.toHaveBeenCalled();
+    });
+
+    it('pauses longer from attempt to attempt, until one succeeds', async () => {
+      client.require('auth');
+      await pass();
+      server.current.drop();
+      await pass(60);
+
+      const from = server.connections.length - 1;
+      const droppedAt = Date.now();
+      server.reachable = false;
+      server.current.drop();
+      await pass(15);
+      server.reachable = true;
+      await pass(10);
+      const healedAt = Date.now();
+      server.current.drop();
+      await pass(10);
+
+      const times = server.connections.slice(from + 1).map(({ openedAt }) => openedAt);
+      const pauses = times.map((time, i) => Math.round((time - (times[i - 1] ?? droppedAt)) / 1000));
+      expect(pauses.slice(0, 5)).toEqual([1, 2, 3, 5, 8]);
+      expect(Math.round((times[5] - healedAt) / 1000)).toBe(1);
+      expect(times).toHaveLength(6);
+    });
+
+    it('goes on with a load that it interrupted, instead of taking it for a refusal', async () => {
+      const asked = vi.fn();
+      const woken = vi.fn();
+      server.busy = true;
+      client.require('staff');
+      client.require('notice', asked);
+      client.onload().then(woken);
+      await pass();
+      server.busy = false;
+      server.current.drop();
+      await pass(60);
+      expect(asked).toHaveBeenCalledExactlyOnceWith(null, expect.anything());
+      expect(woken).toHaveBeenCalledOnce();
+      expect(login).not.toHaveBeenCalled();
+    });
+  });
+
+  it('lets callers of a failed attempt wait for the next one, but not for ever', async () => {
+    server.reachable = false;
+    const first = client.onload();
+    await pass(1);
+    server.reachable = true;
+    client.require('staff');
+    await pass();
+    await expect(first).resolves.toBeUndefined();
+
+    server = new Server();
+    server.reachable = false;
+    client = new APIClient(server.open);
+    const outcomes = Promise.allSettled([client.onload(), client.module('staff')['getStaff'](), client.connect()]);
+    await pass(15);
+    expect(await outcomes).toMatchObject(Array(3).fill({ reason: { code: 503 } }));
+    expect(server.connections).toHaveLength(1);
+  });
+
+  it('rebuilds the connection for a new login, whatever came of the load before it', async () => {
+    client.authenticate = (root, done) => done(ERR.NEED_LOGIN(), root);
+    client.require('staff');
+    await pass();
+    client.require('tripPlan');
+    client.authenticate = (root, done) => done(null, Object.assign(root, { authenticated: { staffId: 's1' } }));
+    server.modules['tripPlan'] = {};
+
+    let reloaded = false;
+    void client.reload_all_modules().then(() => (reloaded = true));
+    await pass();
+    expect(reloaded).toBe(true);
+    expect(server.connections).toHaveLength(2);
+    expect(server.current.asked.sort()).toEqual(['staff', 'tripPlan']);
+
+    // The end of the old connection arrives late and leaves the new one alone.
+    await pass(60);
+    expect(server.connections).toHaveLength(2);
+    expect(client.I.remote?.authenticated).toEqual({ staffId: 's1' });
+  });
+});

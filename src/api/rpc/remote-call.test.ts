@@ -1,0 +1,100 @@
+import { ChangeDetectionStrategy, Component, provideZoneChangeDetection } from '@angular/core';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { ERROR_CODE_C } from '../errors';
+import { APIClient } from './client';
+import { type CallRecord, fixErrorType, wrapRemoteModule } from './remote-call';
+
+type Reply = (error: unknown, result?: unknown, pending?: Promise<unknown>) => void;
+
+/** A module of a server, as the client would hold it. */
+function load<T extends Record<string, unknown>>(module: T) {
+  // Only its listeners matter here; it never connects.
+  const { listener } = new APIClient().I;
+  return wrapRemoteModule(
+    module as never as Record<string, (...args: unknown[]) => Promise<unknown>>,
+    'staff',
+    listener,
+    'WsCall',
+  );
+}
+
+describe('a remote call', () => {
+  it('answers a callback or gives a promise', async () => {
+    const staff = load({ add: (a: number, b: number, reply: Reply) => reply(null, a + b), __secret: 1, size: 2 });
+    const answer = vi.fn();
+    expect(staff['add'](1, 2, answer)).toBeUndefined();
+    expect(answer).toHaveBeenCalledExactlyOnceWith(null, 3);
+    await expect(staff['add'](3, 4)).resolves.toBe(7);
+    expect(staff).toMatchObject({ __secret: 1, size: 2 });
+  });
+
+  it('refuses functions among its arguments before it sends anything', async () => {
+    const remote = vi.fn();
+    const staff = load({ find: remote });
+    const message = 'API call with argument of type Function at 2 of 4';
+    const answer = vi.fn();
+    await expect(staff['find'](1, () => {}, 3)).rejects.toThrow(new TypeError(message));
+    staff['find'](1, () => {}, 3, answer);
+    expect(answer).toHaveBeenCalledExactlyOnceWith(new TypeError(message), undefined);
+    expect(remote).not.toHaveBeenCalled();
+  });
+
+  it('waits for objects in the reply that are not complete yet', async () => {
+    const staff = load({ find: (work: Promise<unknown>, reply: Reply) => reply(null, 'page', work) });
+    await expect(staff['find'](Promise.resolve())).resolves.toBe('page');
+    await expect(staff['find'](Promise.reject(new Error('gone')))).rejects.toThrow('gone');
+  });
+
+  it.each([
+    [{ code: -24, msg: '登录已失效' }, '登录已失效', -24],
+    [{ code: 0, msg: 'x' }, '{"code":0,"msg":"x"}'],
+    [{ code: 0, msg: 'x', message: 'y' }, 'y'],
+    ['no such staff', 'no such staff'],
+    [new TypeError('own'), 'own'],
+  ])('makes an error of %o', (failure, message, code?: number) => {
+    for (const debug of [false, true]) {
+      const call = { __through: 'WsCall', __modname: 'auth', __funcname: 'login', __returns: [failure, null] };
+      fixErrorType(debug, call as never as CallRecord);
+      const [error] = call.__returns as [Error];
+      expect(error).toBeInstanceOf(code ? ERROR_CODE_C : Error);
+      expect(error).toMatchObject(code ? { code } : {});
+      expect(error.message).toBe(debug && !(failure instanceof Error) ? `WsCall:auth.login: ${message}` : message);
+    }
+  });
+
+  it('is a task that the screen waits for and refreshes after', async () => {
+    let answer!: Reply;
+    const staff = load({ getName: (reply: Reply) => (answer = reply) });
+    const tasks: string[] = [];
+    const watch = Zone.current.fork({
+      name: 'watch',
+      onScheduleTask: (parent, _zone, target, task) => {
+        if (task.type === 'macroTask') tasks.push(task.source);
+        return parent.scheduleTask(target, task);
+      },
+    });
+
+    @Component({ template: '{{ name }}', changeDetection: ChangeDetectionStrategy.Default })
+    class StaffComponent {
+      name = 'loading';
+      constructor() {
+        void this.load();
+      }
+      async load() {
+        this.name = (await staff['getName']()) as string;
+      }
+    }
+
+    TestBed.configureTestingModule({ providers: [provideZoneChangeDetection()] });
+    const fixture = watch.run<ComponentFixture<StaffComponent>>(() => TestBed.createComponent(StaffComponent));
+    fixture.autoDetectChanges();
+    expect(fixture.nativeElement.textContent).toBe('loading');
+    expect(fixture.isStable()).toBe(false);
+    expect(tasks).toEqual(['WsCall:staff.getName']);
+
+    // The reply comes from the socket, which knows nothing of the screen.
+    Zone.root.run(() => answer(null, '李雷'));
+    await fixture.whenStable();
+    expect(fixture.nativeElement.textContent).toBe('李雷');
+  });
+});
