@@ -8,15 +8,4 @@ export { ModelRemoteOld, type RemoteEntity } from './model-remote';
 export { Pager } from './pager';
 export * from './registry';
 export * from './remote-call';
-export {
-  Create,
-  type Creates,
-  Field,
-  type FieldsOf,
-  KindOf,
-  Reference,
-  ResolveRef,
-  Table,
-  TableExtends,
-  TableIndex,
-} from './table';
+export { Create, type Creates, Field, KindOf, Reference, ResolveRef, Table, TableExtends, TableIndex } from './table';

@@ -1,5 +1,6 @@
 import { snakeCase } from '@shared/key-case';
 import { registerClass } from '../rpc/wire';
+import { getReferred } from './circles';
 import { type FieldType } from './field-types';
 import { idOf, type ModelClass, ModelObject, NONE, type Values } from './model-object';
 import { ModelRemoteOld } from './model-remote';
@@ -48,7 +49,7 @@ type MemberDecorator = (owner: object, name: string, member?: PropertyDescriptor
 export type Creates<T> = (values?: Partial<T>) => T;
 
 /** The stored fields of a class, as far as types can tell them from references and methods. */
-export type FieldsOf<T> = {
+type FieldsOf<T> = {
   [
     K in Exclude<keyof T, keyof ModelObject | 'id'> as NonNullable<T[K]> extends
       ModelObject | ((...args: never) => unknown)
@@ -148,8 +149,9 @@ export function ResolveRef(options: FieldOptions, slot: ModelSlot, idField?: str
     declareField(owner, field, options.type, options.defaultValue);
     define(owner, name, referenceAccess(name, field));
     addResolver(owner.constructor as ModelClass, async (object) => {
-      const found = await slot.get((object as unknown as Record<string, string>)[field]);
-      object.$resolved = { ...object.$resolved, [name]: found ?? null };
+      const id = (object as unknown as Record<string, string>)[field];
+      const found = id ? await getReferred(object, slot, id) : null;
+      object.$resolved = { ...object.$resolved, [name]: found };
     });
   };
 }
