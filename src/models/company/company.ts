@@ -14,6 +14,7 @@ import {
 
 import { type EApproveChannel, type EApproveFixedType } from '../approval/approval.enums';
 import { type Staff } from '../staff/staff';
+import { EStaffRole } from '../staff/staff.enums';
 import { EAuditStatus } from '../trip/invoice.enums';
 import { EPlanStatus } from '../trip/trip.enums';
 import { type TripPlan } from '../trip/trip-plan';
@@ -128,5 +129,17 @@ export class Company extends ModelObject {
       }),
     );
     return suppliers;
+  }
+
+  /** The administrators, with the owner when asked for. */
+  async getManagers({ withOwner = false } = {}): Promise<Staff[]> {
+    const roles = withOwner ? [EStaffRole.ADMIN, EStaffRole.OWNER] : [EStaffRole.ADMIN];
+    const page = await this.getStaffs({ where: { roleId: { $in: roles } } });
+    const managers = [...page];
+    while (page.hasNextPage()) {
+      await page.nextPage();
+      managers.push(...page);
+    }
+    return managers.filter((staff) => staff !== null);
   }
 }

@@ -1,14 +1,15 @@
-import { Field, ModelRegistry, RemoteCall, Table, TableExtends, Types } from '@api/model';
+import { Field, KindOf, ModelRegistry, RemoteCall, Table, TableExtends, Types } from '@api/model';
 
 import { ETripType } from './trip.enums';
 import { TripDetail } from './trip-detail';
-import { TripDetailKind } from './trip-item';
+import { TripItem } from './trip-item';
 
 /** A hotel stay. */
 @TableExtends(TripDetail, 'tripDetailInfo', 'type', ETripType.HOTEL)
 @Table(ModelRegistry.tripDetailHotel, 'tripPlan.TripDetailHotel')
-export class TripDetailHotel extends TripDetailKind {
+export class TripDetailHotel extends KindOf<TripDetail, typeof TripItem>(TripItem) {
   declare type: ETripType.HOTEL;
+  declare $parents: { tripDetailInfo: TripDetail };
 
   @Field({ type: Types.UUID }) override id!: string;
   @Field({ type: Types.DATEONLY }) checkInDate?: Date | string | null;

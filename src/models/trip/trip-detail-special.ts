@@ -1,14 +1,15 @@
-import { Field, ModelRegistry, Table, TableExtends, Types } from '@api/model';
+import { Field, KindOf, ModelRegistry, Table, TableExtends, Types } from '@api/model';
 
 import { ETripType } from './trip.enums';
 import { TripDetail } from './trip-detail';
-import { TripDetailKind } from './trip-item';
+import { TripItem } from './trip-item';
 
 /** An item granted by special approval. */
 @TableExtends(TripDetail, 'tripDetailInfo', 'type', ETripType.SPECIAL_APPROVE)
 @Table(ModelRegistry.tripDetailSpecial, 'tripPlan.TripDetailSpecial')
-export class TripDetailSpecial extends TripDetailKind {
+export class TripDetailSpecial extends KindOf<TripDetail, typeof TripItem>(TripItem) {
   declare type: ETripType.SPECIAL_APPROVE;
+  declare $parents: { tripDetailInfo: TripDetail };
 
   @Field({ type: Types.UUID }) override id!: string;
   /** City codes. */

@@ -1,14 +1,15 @@
-import { Field, ModelRegistry, Table, TableExtends, Types } from '@api/model';
+import { Field, KindOf, ModelRegistry, Table, TableExtends, Types } from '@api/model';
 
 import { ETripType } from './trip.enums';
 import { TripDetail } from './trip-detail';
-import { TripDetailKind } from './trip-item';
+import { TripItem } from './trip-item';
 
 /** The daily allowance of a trip. */
 @TableExtends(TripDetail, 'tripDetailInfo', 'type', ETripType.SUBSIDY)
 @Table(ModelRegistry.tripDetailSubsidy, 'tripPlan.TripDetailSubsidy')
-export class TripDetailSubsidy extends TripDetailKind {
+export class TripDetailSubsidy extends KindOf<TripDetail, typeof TripItem>(TripItem) {
   declare type: ETripType.SUBSIDY;
+  declare $parents: { tripDetailInfo: TripDetail };
 
   @Field({ type: Types.UUID }) override id!: string;
   /** Whether the first and the last day earn the allowance. */

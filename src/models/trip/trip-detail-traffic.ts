@@ -1,14 +1,15 @@
-import { Field, ModelRegistry, RemoteCall, Table, TableExtends, Types } from '@api/model';
+import { Field, KindOf, ModelRegistry, RemoteCall, Table, TableExtends, Types } from '@api/model';
 
 import { ETripType } from './trip.enums';
 import { TripDetail } from './trip-detail';
-import { TripDetailKind } from './trip-item';
+import { TripItem } from './trip-item';
 
 /** A journey out or back. */
 @TableExtends(TripDetail, 'tripDetailInfo', 'type', [ETripType.OUT_TRIP, ETripType.BACK_TRIP])
 @Table(ModelRegistry.tripDetailTraffic, 'tripPlan.TripDetailTraffic')
-export class TripDetailTraffic extends TripDetailKind {
+export class TripDetailTraffic extends KindOf<TripDetail, typeof TripItem>(TripItem) {
   declare type: ETripType.OUT_TRIP | ETripType.BACK_TRIP;
+  declare $parents: { tripDetailInfo: TripDetail };
 
   @Field({ type: Types.UUID }) override id!: string;
   @Field({ type: Types.DATE }) deptDateTime?: Date | null;

@@ -1,7 +1,6 @@
-import { type FieldsOf, ModelObject, ModelRegistry, type Pager, type Values } from '@api/model';
+import { ModelObject, ModelRegistry, type Pager, type Values } from '@api/model';
 import { API } from '@api/rpc/client';
 
-import { type TripDetail } from './trip-detail';
 import { type TripDetailInvoice } from './trip-detail-invoice';
 
 /** What a trip detail and the object of its kind, which has the same id, both do with invoices. */
@@ -22,7 +21,3 @@ export class TripItem extends ModelObject {
     return API.module('tripPlan').auditPlanInvoice(params);
   }
 }
-
-/** Base of the kinds: they offer the fields of `TripDetail` too. */
-export const TripDetailKind = TripItem as unknown as Omit<typeof TripItem, 'prototype'> &
-  (new (target?: Values) => TripItem & FieldsOf<TripDetail>);
