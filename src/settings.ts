@@ -13,4 +13,8 @@ export const settings = {
     test: { api: '.', address: '.' },
     development: { api: '.', address: '.' },
   },
+  /** The hosted log store that failures are sent to. It is always reached over https. */
+  remoteLog: { endpoint: 'localhost', project: 'chengfan', logStore: 'chengfan-v2' },
+  /** The digest with which the servers check signatures. */
+  digest: 'md5' as 'md5' | 'sha1',
 };

@@ -1,3 +1,5 @@
+import { asRecord } from '@shared/as-record';
+
 /** The environment file "config.json", as loaded and as stored. Every key may be missing. */
 export interface EnvironmentConfig {
   ver?: string;
@@ -78,16 +80,11 @@ function merge(stored: EnvironmentConfig, fetched: object): EnvironmentConfig {
 
 function readStored(): EnvironmentConfig {
   try {
-    return recordIn(localStorage.getItem(storedAs) ?? '{}') ?? {};
+    return asRecord(JSON.parse(localStorage.getItem(storedAs) ?? '{}')) ?? {};
   } catch (error) {
     console.error('Error on loading config:', (error as Error).message);
     return {};
   }
-}
-
-function recordIn(json: string): object | undefined {
-  const value = JSON.parse(json);
-  return value && typeof value === 'object' && !Array.isArray(value) ? value : undefined;
 }
 
 /** Gives nothing when the file can't be had. */
@@ -96,12 +93,8 @@ function fetchFrom(folder: string): Promise<object | undefined> {
     // The files of the phone itself can't be had through `fetch`; they answer with status 0.
     const request = new XMLHttpRequest();
     request.onloadend = () => {
-      try {
-        const answered = request.status ? request.status >= 200 && request.status < 300 : request.responseText;
-        resolve(answered ? recordIn(request.responseText) : undefined);
-      } catch {
-        resolve(undefined);
-      }
+      const { status, responseText } = request;
+      resolve(status && (status < 200 || status > 299) ? undefined : asRecord(responseText));
     };
     try {
       request.open('GET', new URL('config.json', new URL(folder, document.baseURI)));

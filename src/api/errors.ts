@@ -1,3 +1,5 @@
+import { defineRelativeTimes } from '@shared/dates';
+
 /** A failure with the numeric code and the message that the servers and the app share. */
 export class ERROR_CODE_C extends Error {
   constructor(
@@ -198,5 +200,23 @@ export function DefineErrorCode(name: string, code: number, msg: string): void {
   if (taken) throw new Error(ERR.ERROR_CODE_REDIFINE(taken, name, code, msg).msg);
   entries[name] = ERROR_CODE(code, msg);
 }
+
+// How the app says how far away a moment is. Months have a short form, a single month has not.
+defineRelativeTimes('cn', {
+  future: '%s之后',
+  past: '%s之前',
+  s: '1秒钟',
+  ss: '%d秒',
+  m: '1分钟',
+  mm: '%d分钟',
+  h: '1小时',
+  hh: '%d小时',
+  d: '1天',
+  dd: '%d天',
+  M: '1个月',
+  MM: '%d月',
+  y: '1年',
+  yy: '%d年',
+});
 
 export default { ERROR_CODE_C, ERROR_CODE, ERR, MSG, DefineErrorCode };

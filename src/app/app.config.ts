@@ -1,6 +1,9 @@
-import { type ApplicationConfig, provideZoneChangeDetection } from '@angular/core';
+import { type ApplicationConfig, ErrorHandler, provideAppInitializer, provideZoneChangeDetection } from '@angular/core';
+import { ErrorLogger } from '@api/error-logger';
+import { provideHttpChain } from '@api/http/http-chain';
 import { provideIonicAngular } from '@ionic/angular';
 import { provideNavigation } from './navigation';
+import { startUp } from './start-up';
 
 export const appConfig: ApplicationConfig = {
   providers: [
@@ -8,5 +11,8 @@ export const appConfig: ApplicationConfig = {
     // The root component decides what the hardware back key does.
     provideIonicAngular({ mode: 'ios', backButtonText: '', hardwareBackButton: false }),
     provideNavigation(),
+    provideHttpChain(),
+    { provide: ErrorHandler, useExisting: ErrorLogger },
+    provideAppInitializer(startUp),
   ],
 };

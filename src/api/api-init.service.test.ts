@@ -1,0 +1,157 @@
+import { TestBed } from '@angular/core/testing';
+import { settings } from '@settings';
+import { EventBus } from '@shared/event-bus';
+import { ApiInitService } from './api-init.service';
+import { CacheFactory } from './model';
+import { C } from './config';
+import { API, type ServerRoot, getSession } from './rpc/client';
+import { signToken } from './signature';
+
+const addresses = { ...settings };
+
+describe('ApiInitService', () => {
+  let init: ApiInitService;
+  let probed: string[];
+  let infoStatus: number | undefined;
+
+  beforeEach(() => {
+    localStorage.clear();
+    for (const log of ['log', 'warn', 'error'] as const) vi.spyOn(console, log).mockImplementation(() => {});
+    vi.spyOn(API, 'require').mockReturnValue(undefined);
+    Object.assign(settings, {
+      defaultApi: 'https://live.test',
+      newerServices: {
+        production: 'https://api.live.test',
+        test: { api: 'https://try.test', address: 'https://api.try.test' },
+        development: { api: 'https://dev.test', address: 'https://api.dev.test' },
+      },
+    });
+    probed = [];
+    infoStatus = 200;
+    vi.stubGlobal('fetch', async (address: string) => {
+      probed.push(address);
+      if (!infoStatus) throw new TypeError('Failed to fetch');
+      return new Response('{}', { status: infoStatus });
+    });
+    API.setpath('./API');
+    delete C.api;
+    C.$config = {};
+    init = TestBed.inject(ApiInitService);
+  });
+  afterEach(() => {
+    vi.unstubAllGlobals();
+    vi.restoreAllMocks();
+    Object.assign(settings, addresses);
+  });
+
+  it.each([
+    ['https://try.test/API', 'https://try.test', 'https://api.try.test'],
+    ['https://dev.test', 'https://dev.test', 'https://api.dev.test'],
+    ['https://demo.test', 'https://demo.test', 'https://api.live.test'],
+    ['/API', '.', 'https://api.live.test'],
+    [undefined, undefined, 'https://api.live.test'],
+  ])('finds the servers of the configured API %s', async (api, host, newer) => {
+    if (api) C.api = C.$config.api = api;
+    await init.registerAPI();
+    const path = `${host ?? '.'}/API`;
+    expect([API.I.path, init.APIhost, init.APIHostNew]).toEqual([path, host, newer]);
+    expect([C.api, C.$config.api]).toEqual([host, host]);
+    expect(probed).toEqual([`${path}/info`]);
+  });
+
+  it.each([404, undefined])('falls back to the default servers when the probe gives %s', async (status) => {
+    infoStatus = status;
+    C.api = 'https://try.test';
+    await init.registerAPI();
+    expect([API.I.path, init.APIhost, init.APIHostNew]).toEqual([
+      'https://live.test/API',
+      'https://live.test',
+      'https://api.live.test',
+    ]);
+  });
+
+  it('names the installation once, asks for the login module and installs its hooks', async () => {
+    const caches = new CacheFactory();
+    const trips = caches.createCache('TripPlan');
+    trips.put('1', {});
+    const beforeReconnect = vi.spyOn(API, 'beforeReconnect');
+    const topics: unknown[] = [];
+    TestBed.inject(EventBus).subscribe('login:failed', () => topics.push(init.needLogin));
+
+    await init.initAPI(caches);
+    const uid = localStorage.getItem('uid');
+    expect(uid).toMatch(/^chengfan\d{13}Id$/);
+    expect(API.require).toHaveBeenCalledWith('auth');
+
+    beforeReconnect.mock.lastCall![0]();
+    expect(trips.get('1')).toBeUndefined();
+    API.I.goto_login();
+    expect([topics, init.needLogin]).toEqual([[false], true]);
+
+    localStorage.setItem('uid', 'chengfan1Id');
+    await init.initAPI(caches);
+    expect(localStorage.getItem('uid')).toBe('chengfan1Id');
+  });
+
+  describe('signs a connection', () => {
+    const login = { accountId: 'a1', tokenId: 't1', token: 'secret' };
+    const events: string[] = [];
+    const listen = (event: Event) => events.push(`${event.type} ${getSession().staffId}`);
+    const names = ['CONNECT_SUCCESS', 'CONNECT_FAILED', 'needJPushId'];
+
+    beforeEach(() => {
+      events.length = 0;
+      Object.assign(getSession(), { accountId: undefined, staffId: 'before' });
+      for (const name of names) document.addEventListener(name, listen);
+    });
+    afterEach(() => {
+      for (const name of names) document.removeEventListener(name, listen);
+    });
+
+    /** A server that answers every login with `error` and `authenticated`. */
+    const server = (error: unknown, authenticated?: ServerRoot['authenticated']) => {
+      const requests: Parameters<ServerRoot['authenticate']>[0][] = [];
+      const signed = { authenticated } as ServerRoot;
+      const root = {
+        authenticate: (request, reply) => (requests.push(request), reply(error, signed)),
+      } as ServerRoot;
+      return { root, signed, requests };
+    };
+
+    it.each([
+      ['"s2"', 's2'],
+      ['0a1b-2c3d', '0a1b-2c3d'],
+      [undefined, null],
+    ])('with the stored login and the acting staff %s', (stored, staffId) => {
+      localStorage.setItem('auth_data', JSON.stringify(login));
+      if (stored) localStorage.setItem('CF_CURRENT_STAFF_ID', stored);
+      const { root, signed, requests } = server(null, { staffId: 's9' });
+      const done = vi.fn();
+      init.apiAuth(root, done);
+
+      const [{ timestamp, ...request }] = requests;
+      expect(request).toEqual({ tokenId: 't1', sign: signToken('a1', 't1', 'secret', timestamp), staffId });
+      expect(events).toEqual(['CONNECT_SUCCESS before', 'needJPushId s9']);
+      expect(getSession()).toMatchObject({ accountId: 'a1', tokenId: 't1', staffId: 's9' });
+      expect(done).toHaveBeenCalledExactlyOnceWith(null, signed);
+    });
+
+    it('and tells a refused login from a failed call and from a missing login', () => {
+      localStorage.setItem('auth_data', JSON.stringify(login));
+      const refused = server(null, false);
+      init.apiAuth(refused.root, () => {});
+      expect(events).toEqual(['CONNECT_FAILED before', 'needJPushId false']);
+
+      events.length = 0;
+      const done = vi.fn();
+      init.apiAuth(server('broken').root, done);
+      expect(done.mock.calls[0][0]).toBe('broken');
+
+      localStorage.setItem('auth_data', JSON.stringify({ ...login, token: '' }));
+      const unasked = server(null, { staffId: 's9' });
+      init.apiAuth(unasked.root, done);
+      expect(done.mock.lastCall).toEqual([expect.objectContaining({ code: -24, msg: '登录已失效' }), unasked.root]);
+      expect([events, unasked.requests]).toEqual([[], []]);
+    });
+  });
+});

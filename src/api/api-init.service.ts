@@ -1,0 +1,93 @@
+import { Injectable, inject } from '@angular/core';
+import { settings } from '@settings';
+import { EventBus } from '@shared/event-bus';
+import { type CacheFactory } from './model';
+import { C } from './config';
+import { ERR } from './errors';
+import { API, type Authenticate, getSession } from './rpc/client';
+import { getAuthData, getAuthDataStr, isComplete, signLogin } from './signature';
+import { StorageService } from './storage.service';
+
+// Scripts of the phone shell and of pages that are no part of this build reach the connection here.
+Object.assign(window, { API, getAuthDataStr });
+
+/** Milliseconds after which a server that doesn't answer counts as out of reach. */
+const patience = 10_000;
+
+/** Starts the connection to the servers, signs it with the stored login and knows the addresses in use. */
+@Injectable({ providedIn: 'root' })
+export class ApiInitService {
+  private readonly bus = inject(EventBus);
+  private readonly storage = inject(StorageService);
+
+  /** The server has refused the stored login. Cleared by the next login. */
+  needLogin = false;
+  /** Base address of the main server's REST paths. */
+  APIhost?: string;
+  /** Base address of the newer services: login token, orders. */
+  APIHostNew = settings.newerServices.production;
+
+  /** Run once, at start-up. Resolves when the connection has been started, not when it stands. */
+  async initAPI(caches: CacheFactory): Promise<void> {
+    if (!localStorage.getItem('uid')) localStorage.setItem('uid', `chengfan${Date.now()}Id`);
+    await this.registerAPI();
+    API.require('auth');
+    API.authenticate = this.apiAuth;
+    API.onlogin(() => {
+      console.log('logout ....');
+      this.bus.publish('login:failed');
+      this.needLogin = true;
+    });
+    API.beforeReconnect(() => caches.clearAll());
+    console.log('api .........');
+  }
+
+  /** Chooses the servers: the configured ones, or the default when the configured API doesn't answer. */
+  async registerAPI(): Promise<void> {
+    await C.$ready;
+    if (typeof C.api === 'string') {
+      C.api = C.$config.api = apiBase(C.api);
+      this.use(C.api);
+    }
+    try {
+      const answer = await fetch(`${API.I.path}/info`, { signal: AbortSignal.timeout(patience) });
+      if (answer.ok) return;
+      console.warn('指定的API无法连接,切换到:', `${settings.defaultApi}/API`);
+    } catch (error) {
+      console.error(error);
+    }
+    this.use(settings.defaultApi);
+    this.APIHostNew = settings.newerServices.production;
+  }
+
+  private use(api: string): void {
+    const { test, development, production } = settings.newerServices;
+    API.setpath(`${api}/API`);
+    this.APIhost = api;
+    this.APIHostNew = [test, development].find((each) => each.api === api)?.address ?? production;
+  }
+
+  /** Signs a new connection with the stored login. */
+  readonly apiAuth: Authenticate = (root, done) => {
+    const login = getAuthData();
+    if (!isComplete(login)) return done(ERR.NEED_LOGIN(), root);
+
+    const { accountId, tokenId } = login;
+    const timestamp = new Date();
+    const staffId = this.storage.local.get<string>('CF_CURRENT_STAFF_ID') ?? null;
+    root.authenticate({ tokenId, timestamp, sign: signLogin(login, timestamp), staffId }, (error, signed) => {
+      if (!error) {
+        const accepted = signed?.authenticated || false;
+        document.dispatchEvent(new Event(accepted ? 'CONNECT_SUCCESS' : 'CONNECT_FAILED'));
+        Object.assign(getSession(), { accountId, tokenId, staffId: accepted && accepted.staffId });
+        document.dispatchEvent(new Event('needJPushId'));
+      }
+      done(error, signed);
+    });
+  };
+}
+
+/** An API address without the "/API" at its end that some configurations give it. */
+export function apiBase(api: string): string {
+  return api.replace(/\/API$/, '') || '.';
+}

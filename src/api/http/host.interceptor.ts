@@ -1,0 +1,77 @@
+import {
+  type HttpEvent,
+  type HttpHandler,
+  HttpErrorResponse,
+  type HttpInterceptor,
+  type HttpRequest,
+  HttpResponse,
+} from '@angular/common/http';
+import { Injectable, inject } from '@angular/core';
+import { deepConvertObj } from '@shared/key-case';
+import { AliyunLogger } from '@shared/remote-log';
+import { type Observable, map, tap } from 'rxjs';
+import { textOf } from '../error-logger';
+import { getAuthData, getAuthDataStr } from '../signature';
+import { StorageService } from '../storage.service';
+import { type RequestTarget, targetOf } from './request-target';
+
+/** These services write their keys in snake_case. The token service's own interceptor sees to its keys. */
+const snakeCased: RequestTarget[] = ['booking', 'car', 'pay', 'newer'];
+
+/** Proves the login to the app's own servers, converts keys, and records every request that fails. */
+@Injectable({ providedIn: 'root' })
+export class NoopInterceptorService implements HttpInterceptor {
+  private readonly local = inject(StorageService).local;
+  private readonly log = inject(AliyunLogger);
+
+  intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
+    const target = targetOf(request);
+    const replies = next.handle(target === 'foreign' ? request : this.prepare(request, target));
+    return replies.pipe(
+      map((event) => (event instanceof HttpResponse && target !== 'foreign' ? this.receive(event, target) : event)),
+      tap({ error: (error) => this.record(error) }),
+    );
+  }
+
+  private prepare(request: HttpRequest<unknown>, target: RequestTarget): HttpRequest<unknown> {
+    const login = {
+      authstr: getAuthDataStr(),
+      staffid: this.local.get('CF_CURRENT_STAFF_ID'),
+      accountid: getAuthData()?.accountId,
+    };
+    const known = Object.entries(login).filter(([, value]) => value);
+    return request.clone({
+      setHeaders: Object.fromEntries(known.map(([name, value]) => [name, String(value)])),
+      // A request without a body then carries an empty record, as these services expect.
+      ...(snakeCased.includes(target) && { body: deepConvertObj.deepConvertObjectKeysToSnakeCase(request.body) }),
+    });
+  }
+
+  private receive(response: HttpResponse<unknown>, target: RequestTarget): HttpResponse<unknown> {
+    const { body } = response;
+    if (!body) return response;
+    if ((body as { code?: unknown }).code !== 0) {
+      this.local.remove('companyId');
+      this.local.remove('token');
+    }
+    if (!snakeCased.includes(target)) return response;
+    return response.clone({ body: deepConvertObj.deepConvertObjectKeysToCamelCase(body) });
+  }
+
+  private record(error: unknown): void {
+    const body = error instanceof HttpErrorResponse ? error.error : undefined;
+    try {
+      this.log.error({
+        c: textOf(error),
+        l: 'error',
+        t: new Date(),
+        user: this.local.get('last_login_user'),
+        uid: this.local.getJSON('uid'),
+        type: 'client httpRequest',
+        ...(body && { errorDetailMessage: body.detail_message, errorCode: body.code, errorMessage: body.message }),
+      });
+    } catch (failure) {
+      console.error(failure);
+    }
+  }
+}

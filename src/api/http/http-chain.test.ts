@@ -1,0 +1,139 @@
+import {
+  HttpClient,
+  HttpErrorResponse,
+  type HttpHandler,
+  type HttpInterceptor,
+  type HttpRequest,
+} from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { Injectable } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { AliyunLogger, type LogRecord } from '@shared/remote-log';
+import { ApiInitService } from '../api-init.service';
+import { getAuthDataStr } from '../signature';
+import { TokenStaticService } from '../token/token-static.service';
+import { provideHttpChain } from './http-chain';
+
+const seen: string[] = [];
+
+@Injectable()
+class Booking implements HttpInterceptor {
+  intercept(request: HttpRequest<unknown>, next: HttpHandler) {
+    seen.push(`booking ${request.headers.has('staffid')} ${request.headers.has('X-auth-token')}`);
+    return next.handle(request);
+  }
+}
+
+@Injectable()
+class Car implements HttpInterceptor {
+  intercept(request: HttpRequest<unknown>, next: HttpHandler) {
+    seen.push('car');
+    return next.handle(request);
+  }
+}
+
+describe('the HTTP chain', () => {
+  let http: HttpClient;
+  let server: HttpTestingController;
+  const logged: LogRecord[] = [];
+
+  beforeEach(() => {
+    localStorage.clear();
+    localStorage.setItem('CF_CURRENT_STAFF_ID', '0a1b-2c3d');
+    localStorage.setItem('auth_data', '{"accountId":"a1","tokenId":"0a1b","token":"secret"}');
+    localStorage.setItem('last_login_user', '"wang"');
+    localStorage.setItem('uid', 'chengfan1Id');
+    seen.length = logged.length = 0;
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpChain({ booking: Booking, car: Car }),
+        provideHttpClientTesting(),
+        Booking,
+        Car,
+        { provide: AliyunLogger, useValue: { error: (record: LogRecord) => logged.push(record) } },
+      ],
+    });
+    TestBed.inject(ApiInitService).APIHostNew = 'https://api.live.test';
+    TestBed.inject(TokenStaticService).token = 'bearer';
+    http = TestBed.inject(HttpClient);
+    server = TestBed.inject(HttpTestingController);
+  });
+  afterEach(() => server.verify());
+
+  const send = (address: string, body: unknown = { tradeId: 1 }) => {
+    const reply = { value: undefined as unknown, error: undefined as unknown };
+    http.post(address, body).subscribe({ next: (value) => (reply.value = value), error: (e) => (reply.error = e) });
+    const test = server.expectOne(address);
+    return { request: test.request, test, reply };
+  };
+  const headers = ({ headers }: HttpRequest<unknown>) =>
+    ['authstr', 'staffid', 'accountid', 'X-auth-token'].map((name) => headers.get(name));
+
+  it.each([
+    ['./api/v1/order', 'tradeId', 'trade_no', []],
+    ['https://api.live.test/order', 'trade_id', 'tradeNo', []],
+    ['./chengfan-pay/pay', 'trade_id', 'tradeNo', []],
+    ['./chengfan-meringue/hotels?from=cloud-auth', 'trade_id', 'tradeNo', ['booking true false']],
+    ['./chengfan-tmc/cards', 'trade_id', 'tradeNo', ['booking true false']],
+    ['./chengfan-tmc/car/orders', 'trade_id', 'tradeNo', ['car']],
+  ])('sends %s with login and token, keys in the case of its service', (address, sentKey, repliedKey, packages) => {
+    const { request, test, reply } = send(address);
+    expect(headers(request)).toEqual([getAuthDataStr(), '0a1b-2c3d', 'a1', 'bearer']);
+    expect(request.body).toEqual({ [sentKey]: 1 });
+    test.flush({ code: 0, trade_no: 2 });
+    expect(reply.value).toEqual({ code: 0, [repliedKey]: 2 });
+    expect(seen).toEqual(packages);
+  });
+
+  it('gives servers of others neither login nor token, nor another body', () => {
+    const { request, test, reply } = send('https://api.maps.test/chengfan-pay');
+    expect(headers(request)).toEqual([null, null, null, null]);
+    test.flush({ trade_no: 2 });
+    expect([request.body, reply.value]).toEqual([{ tradeId: 1 }, { trade_no: 2 }]);
+  });
+
+  it('leaves out what is not stored, and hands a GET to a converting service on with an empty record', () => {
+    localStorage.removeItem('auth_data');
+    TestBed.inject(TokenStaticService).token = '';
+    http.get('./chengfan-tmc/order/trip/1').subscribe();
+    const { request } = server.expectOne('./chengfan-tmc/order/trip/1');
+    expect(headers(request)).toEqual([null, '0a1b-2c3d', null, null]);
+    expect(request.body).toEqual({});
+  });
+
+  it('forgets "companyId" and "token" when a reply has another code than 0', () => {
+    for (const [body, kept] of [
+      [{ code: 0 }, '1'],
+      [{ code: -1 }, null],
+      [{}, null],
+    ] as const) {
+      for (const key of ['companyId', 'token']) localStorage.setItem(key, '1');
+      send('./api/v1/x').test.flush(body);
+      expect([localStorage.getItem('companyId'), localStorage.getItem('token')]).toEqual([kept, kept]);
+    }
+  });
+
+  it('records each failure once, in the order of the log, and passes it on as it was', () => {
+    const refused = send('./api/v1/x');
+    refused.test.flush({ code: 7, message: '余额不足', detail_message: 'fund 3' }, { status: 400, statusText: 'Bad' });
+    const { error } = refused.reply as { error: HttpErrorResponse };
+    expect(error).toBeInstanceOf(HttpErrorResponse);
+    expect(error.error).toEqual({ code: 7, message: '余额不足', detail_message: 'fund 3' });
+    expect(logged.map((record) => Object.entries(record))).toEqual([
+      [
+        ['c', error.message],
+        ['l', 'error'],
+        ['t', expect.any(Date)],
+        ['user', 'wang'],
+        ['uid', 'chengfan1Id'],
+        ['type', 'client httpRequest'],
+        ['errorDetailMessage', 'fund 3'],
+        ['errorCode', 7],
+        ['errorMessage', '余额不足'],
+      ],
+    ]);
+
+    send('./api/v1/x').test.flush(null, { status: 500, statusText: 'Down' });
+    expect(Object.keys(logged[1])).toEqual(['c', 'l', 't', 'user', 'uid', 'type']);
+  });
+});

@@ -1,0 +1,44 @@
+import { HttpContextToken, type HttpRequest } from '@angular/common/http';
+import { inject } from '@angular/core';
+import { settings } from '@settings';
+import { ApiInitService } from '../api-init.service';
+import { C } from '../config';
+import { API } from '../rpc/client';
+
+/** The service that a request is meant for. `foreign` is every server that is not the app's own. */
+export type RequestTarget = 'host' | 'booking' | 'car' | 'pay' | 'newer' | 'token' | 'foreign';
+
+/** How the services show in an address, the narrower marks first. */
+const marks: [RegExp, RequestTarget][] = [
+  [/cloud-auth/, 'token'],
+  [/chengfan-tmc\/car(?![\w-])/, 'car'],
+  [/chengfan-(tmc|meringue)/, 'booking'],
+  [/chengfan-pay/, 'pay'],
+  [/^https:\/\/api\./, 'newer'],
+];
+
+const TARGET = new HttpContextToken<RequestTarget | undefined>(() => undefined);
+
+/** Decided once, from the address; then it travels with the request. Call it where `inject` works. */
+export function targetOf(request: HttpRequest<unknown>): RequestTarget {
+  let target = request.context.get(TARGET);
+  if (!target) request.context.set(TARGET, (target = findTarget(request.url)));
+  return target;
+}
+
+function findTarget(address: string): RequestTarget {
+  const origin = originOf(address);
+  const own = ['.', C.update, C.api, API.I.path, inject(ApiInitService).APIHostNew, settings.defaultApi];
+  if (!own.some((each) => each && originOf(each) === origin)) return 'foreign';
+  const [withoutQuery] = new URL(address, document.baseURI).href.split(/[?#]/);
+  return marks.find(([mark]) => mark.test(withoutQuery))?.[1] ?? 'host';
+}
+
+/** Nothing for what is no address: testers type some of them. */
+function originOf(address: string): string | undefined {
+  try {
+    return new URL(address, document.baseURI).origin;
+  } catch {
+    return undefined;
+  }
+}

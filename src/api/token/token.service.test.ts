@@ -1,0 +1,115 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { provideHttpChain } from '../http/http-chain';
+import { TokenConfigService } from './token-config.service';
+import { TokenStaticService } from './token-static.service';
+import { ChengfanTokenService, isRefusal } from './token.service';
+
+const now = new Date('2019-01-01T00:00:00.500Z');
+const minutes = (count: number) => new Date(now.getTime() + count * 60_000).toISOString();
+const credentials = { username: 'wang', password: 'signed', extra: 's1', type: 'staff' } as const;
+
+describe('ChengfanTokenService', () => {
+  let server: HttpTestingController;
+
+  beforeEach(() => {
+    vi.useFakeTimers({ now });
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    vi.spyOn(console, 'warn').mockImplementation(() => {});
+    localStorage.clear();
+    localStorage.setItem('last_login_user', '"wang"');
+    TestBed.configureTestingModule({ providers: [provideHttpChain(), provideHttpClientTesting()] });
+    void TestBed.inject(TokenConfigService).configure({ getBaseData: async () => ({ api: '.' }) });
+    server = TestBed.inject(HttpTestingController);
+  });
+  afterEach(() => {
+    server.verify();
+    vi.useRealTimers();
+    vi.restoreAllMocks();
+  });
+
+  const store = (record: object) => localStorage.setItem('token_data', JSON.stringify({ name: 'wang', ...record }));
+  const held = () => TestBed.inject(TokenStaticService).token;
+  /** The request that the service has made by now. */
+  const requested = async (path: string) => {
+    await vi.advanceTimersByTimeAsync(0);
+    return server.expectOne(`.${path}`);
+  };
+
+  it('starts with the stored token of the user who logged in last, and with no other', () => {
+    store({ token: 'old' });
+    TestBed.inject(ChengfanTokenService);
+    expect(held()).toBe('old');
+  });
+
+  it.each(['{"name":"li","token":"old"}', 'null', '5', 'no JSON'])('starts without a token from %s', (text) => {
+    localStorage.setItem('token_data', text);
+    TestBed.inject(ChengfanTokenService);
+    expect(held()).toBe('');
+  });
+
+  it.each([
+    ['good for six minutes', { tokenExpiredAt: minutes(6) }, { token: 'old' }],
+    ['good for six minutes, in milliseconds', { tokenExpiredAt: now.getTime() + 360_000 }, { token: 'old' }],
+    ['at the end of both margins', { tokenExpiredAt: minutes(5), refreshExpiredAt: minutes(5) }, null],
+    ['without dates', {}, null],
+  ])('answers without a request for a token %s', async (_, record, answer) => {
+    store({ token: 'old', ...record });
+    expect(await TestBed.inject(ChengfanTokenService).getToken()).toEqual(answer);
+  });
+
+  it('refreshes a token that is about to expire, with a signature of its own', async () => {
+    store({ token: 'tok', refreshKey: 'key', tokenExpiredAt: minutes(4), refreshExpiredAt: minutes(1440) });
+    const token = TestBed.inject(ChengfanTokenService).getToken();
+    const refresh = await requested('/cloud-auth/token/refresh');
+    // Half a second counts as a whole one. The signature was computed apart from this code.
+    const refresh_sign = '94283D6812027FC850A36918DB618C765C2AAD81';
+    expect(refresh.request.body).toEqual({ token: 'tok', refresh_sign });
+    expect(refresh.request.headers.has('X-auth-token')).toBe(false);
+    refresh.flush({ token: 'new', token_expired_at: minutes(60), name: 'wang' });
+    expect(await token).toEqual({ token: 'new' });
+    expect(held()).toBe('new');
+    expect(JSON.parse(localStorage.getItem('token_data')!)).toEqual({
+      token: 'new',
+      tokenExpiredAt: minutes(60),
+      name: 'wang',
+    });
+  });
+
+  it('gives nothing, and keeps what is stored, when the refresh fails', async () => {
+    store({ token: 'tok', tokenExpiredAt: minutes(1), refreshExpiredAt: minutes(60) });
+    const before = localStorage.getItem('token_data');
+    const token = TestBed.inject(ChengfanTokenService).getToken();
+    (await requested('/cloud-auth/token/refresh')).flush({}, { status: 401, statusText: 'No' });
+    expect(await token).toBeNull();
+    expect(localStorage.getItem('token_data')).toBe(before);
+  });
+
+  it.each([
+    ['the refusal as it was sent', 401, { error_code: 3 }, { error_code: 3 }, true],
+    ['a reply without a token', 200, { code: 3 }, { code: 3 }, true],
+    ['the failure of the way there', 0, null, expect.any(HttpErrorResponse), false],
+    ['the failure of a gateway', 502, '<html>', expect.any(HttpErrorResponse), false],
+  ])('fails a login with %s', async (_, status, body, reason, refusal) => {
+    const login = TestBed.inject(ChengfanTokenService)
+      .getTokenByUserInfo(credentials)
+      .catch((error) => ({ error }));
+    const request = await requested('/cloud-auth/login');
+    expect(request.request.body).toEqual(credentials);
+    if (status) request.flush(body, { status, statusText: 'x' });
+    else request.error(new ProgressEvent('error'));
+    const { error } = (await login) as { error: unknown };
+    expect(error).toEqual(reason);
+    expect(isRefusal(error)).toBe(refusal);
+    expect(localStorage.getItem('token_data')).toBeNull();
+  });
+
+  it('fails while nobody has told it where the token service is', async () => {
+    TestBed.inject(TokenConfigService)._config = new TokenConfigService()._config;
+    const error = await TestBed.inject(ChengfanTokenService)
+      .getTokenByUserInfo(credentials)
+      .catch((e) => e);
+    expect([error.message, isRefusal(error)]).toEqual(['not implements function getBaseData', false]);
+  });
+});

@@ -1,0 +1,189 @@
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { provideHttpChain } from '@api/http/http-chain';
+import { API, getSession } from '@api/rpc/client';
+import { TokenConfigService } from '@api/token/token-config.service';
+import { TokenStaticService } from '@api/token/token-static.service';
+import { Navigation, Overlays, type ToastOptions } from '@app/navigation';
+import { loginPage } from '@app/pages';
+import { EventBus } from '@shared/event-bus';
+import { CommonDataService } from './common-data.service';
+import { CommonOperatorsService } from './common-operators.service';
+
+/** What happened on the server and on screen, in order. */
+let events: unknown[];
+/** The answers of the server's operations; a thrown error refuses. */
+let answers: Record<string, (argument: Record<string, unknown>) => unknown>;
+let tokenServer: HttpTestingController;
+
+const later = Date.now() + 3_600_000;
+const tripKeys = ['trip', 'lastFeeCollectedType', 'lastFeeCollected', 'newCostCenter', 'lastApproveUser'];
+
+beforeEach(() => {
+  localStorage.clear();
+  localStorage.setItem('last_login_user', '"wang"');
+  localStorage.setItem('CF_CURRENT_STAFF_ID', 's1');
+  events = [];
+  answers = { destroyJpushId: () => true };
+  const operations = new Proxy(
+    {},
+    {
+      get: (_, name: string) => async (argument: Record<string, unknown>) => {
+        events.push([name, argument]);
+        return answers[name](argument);
+      },
+    },
+  );
+  vi.spyOn(API, 'module').mockReturnValue(operations);
+  vi.spyOn(API, 'reload_all_modules').mockImplementation(async () => void events.push('reloaded'));
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  Object.assign(getSession(), { staffId: 's1', travellerIds: ['t1'] });
+
+  const overlays = {
+    toast: ({ message, position, cssClass }: ToastOptions) => events.push(`${message} ${position} ${cssClass}`),
+    loading: (message: string) => (events.push(message), { close: async () => events.push('closed') }),
+  };
+  const rootStack = { setRoot: async (page: unknown) => (events.push(page), true) };
+  TestBed.configureTestingModule({
+    providers: [
+      provideHttpChain(),
+      provideHttpClientTesting(),
+      { provide: Overlays, useValue: overlays },
+      { provide: Navigation, useValue: { rootStack } },
+    ],
+  });
+  void TestBed.inject(TokenConfigService).configure({ getBaseData: async () => ({ api: '.' }) });
+  TestBed.inject(EventBus).subscribe('user:changed', () => events.push('user:changed'));
+  tokenServer = TestBed.inject(HttpTestingController);
+});
+afterEach(() => {
+  tokenServer.verify();
+  vi.restoreAllMocks();
+});
+
+const heldToken = () => TestBed.inject(TokenStaticService).token;
+const storeToken = (name: string, tokenExpiredAt = later) =>
+  localStorage.setItem('token_data', JSON.stringify({ name, token: 'old', tokenExpiredAt }));
+const tokenLogin = () => vi.waitFor(() => tokenServer.expectOne('./cloud-auth/login'));
+const refusal = { status: 401, statusText: 'No' };
+
+describe('CommonOperatorsService', () => {
+  it('logs out: withdraws the push id, forgets the login and the trip, and opens the login page', async () => {
+    const gone = ['auth_data', 'token_data', 'auditUser', 'trip_history', ...tripKeys];
+    const kept = ['CF_CURRENT_STAFF_NAME', 'jpushId', 'uid', 'config.json'];
+    for (const key of [...gone, ...kept]) localStorage.setItem(key, '17');
+    sessionStorage.setItem('cur_staff', '{}');
+    storeToken('wang');
+    const operators = TestBed.inject(CommonOperatorsService);
+    expect(heldToken()).toBe('old');
+
+    await operators.logout();
+    await vi.waitFor(() => expect(events).toContain('closed'));
+    expect(events).toEqual([['destroyJpushId', { jpushId: '17' }], '加载中...', loginPage, 'reloaded', 'closed']);
+    expect(Object.keys(localStorage).sort()).toEqual([...kept, 'last_login_user', 'CF_CURRENT_STAFF_ID'].sort());
+    expect(sessionStorage.getItem('cur_staff')).toBeNull();
+    expect([getSession().travellerIds, heldToken()]).toEqual([[], '']);
+  });
+
+  it('keeps the user signed in when the push id cannot be withdrawn', async () => {
+    localStorage.setItem('jpushId', '17');
+    localStorage.setItem('auth_data', '{}');
+    answers['destroyJpushId'] = () => {
+      throw new Error('无网络');
+    };
+    await expect(TestBed.inject(CommonOperatorsService).logout()).rejects.toThrow('无网络');
+    expect(localStorage.getItem('auth_data')).toBe('{}');
+  });
+});
+
+describe('CommonDataService', () => {
+  describe('getToken', () => {
+    it('gives the stored token of the user without a request', async () => {
+      storeToken('wang');
+      expect(await TestBed.inject(CommonDataService).getToken()).toEqual({ token: 'old' });
+    });
+
+    it('never uses the token of another user, not even when the new login fails', async () => {
+      storeToken('li');
+      const data = TestBed.inject(CommonDataService);
+      TestBed.inject(TokenStaticService).token = 'old';
+      const failing = data.getToken();
+      const login = await tokenLogin();
+      expect(login.request.body).toEqual({ username: 'wang', password: '', extra: 's1', type: 'staff' });
+      expect(heldToken()).toBe('');
+      login.flush({}, refusal);
+      expect([await failing, heldToken()]).toEqual([undefined, '']);
+
+      const token = data.getToken();
+      (await tokenLogin()).flush({ token: 'new', name: 'wang' });
+      expect(await token).toEqual({ token: 'new', name: 'wang' });
+    });
+
+    it('logs the user out when the service refuses a login, and only then', async () => {
+      localStorage.setItem('trip', '{}');
+      const data = TestBed.inject(CommonDataService);
+      const offline = data.getToken();
+      (await tokenLogin()).error(new ProgressEvent('error'));
+      expect(await offline).toBeUndefined();
+      expect(localStorage.getItem('trip')).toBe('{}');
+
+      const refused = data.getToken();
+      (await tokenLogin()).flush({}, refusal);
+      expect(await refused).toBeNull();
+      expect(localStorage.getItem('trip')).toBeNull();
+      expect(events).toContain(loginPage);
+    });
+  });
+
+  describe('changeCompany', () => {
+    const change = () => TestBed.inject(CommonDataService).changeCompany('c2');
+
+    beforeEach(() => {
+      for (const key of tripKeys) localStorage.setItem(key, '1');
+      answers['getCompanyStaff'] = () => ({ id: 's2' });
+      answers['setCurrentStaffId'] = ({ staffId }) => ({ id: staffId, name: '王芳' });
+    });
+
+    it('makes the user act in the other company', async () => {
+      const changed = change();
+      const login = await tokenLogin();
+      expect(login.request.body).toMatchObject({ username: 'wang', extra: 's2' });
+      login.flush({ token: 'new' });
+      expect(await changed).toBeUndefined();
+      expect(events).toEqual([
+        ['getCompanyStaff', { companyId: 'c2' }],
+        ['setCurrentStaffId', { staffId: 's2' }],
+        'user:changed',
+        '切换成功 middle toastText',
+      ]);
+      expect(localStorage.getItem('CF_CURRENT_STAFF_ID')).toBe('s2');
+      expect(localStorage.getItem('CF_CURRENT_STAFF_NAME')).toBe('王芳');
+      expect(tripKeys.map((key) => localStorage.getItem(key))).toEqual(tripKeys.map(() => null));
+      expect(getSession()).toMatchObject({ staffId: 's2', travellerIds: [] });
+    });
+
+    it('leaves the user in the former company when the server does not switch', async () => {
+      answers['setCurrentStaffId'] = () => null;
+      expect(await change()).toBe(false);
+      expect(events.at(-1)).toBe('切换失败，请重试 middle waring toastText');
+
+      answers['setCurrentStaffId'] = () => {
+        throw new Error('无权限');
+      };
+      await expect(change()).rejects.toThrow('无权限');
+      expect(getSession()).toMatchObject({ staffId: 's1', travellerIds: ['t1'] });
+      expect(localStorage.getItem('CF_CURRENT_STAFF_ID')).toBe('s1');
+    });
+
+    it('switches the server back when no token can be had for the other company', async () => {
+      const changed = change();
+      (await tokenLogin()).flush({}, refusal);
+      expect(await changed).toBe(false);
+      expect(events.slice(-2)).toEqual([
+        '获取token异常，切换企业失败 middle waring toastText',
+        ['setCurrentStaffId', { staffId: 's1' }],
+      ]);
+      expect([getSession().staffId, localStorage.getItem('trip')]).toEqual(['s1', '1']);
+    });
+  });
+});

@@ -1,0 +1,13 @@
+import { Injectable } from '@angular/core';
+import { type PageStack } from '@app/navigation';
+
+/** Goes back to a page by its name. */
+@Injectable({ providedIn: 'root' })
+export class RouteDefinedService {
+  /** To the uppermost page of that name; without one, the user stays where they are. */
+  async backPage(name: string, stack: PageStack): Promise<void> {
+    console.log('RouteDefinedService=====', stack);
+    const at = stack.pages.map((page) => page.handle.name).lastIndexOf(name);
+    if (at >= 0) void stack.popTo(at);
+  }
+}
