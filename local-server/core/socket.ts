@@ -80,15 +80,12 @@ export class Socket {
     endpoint.start();
   }
 
-  /** Hands out a remote module. The app takes a refusal as a lost login. */
+  /** Hands out a remote module. The app takes a refusal as a lost login, so an unknown module is an empty one. */
   private hand(name: string, context: Context, reply: Reply): void {
     if (!context.isSignedIn && !openModules.includes(name)) return reply(ERR.NEED_LOGIN());
     const operations = this.modules.get(name);
-    if (!operations) {
-      console.warn(`The app asks for the remote module "${name}", which the local server does not have`);
-      return reply(ERR.NOT_FOUND());
-    }
-    const callables = Object.entries(operations).map(([operation, perform]) => [
+    if (!operations) console.warn(`The app asks for the remote module "${name}", which the local server does not have`);
+    const callables = Object.entries(operations ?? {}).map(([operation, perform]) => [
       operation,
       (...args: unknown[]) => this.answer(`${name}.${operation}`, perform, context, args),
     ]);
