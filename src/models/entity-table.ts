@@ -1,16 +1,187 @@
-import { type ModelClass, type ModelObject, type RemoteEntity, type SlotName } from '@api/model';
+import { type ModelClass, type RemoteEntity, type SlotName } from '@api/model';
+import { Approve } from './approval/approve';
+import { ApproveUser } from './approval/approve-user';
+import { NoNeedApproveUser } from './approval/no-need-approve-user';
+import { Company } from './company/company';
+import { CompanyRule } from './company/company-rule';
+import { CompanyScoreRatioChange } from './company/company-score-ratio-change';
 import { Department } from './company/department';
+import { MoneyChange } from './company/money-change';
+import { PremiumRule } from './company/premium-rule';
+import { ReasonTemplate } from './company/reason-template';
+import { Account } from './staff/account';
+import { Credential } from './staff/credential';
+import { Feedback } from './staff/feedback';
+import { IdentityInfo } from './staff/identity-info';
+import { InvitedLink } from './staff/invited-link';
+import { PointChange } from './staff/point-change';
+import { Staff } from './staff/staff';
+import { StaffDepartment } from './staff/staff-department';
+import { StaffSupplierInfo } from './staff/staff-supplier-info';
+import { OrderHistory } from './trip/order-history';
+import { Project } from './trip/project';
+import { ProjectStaff } from './trip/project-staff';
+import { ProjectTravelPolicy } from './trip/project-travel-policy';
+import { TripDetail } from './trip/trip-detail';
+import { TripDetailHotel } from './trip/trip-detail-hotel';
+import { TripDetailInvoice } from './trip/trip-detail-invoice';
+import { TripDetailSpecial } from './trip/trip-detail-special';
+import { TripDetailStaff } from './trip/trip-detail-staff';
+import { TripDetailSubsidy } from './trip/trip-detail-subsidy';
+import { TripDetailTraffic } from './trip/trip-detail-traffic';
+import { TripPlan } from './trip/trip-plan';
+import { TripPlanLog } from './trip/trip-plan-log';
 
 interface Entity extends RemoteEntity {
-  type: ModelClass<ModelObject>;
+  type: ModelClass;
 }
 
-/** Every entity that has a store: its class, and the servers' module with the operations get, find, create, update, delete. */
+/**
+ * Every entity that has a store: its class, and the remote module with its operations to get, find, create, update
+ * and delete. Null stands for an operation that the servers don't offer, and so does nothing at the end.
+ */
 export const entityTable = {
+  staff: {
+    type: Staff,
+    modname: 'staff',
+    funcs: ['getStaff', 'getStaffs', 'createStaff', 'updateStaff', 'deleteStaff'],
+  },
+  credential: {
+    type: Credential,
+    modname: 'staff',
+    funcs: ['getPapersById', null, 'createPapers', 'updatePapers', 'deletePapers'],
+  },
+  pointChange: { type: PointChange, modname: 'staff', funcs: ['getPointChange', 'getPointChanges'] },
+  invitedLink: {
+    type: InvitedLink,
+    modname: 'staff',
+    funcs: ['getInvitedLink', 'getInvitedLinks', null, 'updateInvitedLink'],
+  },
+  staffSupplierInfo: {
+    type: StaffSupplierInfo,
+    modname: 'staff',
+    funcs: [
+      'getStaffSupplierInfo',
+      'getStaffSupplierInfos',
+      'createStaffSupplierInfo',
+      'updateStaffSupplierInfo',
+      'deleteStaffSupplierInfo',
+    ],
+  },
+  company: {
+    type: Company,
+    modname: 'company',
+    funcs: ['getCompany', 'listCompany', 'registerCompany', 'updateCompany', 'deleteCompany'],
+  },
+  moneyChange: {
+    type: MoneyChange,
+    modname: 'company',
+    funcs: ['getMoneyChange', 'listMoneyChange', 'saveMoneyChange'],
+  },
   department: {
     type: Department,
     modname: 'department',
     funcs: ['getDepartment', 'getDepartments', 'createDepartment', 'updateDepartment', 'deleteDepartment'],
+  },
+  staffDepartment: {
+    type: StaffDepartment,
+    modname: 'department',
+    funcs: [
+      'getStaffDepartment',
+      'getStaffDepartments',
+      'createStaffDepartment',
+      'updateStaffDepartment',
+      'deleteStaffDepartment',
+    ],
+  },
+  approve: { type: Approve, modname: 'approve', funcs: ['getApprove', 'getApproves', 'submitApprove'] },
+  tripPlan: {
+    type: TripPlan,
+    modname: 'tripPlan',
+    funcs: ['getTripPlan', 'listTripPlans', 'saveTripPlan', 'updateTripPlan', 'deleteTripPlan'],
+  },
+  tripDetail: {
+    type: TripDetail,
+    modname: 'tripPlan',
+    funcs: ['getTripDetail', 'getTripDetails', 'saveTripDetail', 'updateTripDetail', 'deleteTripDetail'],
+  },
+  tripDetailStaff: {
+    type: TripDetailStaff,
+    modname: 'tripPlan',
+    funcs: [
+      'getTripDetailStaff',
+      'getTripDetailsStaff',
+      'saveTripDetailStaff',
+      'updateTripDetailStaff',
+      'deleteTripDetailStaff',
+    ],
+  },
+  tripPlanLog: {
+    type: TripPlanLog,
+    modname: 'tripPlan',
+    funcs: ['getTripPlanLog', 'getTripPlanLogs', 'saveTripPlanLog', 'updateTripPlanLog', 'deleteTripPlanLog'],
+  },
+  project: {
+    type: Project,
+    modname: 'tripPlan',
+    funcs: ['getProjectById', 'getProjectList', 'createProject', 'updateProject'],
+  },
+  account: {
+    type: Account,
+    modname: 'auth',
+    funcs: ['getAccount', 'getAccounts', null, 'updateAccount', 'deleteAccount'],
+  },
+  tripDetailInvoice: {
+    type: TripDetailInvoice,
+    modname: 'tripPlan',
+    funcs: [
+      'getTripDetailInvoice',
+      'getTripDetailInvoices',
+      'saveTripDetailInvoice',
+      'updateTripDetailInvoice',
+      'deleteTripDetailInvoice',
+    ],
+  },
+  tripDetailTraffic: { type: TripDetailTraffic, modname: 'tripPlan', funcs: ['getTripDetailTraffic'] },
+  tripDetailHotel: { type: TripDetailHotel, modname: 'tripPlan', funcs: ['getTripDetailHotel'] },
+  tripDetailSubsidy: { type: TripDetailSubsidy, modname: 'tripPlan', funcs: ['getTripDetailSubsidy'] },
+  tripDetailSpecial: { type: TripDetailSpecial, modname: 'tripPlan', funcs: ['getTripDetailSpecial'] },
+  companyScoreRatioChange: { type: CompanyScoreRatioChange, modname: 'companyScoreRatioChange', funcs: [] },
+  projectStaff: {
+    type: ProjectStaff,
+    modname: 'tripPlan',
+    funcs: ['getProjectStaff', 'getProjectStaffs', 'createProjectStaff', 'updateProjectStaff', 'deleteProjectStaff'],
+  },
+  projectStaffTravelPolicy: { type: ProjectTravelPolicy, modname: 'tripPlan', funcs: [] },
+  feedback: {
+    type: Feedback,
+    modname: 'staff',
+    funcs: ['getFeedback', 'getFeedbacks', 'createFeedback', null, 'deleteFeedback'],
+  },
+  identityInfo: { type: IdentityInfo, modname: 'staff', funcs: [] },
+  orderHistory: { type: OrderHistory, modname: 'tripPlan', funcs: [] },
+  approveUser: { type: ApproveUser, modname: 'approveUser', funcs: [] },
+  companyRule: { type: CompanyRule, modname: 'company', funcs: [] },
+  noNeedApproveUser: {
+    type: NoNeedApproveUser,
+    modname: 'company',
+    funcs: ['getNoNeedApproveUser', 'getNoNeedApproveUsers'],
+  },
+  reasonTemplate: {
+    type: ReasonTemplate,
+    modname: 'reasonTemplate',
+    funcs: [
+      'getReasonTemplate',
+      'getReasonTemplates',
+      'createReasonTemplate',
+      'updateReasonTemplate',
+      'deleteReasonTemplate',
+    ],
+  },
+  premiumRule: {
+    type: PremiumRule,
+    modname: 'premiumRule',
+    funcs: ['getPremiumRule', 'getPremiumRules', 'createPremiumRule', 'updatePremiumRule', 'deletePremiumRule'],
   },
 } satisfies Partial<Record<SlotName, Entity>>;
 

@@ -1,3 +1,5 @@
+import { type Labels } from '@shared/labels';
+
 /** Whether a trip plan is being modified. */
 export enum EModifyStatus {
   NORMAL = 1,
@@ -24,7 +26,7 @@ export enum EPlaneLevel {
   PREMIUM_ECONOMY = 5,
 }
 
-export const MPlaneLevel: Record<number, string> = {
+export const MPlaneLevel: Labels = {
   [EPlaneLevel.ECONOMY]: '经济舱',
   [EPlaneLevel.FIRST]: '头等舱',
   [EPlaneLevel.BUSINESS]: '商务舱',
@@ -45,7 +47,7 @@ export enum ETrainLevel {
   PNEUMATIC_HORIZONTAL = 11,
 }
 
-export const MTrainLevel: Record<number, string> = {
+export const MTrainLevel: Labels = {
   [ETrainLevel.BUSINESS_SEAT]: '商务座',
   [ETrainLevel.FIRST_SEAT]: '一等座',
   [ETrainLevel.SECOND_SEAT]: '二等座',
@@ -66,14 +68,14 @@ export enum EHotelLevel {
   TWO_STAR = 2,
 }
 
-export const MHotelLevel: Record<number, string> = {
+export const MHotelLevel: Labels = {
   [EHotelLevel.FIVE_STAR]: '五星/豪华',
   [EHotelLevel.FOUR_STAR]: '四星/高档',
   [EHotelLevel.THREE_STAR]: '三星/舒适',
   [EHotelLevel.TWO_STAR]: '二星及以下/经济',
 };
 
-const labelsOf = (labels: Record<number, string>) => (levels?: number[] | null) =>
+const labelsOf = (labels: Labels) => (levels?: number[] | null) =>
   (levels ?? []).map((level) => labels[level] ?? '').join('、');
 
 /** The labels of the levels, such as "经济舱、头等舱". */
@@ -120,7 +122,7 @@ export enum tradeType {
 }
 
 /** What the coin details call a change. For 2 and 3 they say the reverse of `tradeType`. */
-export const coin_change_str: Record<number, string> = {
+export const coin_change_str: Labels = {
   1: '收入',
   2: '奖励',
   3: '解锁',

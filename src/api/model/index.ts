@@ -9,3 +9,4 @@ export { Pager } from './pager';
 export * from './registry';
 export * from './remote-call';
 export { Create, type Creates, Field, KindOf, Reference, ResolveRef, Table, TableExtends, TableIndex } from './table';
+export { ConvertTimeToDeptTz } from './time-zone';

@@ -119,7 +119,10 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
   private lookUp(id: string, options?: GetOptions): Promise<T | null> {
     const lookup = this.getResolved(id, options).then(
       (object) => settle(object ?? null),
-      () => settle(null),
+      (error) => {
+        console.warn(`${this.$name} ${id} can't be fetched:`, error);
+        return settle(null);
+      },
     );
     // The cache may have been emptied meanwhile, and even filled again.
     const settle = (object: T | null) => {

@@ -131,8 +131,9 @@ export abstract class ModelObject {
   validate(): void {}
 
   toJSON(): Values {
-    const names = (this.constructor as ModelClass).$fieldnames;
-    return Object.fromEntries(names.map((name) => [name, jsonOf((this as unknown as Values)[name])]));
+    const json: Values = {};
+    for (const name of (this.constructor as ModelClass).$fieldnames) json[name] = jsonOf((this as Values)[name]);
+    return json;
   }
 }
 

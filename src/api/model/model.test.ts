@@ -1,8 +1,12 @@
 import { API } from '../rpc/client';
 import { decode, encode } from '../rpc/wire';
 import {
+  ConvertTimeToDeptTz,
   Create,
   type Creates,
+  enumHotelLevelToStr,
+  enumPlaneLevelToStr,
+  enumTrainLevelToStr,
   Field,
   KindOf,
   LocalCall,
@@ -15,6 +19,7 @@ import {
   ResolveRef,
   Table,
   TableExtends,
+  TableIndex,
   Types,
   UUIDV1,
   type Values,
@@ -26,6 +31,8 @@ class Shelf extends ModelObject {
   @Field({ type: Types.STRING }) room?: string;
 }
 
+@TableIndex(['title', 'printedAt'])
+@TableIndex('shelfId', { unique: true })
 @Table(ModelRegistry.budgetFeedback, 'bookTrade.Book')
 class Book extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
@@ -105,7 +112,11 @@ const books = ModelRegistry.budgetFeedback as unknown as ModelRemoteOld<Book>;
 const novels = ModelRegistry.ddtalkUser as unknown as ModelRemoteOld<Novel>;
 
 let server: ReturnType<typeof serve>;
-beforeEach(() => (server = serve()));
+beforeEach(() => {
+  server = serve();
+  // Lookups that fail, as some do here on purpose, are noted there.
+  vi.spyOn(console, 'warn').mockReturnValue();
+});
 afterEach(() => vi.restoreAllMocks());
 
 describe('a new object', () => {
@@ -366,8 +377,21 @@ it('crosses the channel as the stored record, and pages as the ids of their obje
 
 it('describes its tables for the servers', () => {
   expect(Book.$options).toMatchObject({ schema: 'book_trade', paranoid: true });
+  expect(Book.$indexes).toEqual([{ fields: ['shelf_id'], unique: true }, { fields: ['title', 'printed_at'] }]);
   expect(Book.$fields['id']).toMatchObject({ primaryKey: true, field: 'id', type: { type: 'UUID' } });
   expect(Book.$fields['printedAt'].field).toBe('printed_at');
   const ownFields = ['id', 'title', 'kind', 'tags', 'printedAt', 'shelfId', 'ownerId'];
   expect(Book.$fieldnames).toEqual([...ownFields, 'createdAt', 'updatedAt', 'deletedAt']);
+});
+
+it('names levels on screens', () => {
+  expect(enumHotelLevelToStr([5, 3])).toBe('五星/豪华、三星/舒适');
+  expect(enumPlaneLevelToStr([2, 9])).toBe('经济舱、');
+  expect(enumTrainLevelToStr(undefined)).toBe('');
+});
+
+it('takes the time on a form for the time at the destination', () => {
+  const onForm = new Date(2024, 5, 1, 18, 0);
+  expect(ConvertTimeToDeptTz(onForm, 'Europe/London').toISOString()).toBe('2024-06-01T17:00:00.000Z');
+  expect(ConvertTimeToDeptTz(onForm.toISOString())).toEqual(onForm);
 });

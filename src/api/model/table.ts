@@ -97,7 +97,10 @@ export function Table(slot: ModelSlot, declaredName: string, className?: string)
 
 /** An index of the table over one or more fields. */
 export function TableIndex(fields: string | string[], options: { unique?: boolean } = {}): ClassDecorator {
-  return (type) => describe(type).$indexes.push({ ...options, fields: [fields].flat().map(snakeCase) });
+  return (type) => {
+    // What a class decorator gives back would take the place of the class.
+    describe(type).$indexes.push({ ...options, fields: [fields].flat().map(snakeCase) });
+  };
 }
 
 /**

@@ -1,0 +1,39 @@
+import { TestBed } from '@angular/core/testing';
+import { ModelRegistry } from '@api/model';
+import { API } from '@api/rpc/client';
+import { Navigation } from '@app/navigation';
+import { Department } from './company/department';
+import { ModelsService } from './models.service';
+
+describe('the stores of all entities', () => {
+  let models: ModelsService;
+  let showPage: () => void;
+  const getDepartment = vi.fn(async ({ id }: { id: string }) => new Department({ id, name: '研发部' }));
+
+  beforeEach(() => {
+    vi.spyOn(API, 'module').mockReturnValue({ getDepartment } as never);
+    vi.spyOn(API, 'addEventListener').mockReturnValue();
+    const onWillEnter = (callback: () => void) => (showPage = callback);
+    TestBed.configureTestingModule({ providers: [{ provide: Navigation, useValue: { onWillEnter } }] });
+    models = TestBed.inject(ModelsService);
+  });
+  afterEach(() => vi.restoreAllMocks());
+
+  it('are those of the registry, and start empty with each connection', async () => {
+    const department = await models.department.get('d');
+    expect(await ModelRegistry.department.get('d')).toBe(department);
+    API.I.listener.emit('beforeConnect');
+    expect(await ModelRegistry.department.get('d')).not.toBe(department);
+    expect(API.module).toHaveBeenLastCalledWith('department');
+  });
+
+  it('drop the unsaved changes of a page when the next one is shown, once', async () => {
+    const department = Department.create({ name: '市场部' });
+    models.resetOnPageChange(department);
+    showPage();
+    expect(department.name).toBeUndefined();
+    department.name = '研发部';
+    showPage();
+    expect(department.name).toBe('研发部');
+  });
+});
