@@ -1,0 +1,80 @@
+// @vitest-environment jsdom
+import 'zone.js';
+import { type ModelObject, ModelRegistry, ModelRemoteOld, type SlotName } from '@api/model';
+import { API } from '@api/rpc/client';
+import { Department } from '@models/company/department';
+import { entityTable } from '@models/entity-table';
+import { startServer, type LocalServer } from './server';
+import { signature, TestApp } from './testing/test-app';
+
+/** The app's record stores on this server's records. */
+describe('the app', () => {
+  let server: LocalServer;
+  let companyId: string;
+
+  beforeAll(async () => {
+    vi.spyOn(console, 'error').mockReturnValue();
+    server = await startServer();
+    const { auth, staffId } = server.signIn('13800000001');
+    API.setpath(`${server.url}API`);
+    API.authenticate = (root, done) => {
+      const { tokenId, sign } = signature(auth);
+      root.authenticate({ tokenId, sign, timestamp: new Date(), staffId }, done);
+    };
+    for (const [name, entity] of Object.entries(entityTable)) {
+      ModelRegistry[name as SlotName].setTarget(new ModelRemoteOld<ModelObject>(entity.type, entity) as never);
+    }
+    companyId = (await ModelRegistry.staff.get(staffId))!.companyId;
+  });
+  afterAll(() => {
+    API.I.isShowNetError = false;
+    API.I.protocol?.end();
+    return server.close();
+  });
+
+  it('finds records with what they refer to, page by page', async () => {
+    const pager = await ModelRegistry.department.find({
+      where: { companyId },
+      order: [['created_at', 'asc']],
+      limit: 8,
+    });
+    const [root, other] = pager;
+    expect([root?.parent, other?.parent, other?.company?.id]).toEqual([null, root, companyId]);
+    expect(other?.manager?.name).toEqual(expect.any(String));
+    expect(root?.createdAt).toBeInstanceOf(Date);
+
+    const first = [...pager];
+    expect(await pager.nextPage()).toBe(pager);
+    expect(pager.filter((each) => first.includes(each))).toEqual([]);
+    expect(await ModelRegistry.department.all({ where: { companyId } })).toHaveLength(pager.total);
+  });
+
+  it('creates, changes and deletes a record, and follows what others change', async () => {
+    const department = Department.create({ name: '法务部', companyId });
+    await department.save();
+    expect(department.id).toEqual(expect.any(String));
+    expect(await ModelRegistry.department.get(department.id)).toBe(department);
+
+    department.name = '法律事务部';
+    await department.save();
+    const colleague = await TestApp.connect(server, '13800000002');
+    const { id } = department;
+    expect(await colleague.call('department.getDepartment', { id })).toMatchObject({ name: '法律事务部', companyId });
+
+    ModelRegistry.department.clearCache();
+    const shown = (await ModelRegistry.department.get(id))!;
+    await colleague.call('department.updateDepartment', { id, name: '合规部' });
+    await vi.waitFor(() => expect(shown.name).toBe('合规部'));
+    colleague.close();
+
+    await shown.destroy();
+    expect(await ModelRegistry.department.get(id)).toBeNull();
+  });
+
+  it('runs methods of a record, which may answer pages of records', async () => {
+    const [department] = await ModelRegistry.department.find({ where: { companyId, name: '财务部' } });
+    const staffs = await department!.getStaffs();
+    expect(staffs.total).toBe(await department!.getStaffNum());
+    expect(staffs[0]).toBe(await ModelRegistry.staff.get(staffs[0]!.id));
+  });
+});
