@@ -1,5 +1,9 @@
 import { bootstrapApplication } from '@angular/platform-browser';
 import { AppComponent } from '@app/app.component';
 import { appConfig } from '@app/app.config';
+import { loadScript } from '@shared/load-script';
 
-void bootstrapApplication(AppComponent, appConfig);
+// The phone shell's own script comes after the app's code and before the first page. A browser gets an empty file.
+void loadScript('cordova.js')
+  .catch(() => {})
+  .then(() => bootstrapApplication(AppComponent, appConfig));

@@ -7,6 +7,9 @@
 export const settings = {
   /** API address without "/API" at its end; used when the configured server does not answer. */
   defaultApi: '.',
+  /** The script interfaces that the WeChat and DingTalk clients give to pages. */
+  wechatSdk: 'https://res.wx.qq.com/open/js/jweixin-1.0.0.js',
+  dingTalkSdk: 'https://g.alicdn.com/ilw/ding/0.9.2/scripts/dingtalk.js',
   /** Where the newer services answer (login token, orders), for each API address; `production` for all not named. */
   newerServices: {
     production: '.',

@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { IonApp } from '@ionic/angular';
 import { C } from '@api/config';
 import { type AnyPageHandle, PageStackOutlet } from './navigation';
-import { tabIndexPage, workshopPage } from './pages';
+import { tabIndexPage } from './pages';
 
 /** The one top-level component: it holds the frame that all pages live in. */
 @Component({
@@ -20,8 +20,9 @@ export class AppComponent {
   protected rootPage?: AnyPageHandle;
 
   constructor() {
-    void C.$ready.then(() => {
-      this.rootPage = C.workshop && location.hash === '#/workshop' ? workshopPage : tabIndexPage;
+    void C.$ready.then(async () => {
+      const workshop = C.workshop && /^#\/workshop(?:\/(\w+))?$/.exec(location.hash);
+      this.rootPage = workshop ? (await import('../workshop/gallery/exhibits')).exhibit(workshop[1]) : tabIndexPage;
     });
   }
 }

@@ -1,8 +1,15 @@
-import { type ApplicationConfig, ErrorHandler, provideAppInitializer, provideZoneChangeDetection } from '@angular/core';
+import {
+  type ApplicationConfig,
+  ErrorHandler,
+  importProvidersFrom,
+  provideAppInitializer,
+  provideZoneChangeDetection,
+} from '@angular/core';
 import { ErrorLogger } from '@api/error-logger';
 import { provideHttpChain } from '@api/http/http-chain';
 import { provideIonicAngular } from '@ionic/angular';
 import { provideNavigation } from './navigation';
+import { ServicesModule } from './services/messaging/services.module';
 import { startUp } from './start-up';
 
 export const appConfig: ApplicationConfig = {
@@ -14,5 +21,6 @@ export const appConfig: ApplicationConfig = {
     provideHttpChain(),
     { provide: ErrorHandler, useExisting: ErrorLogger },
     provideAppInitializer(startUp),
+    importProvidersFrom(ServicesModule),
   ],
 };

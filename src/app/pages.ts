@@ -1,4 +1,4 @@
-import { page, pendingPage } from './navigation';
+import { pendingPage } from './navigation';
 
 /**
  * The map of the app: every page of the host, by its name. Pages and services open each other through
@@ -10,6 +10,3 @@ export const loginPage = pendingPage('LoginPage');
 
 // pages/home
 export const tabIndexPage = pendingPage<{ index?: number | string } | void>('TabIndexPage');
-
-// workshop: trial pages, open only where the configuration says so
-export const workshopPage = page('WorkshopPage', () => import('../workshop/navigation.page').then((m) => m.TrialPage));

@@ -1,7 +1,7 @@
-import dayjs, { type Dayjs } from 'dayjs/esm';
-import relativeTime from 'dayjs/esm/plugin/relativeTime';
-import timezone from 'dayjs/esm/plugin/timezone';
-import utc from 'dayjs/esm/plugin/utc';
+import dayjs, { type Dayjs } from 'dayjs';
+import relativeTime from 'dayjs/plugin/relativeTime.js';
+import timezone from 'dayjs/plugin/timezone.js';
+import utc from 'dayjs/plugin/utc.js';
 
 dayjs.extend(utc);
 dayjs.extend(timezone);

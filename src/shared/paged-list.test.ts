@@ -25,7 +25,7 @@ describe('PagedList', () => {
     const { page, asked } = server();
     const list = new PagedList(() => numberedPages(page));
     const spinner = { target: { complete: vi.fn() } };
-    expect(list.empty).toBe(false);
+    expect(list.state).toBe('loading');
     await list.reload(spinner);
     while (list.hasMore) await list.more(spinner);
     await list.more(spinner);
@@ -60,13 +60,13 @@ describe('PagedList', () => {
     await first;
     const more = list.more();
     const restart = list.restart();
-    expect(list).toMatchObject({ items: [], empty: false, loading: true });
+    expect(list).toMatchObject({ items: [], state: 'loading', loading: true });
     answers[1](['late']);
     await more;
     expect(list).toMatchObject({ items: [], loading: true });
     answers[2]([]);
     await restart;
-    expect(list).toMatchObject({ items: [], empty: true, loading: false });
+    expect(list).toMatchObject({ items: [], state: 'empty', loading: false });
   });
 
   it('walks a pager, whose offset has moved on when a page fails', async () => {

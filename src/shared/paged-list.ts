@@ -1,4 +1,5 @@
 import { latest } from './latest';
+import { type LoadState } from './ui/page-state.component';
 
 /** A page of a list, and the way to the one after it. */
 export interface ListPage<T> {
@@ -20,8 +21,7 @@ interface Spinner {
  *     pageWillEnter() { void this.list.reload(); }
  *
  *     @for (order of list.items; track order.id) { … }
- *     @if (list.empty) { 没有更多数据~ }
- *     @if (list.error) { <button (click)="list.retry()">重试</button> }
+ *     <page-state [state]="list.state" (retry)="list.retry()" />
  *     <ion-infinite-scroll [disabled]="!list.hasMore" (ionInfinite)="list.more($event)">
  *
  * The operations never reject: a failure stands in `error`, and what was on screen stays.
@@ -44,9 +44,11 @@ export class PagedList<T> {
     return !!this.next;
   }
 
-  /** The server has answered, and there is nothing to show. */
-  get empty(): boolean {
-    return this.loaded && !this.items.length;
+  /** For `<page-state>`. A list that has items stays filled, whatever happens to further loads. */
+  get state(): LoadState {
+    if (this.items.length) return 'filled';
+    if (this.error) return 'failed';
+    return this.loaded ? 'empty' : 'loading';
   }
 
   /** Starts again from the first page. The list on screen stays until the answer is there. */

@@ -1,10 +1,10 @@
-import { page, type PageHandle } from '@app/navigation';
+import { type AnyPageHandle, page } from '@app/navigation';
 
 /**
  * The pages of the gallery. Whoever makes a widget adds a page here that shows it in all its states,
  * and tries it there.
  */
-export const exhibits: { title: string; page: PageHandle }[] = [
+export const exhibits: { title: string; page: AnyPageHandle }[] = [
   { title: '样式', page: page('LooksPage', () => import('./looks.page').then((m) => m.LooksPage)) },
   { title: '图标和插图', page: page('IconsPage', () => import('./icons.page').then((m) => m.IconsPage)) },
   {
@@ -15,4 +15,13 @@ export const exhibits: { title: string; page: PageHandle }[] = [
     title: '表单页（可照抄）',
     page: page('TripFormExamplePage', () => import('./trip-form.page').then((m) => m.TripFormExamplePage)),
   },
+  { title: '导航', page: page('TrialPage', () => import('../navigation.page').then((m) => m.TrialPage)) },
+  { title: '手机功能', page: page('PhonePage', () => import('../phone.page').then((m) => m.PhonePage)) },
 ];
+
+const gallery = page('GalleryPage', () => import('./gallery.page').then((m) => m.GalleryPage));
+
+/** The page at `#/workshop/LooksPage`, or the gallery at `#/workshop`. */
+export function exhibit(name?: string): AnyPageHandle {
+  return exhibits.find(({ page }) => page.name === name)?.page ?? gallery;
+}

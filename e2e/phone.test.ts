@@ -1,0 +1,109 @@
+import { type Page } from '@playwright/test';
+import { expect, test } from './app';
+import { FakeShell } from './fake-shell';
+
+/** Opens the page that writes down what the phone reports, and gives its notes. */
+async function openNotes(page: Page) {
+  await page.goto('./#/workshop/PhonePage');
+  const notes = page.getByRole('list', { name: '记录' }).getByRole('listitem');
+  await expect(notes).toHaveText(['就绪']);
+  return notes;
+}
+
+test('the phone reports what happens to it', async ({ page }) => {
+  const phone = await FakeShell.install(page);
+  const notes = await openNotes(page);
+
+  await phone.openKeyboard();
+  await phone.pressBack();
+  await phone.pressBack();
+  await phone.resume();
+  await phone.tapNotice('https://example.com/#/trip/create');
+  await phone.sendMessage('您好');
+  await phone.openLink('https://example.com/#/trip/trip-list/1');
+  await phone.pickQuickAction('trip');
+  await phone.loseNetwork();
+  await phone.regainNetwork();
+  await expect(notes).toHaveText([
+    '就绪',
+    '返回键，键盘打开',
+    '返回键',
+    '回到前台',
+    '通知 https://example.com/#/trip/create',
+    '消息 您好',
+    '链接 /trip/trip-list/1',
+    '快捷操作 trip',
+    '断网 none',
+    '联网 wifi',
+  ]);
+});
+
+test('the phone does what the app asks', async ({ page }) => {
+  const phone = await FakeShell.install(page, 'iOS');
+  phone.pickedDate = new Date('2024-03-01T00:00:00Z');
+  phone.appCenterEnabled = false;
+  phone.shareFailure = '用户取消';
+  const notes = await openNotes(page);
+
+  for (const name of ['设备', '推送编号', '统计', '选择日期', '支付宝', '微信']) {
+    await page.getByRole('button', { name, exact: true }).click();
+    await expect(notes.last()).toContainText(name);
+  }
+  await expect(notes).toHaveText([
+    '就绪',
+    '设备 [true,"iOS","wifi"]',
+    '推送编号 "device-1"',
+    '统计 ""',
+    '选择日期 "2024-03-01T00:00:00.000Z"',
+    '支付宝 "9000"',
+    '微信 [true,null]',
+  ]);
+  await expect(page.getByText('分享失败:用户取消')).toBeVisible();
+  expect(phone.callsOf('setEnabled')).toEqual([[true]]);
+  expect(phone.callsOf('share')).toEqual([
+    [
+      expect.objectContaining({
+        scene: 0,
+        message: expect.objectContaining({ title: '邀请', description: '加入企业' }),
+      }),
+    ],
+  ]);
+
+  await page.getByRole('button', { name: '浏览器' }).click();
+  await expect.poll(() => phone.callsOf('openBrowser')).toHaveLength(1);
+  await phone.finishLoading();
+  await phone.finishLoading();
+  await expect.poll(() => phone.callsOf('executeScript')).toHaveLength(2);
+});
+
+test('newer web files are fetched and installed, and the app starts anew', async ({ page }) => {
+  const phone = await FakeShell.install(page);
+  const notes = await openNotes(page);
+  const update = page.getByRole('button', { name: '更新' });
+  await update.click();
+  await expect(notes.last()).toHaveText('更新 false');
+
+  phone.updateOffered = true;
+  await update.click();
+  await expect(notes).toHaveText(['就绪']);
+  expect(phone.callsOf('installUpdate')).toHaveLength(1);
+});
+
+test('a browser has no phone, and nothing breaks', async ({ page }) => {
+  const notes = await openNotes(page);
+  for (const name of ['设备', '退出', '更新', '推送编号', '统计', '支付宝', '微信', '微信接口', '钉钉接口']) {
+    await page.getByRole('button', { name, exact: true }).click();
+  }
+  await expect(notes).toHaveText([
+    '就绪',
+    /设备 \[false,null/,
+    '退出 ""',
+    '更新 false',
+    '推送编号 ""',
+    '统计 ""',
+    '支付宝 ""',
+    '微信 [false,""]',
+    '微信接口 false',
+    '钉钉接口 false',
+  ]);
+});

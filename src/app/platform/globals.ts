@@ -1,0 +1,79 @@
+/**
+ * What the phone shell and its plugins put on the page, as far as the app uses it. Only the facades of this
+ * folder read it. A browser has none of it, and a shell may lack single plugins.
+ */
+interface ShellGlobals {
+  cordova?: {
+    ThemeableBrowser?: { open(address: string, target: string, options: object): BrowserWindow };
+    plugins?: { alipay?: { payment(order: string, done: Done<{ resultStatus: string | number }>, fail: Done): void } };
+  };
+  /** There once the shell is ready. */
+  device?: { platform: string };
+  plugins?: {
+    datePicker?: { show(options: object, done: Done<Date | undefined>, fail: Done): void };
+    jPushPlugin?: {
+      init(): void;
+      setDebugMode(on: boolean): void;
+      getRegistrationID(done: Done<string>): void;
+      setApplicationIconBadgeNumber(count: number): void;
+      clearAllNotification(): void;
+    };
+  };
+  Keyboard?: { isVisible: boolean; show(): void; hide(): void };
+  StatusBar?: { backgroundColorByHexString(color: string): void };
+  chcp?: {
+    fetchUpdate(done: (error: unknown, data: unknown) => void, options: Record<string, string>): void;
+    installUpdate(done: (error: unknown) => void): void;
+  };
+  universalLinks?: {
+    subscribe(event: string, handler: (link: AppLink) => void): void;
+    unsubscribe(event: string): void;
+  };
+  ThreeDeeTouch?: {
+    isAvailable(done: Done<boolean>): void;
+    watchForceTouches(handler: (touch: unknown) => void): void;
+    configureQuickActions(actions: readonly QuickAction[]): void;
+    onHomeIconPressed?: (action: QuickAction) => void;
+  };
+  JAnalytics?: { init(): void };
+  AppCenter?: {
+    Analytics?: {
+      isEnabled(done: Done<boolean>, fail: Done): void;
+      setEnabled(on: boolean, done: Done<void>, fail: Done): void;
+      trackEvent(name: string, properties: object, done: Done<void>, fail: Done): void;
+    };
+  };
+  Wechat?: {
+    Scene: { SESSION: number; TIMELINE: number };
+    Type: { WEBPAGE: number };
+    isInstalled(done: Done<boolean>, fail: Done): void;
+    share(message: object, done: Done<void>, fail: Done): void;
+  };
+  navigator: {
+    app?: { exitApp(): void };
+    connection?: { type?: string };
+  };
+}
+
+type Done<T = unknown> = (answer: T) => void;
+
+export interface BrowserWindow {
+  addEventListener(event: string, handler: () => void): void;
+  executeScript(script: { code: string }): void;
+}
+
+/** An address outside the app that led into it. */
+export interface AppLink {
+  url: string;
+  /** The fragment, without its "#". */
+  hash: string;
+}
+
+/** An entry of the menu behind the app's icon on the home screen. */
+export interface QuickAction {
+  type: string;
+  title: string;
+  iconType?: string;
+}
+
+export const shell = window as unknown as ShellGlobals;

@@ -1,0 +1,35 @@
+import { Injectable, inject } from '@angular/core';
+import { shell } from './globals';
+import { PhoneShell } from './phone-shell';
+
+const button = (name: string, event: string) => ({
+  wwwImage: `images/${name}.png`,
+  wwwImagePressed: `images/${name}.png`,
+  wwwImageDensity: 2,
+  align: 'left',
+  event,
+});
+
+const look = {
+  toolbar: { height: 44 },
+  title: { staticText: '澄帆商旅' },
+  backButton: button('back', 'backPressed'),
+  closeButton: button('close', 'closePressed'),
+  backButtonCanClose: true,
+};
+
+/** Opens addresses outside the app: on the phone in a window above it, in a browser in place of it. */
+@Injectable({ providedIn: 'root' })
+export class InAppBrowserService {
+  private readonly onPhone = inject(PhoneShell).present;
+
+  /** On the phone, `script` runs in every page that loads in the window. */
+  open(url: string, script?: string): void {
+    if (!this.onPhone) {
+      window.open(url, '_self');
+      return;
+    }
+    const browser = shell.cordova?.ThemeableBrowser?.open(url, '_blank', look);
+    if (script) browser?.addEventListener('loadstop', () => browser.executeScript({ code: script }));
+  }
+}

@@ -1,0 +1,41 @@
+import { Injectable } from '@angular/core';
+import { shell } from './globals';
+
+/** The WeChat app on the phone. Without the plugin it counts as not installed. */
+@Injectable({ providedIn: 'root' })
+export class WechatPlugin {
+  /** Fails when the plugin reports an error. */
+  async isInstalled(): Promise<boolean> {
+    const plugin = shell.Wechat;
+    return !!plugin && new Promise((resolve, reject) => plugin.isInstalled(resolve, reject));
+  }
+
+  /** Hands a card that opens a page to WeChat. Fails with WeChat's reason. */
+  async share(
+    card: {
+      title: string;
+      desc: string;
+      link: string;
+      imgUrl: string;
+      mediaTagName?: string;
+      messageExt?: string;
+      messageAction?: string;
+    },
+    to: 'chat' | 'timeline',
+  ): Promise<void> {
+    const plugin = shell.Wechat;
+    if (!plugin) throw '未安装微信';
+    const { title, desc, link, imgUrl, mediaTagName, messageExt, messageAction } = card;
+    const message = {
+      title,
+      description: desc,
+      thumb: imgUrl,
+      mediaTagName,
+      messageExt,
+      messageAction,
+      media: { type: plugin.Type.WEBPAGE, webpageUrl: link },
+    };
+    const scene = to === 'chat' ? plugin.Scene.SESSION : plugin.Scene.TIMELINE;
+    return new Promise((resolve, reject) => plugin.share({ message, scene }, resolve, reject));
+  }
+}

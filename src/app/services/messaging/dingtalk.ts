@@ -1,0 +1,66 @@
+import { InjectionToken } from '@angular/core';
+import { API } from '@api/rpc/client';
+import { isDingTalk } from '@app/platform/clients';
+import { settings } from '@settings';
+import { loadScript } from '@shared/load-script';
+import { ClientSetUp, signedAddress } from './client-set-up';
+
+/** The DingTalk client's script interface. Outside that client `$resolved` stays false. */
+export interface DDApi {
+  readonly $resolved: boolean;
+  $resolve(): Promise<void>;
+}
+
+export const DDTALK_API = new InjectionToken<DDApi>('app.config');
+
+export function DDTalkApiFunc(): DDApi {
+  return isDingTalk() ? new DDTalkApi() : { $resolved: false, $resolve: async () => {} };
+}
+
+declare module '@api/rpc/client' {
+  interface RemoteModules {
+    ddtalk: {
+      /** What `dd.config` takes, signed for the page's address. */
+      getJSAPIConfig(request: { url: string; orgid: string | null }): Promise<object>;
+    };
+  }
+}
+
+interface DingTalkSdk {
+  config(parameters: object): void;
+  ready(done: () => void): void;
+  error(fail: (error: unknown) => void): void;
+}
+
+export class DDTalkApi extends ClientSetUp implements DDApi {
+  protected async setUp(): Promise<void> {
+    if (!window.ddtalk) throw new Error('不在钉钉客户端');
+    const parameters = await API.module('ddtalk').getJSAPIConfig({
+      url: signedAddress(),
+      orgid: window.ddtalk.getCorpid(),
+    });
+    await loadScript(settings.dingTalkSdk);
+    const { dd } = window as unknown as { dd: DingTalkSdk };
+    await new Promise<void>((resolve, reject) => {
+      dd.error(reject);
+      dd.config({
+        ...parameters,
+        jsApiList: [
+          'runtime.info',
+          'biz.contact.choose',
+          'device.notification.confirm',
+          'device.notification.alert',
+          'device.notification.prompt',
+          'biz.ding.post',
+          'biz.util.openLink',
+          'biz.user.get',
+          'runtime.permission.requestAuthCode',
+          'device.base.getInterface',
+          'device.base.getUUID',
+          'biz.util.scan',
+        ],
+      });
+      dd.ready(resolve);
+    });
+  }
+}

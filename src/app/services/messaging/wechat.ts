@@ -1,0 +1,199 @@
+import { InjectionToken, NgZone, inject } from '@angular/core';
+import { API } from '@api/rpc/client';
+import { Overlays } from '@app/navigation';
+import { is_wechat } from '@app/platform/clients';
+import { PhoneShell } from '@app/platform/phone-shell';
+import { WechatPlugin } from '@app/platform/wechat-plugin';
+import { settings } from '@settings';
+import { errorText } from '@shared/error-text';
+import { EventBus } from '@shared/event-bus';
+import { loadScript } from '@shared/load-script';
+import { ClientSetUp, signedAddress } from './client-set-up';
+
+/** What somebody shares: a card that opens a page. */
+export interface Share {
+  title: string;
+  desc: string;
+  link: string;
+  imgUrl: string;
+  /** These three only travel with a share from the installed app. */
+  mediaTagName?: string;
+  messageExt?: string;
+  messageAction?: string;
+}
+
+/** WeChat, wherever the app runs. Where there is none, every operation gives an empty answer. */
+export interface WxApi {
+  /** Set only inside the WeChat client and in the installed app, once `$resolve` has succeeded. */
+  $resolved?: boolean;
+  $resolve(): Promise<void>;
+  /** Local ids of the pictures that the user chose. */
+  chooseImage(options?: object): Promise<string[]>;
+  /** The id under which WeChat's servers keep the picture. */
+  uploadImage(options?: object): Promise<string>;
+  /** To a chat. */
+  setupSharePrivate(share: Share): Promise<unknown>;
+  /** To everybody who follows the user. */
+  setupSharePublic(share: Share): Promise<unknown>;
+  isInstalled(): boolean | Promise<boolean>;
+}
+
+export const WX_API = new InjectionToken<WxApi>('app.config');
+
+/** Picks what suits the place where the app runs. */
+export function WxApiFunc(): WxApi {
+  if (inject(PhoneShell).present) return new WechatCordovaApi();
+  return is_wechat ? new WechatApi() : noWechat;
+}
+
+const noWechat: WxApi = {
+  $resolve: async () => {},
+  chooseImage: async () => [],
+  uploadImage: async () => '',
+  setupSharePrivate: async () => '',
+  setupSharePublic: async () => '',
+  isInstalled: () => false,
+};
+
+declare module '@api/rpc/client' {
+  interface RemoteModules {
+    wechat: {
+      /** What `wx.config` takes, signed for the page's address. */
+      getJSDKParams(request: { url: string; jsApiList: string[]; debug: boolean }): Promise<object>;
+    };
+  }
+}
+
+/** Calls of WeChat's script interface take their answers as functions beside the options. */
+type SdkCall<Answer> = (options: object & { success(answer: Answer): void; fail(error: unknown): void }) => void;
+
+type ShareHandler = (share: Share & { success(): void; cancel(): void }) => void;
+
+interface WechatSdk {
+  config(parameters: unknown): void;
+  ready(done: () => void): void;
+  error(fail: (error: unknown) => void): void;
+  chooseImage: SdkCall<{ localIds: string[] }>;
+  uploadImage: SdkCall<{ serverId: string }>;
+  onMenuShareAppMessage: ShareHandler;
+  onMenuShareQQ: ShareHandler;
+  onMenuShareTimeline: ShareHandler;
+  onMenuShareWeibo: ShareHandler;
+  onMenuShareQZone: ShareHandler;
+}
+
+const sdk = () => (window as unknown as { wx: WechatSdk }).wx;
+
+/**
+ * Inside the WeChat client, through its script interface. Sharing sends nothing here: it sets what the
+ * client's own menu shares.
+ */
+export class WechatApi extends ClientSetUp implements WxApi {
+  private readonly events = inject(EventBus);
+  private readonly zone = inject(NgZone);
+
+  protected async setUp(): Promise<void> {
+    const parameters = await API.module('wechat').getJSDKParams({
+      url: signedAddress(),
+      jsApiList: [
+        'chooseImage',
+        'uploadImage',
+        'onMenuShareTimeline',
+        'onMenuShareAppMessage',
+        'onMenuShareQQ',
+        'onMenuShareWeibo',
+        'onMenuShareQZone',
+      ],
+      debug: true,
+    });
+    await loadScript(settings.wechatSdk);
+    await new Promise<void>((resolve, reject) => {
+      sdk().error(reject);
+      sdk().ready(resolve);
+      sdk().config(parameters);
+    });
+  }
+
+  async chooseImage(options: object = {}): Promise<string[]> {
+    const { localIds } = await ask(sdk().chooseImage, options);
+    return localIds;
+  }
+
+  async uploadImage(options: object = {}): Promise<string> {
+    const { serverId } = await ask(sdk().uploadImage, options);
+    return serverId;
+  }
+
+  async setupSharePrivate(share: Share): Promise<void> {
+    this.offer(sdk().onMenuShareAppMessage, share, 'App', 'app success');
+    this.offer(sdk().onMenuShareQQ, share, 'QQ', 'qq success');
+  }
+
+  async setupSharePublic(share: Share): Promise<void> {
+    this.offer(sdk().onMenuShareTimeline, share, 'Timeline');
+    this.offer(sdk().onMenuShareWeibo, share, 'Weibo');
+    this.offer(sdk().onMenuShareQZone, share, 'QZone');
+  }
+
+  isInstalled(): boolean {
+    return false;
+  }
+
+  private offer(register: ShareHandler, { title, desc, link, imgUrl }: Share, channel: string, thanks?: string): void {
+    const tell = (topic: string) => this.zone.run(() => this.events.publish(topic, channel));
+    register({
+      title,
+      desc,
+      link,
+      imgUrl,
+      success: () => {
+        if (thanks) alert(thanks);
+        tell('WechatShare:successed');
+      },
+      cancel: () => tell('WechatShare:canceled'),
+    });
+  }
+}
+
+function ask<Answer>(call: SdkCall<Answer>, options: object): Promise<Answer> {
+  return new Promise((success, fail) => call({ ...options, success, fail }));
+}
+
+/** In the installed app, through the WeChat app on the same phone. */
+export class WechatCordovaApi extends ClientSetUp implements WxApi {
+  private readonly phone = inject(PhoneShell);
+  private readonly wechat = inject(WechatPlugin);
+  private readonly overlays = inject(Overlays);
+
+  protected setUp(): Promise<void> {
+    return this.phone.ready;
+  }
+
+  async chooseImage(): Promise<string[]> {
+    return [];
+  }
+
+  async uploadImage(): Promise<string> {
+    return '';
+  }
+
+  async setupSharePrivate(share: Share): Promise<void> {
+    const message = await this.wechat.share(share, 'chat').then(
+      () => '分享成功',
+      (reason) => `分享失败:${errorText(reason)}`,
+    );
+    this.overlays.toast({ message, duration: 3000, position: 'middle' });
+  }
+
+  async setupSharePublic(share: Share): Promise<void> {
+    const message = await this.wechat.share(share, 'timeline').then(
+      () => '分享成功',
+      (reason) => `分享失败${errorText(reason)}`,
+    );
+    alert(message);
+  }
+
+  isInstalled(): Promise<boolean> {
+    return this.wechat.isInstalled();
+  }
+}
