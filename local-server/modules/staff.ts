@@ -7,4 +7,8 @@ export default {
 
   /** All memberships of the person who asks, also those in companies that forbid the login. */
   getStaffsByAccountId: ({ db, login: { accountId } }) => db.table(staffs).find({ where: { accountId } }),
+
+  /** The membership of the person who asks in one company. */
+  getCompanyStaff: ({ db, login: { accountId } }, { companyId }: { companyId: string }) =>
+    db.table(staffs).find({ where: { accountId, companyId } })[0] ?? null,
 } satisfies Operations;

@@ -152,6 +152,7 @@ describe('ApiInitService', () => {
       init.apiAuth(unasked.root, done);
       expect(done.mock.lastCall).toEqual([expect.objectContaining({ code: -24, msg: '登录已失效' }), unasked.root]);
       expect([events, unasked.requests]).toEqual([[], []]);
+      expect(getSession()).toMatchObject({ accountId: undefined, staffId: undefined });
     });
   });
 });

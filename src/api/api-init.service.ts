@@ -70,7 +70,10 @@ export class ApiInitService {
   /** Signs a new connection with the stored login. */
   readonly apiAuth: Authenticate = (root, done) => {
     const login = getAuthData();
-    if (!isComplete(login)) return done(ERR.NEED_LOGIN(), root);
+    if (!isComplete(login)) {
+      Object.assign(getSession(), { accountId: undefined, tokenId: undefined, staffId: undefined });
+      return done(ERR.NEED_LOGIN(), root);
+    }
 
     const { accountId, tokenId } = login;
     const timestamp = new Date();

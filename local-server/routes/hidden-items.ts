@@ -1,0 +1,21 @@
+import { type Routes } from '../core/parts';
+import { type HttpRequest } from '../core/router';
+import { hiddenItems, type HiddenItem } from '../data/hidden-items';
+
+export default {
+  /** A record with a member for each hidden card, named by its id, kind and place. */
+  'GET /api/v1/app/isDisplayCheck': ({ db, staff }) => {
+    const hidden = db.table(hiddenItems).find({ where: { staffId: staff.id } });
+    return Object.fromEntries(hidden.map((item) => [`${item.hideItemId}${item.type}${item.displayPlace}`, true]));
+  },
+
+  'POST /api/v1/app/hideItem': (
+    { db, staff },
+    { body: { hideItemId, type, displayPlace } }: HttpRequest<HiddenItem>,
+  ) => {
+    const item = { staffId: staff.id, hideItemId, type, displayPlace };
+    const store = db.table(hiddenItems);
+    if (!store.find({ where: item }).length) store.create(item);
+    return true;
+  },
+} satisfies Routes;
