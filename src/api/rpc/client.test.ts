@@ -228,6 +228,14 @@ describe('APIClient', () => {
     expect(server.connections).toHaveLength(1);
   });
 
+  it('fails at once when the address can not be used', async () => {
+    client = new APIClient(() => {
+      throw new Error('no such address');
+    });
+    await expect(client.module('staff')['getStaff']()).rejects.toThrow('no such address');
+    await expect(client.onload()).rejects.toThrow('no such address');
+  });
+
   it('rebuilds the connection for a new login, whatever came of the load before it', async () => {
     client.authenticate = (root, done) => done(ERR.NEED_LOGIN(), root);
     client.require('staff');

@@ -1,10 +1,15 @@
 import { EventEmitter } from 'eventemitter3';
 import { C } from '../config';
 import { ERR } from '../errors';
-import { awaitsReply, Endpoint } from './endpoint';
+import { Endpoint } from './endpoint';
 import './message-types';
-import { type CallRecord, fixErrorType, type RemoteModule, toError, wrapRemoteModule } from './remote-call';
+import { type CallRecord, fixErrorType, type RemoteModule, wrapRemoteModule } from './remote-call';
+import { type Authenticate, type Remote, type ServerRoot, withPromises } from './server-root';
+import { getSession } from './session';
 import { openSocket, type TextStream } from './socket';
+
+export { type Authenticate, type ServerRoot } from './server-root';
+export { getSession, type Session } from './session';
 
 /**
  * The servers' modules by name, each with the operations it has. A module's operations are declared where its
@@ -13,38 +18,10 @@ import { openSocket, type TextStream } from './socket';
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface RemoteModules {}
 
-type Operations<Name extends string> = Name extends keyof RemoteModules ? RemoteModules[Name] : RemoteModule;
+type Operations<Name> = Name extends keyof RemoteModules ? RemoteModules[Name] : RemoteModule;
 
 /** What the client holds as members: a module once it is loaded, null where the server refused it. */
 type HeldModules = { readonly [Name in keyof RemoteModules]?: RemoteModules[Name] | null };
-
-/** Who is signed in on the connection, and what the pages of one visit share. */
-export interface Session {
-  accountId?: string;
-  tokenId?: string;
-  /** Membership the user acts as; false when the server refused the login. */
-  staffId?: string | false | null;
-  /** Travellers chosen on the trip application. */
-  travellerIds?: string[];
-}
-
-/** What the server offers on a connection, as it comes. */
-export interface ServerRoot {
-  authenticate(
-    request: { tokenId: string; timestamp: Date; sign: string; staffId: string | null },
-    reply: (error: unknown, root?: ServerRoot) => void,
-  ): void;
-  require(module: string, reply: (error: unknown, module?: RemoteModule | false) => void): void;
-  /** Missing where the server tells nothing without a login. */
-  addEventListener?(subscription: { event: string; listener: (...args: unknown[]) => void }): void;
-  /** The accepted login; false when it was refused. */
-  authenticated?: { staffId: string } | false;
-}
-
-/** Signs a new connection: calls `done` with the root to use from then on, or with the reason why there is none. */
-export type Authenticate = (root: ServerRoot, done: (error?: unknown, root?: ServerRoot) => void) => void;
-
-type Remote = Omit<ServerRoot, 'require'> & { require(module: string): Promise<RemoteModule> };
 
 /** `needed` stands for a page that can't do without the module: a refusal leads to the login. */
 type LoadEntry = 'needed' | ((error: unknown, module?: RemoteModule) => void);
@@ -82,15 +59,9 @@ class Fib {
 }
 
 const pauses = new Fib();
-const session: Session = {};
 
 /** How long callers wait, in milliseconds, when a connection failed and nobody starts another. */
 const patience = 10_000;
-
-/** The one session record of the app. */
-export function getSession(): Session {
-  return session;
-}
 
 /**
  * The app's end of the channel to the servers. It connects when something is first asked for, signs each
@@ -146,7 +117,7 @@ export class APIClient {
    * The operations of a server's module, to call as `API.module('notice').getNotice({ id })`. Each call loads the
    * module if need be and survives reconnects, so the result can be kept. Without a login the user is led there.
    */
-  module<Name extends string>(name: Name): Operations<Name> {
+  module<Name extends keyof RemoteModules | (string & {})>(name: Name): Operations<Name> {
     const call =
       (operation: string) =>
       async (...args: unknown[]) => {
@@ -305,7 +276,7 @@ export class APIClient {
     }
   }
 
-  /** The client's members that are modules. */
+  /** Those members of the client that are modules. */
   get #modules(): Record<string, RemoteModule | null | undefined> {
     return this as unknown as Record<string, RemoteModule | null | undefined>;
   }
@@ -373,8 +344,8 @@ export class APIClient {
       protocol.start();
     } catch (error) {
       // The address can't be used, so waiting for another attempt is no help.
-      I.defer_conn = null;
-      attempt.reject(error);
+      this.#disconnected();
+      this.#giveUp(error);
     }
     return attempt.promise;
   }
@@ -416,7 +387,7 @@ export class APIClient {
     I.onload ??= [];
     this.requeueLoadedMod();
     if (I.isShowNetError) this.#reconnectLater();
-    else this.#patienceTimer = setTimeout(() => this.#giveUp(), patience);
+    else this.#patienceTimer = setTimeout(() => this.#giveUp(ERR.SERVER_UNAVAILABLE()), patience);
   }
 
   /** Keeps what an attempt or a running load still owes to callers for the next connection. */
@@ -450,9 +421,8 @@ export class APIClient {
   }
 
   /** No connection is in sight: tells everybody who waits. What pages need stays queued. */
-  #giveUp(): void {
+  #giveUp(error: unknown): void {
     const { I } = this;
-    const error = ERR.SERVER_UNAVAILABLE();
     this.#carried?.reject(error);
     this.#carried = undefined;
     for (const [name, entries] of I.load_queue ?? []) {
@@ -476,21 +446,6 @@ function answer(callback: Exclude<LoadEntry, 'needed'>, failure: unknown, module
   } catch (error) {
     console.error(error);
   }
-}
-
-/** The root with its `require` as a promise, which fails also when the server gives no module. */
-function withPromises(root: ServerRoot): Remote {
-  const { require } = root;
-  return Object.assign(root as object as Remote, {
-    require: (name: string) =>
-      new Promise<RemoteModule>((resolve, reject) => {
-        const reply = (error: unknown, module?: RemoteModule | false) => {
-          if (module && !error) resolve(module);
-          else reject(toError(error || { code: -1, msg: 'module not loaded' }));
-        };
-        require(name, awaitsReply(reply));
-      }),
-  });
 }
 
 /** Only the last argument of a call, the reply callback, may be a function. */

@@ -14,15 +14,14 @@ export interface EndpointLink {
   endedError?(): Error;
 }
 
-const replies = new WeakSet<Callback>();
+const reply = Symbol('waits for one answer');
 
 /**
  * Marks a callback that waits for one answer, `(error, result)`. An endpoint forgets it once it was called,
  * and calls it with an error when the channel ends first.
  */
 export function awaitsReply<T extends Callback>(callback: T): T {
-  replies.add(callback);
-  return callback;
+  return Object.assign(callback, { [reply]: true });
 }
 
 /**
@@ -69,11 +68,11 @@ export class Endpoint {
   end(): void {
     if (this.ended) return;
     this.ended = true;
-    const open = [...this.callbacks.values()].filter((callback) => replies.has(callback));
+    const open = [...this.callbacks.values()].filter((callback) => reply in callback);
     this.callbacks.clear();
     this.ids.clear();
     this.link.onEnd?.();
-    for (const reply of open) this.run(reply, [this.endedError()]);
+    for (const callback of open) this.run(callback, [this.endedError()]);
   }
 
   /** Calls a function of the peer's root by name, or one of its callbacks by id. */
@@ -110,7 +109,7 @@ export class Endpoint {
   private answer(id: number, args: unknown[]): void {
     const callback = this.callbacks.get(id);
     if (!callback) throw new Error(`no callback ${id}`);
-    if (replies.has(callback)) this.forget(id);
+    if (reply in callback) this.forget(id);
     this.run(callback, args);
   }
 
