@@ -20,4 +20,5 @@ export const settings = {
   remoteLog: { endpoint: 'localhost', project: 'chengfan', logStore: 'chengfan-v2' },
   /** The digest with which the servers check signatures. */
   digest: 'md5' as 'md5' | 'sha1',
+  customerServicePhone: '400-000-0365',
 };

@@ -1,3 +1,5 @@
+import { movePoint } from './decimal';
+
 /**
  * Amounts are yuan, as the servers give them: numbers or numeric texts. They are calculated in whole fen,
  * so that results print without binary noise: 1000.2 × 3 is 3000.6, not 3000.6000000000004.
@@ -6,9 +8,7 @@ export type Yuan = number | string | null | undefined;
 
 /** To the nearest fen, a half going up. An absent amount is 0, a text that is no number NaN. */
 export function toFen(amount: Yuan): number {
-  // Moves the point in the decimal digits: multiplied by 100, 1.005 would fall below the half.
-  const [digits, exponent = 0] = String(Number(amount ?? 0)).split('e');
-  return Math.round(Number(`${digits}e${Number(exponent) + 2}`)) + 0;
+  return Math.round(movePoint(Number(amount ?? 0), 2)) + 0;
 }
 
 export function toYuan(fen: number): number {

@@ -1,0 +1,58 @@
+import { Component, input, model, output } from '@angular/core';
+
+/** A choice by its name, and the value that the page gets for it. */
+export interface NamedValue<T = unknown> {
+  name: string;
+  value: T;
+}
+
+/** One button of a radio group; the page places one for each option, all with the same chosen value. */
+@Component({
+  selector: 'new-radio',
+  template: `
+    @let chosen = values() === options().value;
+    <button
+      type="button"
+      role="radio"
+      [class.choose]="chosen"
+      [attr.aria-checked]="chosen"
+      (click)="chooseOne(options())"
+    >
+      {{ options().name }}
+    </button>
+  `,
+  styles: `
+    button {
+      position: relative;
+      box-sizing: border-box;
+      width: 70px;
+      height: 24px;
+      border: 1px solid var(--cf-line);
+      border-radius: var(--cf-radius-s);
+      font-size: 14px;
+      line-height: 1;
+      text-align: center;
+
+      /* Small to look at, large enough to hit. */
+      &::after {
+        position: absolute;
+        inset: -11px -4px;
+        content: '';
+      }
+    }
+    .choose {
+      border-color: var(--cf-action);
+      color: var(--cf-action);
+    }
+  `,
+})
+export class NewRadioComponent<T = unknown> {
+  readonly options = input.required<NamedValue<T>>();
+  readonly values = model<T>();
+  readonly selected = output<T>();
+
+  chooseOne(option: NamedValue<T>): void {
+    this.values.set(option.value);
+    this.selected.emit(option.value);
+  }
+}

@@ -1,0 +1,88 @@
+import { Component, DestroyRef, inject } from '@angular/core';
+import { IonSpinner } from '@ionic/angular';
+import { EventBus } from '@shared/event-bus';
+
+/** A flag that follows two topics until its element is gone. */
+function shownBetween(showTopic: string, hideTopic: string, atFirst: boolean): { shown: boolean } {
+  const bus = inject(EventBus);
+  const owner = inject(DestroyRef);
+  const flag = { shown: atFirst };
+  bus.subscribe(showTopic, () => (flag.shown = true), owner);
+  bus.subscribe(hideTopic, () => (flag.shown = false), owner);
+  return flag;
+}
+
+/** Covers the screen and catches every touch while `CfLoadingService` says so. The root component holds it. */
+@Component({
+  selector: 'cf-loading',
+  imports: [IonSpinner],
+  template: `
+    @if (state.shown) {
+      <div class="cover" role="status" aria-label="加载中">
+        <div class="box"><ion-spinner /></div>
+      </div>
+    }
+  `,
+  styles: `
+    .cover {
+      position: fixed;
+      inset: 0;
+      /* Above modals, below toasts. */
+      z-index: 50000;
+      display: grid;
+      place-items: center;
+    }
+    .box {
+      display: grid;
+      place-items: center;
+      width: 80px;
+      height: 80px;
+      border-radius: var(--cf-radius);
+      background: rgb(34 36 46 / 82%);
+    }
+    ion-spinner {
+      width: 40px;
+      height: 40px;
+      color: #fff;
+    }
+  `,
+})
+export class CfLoading {
+  protected readonly state = shownBetween('showLoading', 'hideLoading', false);
+}
+
+/** Stands in a page where its list will appear. */
+@Component({
+  selector: 'loading-new',
+  template: `
+    @if (state.shown) {
+      <div class="place" role="status">
+        <img src="assets/images/loading.svg" alt="" />
+        <p class="cf-soft">加载中...</p>
+      </div>
+    }
+  `,
+  styles: `
+    .place {
+      display: flex;
+      flex-direction: column;
+      align-items: center;
+      gap: 10px;
+      padding-top: 100px;
+    }
+    img {
+      width: 40%;
+    }
+  `,
+})
+export class LoadingNew {
+  protected readonly state = shownBetween('show', 'hide', true);
+}
+
+/** A plain spinner. */
+@Component({
+  selector: 'loading',
+  imports: [IonSpinner],
+  template: '<ion-spinner role="status" aria-label="加载中" />',
+})
+export class LoadingComponent {}

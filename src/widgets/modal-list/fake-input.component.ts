@@ -1,0 +1,16 @@
+import { Component, input } from '@angular/core';
+
+/** The placeholder of something that looks like an input and is none. */
+@Component({
+  selector: 'fake-input',
+  template: `
+    @if (!value()) {
+      <span class="placeholder-div">{{ placeholder() }}</span>
+    }
+  `,
+  styles: '.placeholder-div { color: var(--placeholder, var(--cf-text-quiet)) }',
+})
+export class FakeInputComponent {
+  readonly value = input<unknown>();
+  readonly placeholder = input<string>();
+}

@@ -1,0 +1,60 @@
+import { Pipe, type PipeTransform } from '@angular/core';
+
+type Name = string | null | undefined;
+
+/** Hides the middle of a mobile number. */
+@Pipe({ name: 'mobileNum' })
+export class MobileNumPipe implements PipeTransform {
+  transform(mobile: unknown): string {
+    if (typeof mobile !== 'string') return '';
+    return mobile.slice(0, 3) + '*'.repeat(mobile.slice(3, 8).length) + mobile.slice(8);
+  }
+}
+
+/** The first six characters of a company's name. */
+@Pipe({ name: 'companyName' })
+export class CompanyNamePipe implements PipeTransform {
+  transform<T>(name: T): T | string {
+    if (!name) return name;
+    const characters = [...String(name)];
+    return characters.length > 6 ? `${characters.slice(0, 6).join('')}···` : String(name);
+  }
+}
+
+/** A person's name in two characters, as an avatar shows it: the end of a Chinese name, the initials of a Latin one. */
+@Pipe({ name: 'short_name' })
+export class ShortNamePipe implements PipeTransform {
+  transform(name: Name): Name {
+    if (!name) return name;
+    const initials = /^(\p{Script=Latin})\p{Script=Latin}*\s+(\p{Script=Latin})\p{Script=Latin}*$/u.exec(name);
+    if (initials) return initials[1] + initials[2];
+    const characters = [...name];
+    return (/^\p{Script=Latin}+$/u.test(name) ? characters.slice(0, 2) : characters.slice(-2)).join('');
+  }
+}
+
+/** The two ends of a long city name. Each character between them becomes "...". */
+@Pipe({ name: 'city_splice' })
+export class CitySplicePipe implements PipeTransform {
+  transform(name: Name): Name {
+    const characters = [...(name ?? '')];
+    if (characters.length <= 6) return name;
+    return characters.slice(0, 3).join('') + '...'.repeat(characters.length - 6) + characters.slice(-3).join('');
+  }
+}
+
+/** Marks a search keyword inside a name. Gives markup, for `[innerHTML]`; the name itself is never taken as such. */
+@Pipe({ name: 'keyword' })
+export class KeywordPipe implements PipeTransform {
+  transform(name: string | null | undefined, keyword?: string | null): string {
+    const wanted = keyword?.replace(/\s/g, '');
+    const pieces = wanted ? (name ?? '').split(wanted) : [name ?? ''];
+    return pieces.map(escaped).join(`<b class="cf-hit">${escaped(wanted ?? '')}</b>`);
+  }
+}
+
+const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' };
+
+function escaped(text: string): string {
+  return text.replace(/[&<>"']/g, (character) => entities[character]);
+}

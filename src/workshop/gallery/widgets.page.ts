@@ -1,0 +1,91 @@
+import { Component, inject } from '@angular/core';
+import { Overlays } from '@app/navigation';
+import { selectListTimePage } from '@app/pages';
+import { IonContent } from '@ionic/angular';
+import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { AvatarComponent } from '@widgets/avatar/avatar.component';
+import { CallCustomServiceComponent } from '@widgets/call-service/call-custom-service.component';
+import { AllCheckedComponent } from '@widgets/choice/all-checked.component';
+import { NewRadioComponent } from '@widgets/choice/new-radio.component';
+import { type SortRecord } from '@widgets/choice/select-list-time.page';
+import { SingleCheckComponent } from '@widgets/choice/single-check.component';
+import { SortSelectComponent } from '@widgets/choice/sort-select.component';
+import { CfIconComponent } from '@widgets/icon/cf-icon.component';
+import { LoadingComponent, LoadingNew } from '@widgets/loading/loading.components';
+import { CfLoadingService } from '@widgets/loading/loading-counters';
+import { ModalListComponent } from '@widgets/modal-list/modal-list.component';
+import { KeywordPipe } from '@widgets/pipes/names.pipes';
+import { QrCodeDirective } from '@widgets/qr-code/qr-code.directive';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+
+/** The small shared widgets, each in its states. */
+@Component({
+  imports: [
+    AllCheckedComponent,
+    AvatarComponent,
+    CallCustomServiceComponent,
+    CfIconComponent,
+    IonContent,
+    KeywordPipe,
+    LoadingComponent,
+    LoadingNew,
+    ModalListComponent,
+    NewRadioComponent,
+    QrCodeDirective,
+    SingleCheckComponent,
+    SortSelectComponent,
+    TitleBarComponent,
+  ],
+  templateUrl: './widgets.page.html',
+  styleUrl: './looks.page.scss',
+})
+export class WidgetsPage {
+  private readonly overlays = inject(Overlays);
+  protected readonly msgbox = inject(MsgboxService);
+  protected readonly loading = inject(CfLoadingService);
+
+  protected readonly people = [
+    { name: '欧阳文静' },
+    { name: '李雨桐', avatarColor: '#6acedb' },
+    { name: 'John Smith', avatarColor: '#ff8379' },
+    { name: '照片缺失', avatar: 'missing.png' },
+    { name: '澄帆', avatar: new URL('assets/images/app-icon.svg', document.baseURI).href },
+  ];
+  protected readonly options = [
+    { value: '10', staff: this.people[0], travelPolicy: '总监级差旅标准（华东区域，含国际出行）' },
+    { value: '9', staff: this.people[1] },
+    { value: '8', name: '明年协议酒店价格谈判与走访专项小组成员名单（第二批）' },
+  ];
+  protected chosen = ['9'];
+
+  protected readonly sexes = [
+    { name: '男', value: 1 },
+    { name: '女', value: 2 },
+  ];
+  protected sex = 1;
+
+  protected readonly orders = [
+    { name: '全部', value: 0 },
+    { name: '待审批', value: 1 },
+    { name: '已通过', value: 2 },
+  ];
+  protected order = this.orders[0];
+
+  protected time: SortRecord = { name: '默认', value: 'updatedAtDesc' };
+
+  protected picked = '';
+  protected readonly cities = {
+    query: async (keyword: string) => ['上海', '北京', '杭州'].filter((city) => city.includes(keyword)),
+    done: (city: string) => (this.picked = city),
+  };
+
+  protected async chooseTime(event: Event): Promise<void> {
+    const { data } = await this.overlays.popover(selectListTimePage, { selected: this.time }, event).closed;
+    this.time = data ?? this.time;
+  }
+
+  protected load(): void {
+    this.loading.start();
+    setTimeout(() => this.loading.end(), 1000);
+  }
+}
