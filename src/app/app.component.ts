@@ -2,18 +2,20 @@ import { Component, inject } from '@angular/core';
 import { IonApp } from '@ionic/angular';
 import { C } from '@api/config';
 import { ModelsService } from '@models/models.service';
+import { CfLoading } from '@widgets/loading/loading.components';
 import { type AnyPageHandle, PageStackOutlet } from './navigation';
 import { tabIndexPage } from './pages';
 
 /** The one top-level component: it holds the frame that all pages live in. */
 @Component({
   selector: 'app-root',
-  imports: [IonApp, PageStackOutlet],
+  imports: [CfLoading, IonApp, PageStackOutlet],
   template: `
     <ion-app>
       @if (rootPage) {
         <page-stack [root]="rootPage" />
       }
+      <cf-loading />
     </ion-app>
   `,
 })
