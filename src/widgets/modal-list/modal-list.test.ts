@@ -6,7 +6,7 @@ import { ModalListComponent } from './modal-list.component';
 
 @Component({
   imports: [ModalListComponent],
-  template: '<button modal-list dlgPlaceholder="请选择审批人" ngModal="甲" [dlgOptions]="options"></button>',
+  template: '<button modal-list dlgPlaceholder="请选择审批人" ngModal="甲" [dlgOptions]="options">搜索</button>',
 })
 class Page {
   done: string[] = [];
@@ -31,7 +31,7 @@ it('hands what was picked to the page, and nothing when nothing was', async () =
   const { options, done } = fixture.componentInstance;
   const button: HTMLElement = fixture.nativeElement.querySelector('button');
 
-  for (let taps = 0; taps < ends.length; taps++) {
+  for (const _end of ends) {
     fixture.detectChanges();
     button.click();
     await fixture.whenStable();
@@ -44,5 +44,5 @@ it('hands what was picked to the page, and nothing when nothing was', async () =
 
   options.listType = 'hotel';
   fixture.detectChanges();
-  expect(button.textContent.trim()).toBe('');
+  expect(button.textContent.trim()).toBe('搜索');
 });
