@@ -61,13 +61,11 @@ describe('the app', () => {
     const { id } = department;
     expect(await colleague.call('department.getDepartment', { id })).toMatchObject({ name: '法律事务部', companyId });
 
-    ModelRegistry.department.clearCache();
-    const shown = (await ModelRegistry.department.get(id))!;
     await colleague.call('department.updateDepartment', { id, name: '合规部' });
-    await vi.waitFor(() => expect(shown.name).toBe('合规部'));
+    await vi.waitFor(() => expect(department.name).toBe('合规部'));
     colleague.close();
 
-    await shown.destroy();
+    await department.destroy();
     expect(await ModelRegistry.department.get(id)).toBeNull();
   });
 

@@ -76,7 +76,11 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     const isNew = object.$created;
     await super.update(object);
     const id = idOf(object);
-    if (isNew && id) this.$cache.put(id, object);
+    if (isNew && id) {
+      this.$cache.put(id, object);
+      // Whoever takes an object from the store finds there what it refers to.
+      await object.$resolve?.().catch(() => {});
+    }
     return object;
   }
 

@@ -26,7 +26,7 @@ export class ModelRemoteOld<T extends ModelObject = ModelObject> extends ModelCa
 
   protected async $get(id: string, _options?: GetOptions): Promise<T | null | undefined> {
     const object = await this.call<T | null | undefined>(0, { id });
-    API.addEventListener(`modelUpdated:${this.$class.$modelname}:${id}`, () => this.refresh(id));
+    this.follow(id);
     return object;
   }
 
@@ -46,7 +46,8 @@ export class ModelRemoteOld<T extends ModelObject = ModelObject> extends ModelCa
       $created ? values : { id: idOf(object), ...values },
     );
     if (!stored?.target) throw ERR.DATA_NOT_EXIST();
-    if (!$created) for (const { parent, changes: sent } of parents) accept(parent, sent);
+    if ($created) this.follow(idOf(stored));
+    else for (const { parent, changes: sent } of parents) accept(parent, sent);
     return stored.target;
   }
 
@@ -58,6 +59,11 @@ export class ModelRemoteOld<T extends ModelObject = ModelObject> extends ModelCa
     const name = this.remote.funcs[operation];
     if (!name) throw ERR.NOT_IMPLEMENTED();
     return API.module(this.remote.modname)[name](argument) as Promise<R>;
+  }
+
+  /** Keeps the object current from now on; the client sees to it that each is announced once. */
+  private follow(id: string | undefined): void {
+    API.addEventListener(`modelUpdated:${this.$class.$modelname}:${id}`, () => this.refresh(id!));
   }
 
   /** The server has changed the object. What the user has entered and not yet saved stays. */

@@ -127,10 +127,13 @@ describe('a new object', () => {
   });
 
   it('is created with all its values by the first save, once, and found in the store after it', async () => {
-    const book = Book.create({ title: 'Emma' });
+    server.records['Shelf'] = { s1: { id: 's1', room: 'A' } };
+    const book = Book.create({ title: 'Emma', shelfId: 's1' });
     await Promise.all([book.save(), book.save()]);
-    expect(server.calls).toEqual([['Book.create', { title: 'Emma', kind: 0, tags: [] }]]);
+    const created = ['Book.create', { title: 'Emma', kind: 0, tags: [], shelfId: 's1' }];
+    expect(server.calls).toEqual([created, ['Shelf.get', { id: 's1' }]]);
     expect(await books.get('new', { notRetChild: true })).toBe(book);
+    expect(book.shelf?.room).toBe('A');
   });
 });
 
@@ -328,7 +331,7 @@ describe('a class with kinds', () => {
   it('creates both records with the values of one', async () => {
     const novel = novels.create({ hero: 'Anne', title: 'Persuasion' });
     await novel.save();
-    expect(server.calls).toEqual([['Novel.create', { hero: 'Anne', title: 'Persuasion', kind: 0, tags: [] }]]);
+    expect(server.calls[0]).toEqual(['Novel.create', { hero: 'Anne', title: 'Persuasion', kind: 0, tags: [] }]);
     expect(novel.title).toBe('Persuasion');
   });
 
