@@ -1,5 +1,3 @@
-import { type Staff } from '../staff/staff';
-
 /** One destination of a trip application. Places are city codes. */
 export interface TripDestination {
   destinationPlace: string;
@@ -29,7 +27,7 @@ export interface TripQuery {
   feeCollectedType?: number;
   feeCollected?: string;
   newCostCenterId?: string;
-  approveUser?: Staff;
+  approveUser?: { id: string; name?: string };
   travelPolicyId?: string;
   /** The approval request and the trip plan that the application modifies. */
   modifiedId?: string | null;
