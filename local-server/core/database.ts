@@ -108,8 +108,8 @@ export class Store<R extends object> {
     return row;
   }
 
-  find({ where, order, limit = Infinity, offset = 0 }: Query = {}): Row<R>[] {
-    const rows = [...this.rows.values()].filter((row) => !row.deletedAt).filter(filter(where));
+  find({ where, order, limit = Infinity, offset = 0, paranoid }: Query = {}): Row<R>[] {
+    const rows = [...this.rows.values()].filter((row) => paranoid === false || !row.deletedAt).filter(filter(where));
     return sort(rows, order).slice(offset, offset + limit);
   }
 
@@ -123,10 +123,10 @@ export class Store<R extends object> {
 
   /** The page that a query asks for, of 20 records unless it says otherwise. */
   page(query: Query = {}): Page<R> {
-    const { where, order } = query;
+    const { where, order, paranoid } = query;
     const offset = Number(query.offset) || 0;
     const limit = Number(query.limit) || 20;
-    const all = this.find({ where, order });
+    const all = this.find({ where, order, paranoid });
     return new Page(this.definition.name, { ...query, limit, offset }, all.slice(offset, offset + limit), all.length);
   }
 

@@ -1,3 +1,4 @@
+import { type Stored } from './database';
 import { type Query } from './query';
 import { type Operation, type Operations } from './parts';
 
@@ -90,6 +91,7 @@ const remove =
   };
 
 /** What a caller may set: the moments of creation, change and deletion belong to the server. */
-export function ownFields({ createdAt: _c, updatedAt: _u, deletedAt: _d, ...values }: Values): Values {
-  return values;
+export function ownFields<T extends object>(values: T): T {
+  const { createdAt: _c, updatedAt: _u, deletedAt: _d, ...own } = values as Partial<Stored> & T;
+  return own as unknown as T;
 }

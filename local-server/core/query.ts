@@ -4,6 +4,8 @@ export interface Query {
   order?: Order;
   limit?: number;
   offset?: number;
+  /** False includes deleted records. */
+  paranoid?: boolean;
 }
 
 /** Conditions by field, all of which must hold; `$or` and `$and` take lists of such records. */

@@ -12,6 +12,8 @@ export interface Company {
   approveType?: { department: EApproveFixedType; project: EApproveFixedType };
   oa?: EApproveChannel;
   isConnectDd?: boolean;
+  /** Works through WeChat Work. */
+  isConnectWechat?: boolean;
   allowLogin: EAllowLogin;
   points2coinRate?: number;
   scoreRatio?: number;
@@ -32,6 +34,7 @@ export const companies = table<Company>(
       approveType: { department: EApproveFixedType.NOT_FIXED, project: EApproveFixedType.NOT_FIXED },
       oa: EApproveChannel.VX,
       isConnectDd: false,
+      isConnectWechat: name === hemu,
       allowLogin: name === anlan ? EAllowLogin.FORBIDDEN : EAllowLogin.ALLOWED,
       points2coinRate: 50,
       scoreRatio: 0.1,

@@ -53,6 +53,21 @@ export const staffs = table<Staff>('Staff', () =>
   })),
 );
 
+/** What requests and trips keep of a person, as they were at the time. */
+export interface StaffSnapshot {
+  id: string;
+  name: string;
+  mobile?: string;
+  sex?: number;
+  avatar?: string;
+  avatarColor?: string;
+  companyId: string;
+}
+
+export function snapshotOf({ id, name, mobile, sex, avatar, avatarColor, companyId }: Staff & { id: string }) {
+  return { id, name, mobile, sex, avatar, avatarColor, companyId } satisfies StaffSnapshot;
+}
+
 /** The memberships in whose companies an account may sign in. */
 export function usableStaffs(db: Database, accountId: string): Row<Staff>[] {
   return db

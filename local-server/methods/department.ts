@@ -1,8 +1,11 @@
+import { EApproveChannel, EApproveStatus } from '@models/approval/approval.enums';
 import { type Context } from '../core/context';
 import { type Methods } from '../core/parts';
 import { type Order, type Query } from '../core/query';
-import { staffDepartments, type Department } from '../data/departments';
+import { companies } from '../data/companies';
+import { departments, departmentsBelow, staffDepartments, type Department } from '../data/departments';
 import { staffs } from '../data/staffs';
+import { tripApproves } from '../data/trips/requests';
 
 /** Orders that have a name of their own. */
 const orders: Record<string, Order> = {
@@ -23,9 +26,42 @@ export default {
   },
 
   getStaffNum: (context, { id }) => memberIds(context, id).length,
+
+  /** Those of the departments below too, each once. */
+  getAllStaffs: (context, { id }) => context.db.table(staffs).page({ where: { id: allMemberIds(context, id) } }),
+
+  getAllStaffNum: (context, { id }) => allMemberIds(context, id).length,
+
+  getChildDepartments: ({ db }, { id: parentId }) => db.table(departments).find({ where: { parentId } }),
+
+  getAllChildren: ({ db }, { id }) => departmentsBelow(db, id),
+
+  deleteDepartFromCostCenter({ db }, { id: departmentId }, costCenterId: string) {
+    const store = db.named('CostCenterDepartment');
+    for (const { id } of store.find({ where: { departmentId, costCenterId } })) store.delete(id);
+    return true;
+  },
+
+  getOaType: ({ db }, { companyId }) => db.table(companies).need(companyId).oa ?? EApproveChannel.VX,
+
+  getOaDeptIdProperty: ({ db }, { id: departmentId }) => db.named('DepartmentProperty').first({ departmentId }) ?? null,
+
+  deleteDepartmentProperty({ db }, { id: departmentId }) {
+    const store = db.named('DepartmentProperty');
+    for (const { id } of store.find({ where: { departmentId } })) store.delete(id);
+    return true;
+  },
+
+  getWaitApproveTripNumber: (context, { id }) =>
+    context.db.table(tripApproves).count({ status: EApproveStatus.WAIT_APPROVE, accountId: memberIds(context, id) }),
 } satisfies Methods<Department>;
 
 function memberIds({ db }: Context, departmentId: string): string[] {
   const members = db.table(staffDepartments).find({ where: { departmentId } });
   return members.map(({ staffId }) => staffId).filter((id) => db.table(staffs).get(id));
+}
+
+function allMemberIds(context: Context, departmentId: string): string[] {
+  const ids = [departmentId, ...departmentsBelow(context.db, departmentId).map(({ id }) => id)];
+  return [...new Set(ids.flatMap((id) => memberIds(context, id)))];
 }

@@ -1,5 +1,13 @@
+import { ERR } from '@api/errors';
+import { ECertificateType } from '@models/staff/staff.enums';
+import { type Context } from '../core/context';
+import { type Database } from '../core/database';
+import { ownFields } from '../core/entities';
 import { type Operations } from '../core/parts';
-import { staffs } from '../data/staffs';
+import { accountOf, accounts, isPassword, setPassword } from '../data/accounts';
+import { useCheckCode } from '../data/check-codes';
+import { identityInfos, type IdentityInfo } from '../data/staff-records';
+import { staffs, type Staff } from '../data/staffs';
 
 export default {
   /** People who left stay readable: old trips and the list of former staff name them. */
@@ -10,5 +18,53 @@ export default {
 
   /** The membership of the person who asks in one company. */
   getCompanyStaff: ({ db, login: { accountId } }, { companyId }: { companyId: string }) =>
-    db.table(staffs).find({ where: { accountId, companyId } })[0] ?? null,
+    db.table(staffs).first({ accountId, companyId }) ?? null,
+
+  // The login belongs to the person, whichever membership they change it in. `id` is that of the membership.
+
+  modifyMobile(context, params: { id: string; mobile: string; pwd: string; msgCode: string; msgTicket: string }) {
+    const { db } = context;
+    const { mobile } = params;
+    const accountId = ownAccount(context, params);
+    if (accountOf(db, mobile)) throw ERR.MOBILE_HAS_REGISTRY();
+    if (!useCheckCode(db, params)) throw ERR.CODE_ERROR();
+    db.table(accounts).update(accountId, { mobile, isValidateMobile: true });
+    return updateMemberships(db, accountId, { mobile });
+  },
+
+  /** The new address has to be activated before it can be used. */
+  modifyEmail(context, params: { id: string; email: string; pwd: string }) {
+    const { db } = context;
+    const { email } = params;
+    const accountId = ownAccount(context, params);
+    if (accountOf(db, email)) throw ERR.EMAIL_HAS_REGISTRY();
+    db.table(accounts).update(accountId, { email, isValidateEmail: false });
+    return updateMemberships(db, accountId, { email, isValidateEmail: false });
+  },
+
+  modifyPwd(context, params: { id: string; newPwd: string; pwd: string }) {
+    setPassword(context.db, ownAccount(context, params), params.newPwd);
+    return true;
+  },
+
+  getIdentityInfoBy: ({ db }, { staffId, certificateType }: Pick<IdentityInfo, 'staffId' | 'certificateType'>) =>
+    db.table(identityInfos).first({ staffId, certificateType }) ?? null,
+
+  createIdentityInfo: ({ db }, values: Omit<IdentityInfo, 'certificateType'> & Partial<IdentityInfo>) =>
+    db.table(identityInfos).create({ certificateType: ECertificateType.ID, ...ownFields(values) }),
+
+  updateIdentityInfo: ({ db }, id: string, changes: Partial<IdentityInfo>) =>
+    db.table(identityInfos).update(id, ownFields(changes)),
 } satisfies Operations;
+
+/** The login account of the person who asks, who has to know its password. */
+function ownAccount({ db, login: { accountId } }: Context, { id, pwd }: { id: string; pwd: string }): string {
+  if (db.table(staffs).need(id).accountId !== accountId) throw ERR.FORBIDDEN();
+  if (!isPassword(db, accountId, pwd)) throw ERR.PWD_ERROR();
+  return accountId;
+}
+
+function updateMemberships(db: Database, accountId: string, changes: Partial<Staff>): true {
+  for (const { id } of db.table(staffs).find({ where: { accountId } })) db.table(staffs).update(id, changes);
+  return true;
+}

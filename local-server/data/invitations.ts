@@ -1,0 +1,45 @@
+import { EInvitedLinkStatus } from '@models/staff/staff.enums';
+import { createHmac, randomBytes } from 'node:crypto';
+import { table, type Database, type Row } from '../core/database';
+import { isSame } from './logins';
+
+/** A link by which colleagues join the company. */
+export interface InvitedLink {
+  /** Who invites. */
+  staffId: string;
+  expiresTime: Date;
+  status: EInvitedLinkStatus;
+  goInvitedLink: string;
+  linkToken: string;
+}
+
+export const invitedLinks = table<InvitedLink>('InvitedLink');
+
+const validFor = 24 * 60 * 60 * 1000;
+
+/** Makes a link to the app's invitation page; `address` is that of the app itself. */
+export function newInvitation(db: Database, staffId: string, address: string): Row<InvitedLink> {
+  const linkToken = randomBytes(16).toString('hex');
+  const expiresTime = new Date(Date.now() + validFor);
+  const { id } = db
+    .table(invitedLinks)
+    .create({ staffId, expiresTime, status: EInvitedLinkStatus.ACTIVE, goInvitedLink: '', linkToken });
+  const timestamp = String(expiresTime.getTime());
+  const path = `login/invited-staff-one/${id}/${timestamp}/${signed(linkToken, id, timestamp)}`;
+  return db.table(invitedLinks).update(id, { goInvitedLink: `${address.replace(/[#/]*$/, '')}/#/${path}` });
+}
+
+/** The invitation of a link that is genuine, neither stopped nor expired. */
+export function invitationOf(
+  db: Database,
+  { linkId, timestamp, sign }: { linkId: string; timestamp: string; sign: string },
+): Row<InvitedLink> | undefined {
+  const link = db.table(invitedLinks).get(linkId);
+  const isValid =
+    link?.status === EInvitedLinkStatus.ACTIVE &&
+    link.expiresTime.getTime() > Date.now() &&
+    isSame(signed(link.linkToken, linkId, timestamp), String(sign));
+  return isValid ? link : undefined;
+}
+
+const signed = (token: string, ...values: string[]) => createHmac('md5', token).update(values.join('|')).digest('hex');

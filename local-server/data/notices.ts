@@ -1,0 +1,136 @@
+import { EApproveStatus, EApproveStatus2Text } from '@models/approval/approval.enums';
+import { ENoticeSendType, ENoticeType } from '@models/notice/notice.enums';
+import { table, type Database } from '../core/database';
+import { daysAgo, sampleId } from '../core/samples';
+import { people, yunling } from './people';
+import { type TripApprove } from './trips/requests';
+import { sampleTrips } from './trips/samples';
+
+export interface Notice {
+  type: ENoticeType;
+  sendType?: ENoticeSendType;
+  title: string;
+  /** Short form for lists, as HTML. */
+  description?: string;
+  /** HTML, or a link to a page of the app. */
+  content: string;
+  isSend?: boolean;
+  sendTime?: Date;
+}
+
+/** Whether somebody has read a notice. */
+export interface NoticeAccount {
+  /** The reader's staff id. */
+  accountId: string;
+  noticeId: string;
+  isRead: boolean;
+  readTime?: Date;
+}
+
+interface Sample {
+  notice: Notice & { id: string; createdAt: Date };
+  readers: string[];
+  isRead: boolean;
+}
+
+export const notices = table<Notice>('Notice', () => samples().map(({ notice }) => notice));
+
+export const noticeAccounts = table<NoticeAccount>('NoticeAccount', () =>
+  samples().flatMap(({ notice, readers, isRead }) =>
+    readers.map((accountId) => ({
+      id: sampleId('noticeAccount', notice.id, accountId),
+      createdAt: notice.createdAt,
+      accountId,
+      noticeId: notice.id,
+      isRead,
+    })),
+  ),
+);
+
+/** Sends a notice to staff members. */
+export function notify(db: Database, readers: string[], notice: Notice): void {
+  const { id: noticeId } = db.table(notices).create({
+    sendType: readers.length > 1 ? ENoticeSendType.MORE_ACCOUNT : ENoticeSendType.ONE_ACCOUNT,
+    isSend: true,
+    sendTime: new Date(),
+    ...notice,
+  });
+  for (const accountId of readers) db.table(noticeAccounts).create({ accountId, noticeId, isRead: false });
+}
+
+/** What an approver gets to read of a new request. */
+export const requestNotice = (request: TripApprove & { id: string }): Notice => ({
+  type: ENoticeType.TRIP_APPLY_NOTICE,
+  title: `${request.staffListSnapshot[0].name}的出差申请等待您审批`,
+  description: summary(request),
+  content: linkTo(`trip-approval/approve-detail/${request.id}/1`),
+});
+
+/** What an applicant gets to read when a request was decided on. */
+export const decisionNotice = (request: TripApprove & { id: string }): Notice => ({
+  type: ENoticeType.TRIP_APPROVE_NOTICE,
+  title: `您的出差申请${EApproveStatus2Text[request.status]}`,
+  description: summary(request),
+  content: linkTo(`trip-approval/approve-detail/${request.id}/0`),
+});
+
+const linkTo = (path: string) => encodeURIComponent(`skipLink@#/${path}`);
+
+const days = new Intl.DateTimeFormat('zh-CN', { timeZone: 'Asia/Shanghai' });
+
+function summary({ query, startAt, backAt }: TripApprove): string {
+  return `<p>${days.format(startAt)} 至 ${days.format(backAt)}</p><p>出差事由：${query.destinationPlacesInfo[0].reason}</p>`;
+}
+
+const news: [title: string, content: string][] = [
+  ['春节期间服务安排', '<p>春节期间客服照常在线，订票、改签和退票均可正常办理。</p>'],
+  ['差旅标准调整说明', '<p>自下月起，一线城市住宿标准上调 15%，其他城市不变。</p>'],
+  ['新增电子发票自动归集', '<p>通过平台预订的订单，电子发票会自动归集到对应行程，无需手动上传。</p>'],
+  ['系统维护通知', '<p>本周六 23:00 至次日 2:00 进行系统维护，期间暂停预订。</p>'],
+  ['高铁票预售期调整', '<p>铁路车票预售期调整为 15 天，请提前安排行程。</p>'],
+  ['国际机票预订上线', '<p>现在可以预订国际及港澳台航班，预订前请确认证件有效期。</p>'],
+  ['协议酒店新增 32 家', '<p>北京、成都、武汉等地新增协议酒店，预订时请留意“协议价”标记。</p>'],
+  ['报销时效提醒', '<p>行程结束后 30 天内请完成票据上传，逾期需说明原因。</p>'],
+  ['台风天气出行提示', '<p>受台风影响，华东地区部分航班和列车可能取消，请关注订单状态。</p>'],
+  ['我的行程', linkTo('trip/trip-list/1')],
+  ['差旅节省奖励规则更新', '<p>节省金额的一部分将以积分形式发放，可在“我的”中兑换。</p>'],
+  ['个人信息保护政策更新', '<p>我们更新了个人信息保护政策，请您知悉。</p>'],
+];
+
+function samples(): Sample[] {
+  const everybody = people
+    .filter(({ company, isInvited, hasLeft }) => company === yunling && !isInvited && !hasLeft)
+    .map(({ name }) => sampleId('staff', yunling, name));
+  const own = (type: ENoticeType, name: string, at: number, notice: Omit<Notice, 'type'>, readers: string[]) => ({
+    notice: { id: sampleId('notice', type, name), createdAt: daysAgo(at), type, ...notice },
+    readers,
+    isRead: at > 20,
+  });
+
+  const requests = sampleTrips().flatMap(({ tripApprove }) => tripApprove ?? []);
+  return [
+    ...news.map(([title, content], at) =>
+      own(ENoticeType.SYSTEM_NOTICE, title, 2 + at * 9, { title, content }, everybody),
+    ),
+    own(
+      ENoticeType.ACTIVITY_NOTICE,
+      '会员日',
+      5,
+      { title: '会员日兑换享 8 折', content: '<p>活动期间兑换指定商品享 8 折。</p>' },
+      everybody,
+    ),
+    ...requests.flatMap((request) => {
+      const at = (Date.now() - request.createdAt!.getTime()) / (24 * 60 * 60 * 1000);
+      const { TRIP_APPLY_NOTICE, TRIP_APPROVE_NOTICE, CC_NOTICE } = ENoticeType;
+      const toApprover = requestNotice(request);
+      const copy = { ...toApprover, title: `${request.staffListSnapshot[0].name}的出差申请抄送给您` };
+      const isDecided = request.status !== EApproveStatus.WAIT_APPROVE;
+      const companions = request.staffList.filter((id) => id !== request.accountId);
+      return [
+        own(TRIP_APPLY_NOTICE, request.id, at, toApprover, [request.approveUserId]),
+        ...(isDecided ? [own(TRIP_APPROVE_NOTICE, request.id, at, decisionNotice(request), [request.accountId])] : []),
+        ...(companions.length ? [own(CC_NOTICE, request.id, at, copy, companions)] : []),
+      ];
+    }),
+  ];
+}

@@ -1,0 +1,99 @@
+import { EModifyStatus } from '@api/model/enums';
+import { ERR } from '@api/errors';
+import { EApproveChannel, EApproveResult, EApproveStatus } from '@models/approval/approval.enums';
+import { EOrderStatus, EPlanStatus, ETripDetailStatus, ETripType } from '@models/trip/trip.enums';
+import { type Database, type Row } from '../../core/database';
+import { companies } from '../companies';
+import { headOf } from '../departments';
+import { decisionNotice, notify, requestNotice } from '../notices';
+import { staffs, type Staff } from '../staffs';
+import { tripPlanLogs } from './logs';
+import {
+  newItems,
+  newPlan,
+  tripDetailHotels,
+  tripDetails,
+  tripDetailSubsidies,
+  tripDetailTraffics,
+  tripPlans,
+  type TripPlan,
+} from './plans';
+import { approves, newTripApprove, tripApproves } from './requests';
+
+/*
+ * The way of a trip: the request is submitted, approved or withdrawn, and becomes a plan.
+ */
+
+/** Sends a request to its approver; without one, to the applicant's head. */
+export function submitRequest(db: Database, id: string, approverId?: string): void {
+  const approve = db.table(approves).need(id);
+  if (approve.tripApproveStatus !== undefined) throw ERR.CHANGE_STATUS();
+  const applicant = db.table(staffs).need(approve.submitter);
+  const approver = db.table(staffs).get(approverId) ?? headOf(db, applicant);
+  const { WAIT_APPROVE } = EApproveStatus;
+  const submitted = db
+    .table(approves)
+    .update(id, { status: WAIT_APPROVE, tripApproveStatus: WAIT_APPROVE, approveUser: approver.id });
+  const request = db.table(tripApproves).create(newTripApprove(submitted, approver));
+  addLog(db, id, applicant.id, EApproveResult.WAIT_APPROVE);
+  if (approve.oldId) markOld(db, approve.oldId, EModifyStatus.MODIFYING);
+  if (db.table(companies).get(approve.companyId)?.oa === EApproveChannel.AUTO) passRequest(db, id);
+  else notify(db, [approver.id], requestNotice(request));
+}
+
+/** Approves a request and makes its trip plan. Without an approver it passes by itself. */
+export function passRequest(db: Database, id: string, approver?: Row<Staff>): Row<TripPlan> {
+  setStatus(db, id, EApproveStatus.PASS);
+  const approve = db.table(approves).need(id);
+  addLog(db, id, approver?.id ?? approve.submitter, approver ? EApproveResult.PASS : EApproveResult.AUTO_APPROVE);
+  notify(db, [approve.submitter], decisionNotice(db.table(tripApproves).need(id)));
+  const plan = db.table(tripPlans).create(newPlan(approve));
+  for (const { detail, kind } of newItems(plan, approve.data.budgets)) {
+    db.table(tripDetails).create(detail);
+    const { HOTEL, SUBSIDY } = ETripType;
+    const table = { [HOTEL]: tripDetailHotels, [SUBSIDY]: tripDetailSubsidies }[detail.type as number];
+    db.table((table ?? tripDetailTraffics) as typeof tripDetailTraffics).create(kind as never);
+  }
+  if (approve.oldId) markOld(db, approve.oldId, EModifyStatus.MODIFIED);
+  return plan;
+}
+
+/** Withdraws a request that nobody has decided on yet. */
+export function withdrawRequest(db: Database, id: string, cancelRemark: string): void {
+  setStatus(db, id, EApproveStatus.CANCEL, cancelRemark);
+  const { oldId } = db.table(approves).need(id);
+  if (oldId) markOld(db, oldId, EModifyStatus.NORMAL);
+}
+
+/** Calls off an approved trip with all that is booked for it. */
+export function cancelPlan(db: Database, id: string, cancelRemark = ''): Row<TripPlan> {
+  const { status } = db.table(tripPlans).need(id);
+  if (status === EPlanStatus.CANCEL || status === EPlanStatus.COMPLETE) throw ERR.TRIP_PLAN_STATUS_ERR();
+  for (const detail of db.table(tripDetails).find({ where: { tripPlanId: id } })) {
+    db.table(tripDetails).update(detail.id, {
+      status: ETripDetailStatus.CANCEL,
+      reserveStatus: EOrderStatus.CANCEL,
+    });
+  }
+  return db.table(tripPlans).update(id, { status: EPlanStatus.CANCEL, cancelRemark });
+}
+
+function setStatus(db: Database, id: string, status: EApproveStatus, cancelRemark?: string): void {
+  if (db.table(approves).need(id).status !== EApproveStatus.WAIT_APPROVE) throw ERR.CHANGE_STATUS();
+  const isSubmitted = !!db.table(tripApproves).get(id);
+  const remark = cancelRemark === undefined ? {} : { cancelRemark };
+  db.table(approves).update(id, { status, ...remark, ...(isSubmitted && { tripApproveStatus: status }) });
+  if (isSubmitted) db.table(tripApproves).update(id, { status, ...remark });
+}
+
+/** Says of the trip that a request modifies, and of its own request, how far the modification is. */
+function markOld(db: Database, oldId: string, modifyStatus: EModifyStatus): void {
+  for (const table of [approves, tripApproves, tripPlans]) {
+    const store = db.table(table as typeof tripPlans);
+    if (store.get(oldId)) store.update(oldId, { modifyStatus });
+  }
+}
+
+function addLog(db: Database, tripPlanId: string, userId: string, approveStatus: EApproveResult, remark = ''): void {
+  db.table(tripPlanLogs).create({ tripPlanId, userId, approveStatus, remark });
+}

@@ -1,0 +1,66 @@
+import { ENoticeType } from '@models/notice/notice.enums';
+import { EProjectStatus } from '@models/trip/trip.enums';
+import { type Methods } from '../core/parts';
+import { type Query } from '../core/query';
+import { notify } from '../data/notices';
+import { projects, projectStaffs, type Project } from '../data/projects';
+import { staffs } from '../data/staffs';
+import { tripPlans } from '../data/trips/plans';
+
+export default {
+  getTripPlans: ({ db }, { id: projectId }, query: Query = {}) =>
+    db.table(tripPlans).page({ ...query, where: { ...query.where, projectId } }),
+
+  /** The trips of the project whose invoices are or were audited. */
+  getAuditSheets: ({ db }, { id: projectId }, query: Query = {}) =>
+    db.table(tripPlans).page({ ...query, where: { ...query.where, projectId, isCommit: true } }),
+
+  getStaffs({ db }, { id: projectId }) {
+    const members = db.table(projectStaffs).find({ where: { projectId } });
+    return db.table(staffs).page({ where: { id: members.map(({ staffId }) => staffId) } });
+  },
+
+  addStaff({ db }, { id: projectId }, { staffId }: { staffId: string }) {
+    const membership = { projectId, staffId };
+    return db.table(projectStaffs).first(membership) ?? db.table(projectStaffs).create(membership);
+  },
+
+  removeStaff({ db }, { id: projectId }, { staffId }: { staffId: string }) {
+    const found = db.table(projectStaffs).first({ projectId, staffId });
+    if (found) db.table(projectStaffs).delete(found.id);
+    return true;
+  },
+
+  startProject: ({ db }, { id }) => db.table(projects).update(id, { status: EProjectStatus.START }),
+  stopProject: ({ db }, { id }) => db.table(projects).update(id, { status: EProjectStatus.STOP }),
+
+  // The project's own cost centre: its budget, and from whom that was collected.
+
+  getCostCenter: (_, { id, name, budget = 0, collected = [] }) => ({ id, name, budget, collectionInfo: collected }),
+
+  updateCostCenterBudget: ({ db }, { id }, { budget }: { budget: number }) => db.table(projects).update(id, { budget }),
+
+  setBudgetCollectionInfo: ({ db }, { id }, collected: { budget: number }[]) =>
+    db.table(projects).update(id, { collected }),
+
+  getCollectedBudget: (_, { collected = [] }) => collected.reduce((sum, { budget }) => sum + budget, 0),
+
+  /** What the trips of the project may cost together. */
+  getPlanBudget: ({ db }, { id: projectId }) =>
+    db
+      .table(tripPlans)
+      .find({ where: { projectId } })
+      .reduce((sum, { budget }) => sum + budget, 0),
+
+  /** The report goes to the person who asks for it. */
+  sendReport({ db, staff }, { id: projectId, name }) {
+    const plans = db.table(tripPlans).find({ where: { projectId } });
+    const spent = plans.reduce((sum, { expenditure }) => sum + expenditure, 0);
+    notify(db, [staff.id], {
+      type: ENoticeType.SYSTEM_NOTICE,
+      title: `${name}差旅报告`,
+      content: `<p>共 ${plans.length} 次出差，花费 ${spent} 元。</p>`,
+    });
+    return true;
+  },
+} satisfies Methods<Project>;

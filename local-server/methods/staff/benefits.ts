@@ -1,0 +1,34 @@
+import { tradeType } from '@api/model/enums';
+import { ERR } from '@api/errors';
+import { type Methods } from '../../core/parts';
+import { companies } from '../../data/companies';
+import { changeCoins, coinAccountOf, coinRecords } from '../../data/coins';
+import { pointChanges } from '../../data/staff-records';
+import { staffs, type Staff } from '../../data/staffs';
+
+export default {
+  getCoinAccountChanges: ({ db }, { accountId }, size?: number, page?: number) =>
+    accountId ? coinRecords(db, coinAccountOf(db, accountId).id, size, page) : { list: [] },
+
+  /** The company pays the coins. */
+  score2Coin({ db, staff }, { id, accountId, balancePoints = 0, companyId }, { points }: { points: number }) {
+    if (id !== staff.id || !accountId) throw ERR.FORBIDDEN();
+    if (!(points > 0)) throw ERR.INVALID_ARGUMENT('points');
+    if (points > balancePoints) throw ERR.SHORT_OF_POINT();
+    const coins = points * (db.table(companies).need(companyId).points2coinRate || 50);
+    if (coinAccountOf(db, companyId).balance < coins) throw ERR.COMPANY_SHORT_OF_MONEY_FUND();
+    changeCoins(db, companyId, tradeType.DEDUCT, coins, '员工积分兑换');
+    changeCoins(db, accountId, tradeType.TOPUP, coins, '积分兑换');
+    const currentPoint = Math.round((balancePoints - points) * 100) / 100;
+    db.table(staffs).update(id, { balancePoints: currentPoint });
+    db.table(pointChanges).create({
+      staffId: id,
+      companyId,
+      status: 1,
+      points: -points,
+      currentPoint,
+      remark: '兑换帆币',
+    });
+    return true;
+  },
+} satisfies Methods<Staff>;

@@ -1,0 +1,73 @@
+import { ERR } from '@api/errors';
+import { ENoticeType } from '@models/notice/notice.enums';
+import { type Methods } from '../../core/parts';
+import { departmentsOf, moveStaff } from '../../data/departments';
+import { notify } from '../../data/notices';
+import { staffs, type Staff } from '../../data/staffs';
+import { travelPolicies } from '../../data/travel-policies';
+
+type Ids = { id: string }[];
+
+const idsOf = (records: Ids) => records.map(({ id }) => id);
+
+/** What an administrator can change, as notices call it. */
+const labels: Partial<Record<keyof Staff, string>> = {
+  name: '姓名',
+  mobile: '手机号',
+  email: '邮箱',
+  sex: '性别',
+  roleId: '角色',
+  travelPolicyId: '差旅标准',
+};
+
+export default {
+  getTravelPolicy: ({ db }, { travelPolicyId }) => db.table(travelPolicies).get(travelPolicyId) ?? null,
+
+  getDepartments: ({ db }, { id }) => departmentsOf(db, id),
+
+  getDepartmentsStr: ({ db }, { id }) =>
+    departmentsOf(db, id)
+      .map(({ name }) => name)
+      .join(','),
+
+  addDepartment({ db }, { id }, departments: Ids) {
+    moveStaff(db, id, [], idsOf(departments));
+    return true;
+  },
+
+  updateStaffDepartment({ db }, { id }, departments: Ids) {
+    moveStaff(db, id, idsOf(departmentsOf(db, id)), idsOf(departments));
+    return true;
+  },
+
+  moveStaffsDepartment(
+    { db },
+    { companyId },
+    move: { staffIds: string[]; fromDepartmentId: string; departmentIds: string[] },
+  ) {
+    for (const id of move.staffIds) {
+      if (db.table(staffs).need(id).companyId !== companyId) throw ERR.FORBIDDEN();
+      moveStaff(db, id, [move.fromDepartmentId], move.departmentIds);
+    }
+    return true;
+  },
+
+  /** Tells the person what an administrator changed; `before` are the values from before the change. */
+  notifyUpdateStaff({ db }, staff, before: Partial<Staff> & { departmentNames?: string }) {
+    const changed = Object.entries(labels).filter(([field]) => {
+      const name = field as keyof Staff;
+      return name in before && (before[name] ?? '') !== (staff[name] ?? '');
+    });
+    const now = departmentsOf(db, staff.id).map(({ name }) => name);
+    const names = changed.map(([, label]) => label);
+    if (before.departmentNames !== undefined && before.departmentNames !== now.join(',')) names.push('部门');
+    if (names.length) {
+      notify(db, [staff.id], {
+        type: ENoticeType.SYSTEM_NOTICE,
+        title: '您的信息有变更',
+        content: `<p>管理员修改了您的${names.join('、')}。</p>`,
+      });
+    }
+    return true;
+  },
+} satisfies Methods<Staff>;

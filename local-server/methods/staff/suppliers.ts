@@ -1,0 +1,19 @@
+import { ERR } from '@api/errors';
+import { type Methods } from '../../core/parts';
+import { staffSupplierInfos } from '../../data/staff-records';
+import { type Staff } from '../../data/staffs';
+import { isSupplierLogin, supplierOrders } from '../../data/supplier-orders';
+import { tripDetailInvoices } from '../../data/trips/invoices';
+
+export default {
+  checkStaffSupplierInfo: (_context, _staff, { userName, pwd }: { userName: string; pwd: string }) =>
+    isSupplierLogin(userName, pwd),
+
+  getOrders({ db }, { id: staffId }, { supplierId }: { supplierId: string }) {
+    if (!db.table(staffSupplierInfos).count({ staffId, supplierId })) throw ERR.HAS_NOT_BIND();
+    return db
+      .table(supplierOrders)
+      .find({ where: { staffId, supplierId }, order: ['date', 'desc'] })
+      .map((order) => ({ ...order, isBind: db.table(tripDetailInvoices).count({ orderId: order.id }) > 0 }));
+  },
+} satisfies Methods<Staff>;

@@ -1,0 +1,89 @@
+import { EApproveStatus } from '@models/approval/approval.enums';
+import { EBudgetInfoType, EExistStatus, EPlanStatus, EProjectStatus, ETripType } from '@models/trip/trip.enums';
+import { type Methods } from '../../core/parts';
+import { type Query } from '../../core/query';
+import { projects } from '../../data/projects';
+import { snapshotOf, type Staff } from '../../data/staffs';
+import { tripDetailHotels, tripDetails, tripDetailTraffics, tripPlans } from '../../data/trips/plans';
+import { approves, tripApproves } from '../../data/trips/requests';
+
+/** A query that names its page by number, counted from 1, and size. */
+type PageQuery = Query & { p?: number; pz?: number };
+
+const newestFirst = [['createdAt', 'desc']];
+const { WAIT_APPROVE, NO_BUDGET } = EApproveStatus;
+const { HOTEL, OUT_TRIP, BACK_TRIP } = ETripType;
+
+/** The same query within conditions of the method's own. Without a size it gives all. */
+function within({ p = 1, pz, ...query }: PageQuery, own: object): Query {
+  const limit = pz ?? query.limit;
+  const offset = query.offset ?? (p - 1) * (limit ?? 0);
+  return { order: newestFirst, ...query, where: { $and: [query.where ?? {}, own] }, limit, offset };
+}
+
+/** Requests that somebody decides on, or has decided on at an earlier step. */
+const asApprover = (id: string) => ({ $or: [{ approveUserId: id }, { approvedUsers: { $like: `%${id}%` } }] });
+
+/** Requests that somebody submitted, or could not submit for want of a budget. */
+const asApplicant = (id: string) => ({
+  submitter: id,
+  $or: [{ tripApproveStatus: { $ne: null } }, { status: NO_BUDGET }],
+});
+
+export default {
+  getWaitApproveTripNumber: ({ db }, { id }) =>
+    db.table(tripApproves).count({ status: WAIT_APPROVE, approveUserId: id }),
+
+  getTripApproveNumber: ({ db }, { id }, { where }: Query) =>
+    db.table(tripApproves).count({ $and: [where ?? {}, asApprover(id)] }),
+
+  getTripApprovesByApproverUser: ({ db }, { id }, query: PageQuery) =>
+    db.table(tripApproves).find(within(query, asApprover(id))),
+
+  getApproves: ({ db }, { id }, query: PageQuery) => db.table(approves).find(within(query, asApplicant(id))),
+
+  getApproveNumber: ({ db }, { id }, { where }: Query) =>
+    db.table(approves).count({ $and: [where ?? {}, asApplicant(id)] }),
+
+  getStaffSnapshot: (_, staff) => snapshotOf(staff),
+
+  getUsuallyApprove({ db }, { id: submitter }) {
+    const counts = new Map<string, number>();
+    for (const { approveUser } of db.table(approves).find({ where: { submitter } })) {
+      if (approveUser) counts.set(approveUser, (counts.get(approveUser) ?? 0) + 1);
+    }
+    return [...counts].map(([approve_user, count]) => ({ approve_user, count }));
+  },
+
+  getTripPlans: ({ db }, { id: belongTo }, query: Query) =>
+    db.table(tripPlans).page({ order: newestFirst, ...query, where: { $and: [query.where ?? {}, { belongTo }] } }),
+
+  /** Details of trips to come, each with the fields of its kind. */
+  getValidTripDetails({ db }, { id: belongTo }, { budgetInfoType }: { budgetInfoType: EBudgetInfoType }) {
+    const { WAIT_RESERVE, RESERVED } = EPlanStatus;
+    const plans = db
+      .table(tripPlans)
+      .find({ where: { belongTo, status: [WAIT_RESERVE, RESERVED], backAt: { $gt: new Date() } } });
+    const isHotel = budgetInfoType === EBudgetInfoType.HOTEL;
+    const isFlight = budgetInfoType === EBudgetInfoType.FLIGHT;
+    return db
+      .table(tripDetails)
+      .find({
+        where: {
+          tripPlanId: plans.map(({ id }) => id),
+          type: isHotel ? HOTEL : [OUT_TRIP, BACK_TRIP],
+          existStatus: EExistStatus.NORMAL,
+        },
+      })
+      .filter(({ budgetInfo }) => isHotel || !!budgetInfo.trafficType === isFlight)
+      .map((detail) => {
+        const kind = isHotel
+          ? db.table(tripDetailHotels).need(detail.id)
+          : db.table(tripDetailTraffics).need(detail.id);
+        return Object.fromEntries(Object.entries({ ...kind, ...detail }));
+      });
+  },
+
+  getInUseProjects: ({ db }, { companyId }, { where }: Query = {}) =>
+    db.table(projects).find({ where: { $and: [where ?? {}, { companyId, status: { $ne: EProjectStatus.STOP } }] } }),
+} satisfies Methods<Staff>;

@@ -1,0 +1,19 @@
+import { EModifyStatus } from '@api/model/enums';
+import { ERR } from '@api/errors';
+import { type Methods } from '../core/parts';
+import { tripDetailInvoices } from '../data/trips/invoices';
+import { tripDetails, tripPlans, type TripPlan } from '../data/trips/plans';
+
+export default {
+  /** Notes the traveller's reason for a modification. */
+  modifyTripPlan({ db, staff }, { id, belongTo, query, modifyStatus }, { modifyReason }: { modifyReason?: string }) {
+    if (belongTo !== staff.id) throw ERR.FORBIDDEN();
+    if (modifyStatus !== EModifyStatus.NORMAL) throw ERR.TRIP_PLAN_STATUS_ERR();
+    return db.table(tripPlans).update(id, { query: { ...query, modifyReason } });
+  },
+
+  getTripInvoices({ db }, { id: tripPlanId }) {
+    const details = db.table(tripDetails).find({ where: { tripPlanId } });
+    return db.table(tripDetailInvoices).find({ where: { tripDetailId: details.map(({ id }) => id) } });
+  },
+} satisfies Methods<TripPlan>;

@@ -1,0 +1,20 @@
+import { ERR } from '@api/errors';
+import { type Operations } from '../core/parts';
+import { approves } from '../data/trips/requests';
+import { submitRequest, withdrawRequest } from '../data/trips/steps';
+
+export default {
+  /** The approver comes as a staff record or as its id. */
+  submitApproveNew({ db, staff }, params: { approveId: string; approveUser?: { id: string } | string }) {
+    const { approveId, approveUser } = params;
+    if (db.table(approves).need(approveId).submitter !== staff.id) throw ERR.FORBIDDEN();
+    submitRequest(db, approveId, typeof approveUser === 'string' ? approveUser : approveUser?.id);
+    return '提交成功';
+  },
+
+  cancelApprove({ db, staff }, { approveId, cancelRemark }: { approveId: string; cancelRemark: string }) {
+    if (db.table(approves).need(approveId).submitter !== staff.id) throw ERR.FORBIDDEN();
+    withdrawRequest(db, approveId, cancelRemark);
+    return true;
+  },
+} satisfies Operations;
