@@ -10,7 +10,10 @@ export const settings = {
   /** The script interfaces that the WeChat and DingTalk clients give to pages. */
   wechatSdk: 'https://res.wx.qq.com/open/js/jweixin-1.0.0.js',
   dingTalkSdk: 'https://g.alicdn.com/ilw/ding/0.9.2/scripts/dingtalk.js',
-  /** Where the newer services answer (login token, orders), for each API address; `production` for all not named. */
+  /**
+   * Where the newer services answer (login token, orders): for the API addresses of the test and the development
+   * environment, written as in `config.json`, and for all others.
+   */
   newerServices: {
     production: '.',
     test: { api: '.', address: '.' },

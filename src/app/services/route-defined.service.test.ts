@@ -1,0 +1,14 @@
+import { type PageStack } from '@app/navigation';
+import { RouteDefinedService } from './route-defined.service';
+
+describe('RouteDefinedService', () => {
+  it.each([
+    ['the upper of two pages of a name', 'TripPage', [[2]]],
+    ['nowhere without such a page', 'LoginPage', []],
+  ])('goes back to %s', async (_, name, calls) => {
+    const popTo = vi.fn();
+    const pages = ['TripPage', 'HomePage', 'TripPage', 'CityPage'].map((name) => ({ handle: { name } }));
+    await new RouteDefinedService().backPage(name, { pages, popTo } as unknown as PageStack);
+    expect(popTo.mock.calls).toEqual(calls);
+  });
+});
