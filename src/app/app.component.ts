@@ -1,7 +1,6 @@
-import { Component, inject } from '@angular/core';
+import { Component } from '@angular/core';
 import { IonApp } from '@ionic/angular';
 import { C } from '@api/config';
-import { ModelsService } from '@models/models.service';
 import { CfLoading } from '@widgets/loading/loading.components';
 import { type AnyPageHandle, PageStackOutlet } from './navigation';
 import { tabIndexPage } from './pages';
@@ -23,8 +22,6 @@ export class AppComponent {
   protected rootPage?: AnyPageHandle;
 
   constructor() {
-    // From here on the records' stores can be reached by everybody.
-    inject(ModelsService);
     void C.$ready.then(async () => {
       const workshop = C.workshop && /^#\/workshop(?:\/(\w+))?$/.exec(location.hash);
       this.rootPage = workshop ? (await import('../workshop/gallery/exhibits')).exhibit(workshop[1]) : tabIndexPage;
