@@ -29,6 +29,8 @@ import {
 class Shelf extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
   @Field({ type: Types.STRING }) room?: string;
+  belowId?: string | null;
+  @ResolveRef({ type: Types.UUID }, ModelRegistry.essay) below?: Shelf | null;
 }
 
 @TableIndex(['title', 'printedAt'])
@@ -259,6 +261,13 @@ describe('a store', () => {
     fail();
     expect(await old).toBeNull();
     expect(await shelves.get('s0')).toBe(fresh);
+  });
+
+  it('hands out objects that refer to each other, or to themselves', async () => {
+    const circle = { s0: 's1', s1: 's2', s2: 's0', self: 'self' };
+    for (const [id, belowId] of Object.entries(circle)) server.records['Shelf'][id] = { id, belowId };
+    const [one, two, self] = await Promise.all(['s0', 's1', 'self'].map((id) => shelves.get(id)));
+    expect([one?.below, one?.below?.below?.below, self?.below]).toEqual([two, one, self]);
   });
 
   it('pages through what it finds', async () => {
