@@ -44,6 +44,7 @@ const layers = {
     'pages',
     'app',
     'start',
+    'workshop',
   ],
   // Trial pages for people who work on the app, and for the browser tests.
   workshop: ['shared', 'settings', 'platform', 'navigation', 'map', 'api', 'models', 'widgets', 'services', 'workshop'],

@@ -1,8 +1,8 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { IonApp } from '@ionic/angular';
 import { C } from '@api/config';
 import { CfLoading } from '@widgets/loading/loading.components';
-import { type AnyPageHandle, PageStackOutlet } from './navigation';
+import { Address, PageStackOutlet } from './navigation';
 import { tabIndexPage } from './pages';
 
 /** The one top-level component: it holds the frame that all pages live in. */
@@ -11,20 +11,17 @@ import { tabIndexPage } from './pages';
   imports: [CfLoading, IonApp, PageStackOutlet],
   template: `
     <ion-app>
-      @if (rootPage) {
-        <page-stack [root]="rootPage" />
-      }
+      <page-stack />
       <cf-loading />
     </ion-app>
   `,
 })
 export class AppComponent {
-  protected rootPage?: AnyPageHandle;
-
   constructor() {
+    const address = inject(Address);
     void C.$ready.then(async () => {
-      const workshop = C.workshop && /^#\/workshop(?:\/(\w+))?$/.exec(location.hash);
-      this.rootPage = workshop ? (await import('../workshop/gallery/exhibits')).exhibit(workshop[1]) : tabIndexPage;
+      const routes = C.workshop ? (await import('../workshop/routes')).workshopRoutes : [];
+      await address.start(routes, { page: tabIndexPage });
     });
   }
 }

@@ -1,17 +1,32 @@
 import { Injectable, inject } from '@angular/core';
-import { LiveStack, PageWatch } from './live-stack';
+import { PhoneShell } from '@app/platform/phone-shell';
+import { LiveStack } from './live-stack';
 import { Navigation } from './navigation';
+import { type OverlayKind, type OverlayRef } from './overlays';
 import { type StackedPage } from './page-stack';
+import { StackNews } from './placed-page';
 
+export interface OpenOverlay {
+  readonly kind: OverlayKind;
+  readonly ref: OverlayRef;
+  /** That of a modal. */
+  readonly stack?: LiveStack;
+}
+
+const backKeyOrder: OverlayKind[] = ['loading', 'modal', 'toast', 'other'];
+
+/** Everything that is open: the stacks of pages and the overlays above them. */
 @Injectable({ providedIn: 'root' })
 export class AppNavigation extends Navigation {
   readonly rootStack = new LiveStack();
-  /** Those of the open modals, from the first opened to the top one. */
-  readonly modalStacks: LiveStack[] = [];
-  private readonly watch = inject(PageWatch);
+  private readonly phone = inject(PhoneShell);
+  private readonly news = inject(StackNews);
+  /** From the first opened to the topmost. */
+  private readonly overlays: OpenOverlay[] = [];
 
   get activeStacks(): readonly LiveStack[] {
-    return [this.rootStack, ...this.modalStacks].flatMap((stack) => [...stackAndInner(stack)]);
+    const modals = this.overlays.flatMap(({ stack }) => stack ?? []);
+    return [this.rootStack, ...modals].flatMap((stack) => withInner(stack));
   }
 
   get activeStack(): LiveStack {
@@ -19,15 +34,51 @@ export class AppNavigation extends Navigation {
   }
 
   get linkStack(): LiveStack {
-    return [...stackAndInner(this.rootStack)].at(-1)!;
+    return withInner(this.rootStack).at(-1)!;
+  }
+
+  goBack(): boolean {
+    if (this.phone.keyboardOpen) {
+      this.phone.closeKeyboard();
+      return true;
+    }
+    const overlay = backKeyOrder.map((kind) => this.topOverlay(kind)).find(Boolean);
+    const stacks = overlay ? withInner(overlay.stack) : withInner(this.rootStack);
+    if (stacks.some(({ goingBack }) => goingBack)) return true;
+    const stack = stacks.reverse().find((one) => one.canGoBack() || one.isOpening);
+    if (stack) void stack.userBack();
+    else void overlay?.ref.close();
+    return !!stack || !!overlay;
+  }
+
+  /** Whether there is more than the first page. What goes by itself, toasts and loading overlays, does not count. */
+  canGoBack(): boolean {
+    const waiting = this.overlays.some(({ kind }) => kind === 'modal' || kind === 'other');
+    return waiting || withInner(this.rootStack).some((stack) => stack.canGoBack());
   }
 
   onWillEnter(callback: (page: StackedPage) => void): () => void {
-    this.watch.willEnter.add(callback);
-    return () => this.watch.willEnter.delete(callback);
+    this.news.willEnter.add(callback);
+    return () => this.news.willEnter.delete(callback);
+  }
+
+  topOverlay(kind: OverlayKind): OpenOverlay | undefined {
+    return this.overlays.filter((overlay) => overlay.kind === kind).at(-1);
+  }
+
+  /** Counts an overlay among the open ones. Returns what ends that. */
+  add(overlay: OpenOverlay): () => void {
+    this.overlays.push(overlay);
+    this.news.tell(this.news.changed);
+    return () => {
+      if (!this.overlays.includes(overlay)) return;
+      this.overlays.splice(this.overlays.indexOf(overlay), 1);
+      this.news.tell(this.news.changed);
+    };
   }
 }
 
-function* stackAndInner(stack: LiveStack | undefined): Generator<LiveStack> {
-  for (; stack; stack = stack.top?.selected) yield stack;
+/** A stack and those inside it: of the selected tab, of the selected tab in that, and so on. */
+function withInner(stack: LiveStack | undefined): LiveStack[] {
+  return stack ? [stack, ...withInner(stack.top?.selected)] : [];
 }

@@ -44,17 +44,17 @@ import {
 import { type PageArgs, type PageHandle } from './page';
 import { PageStack } from './page-stack';
 import { PageStackOutlet } from './page-stack-outlet';
+import { StackNews } from './placed-page';
 
 @Injectable({ providedIn: 'root' })
 export class AppOverlays extends Overlays {
   private readonly navigation = inject(AppNavigation);
+  private readonly news = inject(StackNews);
   private readonly application = inject(ApplicationRef);
   private readonly environmentInjector = inject(EnvironmentInjector);
   private readonly injector = inject(Injector);
   private readonly errors = inject(ErrorHandler);
   private readonly zone = inject(NgZone);
-  /** From the first opened to the topmost. */
-  private readonly open: { kind: OverlayKind; ref: OverlayRef }[] = [];
 
   modal<P, R>(page: PageHandle<P, R>, params: PageArgs<P>[0], options: ModalOptions = {}): OverlayRef<R> {
     defineModal();
@@ -65,9 +65,8 @@ export class AppOverlays extends Overlays {
       elementInjector: this.inside(modal),
     });
     outlet.setInput('stack', modal.stack);
-    outlet.instance.reveal = async () => {
-      this.navigation.modalStacks.push(modal.stack);
-      await this.present('modal', modal, () =>
+    outlet.instance.reveal = () =>
+      this.present('modal', modal, () =>
         modalController.create({
           component: outlet.location.nativeElement,
           cssClass: [`cover-${cover}`, ...cssClass.split(' ').filter(Boolean)],
@@ -77,15 +76,14 @@ export class AppOverlays extends Overlays {
           canDismiss: async () => modal.mayGo(),
         }),
       );
-    };
+    // Who goes back meanwhile does not want it any more.
+    const giveUp = () => modal.stack.giveUpOpening();
+    this.news.userWentBack.add(giveUp);
+    void Promise.race([modal.opened, modal.closed]).then(() => this.news.userWentBack.delete(giveUp));
     this.application.attachView(outlet.hostView);
     outlet.changeDetectorRef.detectChanges();
-    modal.start(page, params);
-    void modal.closed.then(() => {
-      const { modalStacks } = this.navigation;
-      if (modalStacks.includes(modal.stack)) modalStacks.splice(modalStacks.indexOf(modal.stack), 1);
-      outlet.destroy();
-    });
+    void modal.start(page, params);
+    void modal.closed.then(() => outlet.destroy());
     return modal;
   }
 
@@ -105,7 +103,7 @@ export class AppOverlays extends Overlays {
       show: (component) =>
         this.present('other', popover, () => popoverController.create({ component, event: at, size: 'auto' })),
     });
-    popover.start(page, params);
+    void popover.start(page, params);
     void popover.closed.then(() => content?.destroy());
     return popover;
   }
@@ -145,7 +143,7 @@ export class AppOverlays extends Overlays {
   }
 
   top(kind: OverlayKind): OverlayRef | undefined {
-    return this.open.filter((overlay) => overlay.kind === kind).at(-1)?.ref;
+    return this.navigation.topOverlay(kind)?.ref;
   }
 
   private plain(kind: OverlayKind, create: () => Promise<OverlayElement>): OverlayRef {
@@ -154,20 +152,23 @@ export class AppOverlays extends Overlays {
     return overlay;
   }
 
-  /** Puts an overlay on screen, and keeps it among the open ones until it starts to go. */
-  private present<R>(kind: OverlayKind, ref: KitOverlay<R>, create: () => Promise<OverlayElement>): Promise<void> {
+  /** Puts an overlay on screen, and counts it among the open ones until it starts to go. */
+  private present<R>(
+    kind: OverlayKind,
+    overlay: KitOverlay<R> | PageOverlay<R>,
+    create: () => Promise<OverlayElement>,
+  ): Promise<void> {
     return this.zone.run(async () => {
-      const entry = { kind, ref: ref as OverlayRef };
-      this.open.push(entry);
-      const forget = () => this.open.includes(entry) && this.open.splice(this.open.indexOf(entry), 1);
+      const stack = kind === 'modal' ? (overlay as PageOverlay<R>).stack : undefined;
+      const forget = this.navigation.add({ kind, ref: overlay as OverlayRef, stack });
       try {
         const element = await create();
         void element.onWillDismiss().then(forget);
-        await ref.show(element);
+        await overlay.show(element);
       } catch (error) {
         this.errors.handleError(error);
         forget();
-        ref.fail();
+        overlay.fail();
       }
     });
   }

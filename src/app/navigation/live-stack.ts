@@ -2,7 +2,6 @@ import {
   type ComponentRef,
   type EnvironmentInjector,
   ErrorHandler,
-  Injectable,
   Injector,
   NgZone,
   type StaticProvider,
@@ -10,14 +9,21 @@ import {
   inject,
 } from '@angular/core';
 import type {} from 'zone.js';
-import { type Leaving, type PageHooks } from './hooks';
+import { type Leaving } from './hooks';
+import { Overlays } from './overlays';
 import { type AnyPageHandle, PAGE_PARAMS, type PageArgs, type PageHandle } from './page';
-import { PagePlace, PageStack, type PageToOpen, type StackedPage } from './page-stack';
+import { PagePlace, PageStack, type PageToOpen } from './page-stack';
+import { PlacedPage, StackNews } from './placed-page';
+import { type Drag } from './swipe-back';
 
 /** How one page takes the place of another on screen. */
 export interface Showing {
   back: boolean;
   animated: boolean;
+  /** Whether the entering page has another one below it. */
+  canGoBack: boolean;
+  /** The finger that moves the pages, on a swipe back. */
+  drag?: Drag;
 }
 
 /** What puts the pages of a stack on screen. The stack decides, this shows. */
@@ -26,131 +32,40 @@ export interface StackView {
   /** What the pages can inject, besides their own stack, place and parameters. */
   readonly injector: Injector;
   readonly providers?: StaticProvider[];
-  /** Takes a page in, still invisible. */
+  /** Takes a new page in, still invisible. */
   insert(page: ComponentRef<unknown>): void;
+  /** Without a page that leaves, the entering one may be on screen already. */
   show(entering: HTMLElement, leaving: HTMLElement | undefined, how: Showing): Promise<void>;
 }
 
-/** Tells who asks that a page is about to be shown, on whatever stack. */
-@Injectable({ providedIn: 'root' })
-export class PageWatch {
-  readonly willEnter = new Set<(page: StackedPage) => void>();
-  readonly didChange = new Set<() => void>();
+interface Change extends Omit<Showing, 'canGoBack'> {
+  /** Aborted when the user goes back instead of waiting for the page. */
+  signal?: AbortSignal;
 }
 
-/** A page on a stack, from the moment it is to be opened until it is gone. */
-export class PlacedPage extends PagePlace implements StackedPage {
-  component?: ComponentRef<unknown>;
-  /** The stacks inside this page: those of its tabs. */
-  readonly inner = new Set<LiveStack>();
-  /** That of the selected tab. */
-  selected?: LiveStack;
-  private phase: 'hidden' | 'entering' | 'shown' = 'hidden';
-
-  constructor(
-    readonly stack: LiveStack,
-    readonly handle: AnyPageHandle,
-    readonly params: unknown,
-    private readonly watch: PageWatch,
-    private readonly errors: ErrorHandler,
-  ) {
-    super();
-  }
-
-  get instance(): unknown {
-    return this.component?.instance;
-  }
-
-  get element(): HTMLElement {
-    return this.component?.location.nativeElement;
-  }
-
-  get index(): number {
-    return this.stack.pages.indexOf(this);
-  }
-
-  get below(): StackedPage | undefined {
-    return this.stack.pages[this.index - 1];
-  }
-
-  get onScreen(): boolean {
-    return this.phase !== 'hidden';
-  }
-
-  private get hooks(): PageHooks {
-    return (this.instance ?? {}) as PageHooks;
-  }
-
-  async canEnter(): Promise<boolean> {
-    if (this.hooks.pageCanEnter && !(await this.hooks.pageCanEnter())) return false;
-    return (await this.selected?.top?.canEnter()) ?? true;
-  }
-
-  async canLeave(): Promise<boolean> {
-    if ((await this.selected?.top?.canLeave()) === false) return false;
-    return this.hooks.pageCanLeave ? this.hooks.pageCanLeave() : true;
-  }
-
-  willEnter(): void {
-    if (this.phase !== 'hidden' || !this.stack.onScreen) return;
-    this.phase = 'entering';
-    for (const callback of this.watch.willEnter) this.guard(() => callback(this));
-    this.guard(() => this.hooks.pageWillEnter?.());
-    if (this.selected?.pages.length === 0) this.selected.refill?.();
-    this.selected?.top?.willEnter();
-  }
-
-  didEnter(): void {
-    if (this.phase !== 'entering') return;
-    this.phase = 'shown';
-    this.guard(() => this.hooks.pageDidEnter?.());
-    this.selected?.top?.didEnter();
-  }
-
-  willLeave(how: Leaving): void {
-    if (this.phase === 'hidden' && how === 'covered') return;
-    for (const page of this.pagesLeft(how)) page.willLeave(how);
-    this.guard(() => this.hooks.pageWillLeave?.(how));
-  }
-
-  didLeave(how: Leaving): void {
-    if (this.phase === 'hidden' && how === 'covered') return;
-    for (const page of this.pagesLeft(how)) page.didLeave(how);
-    this.phase = 'hidden';
-    this.guard(() => this.hooks.pageDidLeave?.(how));
-  }
-
-  /** The pages inside this one that are left with it: the one on screen, or all when it goes for good. */
-  private pagesLeft(how: Leaving): PlacedPage[] {
-    if (how === 'popped') return [...this.inner].flatMap((stack) => [...stack.pages].reverse());
-    return this.selected?.top ? [this.selected.top] : [];
-  }
-
-  /** A fault in one page's hook must not stop the pages around it. */
-  private guard(hook: () => void): void {
-    try {
-      hook();
-    } catch (error) {
-      this.errors.handleError(error);
-    }
-  }
-}
+type Plan = (pages: readonly PlacedPage[]) => readonly PlacedPage[];
 
 let stacks = 0;
 
 /** The stack itself. Create it in an injection context; it shows nothing before it has a view. */
 export class LiveStack extends PageStack {
   pages: readonly PlacedPage[] = [];
-  /** Opens the first page again, after its entry test had refused it. */
-  refill?: () => void;
+  /** What it starts with, and starts with again while it is empty because that page refused. */
+  first?: PageToOpen;
 
   private readonly zone = inject(NgZone);
   private readonly errors = inject(ErrorHandler);
-  private readonly watch = inject(PageWatch);
+  private readonly injector = inject(Injector);
+  private readonly news = inject(StackNews);
   private readonly key = `page test on stack ${++stacks}`;
 
   private turn: Promise<unknown> = Promise.resolve();
-  private running = 0;
+  private waiting = 0;
+  private readonly pushes = new Set<AbortController>();
+  private latestPush?: { page: AnyPageHandle; params: unknown; result: Promise<boolean> };
+  /** Whether the user's last wish to go back is still being carried out. */
+  goingBack = false;
+
   private view!: Promise<StackView>;
   private giveView!: (view: StackView) => void;
   private gone!: Promise<false>;
@@ -158,9 +73,9 @@ export class LiveStack extends PageStack {
   private ended = false;
 
   /** `holder` is the page that this stack stands inside, for the stack of a tab. */
-  constructor(private readonly holder?: PlacedPage) {
+  constructor(readonly holder?: PlacedPage) {
     super();
-    this.reset();
+    this.begin();
   }
 
   get top(): PlacedPage | undefined {
@@ -171,30 +86,50 @@ export class LiveStack extends PageStack {
     return !this.holder || (this.holder.selected === this && this.holder.onScreen);
   }
 
-  /** Whether an operation is under way or waiting. */
-  get busy(): boolean {
-    return this.running > 0;
-  }
-
   /** Whether the caller is a page of this stack that is being asked whether it may be entered or left. */
   get calledFromTest(): boolean {
     return (Zone.current.get(this.key) as { open: boolean } | undefined)?.open === true;
   }
 
   attach(view: StackView): void {
-    if (this.ended) this.reset();
+    if (this.ended) this.begin();
     this.giveView(view);
+    if (!this.holder) this.fill();
   }
 
-  /** The view is gone, and all pages with it. What is still under way or asked for later does not happen. */
+  /** The view is gone, and all pages with it. What is under way or asked for later does not happen. */
   detach(): void {
     this.ended = true;
     this.pages = [];
     this.end();
   }
 
+  /** Opens the first page, if there is none and nobody has asked for another. */
+  fill(): void {
+    if (this.first && !this.top && !this.waiting) void this.setPages([this.first]);
+  }
+
+  /** Whether there is a page that may be shown, after its tab was selected. */
+  mayShow(): Promise<boolean> {
+    if (!this.top && this.first) return this.setPages([this.first]);
+    return this.queue(async () => !!this.top && this.ask(() => this.top!.canEnter(), false));
+  }
+
   push<P, R>(page: PageHandle<P, R>, ...[params]: PageArgs<P>): Promise<boolean> {
-    return this.change((pages) => [...pages, this.place(page, params)]);
+    const { latestPush } = this;
+    if (latestPush?.page === page && haveSameValues(latestPush.params, params)) {
+      // The second tap on something that opens a page.
+      return this.calledFromTest ? Promise.resolve(true) : latestPush.result;
+    }
+    const wish = new AbortController();
+    this.pushes.add(wish);
+    const result = this.change((pages) => [...pages, this.place(page, params)], { signal: wish.signal });
+    const push = (this.latestPush = { page, params, result });
+    void result.then(() => {
+      this.pushes.delete(wish);
+      if (this.latestPush === push) this.latestPush = undefined;
+    });
+    return result;
   }
 
   setRoot<P, R>(page: PageHandle<P, R>, ...[params]: PageArgs<P>): Promise<boolean> {
@@ -206,14 +141,15 @@ export class LiveStack extends PageStack {
   }
 
   pop(): Promise<boolean> {
-    return this.goBack((pages) => pages.slice(0, -1));
+    return this.change((pages) => pages.slice(0, -1), { back: true });
   }
 
   popTo(target: AnyPageHandle | number): Promise<boolean> {
-    return this.goBack((pages) => {
+    const goTo: Plan = (pages) => {
       const index = typeof target === 'number' ? target : pages.map((page) => page.handle).lastIndexOf(target);
       return index < 0 ? pages : pages.slice(0, index + 1);
-    });
+    };
+    return this.change(goTo, { back: true });
   }
 
   popToRoot(): Promise<boolean> {
@@ -221,20 +157,46 @@ export class LiveStack extends PageStack {
   }
 
   remove(start: number, count = 1): Promise<boolean> {
-    return this.goBack((pages) => pages.filter((_, index) => index < start || index >= start + count));
+    const stays = (_: PlacedPage, index: number) => index < start || index >= start + count;
+    return this.change((pages) => pages.filter(stays), { back: true });
   }
 
   canGoBack(): boolean {
     return this.pages.length > 1;
   }
 
-  /** Asks the page on top whether it may be left. */
-  canLeave(): Promise<boolean> {
-    return this.top ? this.ask(() => this.top!.canLeave(), true) : Promise.resolve(true);
+  /**
+   * What the user's own back button, key or swipe does. It gives up pages that are still on their way,
+   * and a second press while the first is being carried out counts as the same.
+   */
+  async userBack(drag?: Drag): Promise<boolean> {
+    this.giveUpOpening();
+    this.news.tell(this.news.userWentBack);
+    if (this.goingBack || !this.canGoBack()) return false;
+    this.goingBack = true;
+    const back = await this.change((pages) => pages.slice(0, -1), { back: true, drag });
+    this.goingBack = false;
+    return back;
+  }
+
+  /** Whether a swipe here is meant for this stack, and not for that of a tab inside it. */
+  canSwipeBack(): boolean {
+    const inner = this.top?.selected;
+    return this.canGoBack() && !inner?.canGoBack() && !inner?.canSwipeBack();
+  }
+
+  /** Whether a page is still on its way. */
+  get isOpening(): boolean {
+    return this.pushes.size > 0;
+  }
+
+  giveUpOpening(): void {
+    for (const push of this.pushes) push.abort();
   }
 
   /** Takes all pages off for good by `hide`, unless the one on top refuses and does not insist itself. */
-  leaveAll(hide: () => Promise<unknown>, insists = () => false): Promise<boolean> {
+  leaveAll(hide: () => Promise<unknown>, insists: () => boolean): Promise<boolean> {
+    this.giveUpOpening();
     return this.queue(async () => {
       if (!(await this.canLeave()) && !insists()) return false;
       const pages = [...this.pages].reverse();
@@ -245,20 +207,14 @@ export class LiveStack extends PageStack {
     });
   }
 
-  private goBack(plan: (pages: readonly PlacedPage[]) => readonly PlacedPage[]): Promise<boolean> {
-    return this.change(plan, { back: true });
-  }
-
   /** Makes `plan` of the pages that stand there when its turn has come the new state. */
-  private change(
-    plan: (pages: readonly PlacedPage[]) => readonly PlacedPage[],
-    { back = false, animated = true }: Partial<Showing> = {},
-  ): Promise<boolean> {
-    return this.queue(() => this.apply(plan, { back, animated }));
+  private change(plan: Plan, how: Partial<Change>): Promise<boolean> {
+    return this.queue(() => this.apply(plan, { back: false, animated: true, ...how }));
   }
 
   private queue(operation: () => Promise<boolean>): Promise<boolean> {
-    this.running++;
+    this.waiting++;
+    this.latestPush = undefined;
     const result = this.turn.then(() =>
       this.zone.run(async () => {
         try {
@@ -267,7 +223,7 @@ export class LiveStack extends PageStack {
           this.errors.handleError(error);
           return false;
         } finally {
-          this.running--;
+          this.waiting--;
         }
       }),
     );
@@ -276,76 +232,99 @@ export class LiveStack extends PageStack {
     return this.calledFromTest ? Promise.resolve(true) : result;
   }
 
-  private async apply(plan: (pages: readonly PlacedPage[]) => readonly PlacedPage[], how: Showing): Promise<boolean> {
+  private async apply(plan: Plan, change: Change): Promise<boolean> {
     const view = await this.view;
     const before = this.pages;
     const after = plan(before);
     const leaving = this.top;
     const entering = after.at(-1);
-    if (!entering || (after.length === before.length && entering === leaving)) return false;
+    if (change.signal?.aborted || !entering) return false;
 
     const removed = before.filter((page) => !after.includes(page));
+    const canGoBack = after.length > 1;
     if (entering === leaving) {
+      if (!removed.length) return false;
       this.pages = after;
       this.leaveForGood(removed);
+      this.news.tell(this.news.changed);
+      await view.show(entering.element!, undefined, { ...change, canGoBack });
       return true;
     }
 
-    if (how.back && leaving && !(await this.canLeave())) return false;
+    let { drag } = change;
+    if (drag && leaving?.asksBeforeLeaving) {
+      // The question comes when the finger has let go, and the page moves after the answer.
+      if (!(await drag.released)) return false;
+      drag = undefined;
+    }
+    if (change.back && leaving && !(await this.canLeave())) return false;
+
     const isNew = !entering.component;
-    if (isNew) await this.build(entering, view);
-    if (!(await this.ask(() => entering.canEnter(), false)) || this.ended) {
-      if (isNew) entering.component?.destroy();
+    const ready = await unlessAborted(this.prepare(entering, view, change.signal), change.signal);
+    if (!ready || this.ended || drag?.outcome === false) {
+      if (isNew) entering.destroy();
       return false;
     }
+    if (drag?.outcome) drag = undefined;
 
-    const left: Leaving = leaving && removed.includes(leaving) ? 'popped' : 'covered';
-    const others = removed.filter((page) => page !== leaving);
-    this.pages = after;
     if (isNew) view.insert(entering.component!);
-    else entering.component!.changeDetectorRef.reattach();
-    entering.component!.changeDetectorRef.detectChanges();
-    leaving?.willLeave(left);
-    entering.willEnter();
-    entering.component!.changeDetectorRef.detectChanges();
-    await view.show(entering.element, leaving?.element, how);
+    entering.wake();
+    const left: Leaving = leaving && removed.includes(leaving) ? 'popped' : 'covered';
+    const leave = () => {
+      this.pages = after;
+      leaving?.willLeave(left);
+      entering.willEnter();
+      entering.wake();
+      this.news.tell(this.news.changed);
+    };
+    // A page that is only dragged aside is not left yet.
+    if (drag) void drag.released.then((far) => far && this.zone.run(leave));
+    else leave();
+
+    await view.show(entering.element!, leaving?.element, { ...change, canGoBack, drag });
+    if (this.ended) return false;
+    if (drag?.outcome === false) {
+      entering.rest();
+      return false;
+    }
     leaving?.didLeave(left);
     entering.didEnter();
-
-    if (left === 'popped') leaving?.component?.destroy();
-    else leaving?.component?.changeDetectorRef.detach();
-    this.leaveForGood(others);
+    if (left === 'covered') leaving?.rest();
+    else leaving?.destroy();
+    this.leaveForGood(removed.filter((page) => page !== leaving));
     return true;
   }
 
-  private leaveForGood(pages: readonly PlacedPage[]): void {
-    for (const page of [...pages].reverse()) {
-      page.willLeave('popped');
-      page.didLeave('popped');
-      page.component?.destroy();
+  /** Makes the page if need be, and asks it whether it may be shown. */
+  private async prepare(page: PlacedPage, view: StackView, signal?: AbortSignal): Promise<boolean> {
+    if (!page.component) {
+      const type = await page.handle.load().catch((error) => {
+        const message = '页面加载失败，请重试';
+        this.injector.get(Overlays).toast({ message, duration: 3000, position: 'middle', cssClass: 'toastText' });
+        throw error;
+      });
+      if (signal?.aborted || this.ended) return false;
+      page.component = createComponent(type, {
+        environmentInjector: view.environmentInjector,
+        elementInjector: Injector.create({
+          parent: view.injector,
+          providers: [
+            { provide: PAGE_PARAMS, useValue: page.params },
+            { provide: PageStack, useValue: this },
+            { provide: PagePlace, useValue: page },
+            ...(view.providers ?? []),
+          ],
+        }),
+      });
     }
+    return this.ask(() => page.canEnter(), false);
   }
 
-  private place(handle: AnyPageHandle, params: unknown): PlacedPage {
-    return new PlacedPage(this, handle, params, this.watch, this.errors);
+  private canLeave(): Promise<boolean> {
+    return this.ask(() => this.top?.canLeave() ?? Promise.resolve(true), true);
   }
 
-  private async build(page: PlacedPage, view: StackView): Promise<void> {
-    const type = await page.handle.load();
-    page.component = createComponent(type, {
-      environmentInjector: view.environmentInjector,
-      elementInjector: Injector.create({
-        parent: view.injector,
-        providers: [
-          { provide: PAGE_PARAMS, useValue: page.params },
-          { provide: PageStack, useValue: this },
-          { provide: PagePlace, useValue: page },
-          ...(view.providers ?? []),
-        ],
-      }),
-    });
-  }
-
+  /** A page that fails to answer does not appear; a page that fails to answer does not lock the user in either. */
   private async ask(test: () => Promise<boolean>, onFailure: boolean): Promise<boolean> {
     const question = { open: true };
     try {
@@ -358,9 +337,32 @@ export class LiveStack extends PageStack {
     }
   }
 
-  private reset(): void {
+  private leaveForGood(pages: readonly PlacedPage[]): void {
+    for (const page of [...pages].reverse()) {
+      page.willLeave('popped');
+      page.didLeave('popped');
+      page.destroy();
+    }
+  }
+
+  private place(handle: AnyPageHandle, params: unknown): PlacedPage {
+    return new PlacedPage(this, handle, params, this.news, this.errors);
+  }
+
+  private begin(): void {
     this.ended = false;
     this.view = new Promise((resolve) => (this.giveView = resolve));
     this.gone = new Promise((resolve) => (this.end = () => resolve(false)));
   }
+}
+
+function unlessAborted(ready: Promise<boolean>, signal: AbortSignal | undefined): Promise<boolean> {
+  if (!signal) return ready;
+  return Promise.race([ready, new Promise<false>((resolve) => (signal.onabort = () => resolve(false)))]);
+}
+
+function haveSameValues(a: unknown, b: unknown): boolean {
+  if (a === b || typeof a !== 'object' || typeof b !== 'object' || !a || !b) return a === b;
+  const [one, other] = [Object.entries(a), new Map(Object.entries(b))];
+  return one.length === other.size && one.every(([key, value]) => other.has(key) && other.get(key) === value);
 }

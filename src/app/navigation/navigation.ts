@@ -10,6 +10,12 @@ export abstract class Navigation {
   abstract readonly activeStack: PageStack;
   /** The stack that links from outside open pages on: that of the selected tab when the tabs are showing, else the root stack. */
   abstract readonly linkStack: PageStack;
+  /**
+   * What the hardware back key does: it closes the keyboard, else the top overlay (loading, then modal,
+   * toast, others), else goes back a page. In a modal it goes back to the modal's own first page before it
+   * closes the modal. False when there is nothing left to go back to.
+   */
+  abstract goBack(): boolean;
   /** Calls back whenever any page on any stack is about to be shown. Returns what ends it. */
   abstract onWillEnter(callback: (page: StackedPage) => void): () => void;
 }

@@ -16,6 +16,7 @@ export class KitOverlay<R> implements OverlayRef<R> {
   readonly closed: Promise<OverlayEnd<R>>;
   protected settleOpened!: (opened: boolean) => void;
   protected settleClosed!: (end: OverlayEnd<R>) => void;
+  /** Absent when it could not be shown. */
   protected readonly element: Promise<OverlayElement | undefined>;
   private giveElement!: (element: OverlayElement | undefined) => void;
 
@@ -33,7 +34,6 @@ export class KitOverlay<R> implements OverlayRef<R> {
     this.settleOpened(true);
   }
 
-  /** It could not be shown, or was refused. */
   fail(): void {
     this.giveElement(undefined);
     this.settleOpened(false);
@@ -54,17 +54,20 @@ export class KitOverlay<R> implements OverlayRef<R> {
 /** An overlay that holds a page, and a stack for what that page opens. */
 export class PageOverlay<R> extends KitOverlay<R> implements ModalRef<R> {
   private leaving = false;
-  /** With what the page closed it while it was being asked whether it may be left. */
+  /** With what the page closed it while it was being asked whether it may be entered or left. */
   private insisted?: OverlayEnd<R>;
 
   constructor(readonly stack: LiveStack) {
     super();
   }
 
-  start(page: AnyPageHandle, params: unknown): void {
-    void this.stack.setRoot(page, params).then((shown) => {
-      if (!shown) this.fail();
-    });
+  async start(page: AnyPageHandle, params: unknown): Promise<void> {
+    if (!(await this.stack.push(page, params))) {
+      this.settleClosed(this.insisted ?? {});
+      this.fail();
+    } else if (this.insisted) {
+      void this.close(this.insisted.data, this.insisted.role);
+    }
   }
 
   override async close(data?: R, role?: string): Promise<boolean> {
@@ -75,24 +78,26 @@ export class PageOverlay<R> extends KitOverlay<R> implements ModalRef<R> {
     const element = await this.element;
     if (!element || this.leaving) return false;
     this.leaving = true;
-    const left = await this.stack.leaveAll(
-      () => {
-        const end = this.insisted ?? { data, role };
-        return element.dismiss(end.data, end.role);
-      },
-      () => this.insisted !== undefined,
-    );
-    this.leaving = left;
-    return left;
+    const hide = () => element.dismiss(data, role);
+    this.leaving = await this.stack.leaveAll(hide, () => !!this.insisted);
+    if (this.leaving) this.settleClosed(this.insisted ?? { data, role });
+    return this.leaving;
   }
 
-  /** Answers the kit when the user closes the overlay past the page: the page has to be asked first. */
+  /** Answers the kit when the user closes the overlay past its page, which has to be asked first. */
   mayGo(): boolean {
     if (!this.leaving) void this.close();
     return this.leaving;
   }
 
   protected override gone(end: OverlayEnd<R>): void {
-    this.settleClosed(end);
+    if (this.leaving) return;
+    this.leaving = true;
+    void this.stack
+      .leaveAll(
+        async () => {},
+        () => true,
+      )
+      .then(() => this.settleClosed(end));
   }
 }

@@ -2,7 +2,7 @@ import {
   CUSTOM_ELEMENTS_SCHEMA,
   Component,
   type ComponentRef,
-  type ElementRef,
+  ElementRef,
   EnvironmentInjector,
   Injector,
   Input,
@@ -13,23 +13,32 @@ import {
   ViewEncapsulation,
   inject,
 } from '@angular/core';
+import { type Animation, type Gesture } from '@ionic/core/components';
+import { defineCustomElement as defineBackButton } from '@ionic/core/components/ion-back-button.js';
 import { type IonRouterOutlet, defineCustomElement } from '@ionic/core/components/ion-router-outlet.js';
 import { type LiveStack, type Showing, type StackView } from './live-stack';
 import { Navigation } from './navigation';
+import { ModalRef } from './overlays';
 import { type AnyPageHandle } from './page';
+import { watchSwipeBack } from './swipe-back';
 
-/** Shows the pages of a stack: the app's root stack, unless it is given another. */
+/**
+ * Shows the pages of a stack: the app's root stack, unless it is given another. The back button in a
+ * page's title bar works and shows by itself.
+ */
 @Component({
   selector: 'page-stack',
   template: `<ion-router-outlet #outlet [swipeGesture]="false"><ng-container #pages /></ion-router-outlet>`,
   styleUrl: './page-stack-outlet.scss',
   encapsulation: ViewEncapsulation.None,
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  host: { '(click)': 'onClick($event)' },
 })
 export class PageStackOutlet implements StackView, OnInit, OnDestroy {
-  /** The page that an empty stack starts with, and its parameters. */
+  /** The page that the stack starts with, and its parameters. */
   @Input() root?: AnyPageHandle;
   @Input() rootParams?: unknown;
+  @Input() swipeBack = true;
   @Input() stack = inject(Navigation).rootStack as LiveStack;
   /** Puts the outlet itself on screen together with its first page, where that takes more than its element. */
   reveal?: () => Promise<void>;
@@ -39,18 +48,25 @@ export class PageStackOutlet implements StackView, OnInit, OnDestroy {
 
   readonly injector = inject(Injector);
   readonly environmentInjector = inject(EnvironmentInjector);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly modal = inject(ModalRef, { optional: true });
+  private swipe?: Gesture;
 
   constructor() {
     defineCustomElement();
+    defineBackButton();
   }
 
   ngOnInit(): void {
     const { stack, root, rootParams } = this;
+    if (root) stack.first = { page: root, params: rootParams };
     stack.attach(this);
-    if (root && !stack.top && !stack.busy) void stack.setRoot(root, rootParams);
+    const maySwipe = () => this.swipeBack && stack.canSwipeBack();
+    this.swipe = watchSwipeBack(this.host, maySwipe, (drag) => void stack.userBack(drag));
   }
 
   ngOnDestroy(): void {
+    this.swipe?.destroy();
     this.stack.detach();
   }
 
@@ -59,15 +75,40 @@ export class PageStackOutlet implements StackView, OnInit, OnDestroy {
     this.pages.insert(page.hostView);
   }
 
-  async show(entering: HTMLElement, leaving: HTMLElement | undefined, { back, animated }: Showing): Promise<void> {
+  async show(entering: HTMLElement, leaving: HTMLElement | undefined, how: Showing): Promise<void> {
+    const { back, animated, drag } = how;
+    const showGoBack = how.canGoBack || !!this.modal;
     if (leaving && animated) {
-      await this.outlet.nativeElement.commit(entering, leaving, { direction: back ? 'back' : 'forward' });
+      await this.outlet.nativeElement.commit(entering, leaving, {
+        direction: back ? 'back' : 'forward',
+        showGoBack,
+        ...(drag && { progressCallback: (animation?: Animation) => animation && drag.lead(animation) }),
+      });
     } else {
-      entering.classList.remove('ion-page-invisible', 'ion-page-hidden');
-      entering.removeAttribute('aria-hidden');
-      await this.reveal?.();
+      unhide(entering);
+      entering.classList.toggle('can-go-back', showGoBack);
+      const { reveal } = this;
+      this.reveal = undefined;
+      await reveal?.();
     }
-    leaving?.classList.add('ion-page-hidden');
-    leaving?.setAttribute('aria-hidden', 'true');
+    if (drag?.outcome === false) hide(entering);
+    else if (leaving) hide(leaving);
   }
+
+  protected onClick(event: Event): void {
+    if (!(event.target as HTMLElement).closest('ion-back-button')) return;
+    event.stopPropagation();
+    if (this.stack.canGoBack()) void this.stack.userBack();
+    else void this.modal?.close();
+  }
+}
+
+function hide(page: HTMLElement): void {
+  page.classList.add('ion-page-hidden');
+  page.setAttribute('aria-hidden', 'true');
+}
+
+function unhide(page: HTMLElement): void {
+  page.classList.remove('ion-page-invisible', 'ion-page-hidden');
+  page.removeAttribute('aria-hidden');
 }

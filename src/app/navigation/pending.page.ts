@@ -1,19 +1,17 @@
 import { Component } from '@angular/core';
-import { IonButtons, IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
-import { BackButton } from './back-button';
+import { IonContent } from '@ionic/angular';
+import { TitleBarComponent } from '@shared/ui/title-bar.component';
 
 /** Stands in for a page that is not built yet. */
 @Component({
-  imports: [BackButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar],
+  imports: [IonContent, TitleBarComponent],
   template: `
-    <ion-header>
-      <ion-toolbar>
-        <ion-buttons slot="start"><back-button /></ion-buttons>
-        <ion-title>澄帆商旅</ion-title>
-      </ion-toolbar>
-    </ion-header>
+    <ion-header heading="澄帆商旅" />
     <ion-content>
-      <p>功能暂未开放</p>
+      <div class="cf-state">
+        <img src="assets/images/pending.svg" alt="" />
+        <p>功能暂未开放</p>
+      </div>
     </ion-content>
   `,
 })

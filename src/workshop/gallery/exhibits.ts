@@ -1,10 +1,11 @@
 import { type AnyPageHandle, page } from '@app/navigation';
+import { trialPage } from '../navigation/pages';
 
 /**
  * The pages of the gallery. Whoever makes a widget adds a page here that shows it in all its states,
  * and tries it there.
  */
-export const exhibits: { title: string; page: AnyPageHandle }[] = [
+export const exhibits: { title: string; page: AnyPageHandle; params?: unknown }[] = [
   { title: '样式', page: page('LooksPage', () => import('./looks.page').then((m) => m.LooksPage)) },
   { title: '图标和插图', page: page('IconsPage', () => import('./icons.page').then((m) => m.IconsPage)) },
   { title: '控件', page: page('WidgetsPage', () => import('./widgets.page').then((m) => m.WidgetsPage)) },
@@ -16,13 +17,6 @@ export const exhibits: { title: string; page: AnyPageHandle }[] = [
     title: '表单页（可照抄）',
     page: page('TripFormExamplePage', () => import('./trip-form.page').then((m) => m.TripFormExamplePage)),
   },
-  { title: '导航', page: page('TrialPage', () => import('../navigation.page').then((m) => m.TrialPage)) },
+  { title: '导航', page: trialPage, params: { name: '首页' } },
   { title: '手机功能', page: page('PhonePage', () => import('../phone.page').then((m) => m.PhonePage)) },
 ];
-
-const gallery = page('GalleryPage', () => import('./gallery.page').then((m) => m.GalleryPage));
-
-/** The page at `#/workshop/LooksPage`, or the gallery at `#/workshop`. */
-export function exhibit(name?: string): AnyPageHandle {
-  return exhibits.find(({ page }) => page.name === name)?.page ?? gallery;
-}

@@ -12,7 +12,7 @@ import { exhibits } from './exhibits';
     <ion-content>
       <section class="cf-card">
         @for (exhibit of exhibits; track exhibit.title) {
-          <button type="button" class="cf-row" (click)="stack.push(exhibit.page)">
+          <button type="button" class="cf-row" (click)="stack.push(exhibit.page, exhibit.params)">
             <span class="main">{{ exhibit.title }}</span>
             <i class="icon-drop-right"></i>
           </button>

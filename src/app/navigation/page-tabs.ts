@@ -1,0 +1,108 @@
+import {
+  ChangeDetectorRef,
+  Component,
+  Injector,
+  Input,
+  type OnInit,
+  ViewEncapsulation,
+  inject,
+  runInInjectionContext,
+} from '@angular/core';
+import { IonLabel, IonTabBar, IonTabButton } from '@ionic/angular';
+import { LiveStack } from './live-stack';
+import { type AnyPageHandle } from './page';
+import { PagePlace } from './page-stack';
+import { PageStackOutlet } from './page-stack-outlet';
+import { type PlacedPage, StackNews } from './placed-page';
+
+export interface PageTab {
+  title: string;
+  /** Class of its icon. */
+  icon: string;
+  page: AnyPageHandle;
+  params?: unknown;
+}
+
+/**
+ * A bar of tabs, each with a stack of its own. Place it alone in a page. A tab is made when it is first
+ * selected. The bar belongs to the first page of each tab; pages above that cover it.
+ */
+@Component({
+  selector: 'page-tabs',
+  imports: [IonLabel, IonTabBar, IonTabButton, PageStackOutlet],
+  template: `
+    @for (tab of tabs; track $index) {
+      @if (stacks[$index]; as stack) {
+        <page-stack [stack]="stack" [class.ion-page-hidden]="$index !== selected" />
+      }
+    }
+    @if (!barHidden) {
+      <ion-tab-bar [selectedTab]="'' + selected">
+        @for (tab of tabs; track $index) {
+          <ion-tab-button [tab]="'' + $index" (click)="select($index)">
+            <i [class]="tab.icon"></i>
+            <ion-label>{{ tab.title }}</ion-label>
+          </ion-tab-button>
+        }
+      </ion-tab-bar>
+    }
+  `,
+  styleUrl: './page-tabs.scss',
+  encapsulation: ViewEncapsulation.None,
+  host: { class: 'ion-page', '[class.without-bar]': 'barHidden' },
+})
+export class PageTabs implements OnInit {
+  @Input({ required: true }) tabs!: readonly PageTab[];
+  /** The tab that is shown, at first the one to start with. */
+  @Input() selected = 0;
+  /** Takes the bar away, so that the page has its room, for example while the keyboard is open. */
+  @Input() barHidden = false;
+
+  protected readonly stacks: LiveStack[] = [];
+  private readonly holder = inject(PagePlace) as PlacedPage;
+  private readonly injector = inject(Injector);
+  private readonly changes = inject(ChangeDetectorRef);
+  private readonly news = inject(StackNews);
+  private wanted?: number;
+
+  ngOnInit(): void {
+    this.holder.selected = this.stackOf(this.selected);
+    void this.select(this.selected);
+  }
+
+  /** Shows a tab, unless the page that stands there refuses. */
+  async select(index: number): Promise<void> {
+    const stack = this.stackOf(index);
+    if (this.wanted === index && stack.top) return;
+    this.wanted = index;
+    this.changes.markForCheck();
+    const mayShow = await stack.mayShow();
+    if (this.wanted !== index) return;
+    if (mayShow) this.show(index, stack);
+    else this.wanted = this.selected;
+  }
+
+  private show(index: number, stack: LiveStack): void {
+    const left = this.holder.selected === stack ? undefined : this.holder.selected?.top;
+    left?.willLeave('covered');
+    this.holder.selected = stack;
+    this.selected = index;
+    stack.top?.wake();
+    stack.top?.willEnter();
+    this.changes.detectChanges();
+    left?.didLeave('covered');
+    left?.rest();
+    stack.top?.didEnter();
+    this.news.tell(this.news.changed);
+  }
+
+  private stackOf(index: number): LiveStack {
+    if (!this.stacks[index]) {
+      const stack = runInInjectionContext(this.injector, () => new LiveStack(this.holder));
+      stack.first = this.tabs[index];
+      this.holder.inner.add(stack);
+      this.stacks[index] = stack;
+    }
+    return this.stacks[index];
+  }
+}

@@ -1,0 +1,64 @@
+import { type AnyPageHandle } from './page';
+
+/** An address that a page can be opened at. */
+export interface Route {
+  readonly name: string;
+  /** Parts joined by "/". One that begins with ":" is an argument, which the page gets as a text. */
+  readonly segment: string;
+  readonly page: AnyPageHandle;
+  /** The pages to put below it when the app is opened at its address. */
+  readonly history?: readonly AnyPageHandle[];
+  /** Arguments that the page decodes itself. */
+  readonly undecoded?: readonly string[];
+}
+
+export interface Destination {
+  readonly route: Route;
+  readonly args: Record<string, string>;
+}
+
+/** The first route that a path matches. Letter case counts; empty parts and a query at its end don't. */
+export function matchRoute(routes: readonly Route[], path: string | undefined): Destination | undefined {
+  const given = partsOf((path ?? '').replace(/\?.*/s, ''));
+  for (const route of routes) {
+    const parts = partsOf(route.segment);
+    if (parts.length !== given.length || !parts.length) continue;
+    if (!parts.every((part, index) => part.startsWith(':') || part === given[index])) continue;
+    const args: Record<string, string> = {};
+    parts.forEach((part, index) => {
+      const name = part.slice(1);
+      if (part.startsWith(':')) args[name] = route.undecoded?.includes(name) ? given[index] : decode(given[index]);
+    });
+    return { route, args };
+  }
+  return undefined;
+}
+
+/** The path that leads to a page with its parameters; undefined for a page without a route for them. */
+export function pathTo(routes: readonly Route[], page: AnyPageHandle, params: unknown): string | undefined {
+  const given = (params ?? {}) as Record<string, unknown>;
+  for (const route of routes) {
+    if (route.page !== page) continue;
+    const parts = partsOf(route.segment).map((part) => {
+      const name = part.slice(1);
+      if (!part.startsWith(':')) return part;
+      const value = given[name];
+      if ((typeof value !== 'string' && typeof value !== 'number') || value === '') return undefined;
+      return route.undecoded?.includes(name) ? `${value}` : encodeURIComponent(value);
+    });
+    if (parts.every((part) => part !== undefined)) return `/${parts.join('/')}`;
+  }
+  return undefined;
+}
+
+function partsOf(path: string): string[] {
+  return path.split('/').filter(Boolean);
+}
+
+function decode(part: string): string {
+  try {
+    return decodeURIComponent(part);
+  } catch {
+    return part;
+  }
+}

@@ -1,0 +1,73 @@
+import { type Animation, type Gesture, createGesture, getTimeGivenProgression } from '@ionic/core/components';
+
+/** A finger that pulls the top page aside. */
+export class Drag {
+  /** Whether it went far enough to go back; settles when the finger is lifted. */
+  readonly released: Promise<boolean>;
+  outcome?: boolean;
+  private settle!: (far: boolean) => void;
+  private animation?: Animation;
+  private progress = 0;
+  private duration = 0;
+
+  constructor() {
+    this.released = new Promise((resolve) => (this.settle = resolve));
+  }
+
+  /** From now on the transition runs with the finger. */
+  lead(animation: Animation): void {
+    this.animation = animation;
+    if (this.outcome === undefined) animation.progressStep(this.progress);
+    else this.finish();
+  }
+
+  move(progress: number): void {
+    this.progress = progress;
+    this.animation?.progressStep(progress);
+  }
+
+  release(far: boolean, duration: number): void {
+    this.outcome = far;
+    this.duration = duration;
+    this.settle(far);
+    this.finish();
+  }
+
+  /** Plays the rest of the transition from where the finger left it, or plays it back. */
+  private finish(): void {
+    const { animation, outcome: far, duration } = this;
+    const progress = Math.min(Math.max(this.progress, 0.01), 0.9999);
+    if (far) {
+      const [at] = getTimeGivenProgression([0, 0], [0.32, 0.72], [0, 1], [1, 1], progress);
+      animation?.progressEnd(1, at - 0.001, duration);
+    } else {
+      // Played back, the transition needs its easing turned round.
+      const [at] = getTimeGivenProgression([0, 0], [1, 0], [0.68, 0.28], [1, 1], progress);
+      animation?.easing('cubic-bezier(1, 0, 0.68, 0.28)').progressEnd(0, at + 0.001, duration);
+    }
+  }
+}
+
+const edge = 50;
+
+/** Calls `onSwipe` when a finger starts to move right from the left edge of the screen. */
+export function watchSwipeBack(el: HTMLElement, mayStart: () => boolean, onSwipe: (drag: Drag) => void): Gesture {
+  let drag: Drag | undefined;
+  const gesture = createGesture({
+    el,
+    gestureName: 'goback-swipe',
+    gesturePriority: 101,
+    threshold: 10,
+    canStart: ({ startX }) => startX <= edge && mayStart(),
+    onStart: () => onSwipe((drag = new Drag())),
+    onMove: ({ deltaX }) => drag?.move(deltaX / innerWidth),
+    onEnd: ({ deltaX, velocityX }) => {
+      const far = velocityX >= 0 && (velocityX > 0.2 || deltaX > innerWidth / 2);
+      const rest = far ? innerWidth - deltaX : deltaX;
+      drag?.release(far, rest > 5 ? Math.min(rest / Math.abs(velocityX), 540) : 0);
+      drag = undefined;
+    },
+  });
+  gesture.enable(true);
+  return gesture;
+}

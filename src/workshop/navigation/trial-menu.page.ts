@@ -1,0 +1,14 @@
+import { Component, inject } from '@angular/core';
+import { ModalRef } from '@app/navigation';
+
+/** A choice in a popover. */
+@Component({
+  template: `
+    @for (choice of ['从早到晚', '从晚到早']; track choice) {
+      <button type="button" class="cf-row" (click)="popover?.close(choice)">{{ choice }}</button>
+    }
+  `,
+})
+export class TrialMenuPage {
+  protected readonly popover = inject<ModalRef<string>>(ModalRef, { optional: true });
+}

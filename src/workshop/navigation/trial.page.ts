@@ -1,0 +1,149 @@
+import { Component, inject } from '@angular/core';
+import {
+  type Leaving,
+  type ModalOptions,
+  ModalRef,
+  Navigation,
+  Overlays,
+  type PageHooks,
+  PagePlace,
+  PageStack,
+  pageParams,
+} from '@app/navigation';
+import { IonContent } from '@ionic/angular';
+import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { trialMenuPage, trialPage, trialTabsPage } from './pages';
+
+/** How a trial page behaves, beside writing down what happens to it. */
+type Manner = 'refuses' | 'fails' | 'is slow' | 'asks' | 'stays' | 'opens another' | 'goes home';
+
+export interface TrialParams {
+  name?: string;
+  /** What happened so far; all pages of a trial write into the same list. */
+  record?: string[];
+  manner?: Manner;
+}
+
+/** A page to try the navigation with: each button does one thing, and the record shows what came of it. */
+@Component({
+  imports: [IonContent, TitleBarComponent],
+  templateUrl: './trial.page.html',
+})
+export class TrialPage implements PageHooks {
+  private readonly params = pageParams<TrialParams>();
+  protected readonly name = this.params.name ?? '甲';
+  protected readonly record = this.params.record ?? [];
+  protected readonly stack = inject(PageStack);
+  protected readonly place = inject(PagePlace);
+  protected readonly modal = inject(ModalRef, { optional: true });
+  private readonly navigation = inject(Navigation);
+  private readonly overlays = inject(Overlays);
+  protected checks = 0;
+
+  protected readonly pages: { title: string; manner?: Manner }[] = [
+    { title: '普通页' },
+    { title: '拒绝进入的页', manner: 'refuses' },
+    { title: '加载失败的页', manner: 'fails' },
+    { title: '加载很慢的页', manner: 'is slow' },
+    { title: '离开前询问的页', manner: 'asks' },
+    { title: '不让离开的页', manner: 'stays' },
+    { title: '离开时另开一页的页', manner: 'opens another' },
+    { title: '询问时回到首页的页', manner: 'goes home' },
+  ];
+  protected readonly modals: { title: string; options?: ModalOptions; manner?: Manner }[] = [
+    { title: '全屏弹窗' },
+    { title: '下半屏弹窗', options: { cover: 'lower' } },
+    { title: '透明弹窗', options: { cover: 'clear' } },
+    { title: '拒绝进入的弹窗', manner: 'refuses' },
+    { title: '离开前询问的弹窗', manner: 'asks' },
+  ];
+
+  /** Only pages that ask have this test: all others follow the finger on a swipe back. */
+  readonly pageCanLeave?: () => Promise<boolean>;
+
+  constructor() {
+    const { manner } = this.params;
+    if (manner === 'asks') this.pageCanLeave = () => this.askUser();
+    if (manner === 'stays') this.pageCanLeave = async () => false;
+    if (manner === 'goes home') this.pageCanLeave = async () => !(await this.stack.popToRoot());
+  }
+
+  /** Read by the template: shows whether change detection still comes by. */
+  get checked(): boolean {
+    this.checks++;
+    return true;
+  }
+
+  async pageCanEnter(): Promise<boolean> {
+    this.write('可以进入吗');
+    const { manner } = this.params;
+    if (manner === 'is slow') await new Promise((resolve) => setTimeout(resolve, 3000));
+    if (manner === 'fails') throw new Error('trial page that fails to load');
+    return manner !== 'refuses';
+  }
+
+  pageWillEnter(): void {
+    this.write('将显示');
+  }
+
+  pageDidEnter(): void {
+    this.write('已显示');
+  }
+
+  pageWillLeave(how: Leaving): void {
+    this.write(how === 'popped' ? '将退出' : '将被覆盖');
+    if (how === 'popped' && this.params.manner === 'opens another') void this.open('离开时打开的页');
+  }
+
+  pageDidLeave(how: Leaving): void {
+    this.write(how === 'popped' ? '已退出' : '已被覆盖');
+  }
+
+  protected async open(title: string, manner?: Manner): Promise<void> {
+    const opened = await this.stack.push(trialPage, { name: title, record: this.record, manner });
+    if (!opened) this.write(`没有打开${title}`);
+  }
+
+  protected async openModal(title: string, options?: ModalOptions, manner?: Manner): Promise<void> {
+    const modal = this.overlays.modal(trialPage, { name: title, record: this.record, manner }, options);
+    if (!(await modal.opened)) this.write(`没有打开${title}`);
+    const { data, role } = await modal.closed;
+    this.write(`${title}的结果：${data ?? '无'}，${role ?? '无'}`);
+  }
+
+  protected async openPopover(event: Event): Promise<void> {
+    const { data } = await this.overlays.popover(trialMenuPage, undefined, event).closed;
+    this.write(`气泡的结果：${data ?? '无'}`);
+  }
+
+  protected openTabs(): void {
+    void this.stack.push(trialTabsPage, { record: this.record });
+  }
+
+  protected showEverything(): void {
+    this.overlays.alert({ title: '提醒', buttons: ['知道了'] });
+    this.overlays.toast({ message: '提示', position: 'middle' });
+    this.overlays.loading('加载中...');
+  }
+
+  /** The hardware back key, which a browser lacks. */
+  protected pressBack(): void {
+    if (!this.navigation.goBack()) this.write('没有可返回的');
+  }
+
+  protected removeBelow(): void {
+    void this.stack.remove(1, this.place.index - 1);
+  }
+
+  private async askUser(): Promise<boolean> {
+    const buttons = [
+      { text: '留下', role: 'cancel' },
+      { text: '离开', role: 'leave' },
+    ];
+    return (await this.overlays.alert({ title: '确定要离开吗？', buttons }).closed).role === 'leave';
+  }
+
+  private write(what: string): void {
+    this.record.push(`${this.name}：${what}`);
+  }
+}
