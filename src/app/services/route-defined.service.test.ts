@@ -6,6 +6,7 @@ describe('RouteDefinedService', () => {
     ['the upper of two pages of a name', 'TripPage', [[2]]],
     ['nowhere without such a page', 'LoginPage', []],
   ])('goes back to %s', async (_, name, calls) => {
+    vi.spyOn(console, 'log').mockImplementation(() => {});
     const popTo = vi.fn();
     const pages = ['TripPage', 'HomePage', 'TripPage', 'CityPage'].map((name) => ({ handle: { name } }));
     await new RouteDefinedService().backPage(name, { pages, popTo } as unknown as PageStack);
