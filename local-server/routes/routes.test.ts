@@ -1,0 +1,94 @@
+import { orders } from '../data/orders';
+import { tripDetails, type TripDetail } from '../data/trips/plans';
+import { startServer, type LocalServer } from '../server';
+import { authString, TestApp } from '../testing/test-app';
+
+describe('the REST services', () => {
+  let server: LocalServer;
+  beforeAll(async () => (server = await startServer()));
+  afterAll(() => server.close());
+
+  /** Sends requests as a sample person: GET, or POST with a body. */
+  const as = (mobile?: string) => {
+    const { auth, staffId } = mobile ? server.signIn(mobile) : {};
+    const login = auth && { authstr: authString(auth), staffid: staffId! };
+    const headers = { 'content-type': 'application/json', ...login };
+    return async (path: string, body?: object) => {
+      const request = body && { method: 'POST', body: JSON.stringify(body) };
+      return (await fetch(server.url + path, { headers, ...request })).json();
+    };
+  };
+
+  it('remember hidden cards once, for the person who hid them', async () => {
+    const [mine, other] = [as('13800000002'), as('13800000003')];
+    const item = { staffid: 'ignored', hideItemId: 'a1', type: 3, displayPlace: 0 };
+    expect(await mine('api/v1/app/hideItem', item)).toMatchObject({ code: 0 });
+    await mine('api/v1/app/hideItem', item);
+    expect(await mine('api/v1/app/isDisplayCheck')).toMatchObject({ code: 0, data: { a130: true } });
+    expect(await other('api/v1/app/isDisplayCheck')).toMatchObject({ code: 0, data: {} });
+  });
+
+  it('tell who invites to which company, as long as the link holds', async () => {
+    const app = await TestApp.connect(server, '13800000001');
+    const { auth, staffId } = server.signIn('13800000001');
+    const args = ['https://app.test/'];
+    const link = await app.call<{ id: string; goInvitedLink: string }>(
+      'model.call',
+      'staff',
+      'createInvitedLinkV2',
+      staffId,
+      args,
+    );
+    const [linkId, timestamp, sign] = link.goInvitedLink.split('/').slice(-3);
+    const check = async (request: object) => (await as()('CheckLink/checkInvitedLink', request)).data;
+    expect(await check({ linkId, timestamp, sign })).toEqual({
+      inviter: { id: auth.accountId, name: '沈知远' },
+      company: { id: expect.any(String), name: '杭州云岭智能科技有限公司' },
+    });
+    expect(await check({ linkId, timestamp, sign: 'guessed' })).toBeNull();
+    await app.call('staff.updateInvitedLink', { id: linkId, status: 0 });
+    expect(await check({ linkId, timestamp, sign })).toBeNull();
+    app.close();
+  });
+
+  describe('give the orders', () => {
+    const list = (query: object) =>
+      as('13800000002')('api/v1/order/manage/trip/getOrderListByStaffid', { sortBy: 'asc', ...query });
+
+    it('of a person by state, in order, page by page', async () => {
+      const { data: paid } = await list({ states: [2, 7], pageIndex: 1, pageSize: 500 });
+      const flights = paid.filter(({ type }: { type: string }) => type === 'flight');
+      const times = flights.map(({ departTime }: { departTime: string }) => departTime);
+      expect(times.length).toBeGreaterThan(2);
+      expect(times).toEqual([...times].sort());
+      expect((await list({ states: [2, 7], pageIndex: 2, pageSize: 3 })).data).toEqual(paid.slice(3, 6));
+
+      const { data: unpaid } = await list({ states: [3] });
+      expect(new Set(unpaid.map(({ orderStatus }: { orderStatus: string }) => orderStatus))).toEqual(
+        new Set(['待支付']),
+      );
+    });
+
+    it('that hold an unused ticket for a route', async () => {
+      const isUnused = ({ reserveStatus, budgetInfo }: TripDetail) =>
+        reserveStatus === 2 && budgetInfo.trafficType === 1;
+      const mine = orders.samples().filter(({ staffId }) => staffId === server.signIn('13800000002').staffId);
+      const { budgetInfo } = tripDetails
+        .samples()
+        .find((detail) => isUnused(detail) && mine.some(({ tripDetailId }) => tripDetailId === detail.id))!;
+      const unused = (depCode?: string, arrCode?: string) =>
+        as('13800000002')('api/v1/order/tmc/changeRemind', { depCode, arrCode });
+      const { data } = await unused(budgetInfo.rawDepartPlace, budgetInfo.rawArrPlace);
+      expect(data[0]).toMatchObject({ orderType: 'order', depDate: expect.stringMatching(/^\d{4}-\d\d-\d\d$/) });
+      expect((await unused(budgetInfo.rawArrPlace, 'elsewhere')).data).toEqual([]);
+    });
+
+    it('of a trip by kind', async () => {
+      const { tripPlanId, flight } = orders.samples().find((order) => order.flight)!;
+      const path = `chengfan-tmc/order/trip/${tripPlanId}`;
+      const trip = await as('13800000002')(path);
+      expect(trip.flight_orders).toContainEqual(expect.objectContaining({ flight_no: flight!.flightNo }));
+      expect(Object.keys(trip)).toEqual(['flight_orders', 'train_orders', 'hotel_orders']);
+    });
+  });
+});
