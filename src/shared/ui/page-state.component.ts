@@ -43,7 +43,7 @@ export type LoadState = 'loading' | 'empty' | 'failed' | 'filled';
 })
 export class PageStateComponent {
   readonly state = input.required<LoadState>();
-  readonly emptyText = input('暂无数据');
+  readonly emptyText = input('没有更多数据~');
   readonly failedText = input('请检查网络后重试');
   /** The picture of the empty state: a name from `assets/images`. */
   readonly emptyPicture = input('empty');

@@ -1,76 +1,91 @@
 import { Component } from '@angular/core';
-import { IonButton, IonButtons, IonContent } from '@ionic/angular';
-import { type LoadState, PageStateComponent } from '@shared/ui/page-state.component';
+import {
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonInfiniteScroll,
+  IonInfiniteScrollContent,
+  IonRefresher,
+  IonRefresherContent,
+} from '@ionic/angular';
+import { type PageHooks } from '@app/navigation';
+import { PagedList, numberedPages } from '@shared/paged-list';
+import { PageStateComponent } from '@shared/ui/page-state.component';
 import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { MoneyPipe } from '@widgets/pipes/numbers.pipes';
 
-interface Trip {
-  id: string;
-  route: string;
-  reason: string;
-  dates: string;
-  people: number;
-  budget: number;
-  status: { text: string; look: string };
-}
+const looks: Record<string, string> = { 待审批: 'mark', 已通过: 'done', 已驳回: 'warn', 已撤销: 'off' };
 
-const waiting = { text: '待审批', look: 'mark' };
-const approved = { text: '已通过', look: 'done' };
-const refused = { text: '已驳回', look: 'warn' };
-const cancelled = { text: '已撤销', look: 'off' };
-
-/** How a list page is made: copy this one. The second button of the title bar shows its other states. */
+/** How a list page is made: copy this one. The button in its title bar shows the other states. */
 @Component({
-  imports: [IonButton, IonButtons, IonContent, PageStateComponent, TitleBarComponent],
+  imports: [
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonInfiniteScroll,
+    IonInfiniteScrollContent,
+    IonRefresher,
+    IonRefresherContent,
+    MoneyPipe,
+    PageStateComponent,
+    TitleBarComponent,
+  ],
   templateUrl: './trip-list.page.html',
 })
-export class TripListExamplePage {
-  state: LoadState = 'filled';
-  trips: Trip[] = [
-    {
-      id: '1',
-      route: '上海 — 北京 — 上海',
-      reason: '拜访客户',
-      dates: '12月28日 至 12月30日',
-      people: 2,
-      budget: 4860,
-      status: waiting,
-    },
-    {
-      id: '2',
-      route: '呼和浩特白塔 — 乌鲁木齐地窝堡 — 西双版纳傣族自治州 — 呼和浩特白塔',
-      reason: '参加年度供应商大会并走访三家合作酒店，确认明年的协议价格',
-      dates: '1月6日 至 1月15日',
-      people: 12,
-      budget: 138_640.5,
-      status: approved,
-    },
-    {
-      id: '3',
-      route: '杭州 — 深圳',
-      reason: '项目验收',
-      dates: '1月18日 至 1月19日',
-      people: 1,
-      budget: 0,
-      status: refused,
-    },
-    {
-      id: '4',
-      route: '成都 — 重庆',
-      reason: '培训',
-      dates: '1月20日',
-      people: 1,
-      budget: 520,
-      status: cancelled,
-    },
-  ];
+export class TripListExamplePage implements PageHooks {
+  protected readonly list = new PagedList(() => numberedPages((page) => this.load(page)));
+  protected readonly looks = looks;
 
-  showNextState(): void {
-    const states: LoadState[] = ['filled', 'loading', 'empty', 'failed'];
-    this.state = states[(states.indexOf(this.state) + 1) % states.length];
+  /** What the server of this example does next. */
+  private answers: 'trips' | 'never' | 'nothing' | 'failure' = 'trips';
+
+  pageWillEnter(): void {
+    void this.list.reload();
   }
 
-  load(): void {
-    this.state = 'loading';
-    setTimeout(() => (this.state = 'filled'), 800);
+  protected showNextState(): void {
+    const next = { trips: 'never', never: 'nothing', nothing: 'failure', failure: 'trips' } as const;
+    this.answers = next[this.answers];
+    void this.list.restart();
+  }
+
+  private async load(page: number) {
+    if (this.answers === 'never') return new Promise<typeof trips>(() => {});
+    await new Promise((resolve) => setTimeout(resolve, 300));
+    if (this.answers === 'failure') {
+      this.answers = 'trips';
+      throw new Error('网络连接失败');
+    }
+    return this.answers === 'nothing' || page > 2
+      ? []
+      : [...trips, ...trips].map((trip, i) => ({ ...trip, id: `${page}-${i}` }));
   }
 }
+
+const trips = [
+  {
+    route: '上海 — 北京 — 上海',
+    reason: '拜访客户',
+    dates: '12月28日 至 12月30日',
+    people: 2,
+    budget: 4860,
+    status: '待审批',
+  },
+  {
+    route: '呼和浩特白塔 — 乌鲁木齐地窝堡 — 西双版纳傣族自治州 — 呼和浩特白塔',
+    reason: '参加年度供应商大会并走访三家合作酒店，确认明年的协议价格',
+    dates: '1月6日 至 1月15日',
+    people: 12,
+    budget: 138_640.5,
+    status: '已通过',
+  },
+  {
+    route: '杭州 — 深圳',
+    reason: '项目验收',
+    dates: '1月18日 至 1月19日',
+    people: 1,
+    budget: 0,
+    status: '已驳回',
+  },
+  { route: '成都 — 重庆', reason: '培训', dates: '1月20日', people: 1, budget: 520, status: '已撤销' },
+];
