@@ -49,18 +49,19 @@ export class TripListExamplePage implements PageHooks {
     void this.list.restart();
   }
 
-  private async load(page: number) {
-    if (this.answers === 'never') return new Promise<typeof trips>(() => {});
+  private async load(page: number): Promise<(Trip & { id: string })[]> {
+    if (this.answers === 'never') return new Promise(() => {});
     await new Promise((resolve) => setTimeout(resolve, 300));
     if (this.answers === 'failure') {
       this.answers = 'trips';
       throw new Error('网络连接失败');
     }
-    return this.answers === 'nothing' || page > 2
-      ? []
-      : [...trips, ...trips].map((trip, i) => ({ ...trip, id: `${page}-${i}` }));
+    if (this.answers === 'nothing' || page > 2) return [];
+    return [...trips, ...trips].map((trip, i) => ({ ...trip, id: `${page}-${i}` }));
   }
 }
+
+type Trip = (typeof trips)[number];
 
 const trips = [
   {
