@@ -1,10 +1,19 @@
 import { test as base } from '@playwright/test';
+import { type Call, type Rule } from '../local-server/core/control';
 import { type LocalServer, startServer } from '../local-server/server';
 
 export { expect } from '@playwright/test';
 
-/** A test of the app in a browser. Tests that run side by side have a server each. */
-export const test = base.extend<object, { server: LocalServer }>({
+/** The controls of the local server. */
+export interface Control {
+  /** What the server does with certain calls instead of answering them; see its README. */
+  rules(rules: Rule[]): Promise<void>;
+  /** The calls of that name which arrived in this test, in order: "auth.login" or "POST /upload". */
+  calls(name: string): Promise<Call[]>;
+}
+
+/** A test of the app in a browser. It finds the sample data as at the start, and nobody else on its server. */
+export const test = base.extend<{ control: Control }, { server: LocalServer }>({
   server: [
     async ({}, use) => {
       const server = await startServer({ workshop: true });
@@ -14,4 +23,21 @@ export const test = base.extend<object, { server: LocalServer }>({
     { scope: 'worker' },
   ],
   baseURL: ({ server }, use) => use(server.url),
+  control: [
+    async ({ server }, use) => {
+      const post = async (name: string, body: unknown) => {
+        const headers = { 'Content-Type': 'application/json' };
+        await fetch(`${server.url}_control/${name}`, { method: 'POST', headers, body: JSON.stringify(body) });
+      };
+      await post('reset', {});
+      await use({
+        rules: (rules) => post('rules', rules),
+        async calls(name) {
+          const calls = (await (await fetch(`${server.url}_control/calls`)).json()) as Call[];
+          return calls.filter((call) => call.name === name);
+        },
+      });
+    },
+    { auto: true },
+  ],
 });

@@ -155,8 +155,10 @@ function bridge(os: string) {
   // The phone calls from outside of whatever the app had running when it asked.
   const ask = (name: string, args: unknown[], done?: Done, fail?: Done) => {
     const plain = JSON.parse(JSON.stringify(args));
-    const call = () =>
-      window.askPhone(name, plain).then(({ value, failure }) => (failure ? fail?.(failure) : done?.(value)));
+    const call = async () => {
+      const { value, failure } = await window.askPhone(name, plain);
+      setTimeout(() => (failure ? fail?.(failure) : done?.(value)));
+    };
     void (window.Zone ? window.Zone.root.run(call) : call());
   };
   const tell =

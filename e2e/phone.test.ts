@@ -69,6 +69,13 @@ test('the phone does what the app asks', async ({ page }) => {
     ],
   ]);
 
+  const alerts: string[] = [];
+  page.on('dialog', (dialog) => (alerts.push(dialog.message()), dialog.accept()));
+  await page.getByRole('button', { name: '微信公开分享' }).click();
+  await expect(notes.last()).toContainText('微信公开分享');
+  expect(alerts).toEqual(['分享失败用户取消']);
+  expect(phone.callsOf('share')[1]).toEqual([expect.objectContaining({ scene: 1 })]);
+
   await page.getByRole('button', { name: '浏览器' }).click();
   await expect.poll(() => phone.callsOf('openBrowser')).toHaveLength(1);
   await phone.finishLoading();
@@ -106,4 +113,8 @@ test('a browser has no phone, and nothing breaks', async ({ page }) => {
     '微信接口 false',
     '钉钉接口 false',
   ]);
+
+  await page.route('https://example.com/', (route) => route.fulfill({ body: 'outside' }));
+  await page.getByRole('button', { name: '浏览器' }).click();
+  await expect(page.getByText('outside')).toBeVisible();
 });

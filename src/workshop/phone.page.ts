@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, DestroyRef, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular';
 import { Alipay } from '@app/platform/alipay';
 import { AnalyticsPlugins } from '@app/platform/analytics-plugins';
@@ -11,6 +11,7 @@ import { PhoneShell } from '@app/platform/phone-shell';
 import { PushPlugin } from '@app/platform/push-plugin';
 import { DDTALK_API } from '@app/services/messaging/dingtalk';
 import { WX_API } from '@app/services/messaging/wechat';
+import { EventBus } from '@shared/event-bus';
 import { TitleBarComponent } from '@shared/ui/title-bar.component';
 
 /** Tries what the phone and the messaging clients offer, and writes down what they report. Also good on a real phone. */
@@ -64,11 +65,17 @@ export class PhonePage {
       name: '微信',
       work: async () => [await this.wechat.isInstalled(), await this.wechat.setupSharePrivate(this.share)],
     },
+    { name: '微信公开分享', work: () => this.wechat.setupSharePublic(this.share) },
+    { name: '微信图片', work: async () => this.wechat.uploadImage({ localId: (await this.wechat.chooseImage())[0] }) },
     { name: '微信接口', work: () => this.wechat.$resolve().then(() => !!this.wechat.$resolved) },
     { name: '钉钉接口', work: () => this.dingTalk.$resolve().then(() => this.dingTalk.$resolved) },
   ];
 
   constructor() {
+    const events = inject(EventBus);
+    for (const topic of ['WechatShare:successed', 'WechatShare:canceled']) {
+      events.subscribe(topic, (channel) => this.write(`${topic} ${channel}`), inject(DestroyRef));
+    }
     void this.phone.ready.then(() => {
       this.write('就绪');
       this.phone.on('resume', () => this.write('回到前台'));

@@ -1,0 +1,119 @@
+import { type Page } from '@playwright/test';
+import { signatureOf, type Signature } from '../local-server/data/client-signature';
+import { expect, test } from './app';
+
+interface ClientInPage {
+  config: Signature & { timeStamp?: number; corpId?: string; jsApiList: string[] };
+  shares: Record<string, { title: string; link: string; success(): void; cancel(): void }>;
+}
+
+declare global {
+  interface Window {
+    client: ClientInPage;
+  }
+}
+
+/** What the WeChat client's script does, as far as the app uses it. */
+function wechatScript() {
+  const client: ClientInPage = { config: undefined as never, shares: {} };
+  const remember = (name: string) => (share: ClientInPage['shares'][string]) => (client.shares[name] = share);
+  let done: () => void;
+  Object.assign(window, {
+    client,
+    wx: {
+      error: () => {},
+      ready: (handler: () => void) => (done = handler),
+      config(config: ClientInPage['config']) {
+        client.config = config;
+        setTimeout(done);
+      },
+      chooseImage: ({ success }: { success(answer: object): void }) => success({ localIds: ['local-1'] }),
+      uploadImage: ({ localId, fail }: { localId: string; fail(error: string): void }) => fail(`too large: ${localId}`),
+      onMenuShareAppMessage: remember('App'),
+      onMenuShareQQ: remember('QQ'),
+      onMenuShareTimeline: remember('Timeline'),
+      onMenuShareWeibo: remember('Weibo'),
+      onMenuShareQZone: remember('QZone'),
+    },
+  });
+}
+
+/** The DingTalk client's script. It calls everything ready at once. */
+function dingTalkScript() {
+  Object.assign(window, {
+    dd: {
+      error: () => {},
+      config: (config: ClientInPage['config']) => (window.client = { config, shares: {} }),
+      ready: (handler: () => void) => setTimeout(handler),
+    },
+  });
+}
+
+async function open(page: Page, scriptHost: string, script: () => void) {
+  await page.route(`https://${scriptHost}/**`, (route) =>
+    route.fulfill({ contentType: 'text/javascript', body: `(${script})()` }),
+  );
+  await page.goto('./?from=menu#/workshop/PhonePage');
+  const notes = page.getByRole('list', { name: '记录' }).getByRole('listitem');
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+  return { notes, press };
+}
+
+test.describe('inside WeChat', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 14) Mobile MicroMessenger/8.0.49' });
+
+  test('the client shares what the page has set, once the server has vouched for the page', async ({
+    page,
+    server,
+    control,
+  }) => {
+    const { notes, press } = await open(page, 'res.wx.qq.com', wechatScript);
+    await press('微信接口');
+    await press('微信接口');
+    await expect(notes).toHaveText(['就绪', '微信接口 true', '微信接口 true']);
+    expect(await control.calls('wechat.getJSDKParams')).toHaveLength(1);
+    const config = await page.evaluate(() => window.client.config);
+    expect(config.signature).toBe(signatureOf(`${server.url}?from=menu`, config));
+
+    await press('微信');
+    await press('微信公开分享');
+    await expect(notes.last()).toContainText('微信公开分享');
+    const alerts: string[] = [];
+    page.on('dialog', (dialog) => (alerts.push(dialog.message()), dialog.accept()));
+    const titles = await page.evaluate(() => {
+      const { App, QQ, Timeline } = window.client.shares;
+      App.cancel();
+      QQ.success();
+      Timeline.success();
+      return Object.entries(window.client.shares).map(([name, { title }]) => `${name} ${title}`);
+    });
+    expect(titles).toEqual(['App 邀请', 'QQ 邀请', 'Timeline 邀请', 'Weibo 邀请', 'QZone 邀请']);
+    await expect(notes.filter({ hasText: 'WechatShare' })).toHaveText([
+      'WechatShare:canceled App',
+      'WechatShare:successed QQ',
+      'WechatShare:successed Timeline',
+    ]);
+    expect(alerts).toEqual(['qq success']);
+
+    await press('微信图片');
+    await expect(notes.last()).toHaveText('微信图片 失败 too large: local-1');
+  });
+
+  test('a refused set-up stays quiet', async ({ page, control }) => {
+    await control.rules([{ match: 'wechat.getJSDKParams', error: { code: -500, msg: '系统错误' } }]);
+    const { notes, press } = await open(page, 'res.wx.qq.com', wechatScript);
+    await press('微信接口');
+    await expect(notes).toHaveText(['就绪', '微信接口 false']);
+  });
+});
+
+test('inside DingTalk the client is set up for the company that the page was opened in', async ({ page, server }) => {
+  await page.addInitScript(() => Object.assign(window, { ddtalk: { getCorpid: () => 'ding123' } }));
+  const { notes, press } = await open(page, 'g.alicdn.com', dingTalkScript);
+  await press('钉钉接口');
+  await expect(notes).toHaveText(['就绪', '钉钉接口 true']);
+  const config = await page.evaluate(() => window.client.config);
+  expect(config).toMatchObject({ corpId: 'ding123', jsApiList: expect.arrayContaining(['biz.util.scan']) });
+  const stamp = { nonceStr: config.nonceStr, timestamp: config.timeStamp! };
+  expect(config.signature).toBe(signatureOf(`${server.url}?from=menu`, stamp));
+});
