@@ -5,7 +5,7 @@ import { StorageService } from '@api/storage.service';
 import { ChengfanTokenService, type TokenCredentials, type TokenRecord, isRefusal } from '@api/token/token.service';
 import { Staff } from '@models/staff/staff';
 import { EventBus } from '@shared/event-bus';
-import { MsgboxService } from '@widgets/feedback/msgbox.service';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { CommonOperatorsService, tripKeys } from './common-operators.service';
 
 interface ActingStaff {

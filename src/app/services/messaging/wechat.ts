@@ -1,6 +1,5 @@
 import { InjectionToken, NgZone, inject } from '@angular/core';
 import { API } from '@api/rpc/client';
-import { Overlays } from '@app/navigation';
 import { is_wechat } from '@app/platform/clients';
 import { PhoneShell } from '@app/platform/phone-shell';
 import { WechatPlugin } from '@app/platform/wechat-plugin';
@@ -8,6 +7,7 @@ import { settings } from '@settings';
 import { errorText } from '@shared/error-text';
 import { EventBus } from '@shared/event-bus';
 import { loadScript } from '@shared/load-script';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { ClientSetUp, signedAddress } from './client-set-up';
 
 /** What somebody shares: a card that opens a page. */
@@ -163,7 +163,7 @@ function ask<Answer>(call: SdkCall<Answer>, options: object): Promise<Answer> {
 export class WechatCordovaApi extends ClientSetUp implements WxApi {
   private readonly phone = inject(PhoneShell);
   private readonly wechat = inject(WechatPlugin);
-  private readonly overlays = inject(Overlays);
+  private readonly msgbox = inject(MsgboxService);
 
   protected setUp(): Promise<void> {
     return this.phone.ready;
@@ -182,7 +182,7 @@ export class WechatCordovaApi extends ClientSetUp implements WxApi {
       () => '分享成功',
       (reason) => `分享失败:${errorText(reason)}`,
     );
-    this.overlays.toast({ message, duration: 3000, position: 'middle' });
+    this.msgbox.log(message);
   }
 
   async setupSharePublic(share: Share): Promise<void> {
