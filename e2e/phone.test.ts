@@ -98,12 +98,13 @@ test('newer web files are fetched and installed, and the app starts anew', async
 
 test('a browser has no phone, and nothing breaks', async ({ page }) => {
   const notes = await openNotes(page);
-  for (const name of ['设备', '退出', '更新', '推送编号', '统计', '支付宝', '微信', '微信接口', '钉钉接口']) {
+  for (const name of ['设备', '键盘', '退出', '更新', '推送编号', '统计', '支付宝', '微信', '微信接口', '钉钉接口']) {
     await page.getByRole('button', { name, exact: true }).click();
   }
   await expect(notes).toHaveText([
     '就绪',
     /设备 \[false,null/,
+    '键盘 [null,false,null]',
     '退出 ""',
     '更新 false',
     '推送编号 ""',

@@ -54,6 +54,7 @@ export class PhonePage {
 
   protected readonly trials: { name: string; work: () => unknown }[] = [
     { name: '设备', work: () => [this.phone.present, this.phone.os, this.network.type] },
+    { name: '键盘', work: () => [this.phone.showKeyboard(), this.phone.keyboardOpen, this.phone.closeKeyboard()] },
     { name: '退出', work: () => this.phone.exitApp() },
     { name: '更新', work: async () => (await this.hotUpdate.fetch('./chcp.json')) && this.hotUpdate.install() },
     { name: '推送编号', work: () => this.push.registrationId() },

@@ -19,7 +19,8 @@ interface ShellGlobals {
       clearAllNotification(): void;
     };
   };
-  Keyboard?: { isVisible: boolean; show(): void; hide(): void };
+  /** Browsers have another thing by this name, without these members. */
+  Keyboard?: { isVisible?: boolean; show?(): void; hide?(): void };
   StatusBar?: { backgroundColorByHexString(color: string): void };
   chcp?: {
     fetchUpdate(done: (error: unknown, data: unknown) => void, options: Record<string, string>): void;

@@ -49,11 +49,11 @@ export class PhoneShell {
   }
 
   showKeyboard(): void {
-    shell.Keyboard?.show();
+    shell.Keyboard?.show?.();
   }
 
   closeKeyboard(): void {
-    shell.Keyboard?.hide();
+    shell.Keyboard?.hide?.();
   }
 
   /** The colour behind clock and battery, as "#2A2B36". */

@@ -1,0 +1,19 @@
+import { loadScript } from './load-script';
+
+describe('loadScript', () => {
+  const scripts = () => [...document.querySelectorAll<HTMLScriptElement>('script[src="map.js"]')];
+
+  it('adds a script once, and again after it could not be had', async () => {
+    const failed = [loadScript('map.js'), loadScript('map.js')];
+    expect(scripts()).toHaveLength(1);
+    scripts()[0].dispatchEvent(new Event('error'));
+    await expect(Promise.all(failed)).rejects.toThrow('map.js');
+
+    const loaded = loadScript('map.js');
+    expect(scripts()).toHaveLength(1);
+    scripts()[0].dispatchEvent(new Event('load'));
+    await loaded;
+    await loadScript('map.js');
+    expect(scripts()).toHaveLength(1);
+  });
+});
