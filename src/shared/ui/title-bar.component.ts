@@ -19,7 +19,7 @@ import { IonBackButton, IonButton, IonButtons, IonHeader, IonTitle, IonToolbar }
         }
       </ion-buttons>
       <ng-content select="ion-buttons" />
-      <ion-title>{{ heading() }}<ng-content /></ion-title>
+      <ion-title role="heading" aria-level="1">{{ heading() }}<ng-content /></ion-title>
     </ion-toolbar>
     <ng-content select="ion-toolbar" />
   `,
