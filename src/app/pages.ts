@@ -15,6 +15,50 @@ export const selectListTimePage = page<{ selected?: SortRecord }, SortRecord>('S
 
 // pages/login
 export const loginPage = pendingPage('LoginPage');
+export const activePage = pendingPage<{ accountId: string; sign: string; timestamp: string; email: string }>(
+  'ActivePage',
+);
+export const invitedStaffOnePage = pendingPage<{ linkId: string; timestamp: string; sign: string }>(
+  'InvitedStaffOnePage',
+);
+export const companyRegisterPage = pendingPage<{ promoCode?: string } | void>('CompanyRegisterPage');
+export const freeCompanyRegisterPage = pendingPage<{ phone?: string } | void>('FreeCompanyRegisterPage');
+export const freeCompanyWelcomePage = pendingPage('FreeCompanyWelcomePage');
+/** `link` is the percent-encoded path to open once the user acts in that company. */
+export const linkSwitchPage = pendingPage<{ link: string; companyId: string }>('LinkSwitchPage');
 
 // pages/home
-export const tabIndexPage = pendingPage<{ index?: number | string } | void>('TabIndexPage');
+export const tabIndexPage = pendingPage<{ tabIndex?: number | string; toCard?: number | string } | void>(
+  'TabIndexPage',
+);
+export const staffInfoPage = pendingPage('StaffInfoPage');
+export const noticeIndexPage = pendingPage('NoticeIndexPage');
+
+// pages/trip
+export const createPage = pendingPage<{
+  query?: unknown;
+  tripPlanId?: string;
+  approveId?: string;
+  tripData?: unknown;
+  params?: string;
+} | void>('CreatePage');
+export const tripListPage = pendingPage<{ isTripPlanList?: number | string; status?: number | string } | void>(
+  'TripListPage',
+);
+export const tripListDetailPage = pendingPage<{ tripId: string; isTripPlanList: number | string }>(
+  'TripListDetailPage',
+);
+export const policyBtnPage = pendingPage<{ staffId?: string; tid?: string; isShowTitle?: boolean } | void>(
+  'PolicyBtnPage',
+);
+export const makeExpensePage = pendingPage<{ tripId: string }>('MakeExpensePage');
+export const recommendPage = pendingPage<{ tripId: string }>('RecommendPage');
+
+// pages/approval
+export const approveDetailPage = pendingPage<{ approveId: string; titleId: number | string }>('ApproveDetailPage');
+
+// pages/company
+export const staffDetailPage = pendingPage<{ staffId: string; isLeaveStaff?: boolean }>('StaffDetailPage');
+
+// pages/coins
+export const cardCouponsPage = pendingPage('CardCouponsPage');

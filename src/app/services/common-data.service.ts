@@ -6,7 +6,8 @@ import { ChengfanTokenService, type TokenCredentials, type TokenRecord, isRefusa
 import { Staff } from '@models/staff/staff';
 import { EventBus } from '@shared/event-bus';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
-import { CommonOperatorsService, tripKeys } from './common-operators.service';
+import { CommonOperatorsService } from './common-operators.service';
+import { tripKeys } from './logout.service';
 
 interface ActingStaff {
   id: string;

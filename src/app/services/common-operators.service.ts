@@ -1,43 +1,15 @@
 import { Injectable, inject } from '@angular/core';
-import { API, getSession } from '@api/rpc/client';
 import { StorageService } from '@api/storage.service';
-import { ChengfanTokenService } from '@api/token/token.service';
-import { Navigation, Overlays } from '@app/navigation';
-import { loginPage } from '@app/pages';
+import { LogoutService } from './logout.service';
 
-/** Logs out for pages and services that know nothing of the app's frame. */
 @Injectable({ providedIn: 'root' })
 export class CommonOperatorsService {
   private readonly storage = inject(StorageService);
-  private readonly tokens = inject(ChengfanTokenService);
-  private readonly navigation = inject(Navigation);
-  private readonly overlays = inject(Overlays);
+  private readonly ending = inject(LogoutService);
 
-  /**
-   * Resolves once the way to the login page is under way. Fails, with the user still signed in, when the server
-   * can't be told that this phone gets no more pushes.
-   */
+  /** Logs out as `LogoutService` does, and takes the stored token of the booking, car and pay services along. */
   async logout(): Promise<void> {
-    const { local, session } = this.storage;
-    const jpushId = local.getJSON('jpushId');
-    if (jpushId) await API.module('auth').destroyJpushId({ jpushId });
-
-    local.remove('auth_data');
-    local.remove('token_data');
-    session.remove('cur_staff');
-    for (const key of ['auditUser', ...tripKeys, 'trip_history']) local.remove(key);
-    getSession().travellerIds = [];
-    this.tokens.forget();
-    void this.toLogin();
-  }
-
-  private async toLogin(): Promise<void> {
-    const loading = this.overlays.loading('加载中...');
-    if (await this.navigation.rootStack.setRoot(loginPage)) void API.reload_all_modules();
-    else console.error('退出登录');
-    void loading.close();
+    await this.ending.logout();
+    this.storage.local.remove('token_data');
   }
 }
-
-/** The unfinished trip application and the choices that are remembered for the next one. */
-export const tripKeys = ['trip', 'lastFeeCollectedType', 'lastFeeCollected', 'newCostCenter', 'lastApproveUser'];

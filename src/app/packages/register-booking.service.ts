@@ -1,0 +1,52 @@
+import { HttpClient } from '@angular/common/http';
+import { Injectable, inject } from '@angular/core';
+import { ApiInitService } from '@api/api-init.service';
+import { Staff } from '@models/staff/staff';
+import { EventBus } from '@shared/event-bus';
+import { firstValueFrom } from 'rxjs';
+
+interface BookingToken {
+  token: string;
+  /** Minutes that it is good for. */
+  expireMinute: number;
+  /** When it was given out, in milliseconds. */
+  time: number;
+}
+
+/** The host's side of the booking package: what the package asks of the app. */
+@Injectable({ providedIn: 'root' })
+export class RegisterBookingService {
+  private readonly http = inject(HttpClient);
+  private readonly servers = inject(ApiInitService);
+  private tokenData?: BookingToken;
+
+  constructor() {
+    inject(EventBus).subscribe('login:ended', () => this.clearToken());
+  }
+
+  /** Hands the callbacks to the package, anew after every login. There is no package to take them yet. */
+  async registerConfig(): Promise<void> {}
+
+  /** Forgets the booking token, so that the next request asks for one of whoever is signed in then. */
+  clearToken(): void {
+    this.tokenData = undefined;
+  }
+
+  /** The token for the booking service; nothing when none can be had. */
+  async getToken(): Promise<{ token: string } | undefined> {
+    const held = this.tokenData;
+    if (held && Date.now() - held.time < held.expireMinute * 60_000) return { token: held.token };
+    try {
+      const staff = await Staff.getCurrent();
+      const path = `${this.servers.APIhost}/api/v1/auth/getToken`;
+      const { data } = await firstValueFrom(
+        this.http.post<{ data: Omit<BookingToken, 'time'> }>(path, { staffId: staff?.id }),
+      );
+      this.tokenData = { ...data, time: Date.now() };
+      return { token: data.token };
+    } catch (error) {
+      console.error(error);
+      return undefined;
+    }
+  }
+}

@@ -1,0 +1,69 @@
+import { type AnyPageHandle, type Route, matchRoute } from '@app/navigation';
+import {
+  activePage,
+  approveDetailPage,
+  cardCouponsPage,
+  companyRegisterPage,
+  createPage,
+  freeCompanyRegisterPage,
+  freeCompanyWelcomePage,
+  invitedStaffOnePage,
+  linkSwitchPage,
+  loginPage,
+  makeExpensePage,
+  recommendPage,
+  staffDetailPage,
+  staffInfoPage,
+  tabIndexPage,
+  tripListDetailPage,
+  tripListPage,
+} from '@app/pages';
+
+const history = [tabIndexPage];
+
+/** The pages that links from outside can name. Names and segments stand in messages that were sent long ago. */
+export const deepLinks: readonly Route[] = [
+  { name: 'Create', segment: 'trip/create', page: createPage, history },
+  { name: 'TripList', segment: 'trip/trip-list/:isTripPlanList', page: tripListPage, history },
+  { name: 'Active', segment: 'login/active/:accountId/:sign/:timestamp/:email', page: activePage, history },
+  { name: 'StaffInfo', segment: 'home/staff-info/', page: staffInfoPage, history },
+  { name: 'StaffInvited', segment: 'login/invited-staff-one/:linkId/:timestamp/:sign', page: invitedStaffOnePage },
+  {
+    name: 'ApproveDetail',
+    segment: 'trip-approval/approve-detail/:approveId/:titleId',
+    page: approveDetailPage,
+    history,
+  },
+  {
+    name: 'TripDetail',
+    segment: 'trip/trip-list-detail/:tripId/:isTripPlanList',
+    page: tripListDetailPage,
+    history,
+  },
+  { name: 'StaffDetail', segment: 'department/staff-detail/:staffId', page: staffDetailPage, history },
+  { name: 'Expense', segment: 'trip/make-expense/:tripId', page: makeExpensePage },
+  { name: 'FreeCompanyRegister', segment: 'login/free-company-register/:phone', page: freeCompanyRegisterPage },
+  { name: 'FreeCompanyRegister', segment: 'login/free-company-register', page: freeCompanyRegisterPage },
+  { name: 'FreeCompanyWelcome', segment: 'login/free-company-welcome', page: freeCompanyWelcomePage },
+  { name: 'CardCoupons', segment: 'card-coupons/card-coupons', page: cardCouponsPage, history },
+  {
+    name: 'LinkSwitchPage',
+    segment: 'link-switch/:link/:companyId',
+    page: linkSwitchPage,
+    history,
+    undecoded: ['link'],
+  },
+  { name: 'RecommendPage', segment: 'recommend/:tripId', page: recommendPage, history },
+  {
+    name: 'CompanyRegisterPage',
+    segment: 'login/company-register',
+    page: companyRegisterPage,
+    history: [loginPage],
+  },
+];
+
+/** The page that a link's path names, and its arguments as texts. No page when the path matches none. */
+export function resolveDeepLink(path?: string): { component?: AnyPageHandle; args: Record<string, string> } {
+  const found = matchRoute(deepLinks, path);
+  return { component: found?.route.page, args: found?.args ?? {} };
+}

@@ -1,0 +1,47 @@
+import { Injectable, inject } from '@angular/core';
+import { API, getSession } from '@api/rpc/client';
+import { StorageService } from '@api/storage.service';
+import { ChengfanTokenService } from '@api/token/token.service';
+import { Navigation, Overlays } from '@app/navigation';
+import { loginPage } from '@app/pages';
+import { EventBus } from '@shared/event-bus';
+
+/** The unfinished trip application and the choices that are remembered for the next one. */
+export const tripKeys = ['trip', 'lastFeeCollectedType', 'lastFeeCollected', 'newCostCenter', 'lastApproveUser'];
+
+/** Ends the login of whoever uses the app, and leads to the login page. */
+@Injectable({ providedIn: 'root' })
+export class LogoutService {
+  private readonly storage = inject(StorageService);
+  private readonly tokens = inject(ChengfanTokenService);
+  private readonly navigation = inject(Navigation);
+  private readonly overlays = inject(Overlays);
+  private readonly bus = inject(EventBus);
+
+  /**
+   * Resolves once the way to the login page is under way. Fails, with the user still signed in, when the server
+   * can't be told that this phone gets no more pushes.
+   *
+   * Services that hold something of the user in memory drop it on the topic "login:ended".
+   */
+  async logout(): Promise<void> {
+    const { local, session } = this.storage;
+    const jpushId = local.getJSON('jpushId');
+    if (jpushId) await API.module('auth').destroyJpushId({ jpushId });
+
+    local.remove('auth_data');
+    session.remove('cur_staff');
+    for (const key of ['auditUser', ...tripKeys, 'trip_history']) local.remove(key);
+    getSession().travellerIds = [];
+    this.tokens.forget();
+    this.bus.publish('login:ended');
+    void this.toLogin();
+  }
+
+  private async toLogin(): Promise<void> {
+    const loading = this.overlays.loading('加载中...');
+    if (await this.navigation.rootStack.setRoot(loginPage)) void API.reload_all_modules();
+    else console.error('退出登录');
+    void loading.close();
+  }
+}

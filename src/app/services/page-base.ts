@@ -1,0 +1,34 @@
+import { Directive, inject } from '@angular/core';
+import { ApiInitService } from '@api/api-init.service';
+import { StorageService } from '@api/storage.service';
+import { Overlays, type PageHooks } from '@app/navigation';
+import { asRecord } from '@shared/as-record';
+import { EventBus } from '@shared/event-bus';
+
+/**
+ * Base of the pages that only a signed-in person may see. A page with an entry test of its own asks this one first:
+ * `return (await super.pageCanEnter()) && …`.
+ */
+@Directive()
+export abstract class PageBase implements PageHooks {
+  private readonly connection = inject(ApiInitService);
+  private readonly overlays = inject(Overlays);
+  private readonly bus = inject(EventBus);
+  private readonly storage = inject(StorageService);
+
+  /** Refuses without a login. One that the server has refused is dropped after the user was told so. */
+  async pageCanEnter(): Promise<boolean> {
+    if (!asRecord(this.storage.local.getJSON('auth_data'))) return false;
+    if (!this.connection.needLogin) return true;
+    void this.sendToLogin();
+    return false;
+  }
+
+  private async sendToLogin(): Promise<void> {
+    await this.overlays.alert({ title: '登录已失效', message: '将返回重新登录' }).closed;
+    this.storage.local.remove('auth_data');
+    this.storage.session.remove('cur_staff');
+    this.bus.publish('login:failed');
+    this.connection.needLogin = false;
+  }
+}
