@@ -1,4 +1,4 @@
-import { type ModelClass, type RemoteEntity, type SlotName } from '@api/model';
+import { type ModelClass, type ModelSlots, type RemoteEntity } from '@api/model';
 import { Approve } from './approval/approve';
 import { ApproveUser } from './approval/approve-user';
 import { NoNeedApproveUser } from './approval/no-need-approve-user';
@@ -32,9 +32,25 @@ import { TripDetailTraffic } from './trip/trip-detail-traffic';
 import { TripPlan } from './trip/trip-plan';
 import { TripPlanLog } from './trip/trip-plan-log';
 
-interface Entity extends RemoteEntity {
-  type: ModelClass;
-}
+/** Classes whose records stay on the servers. */
+type WithoutStore =
+  | 'staffProperty'
+  | 'companyProperty'
+  | 'departmentProperty'
+  | 'travelBudgetLog'
+  | 'financeCheckCode'
+  | 'ddtalkCorp'
+  | 'ddtalkUser'
+  | 'ddtalkDepartment'
+  | 'costCenter'
+  | 'costCenterDeploy'
+  | 'budgetLog'
+  | 'budgetFeedback'
+  | 'essay';
+
+type Entities = {
+  [Name in Exclude<keyof ModelSlots, WithoutStore>]: RemoteEntity & { type: ModelClass<ModelSlots[Name]> };
+};
 
 /**
  * Every entity that has a store: its class, and the remote module with its operations to get, find, create, update
@@ -183,6 +199,6 @@ export const entityTable = {
     modname: 'premiumRule',
     funcs: ['getPremiumRule', 'getPremiumRules', 'createPremiumRule', 'updatePremiumRule', 'deletePremiumRule'],
   },
-} satisfies Partial<Record<SlotName, Entity>>;
+} satisfies Entities;
 
 export type EntityName = keyof typeof entityTable;
