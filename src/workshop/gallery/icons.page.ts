@@ -14,6 +14,11 @@ import names from '@widgets/theme/icons/names.json';
           <span><i [class]="'icon-' + name"></i>{{ name }}</span>
         }
       </section>
+      <section class="cf-card padded stamps">
+        <i class="icon-pass" style="color: var(--cf-done)"></i>
+        <i class="icon-revoke" style="color: var(--cf-text-quiet)"></i>
+        <i class="icon-reject" style="color: var(--cf-warn)"></i>
+      </section>
       <section class="cf-card cf-tiles" style="--columns: 2">
         @for (name of pictures; track name) {
           <span><img [src]="'assets/images/' + name + '.svg'" alt="" />{{ name }}</span>
@@ -21,7 +26,7 @@ import names from '@widgets/theme/icons/names.json';
       </section>
     </ion-content>
   `,
-  styles: 'img { max-width: 150px; max-height: 150px }',
+  styles: 'img { max-width: 150px; max-height: 150px } .stamps { font-size: 60px }',
 })
 export class IconsPage {
   readonly icons = Object.keys(names);
