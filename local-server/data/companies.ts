@@ -38,7 +38,7 @@ export const companies = table<Company>(
       allowLogin: name === anlan ? EAllowLogin.FORBIDDEN : EAllowLogin.ALLOWED,
       points2coinRate: 50,
       scoreRatio: 0.1,
-      appointedPubilcSuppliers: [],
+      appointedPubilcSuppliers: [sampleId('supplier', '携程商旅'), sampleId('supplier', '安住酒店')],
     })),
   { jsonText: ['approveType', 'appointedPubilcSuppliers'] },
 );

@@ -9,6 +9,7 @@ import { Department } from './company/department';
 import { MoneyChange } from './company/money-change';
 import { PremiumRule } from './company/premium-rule';
 import { ReasonTemplate } from './company/reason-template';
+import { Supplier } from './company/supplier';
 import { Account } from './staff/account';
 import { Credential } from './staff/credential';
 import { Feedback } from './staff/feedback';
@@ -93,6 +94,11 @@ export const entityTable = {
     type: MoneyChange,
     modname: 'company',
     funcs: ['getMoneyChange', 'listMoneyChange', 'saveMoneyChange'],
+  },
+  supplier: {
+    type: Supplier,
+    modname: 'company',
+    funcs: ['getSupplier', 'getSuppliers', 'createSupplier', 'updateSupplier', 'deleteSupplier'],
   },
   department: {
     type: Department,

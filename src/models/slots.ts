@@ -10,6 +10,7 @@ import { type Department } from './company/department';
 import { type MoneyChange } from './company/money-change';
 import { type PremiumRule } from './company/premium-rule';
 import { type ReasonTemplate } from './company/reason-template';
+import { type Supplier } from './company/supplier';
 import { type Account } from './staff/account';
 import { type Credential } from './staff/credential';
 import { type Feedback } from './staff/feedback';
@@ -65,6 +66,7 @@ declare module '@api/model' {
     staffDepartment: StaffDepartment;
     staffProperty: StaffProperty;
     staffSupplierInfo: StaffSupplierInfo;
+    supplier: Supplier;
     tripDetail: TripDetail;
     tripDetailHotel: TripDetailHotel;
     tripDetailInvoice: TripDetailInvoice;

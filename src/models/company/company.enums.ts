@@ -46,6 +46,14 @@ export enum EDepartmentStatus {
   LOGOFF = 2,
 }
 
+export enum ESupplierType {
+  /** A company's own. */
+  COMPANY_CUSTOM = 1,
+  /** A public one; orders made there can be taken over, or can't. */
+  SYSTEM_CAN_IMPORT = 2,
+  SYSTEM_CAN_NOT_IMPORT = 3,
+}
+
 /** Which trips an approval rule covers. */
 export enum ECompanyRuleType {
   DEFAULT = 0,

@@ -21,6 +21,7 @@ import { type TripPlan } from '../trip/trip-plan';
 import { EAllowLogin, ECompanyBudgetType } from './company.enums';
 import { type Department } from './department';
 import { departmentTrees } from './department-tree';
+import { type Supplier } from './supplier';
 import { type TravelPolicy } from './travel-policy';
 
 /** A customer of the travel service: staff, departments, policies and approval settings all hang off it. */
@@ -117,7 +118,7 @@ export class Company extends ModelObject {
   }
 
   /** The company's own suppliers in use, and after the first page the public ones it has chosen. */
-  async getAppointedSuppliers(query: Query = {}): Promise<Pager> {
+  async getAppointedSuppliers(query: Query = {}): Promise<Pager<Supplier>> {
     query.where = Object.assign(query.where ?? {}, { companyId: this.id, isInUse: true });
     const suppliers = await ModelRegistry.supplier.find(query);
     const company = await ModelRegistry.company.get(this.id);

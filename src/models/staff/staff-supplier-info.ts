@@ -1,5 +1,6 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, ResolveRef, Table, Types } from '@api/model';
 
+import { type Supplier } from '../company/supplier';
 import { type Staff } from './staff';
 
 /** A staff member's login at an outside supplier, by which orders made there are taken over. */
@@ -12,7 +13,7 @@ export class StaffSupplierInfo extends ModelObject {
   staffId!: string;
   @ResolveRef({ type: Types.UUID }, ModelRegistry.staff) staff?: Staff | null;
   supplierId!: string;
-  @ResolveRef({ type: Types.UUID }, ModelRegistry.supplier) supplier?: ModelObject | null;
+  @ResolveRef({ type: Types.UUID }, ModelRegistry.supplier) supplier?: Supplier | null;
 
   @Create() static create: Creates<StaffSupplierInfo>;
 }

@@ -1,5 +1,6 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, ResolveRef, Table, Types, UUIDV1 } from '@api/model';
 
+import { type Supplier } from '../company/supplier';
 import { EInvoiceSourceType, EInvoiceStatus, EPayType, type EInvoiceFeeTypes } from './invoice.enums';
 
 /** An invoice handed in for a trip detail. Amounts are yuan. */
@@ -12,7 +13,7 @@ export class TripDetailInvoice extends ModelObject {
   @Field({ type: Types.UUID }) belongTo?: string | null;
   supplierId?: string | null;
   /** The supplier whose order the invoice was taken over from. */
-  @ResolveRef({ type: Types.UUID }, ModelRegistry.supplier) supplier?: ModelObject | null;
+  @ResolveRef({ type: Types.UUID }, ModelRegistry.supplier) supplier?: Supplier | null;
   @Field({ type: Types.STRING }) orderId?: string | null;
   /** The order's number at the supplier. */
   @Field({ type: Types.STRING }) originOrderNo?: string | null;

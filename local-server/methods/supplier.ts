@@ -1,0 +1,10 @@
+import { type Operations } from '../core/parts';
+import { suppliers } from '../data/suppliers';
+
+export const classMethods = {
+  /** Where a supplier sells tickets, or rooms. */
+  getBookLink({ db }, { id, isHotel }: { id: string; isHotel?: boolean }) {
+    const { hotelBookLink, trafficBookLink } = db.table(suppliers).need(id);
+    return (isHotel ? hotelBookLink : trafficBookLink) ?? null;
+  },
+} satisfies Operations;

@@ -1,0 +1,15 @@
+import { type Operations } from '../core/parts';
+import { type Query } from '../core/query';
+import { suppliers, type Supplier } from '../data/suppliers';
+
+export default {
+  /** Asked by the record store it finds ids; asked with bare conditions, the records themselves. */
+  getSuppliers({ db }, query: Query | Partial<Supplier>) {
+    if (!('limit' in query)) return db.table(suppliers).find({ where: { ...query } });
+    const { rows, total } = db.table(suppliers).page(query);
+    return { ids: rows.map(({ id }) => id), count: total };
+  },
+
+  getCommonSupplier: ({ db }, { value: name }: { value: string }) =>
+    db.table(suppliers).first({ name, companyId: null }) ?? null,
+} satisfies Operations;

@@ -1,0 +1,81 @@
+import { ERR } from '@api/errors';
+import { API, getSession } from '@api/rpc/client';
+import { fakeServers } from '../testing/fake-servers';
+import { Account } from './account';
+import { Staff } from './staff';
+
+afterEach(() => {
+  vi.restoreAllMocks();
+  delete getSession().staffId;
+});
+
+describe('the staff member as whom the user acts', () => {
+  beforeEach(() => {
+    fakeServers({ staff: [{ id: 's', companyId: 'c' }], company: [{ id: 'c', name: '云岭智能' }] });
+    vi.spyOn(API, 'require').mockReturnValue(undefined);
+  });
+
+  it('is that of the session, which knows it once the connection is signed', async () => {
+    const signIn = vi.spyOn(API, 'onload').mockImplementation(async () => void (getSession().staffId = 's'));
+    const staff = await Staff.getCurrent();
+    expect([staff?.id, staff?.company?.name]).toEqual(['s', '云岭智能']);
+    expect(await Staff.getCurrent()).toBe(staff);
+    expect(signIn).toHaveBeenCalledOnce();
+  });
+
+  it('is nobody without a login', async () => {
+    vi.spyOn(API, 'onload').mockRejectedValue(ERR.NEED_LOGIN());
+    expect(await Staff.getCurrent()).toBeUndefined();
+  });
+
+  it('is not taken for nobody when it can only not be reached', async () => {
+    vi.spyOn(API, 'onload').mockRejectedValue(ERR.SERVER_UNAVAILABLE());
+    await expect(Staff.getCurrent()).rejects.toMatchObject({ code: 503 });
+    getSession().staffId = 'gone';
+    await expect(Staff.getCurrent()).rejects.toMatchObject({ code: -1 });
+  });
+});
+
+it('changes the login of its own person, whatever the form says', async () => {
+  const { calls } = fakeServers({});
+  const staff = new Staff({ id: 's' });
+  const form = { id: 'other', accountId: 'other', email: 'a@b.example', pwd: 'abc123', msgCode: '', msgTicket: '' };
+  await staff.modifyEmail({ ...form });
+  await staff.activeByModifyPwd({ ...form });
+  expect(calls).toEqual([
+    ['staff.modifyEmail', { ...form, id: 's' }],
+    ['auth.activeByModifyPwd', { ...form, accountId: 's' }],
+  ]);
+});
+
+it('knows the login that a staff member has left for a supplier', async () => {
+  fakeServers({ staffSupplierInfo: [{ id: 'i', staffId: 's', supplierId: 'a' }] });
+  const staff = new Staff({ id: 's' });
+  expect((await staff.getOneStaffSupplierInfo({ supplierId: 'a' }))?.id).toBe('i');
+  expect(await staff.getOneStaffSupplierInfo({ supplierId: 'b' })).toBeNull();
+});
+
+describe('an account', () => {
+  it.each([
+    ['no contact data', {}, undefined],
+    ['good contact data', { mobile: '13800000002', email: 'lin@yunling.example' }, undefined],
+    ['a wrong mobile number', { mobile: '1380000' }, '参数 mobile 格式不正确'],
+    ['a wrong e-mail address', { email: 'lin@' }, '参数 email 格式不正确'],
+  ])('is checked: %s', (_, values, message) => {
+    const validate = () => new Account(values).validate();
+    if (message) expect(validate).toThrow(message);
+    else expect(validate).not.toThrow();
+  });
+
+  it('pages through its coins', async () => {
+    vi.spyOn(API, 'require').mockReturnValue(undefined);
+    vi.spyOn(API, 'onload').mockImplementation(async () => {
+      Object.assign(API, { coin: { getCoinAccountByAccountId: async () => ({ id: 'purse' }) } });
+    });
+    const { calls } = fakeServers({});
+    await expect(new Account({ id: 'a' }).initFundAccount()).rejects.toThrow();
+    await new Account({ id: 'a' }).getCoinAccountChanges(10, 2);
+    expect(calls).toEqual([['coin.getCoinTradeRecords', { id: 'purse', index: 2, size: 10, converted: false }]]);
+    delete (API as { coin?: unknown }).coin;
+  });
+});
