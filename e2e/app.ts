@@ -1,8 +1,8 @@
-import { test as base } from '@playwright/test';
+import { expect, test as base } from '@playwright/test';
 import { type Call, type Rule } from '../local-server/core/control';
 import { type LocalServer, startServer } from '../local-server/server';
 
-export { expect } from '@playwright/test';
+export { expect };
 
 /** The controls of the local server. */
 export interface Control {
@@ -13,7 +13,7 @@ export interface Control {
 }
 
 /** A test of the app in a browser. It finds the sample data as at the start, and nobody else on its server. */
-export const test = base.extend<{ control: Control }, { server: LocalServer }>({
+export const test = base.extend<{ control: Control; faults: string[] }, { server: LocalServer }>({
   server: [
     async ({}, use) => {
       const server = await startServer({ workshop: true });
@@ -37,6 +37,17 @@ export const test = base.extend<{ control: Control }, { server: LocalServer }>({
           return calls.filter((call) => call.name === name);
         },
       });
+    },
+    { auto: true },
+  ],
+  /** Errors that the app left uncaught. None may remain; a test that provokes one takes it off the list. */
+  faults: [
+    async ({ page }, use) => {
+      const faults: string[] = [];
+      page.on('pageerror', (error) => faults.push(error.message));
+      page.on('console', (line) => line.text().startsWith('ERROR') && faults.push(line.text()));
+      await use(faults);
+      expect(faults, 'uncaught errors').toEqual([]);
     },
     { auto: true },
   ],
