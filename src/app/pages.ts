@@ -1,3 +1,7 @@
+import type { AnyTripDetail } from '../models/trip/trip-detail';
+import type { ENoticeType } from '../models/notice/notice.enums';
+import type { EBudgetInfoType } from '../models/trip/trip.enums';
+import type { TabIndexParams } from '../pages/home/tab-index/tab-index.page';
 import type { ListParams } from '../widgets/modal-dialog/list-options';
 import type { SortRecord } from '../widgets/choice/select-list-time.page';
 import { page, pendingPage } from './navigation';
@@ -28,13 +32,27 @@ export const freeCompanyWelcomePage = pendingPage('FreeCompanyWelcomePage');
 export const linkSwitchPage = pendingPage<{ link: string; companyId: string }>('LinkSwitchPage');
 
 // pages/home
-export const tabIndexPage = pendingPage<{ tabIndex?: number | string; toCard?: number | string } | void>(
-  'TabIndexPage',
+export const tabIndexPage = page<TabIndexParams | void>('TabIndexPage', () =>
+  import('../pages/home/tab-index/tab-index.page').then((m) => m.TabIndexPage),
+);
+export const newHomeIndexPage = pendingPage('NewHomeIndexPage');
+export const newPersonalPage = pendingPage('NewPersonalPage');
+export const listIndexTplPage = pendingPage('ListIndexTplPage');
+export const homeBookingPage = pendingPage<{ bookingType: EBudgetInfoType }>('HomeBookingPage');
+export const approvedTripPage = pendingPage<{ bookingType: EBudgetInfoType; currentTrip: AnyTripDetail }>(
+  'ApprovedTripPage',
 );
 export const staffInfoPage = pendingPage('StaffInfoPage');
+export const editMobilePage = pendingPage('EditMobilePage');
+export const editEmailPage = pendingPage('EditEmailPage');
+export const editPwdPage = pendingPage('EditPwdPage');
 export const noticeIndexPage = pendingPage('NoticeIndexPage');
+export const noticeListPage = pendingPage<{ type: ENoticeType }>('NoticeListPage');
+export const noticeDetailPage = pendingPage<{ noticeId: string }>('NoticeDetailPage');
+export const feedBackPage = pendingPage('FeedBackPage');
 
 // pages/trip
+export const recentlyTripPage = pendingPage('RecentlyTripPage');
 export const createPage = pendingPage<{
   query?: unknown;
   tripPlanId?: string;
@@ -52,13 +70,22 @@ export const policyBtnPage = pendingPage<{ staffId?: string; tid?: string; isSho
   'PolicyBtnPage',
 );
 export const makeExpensePage = pendingPage<{ tripId: string }>('MakeExpensePage');
+export const recommendInfoPage = pendingPage('RecommendInfoPage');
 export const recommendPage = pendingPage<{ tripId: string }>('RecommendPage');
 
 // pages/approval
+/** The requests that the user decides on. */
+export const approveListPage = pendingPage('ApproveListPage');
+/** The user's own requests. */
+export const approvePendingPage = pendingPage('ApprovePendingPage');
 export const approveDetailPage = pendingPage<{ approveId: string; titleId: number | string }>('ApproveDetailPage');
 
 // pages/company
+export const manageIndexPage = pendingPage('ManageIndexPage');
+export const otherServerPage = pendingPage('OtherServerPage');
 export const staffDetailPage = pendingPage<{ staffId: string; isLeaveStaff?: boolean }>('StaffDetailPage');
 
 // pages/coins
+export const mallIndexPage = pendingPage('MallIndexPage');
+export const coinAccountListPage = pendingPage('CoinAccountListPage');
 export const cardCouponsPage = pendingPage('CardCouponsPage');

@@ -1,0 +1,61 @@
+import { Component, DestroyRef, ElementRef, type OnInit, inject } from '@angular/core';
+import { PageStack, type PageTab, PageTabs, pageParams } from '@app/navigation';
+import { cardCouponsPage, newHomeIndexPage, newPersonalPage, recentlyTripPage } from '@app/pages';
+import { EventBus } from '@shared/event-bus';
+
+export interface TabIndexParams {
+  /** The tab to start with: 0 home, 1 trips, 2 mine. */
+  tabIndex?: number | string;
+  /** 1 opens the user's cards above the tabs. */
+  toCard?: number | string;
+}
+
+/** The root of the app for signed-in users. Every return to it makes a new one, with all tabs at their first page. */
+@Component({
+  imports: [PageTabs],
+  template: '<page-tabs [tabs]="tabs" [selected]="tabIndex" [barHidden]="barHidden" />',
+})
+export class TabIndexPage implements OnInit {
+  private readonly params = pageParams<TabIndexParams | undefined>() ?? {};
+  private readonly stack = inject(PageStack);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  protected readonly tabs: PageTab[] = [
+    { title: '首页', icon: 'icon-index', page: newHomeIndexPage },
+    { title: '行程', icon: 'icon-travel', page: recentlyTripPage },
+    { title: '我的', icon: 'icon-personal', page: newPersonalPage },
+  ];
+  protected readonly tabIndex = Number(this.params.tabIndex) || 0;
+  protected barHidden = false;
+  /** What a page's content had set itself when the bar was last hidden. */
+  private bottomMargin = '';
+
+  constructor() {
+    const bus = inject(EventBus);
+    const owner = inject(DestroyRef);
+    bus.subscribe('hideTabs', () => this.hideTabs(), owner);
+    bus.subscribe('showTabs', () => this.showTabs(), owner);
+  }
+
+  ngOnInit(): void {
+    if (`${this.params.toCard}` === '1') void this.stack.push(cardCouponsPage);
+  }
+
+  /** Gives the page the room of the bar, for example while the keyboard is open. */
+  private hideTabs(): void {
+    this.barHidden = true;
+    const content = this.shownContent();
+    this.bottomMargin = content?.style.marginBottom ?? '';
+    content?.style.setProperty('margin-bottom', '0');
+  }
+
+  private showTabs(): void {
+    this.barHidden = false;
+    this.shownContent()?.style.setProperty('margin-bottom', this.bottomMargin);
+  }
+
+  /** That of the tab which is selected now. */
+  private shownContent(): HTMLElement | null {
+    return this.element.querySelector('page-stack:not(.ion-page-hidden) .ion-page:not(.ion-page-hidden) ion-content');
+  }
+}
