@@ -24,4 +24,14 @@ export const settings = {
   /** The digest with which the servers check signatures. */
   digest: 'md5' as 'md5' | 'sha1',
   customerServicePhone: '400-000-0365',
+  /** Web host of the service that counts events of the app's own. */
+  eventsHost: '.',
+  /** The analytics vendor's script that counts page views, and the app's key for it; without a script nothing is counted. */
+  pageTracker: { script: '', appKey: '' },
+  /** The app for Android, and the web hosts whose links it opens. */
+  androidApp: { id: 'com.chengfan.travel', hosts: ['www.example.com', 'app.example.com', 'm.example.com'] },
+  /** End of the host names in links such as "https://a.short.example.com/s/x1", which stand for longer ones. */
+  shortLinkDomain: '.short.example.com',
+  /** Where reviewers find the builds and servers of each tester; part of the hidden environment switch. */
+  testerServer: 'https://review.example.com',
 };

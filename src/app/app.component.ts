@@ -1,27 +1,111 @@
 import { Component, inject } from '@angular/core';
 import { IonApp } from '@ionic/angular';
 import { C } from '@api/config';
+import { EventBus } from '@shared/event-bus';
+import { CfLoadingService } from '@widgets/loading/loading-counters';
 import { CfLoading } from '@widgets/loading/loading.components';
-import { Address, PageStackOutlet } from './navigation';
-import { tabIndexPage } from './pages';
+import { NeedAuthComponent } from './frames/need-auth.component';
+import { NotAuthComponent } from './frames/not-auth.component';
+import { Navigation, type OverlayRef, Overlays } from './navigation';
+import { networkPage } from './pages';
+import { AppUpdateService } from './phone/app-update.service';
+import { IncomingLinks } from './phone/incoming-links.service';
+import { AnalyticsPlugins } from './platform/analytics-plugins';
+import { PhoneShell } from './platform/phone-shell';
+import { NetworkService } from './services/network.service';
+import { PushService } from './services/push.service';
 
-/** The one top-level component: it holds the frame that all pages live in. */
+/** The one top-level component: it chooses the frame that all pages live in, and answers to the phone. */
 @Component({
   selector: 'app-root',
-  imports: [CfLoading, IonApp, PageStackOutlet],
+  imports: [CfLoading, IonApp, NeedAuthComponent, NotAuthComponent],
   template: `
     <ion-app>
-      <page-stack />
+      @if (isNeedAuth) {
+        <need-auth />
+      } @else {
+        <not-auth />
+      }
       <cf-loading />
     </ion-app>
   `,
 })
 export class AppComponent {
+  /** Whether the frame is that for signed-in users. Logins and logouts change pages inside a frame, never the frame. */
+  readonly isNeedAuth = !location.href.includes('login/') && !isWorkshop();
+
+  private readonly phone = inject(PhoneShell);
+  private readonly navigation = inject(Navigation);
+  private readonly overlays = inject(Overlays);
+  private readonly network = inject(NetworkService);
+  private readonly push = inject(PushService);
+  private readonly links = inject(IncomingLinks);
+  private readonly updates = inject(AppUpdateService);
+  private readonly analytics = inject(AnalyticsPlugins);
+  private readonly loading = inject(CfLoadingService);
+  private exitPrompt?: OverlayRef;
+  private noNetwork?: OverlayRef;
+
   constructor() {
-    const address = inject(Address);
-    void C.$ready.then(async () => {
-      const routes = C.workshop ? (await import('../workshop/routes')).workshopRoutes : [];
-      await address.start(routes, { page: tabIndexPage });
-    });
+    // In place of the dark ground of the picture that the page starts with.
+    document.body.style.background = '#fff';
+    // Back from a messaging client's sign-in, whose page has left its own title.
+    if (new URLSearchParams(location.search).get('code')) document.title = '澄帆商旅';
+    inject(EventBus).subscribe('network:offline', () => this.showNoNetwork());
+    if (!isWorkshop()) this.initializeApp();
   }
+
+  initializeApp(): void {
+    this.loading.start();
+    this.phone.on('resume', () => this.onFront());
+    void this.phone.ready.then(() => {
+      this.loading.end();
+      void this.push.initJPush();
+      this.network.initializeNetworkEvents();
+      this.phone.on('backbutton', () => this.goBack());
+      this.onFront();
+      this.registryAnalazy();
+    });
+    this.links.registeJPushLinkListener();
+    void this.links.registeThreeTouch();
+  }
+
+  registryAnalazy(): void {
+    if (!this.analytics.startPushAnalytics()) console.warn('没有找到JAnalytics,无法进行数据统计');
+  }
+
+  /** Hands a visitor in a phone's browser over to the installed app. */
+  showUseAppOpenLink(): void {
+    const inBrowser = !this.phone.present && /android|iphone|ipad|ipod/i.test(navigator.userAgent);
+    if (inBrowser) setTimeout(() => (location.href = 'chengfan365://index'), 300);
+  }
+
+  /** The app is in front of the user, for the first time or again. */
+  private onFront(): void {
+    this.links.registeUniversalLink();
+    void this.updates.appUpdate();
+  }
+
+  private goBack(): void {
+    if (this.navigation.goBack() || this.exitPrompt) return;
+    this.exitPrompt = this.overlays.actionSheet({
+      title: '确定要退出吗？',
+      buttons: [
+        { text: '确定', handler: () => this.phone.exitApp() },
+        { text: '取消', role: 'cancel' },
+      ],
+    });
+    void this.exitPrompt.closed.then(() => (this.exitPrompt = undefined));
+  }
+
+  /** Each loss gets a page of its own, which knows only of connections since. */
+  private showNoNetwork(): void {
+    void this.noNetwork?.close();
+    this.noNetwork = this.overlays.modal(networkPage, undefined);
+  }
+}
+
+/** The trial pages are for looking at single parts, without what the app itself does around them. */
+function isWorkshop(): boolean {
+  return !!C.workshop && location.hash.startsWith('#/workshop');
 }

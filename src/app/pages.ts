@@ -4,6 +4,8 @@ import type { EBudgetInfoType } from '../models/trip/trip.enums';
 import type { TabIndexParams } from '../pages/home/tab-index/tab-index.page';
 import type { ListParams } from '../widgets/modal-dialog/list-options';
 import type { SortRecord } from '../widgets/choice/select-list-time.page';
+import type { Environment } from '../pages/shell/switch-config/environment';
+import type { EnvironmentChoice } from '../pages/shell/switch-config/switch-config-select.page';
 import { page, pendingPage } from './navigation';
 
 /**
@@ -15,6 +17,20 @@ import { page, pendingPage } from './navigation';
 export const selectFromListPage = pendingPage<ListParams, unknown>('SelectFromListPage');
 export const selectListTimePage = page<{ selected?: SortRecord }, SortRecord>('SelectListTimePage', () =>
   import('../widgets/choice/select-list-time.page').then((m) => m.SelectListTimePage),
+);
+
+// pages/shell
+export const splashPage = page('SplashPage', () =>
+  import('../pages/shell/splash/splash.page').then((m) => m.SplashPage),
+);
+export const networkPage = page('NetworkPage', () =>
+  import('../pages/shell/no-network/network.page').then((m) => m.NetworkPage),
+);
+export const switchConfigPage = page('SwitchConfigPage', () =>
+  import('../pages/shell/switch-config/switch-config.page').then((m) => m.SwitchConfigPage),
+);
+export const switchConfigSelectPage = page<EnvironmentChoice, Environment>('SwitchConfigSelectPage', () =>
+  import('../pages/shell/switch-config/switch-config-select.page').then((m) => m.SwitchConfigSelectPage),
 );
 
 // pages/login

@@ -1,2 +1,12 @@
-// Small scripts that run once, in this order, before the app's own code.
-export {};
+// What has to happen once, in this order, before the app's own code.
+import { quietConsole } from './quiet-console';
+import { recordDingTalkCompany } from './dingtalk';
+import { startPageTracker } from './page-tracker';
+import { keepSystemFile } from './system-file';
+import { nameAndroidApp } from './android-app';
+
+quietConsole();
+recordDingTalkCompany();
+startPageTracker();
+keepSystemFile();
+nameAndroidApp();

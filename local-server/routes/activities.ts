@@ -1,0 +1,13 @@
+import { type Routes } from '../core/parts';
+import { type HttpRequest } from '../core/router';
+import { activities } from '../data/activities';
+
+const base = '/api/v1/java/java-chengfan-activity';
+
+export default {
+  /** The activity of that id, or all of them, the newest first. This service answers with the bare list. */
+  [`POST ${base}/activity/execute/findActivity`]: ({ db }, { body }: HttpRequest<{ id?: string }>) => {
+    const where = body?.id ? { id: body.id } : {};
+    return Response.json(db.table(activities).find({ where, order: [['createdAt', 'desc']] }));
+  },
+} satisfies Routes;

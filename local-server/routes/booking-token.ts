@@ -1,0 +1,10 @@
+import { type Routes } from '../core/parts';
+import { newAccessToken } from '../data/access-tokens';
+
+export default {
+  /** The short-lived token with which the booking package asks the booking service. */
+  'POST /api/v1/auth/getToken': ({ db, login, staff }) => {
+    const { token } = newAccessToken(db, login.id, staff.id, staff.name);
+    return { token, expireMinute: 30 };
+  },
+} satisfies Routes;

@@ -1,0 +1,157 @@
+import { Component, DestroyRef, inject } from '@angular/core';
+import { StorageService } from '@api/storage.service';
+import { type TravelPolicy } from '@models/company/travel-policy';
+import { Staff } from '@models/staff/staff';
+import { TranslateService } from '@ngx-translate/core';
+import { EventBus } from '@shared/event-bus';
+import { latest } from '@shared/latest';
+import { type AnyPageHandle, Navigation, Overlays, PageStackOutlet } from '../navigation';
+import { RegisterBookingService } from '../packages/register-booking.service';
+import { RegisterTokenService } from '../packages/register-token.service';
+import { loginPage, noticeIndexPage, policyBtnPage, staffInfoPage, tabIndexPage, tripListPage } from '../pages';
+import { ActivityService } from '../services/activity.service';
+import { CommonDataService } from '../services/common-data.service';
+import { LoginPrompt } from '../services/login-prompt';
+import { type MenuEntry, MenuService } from '../services/menu.service';
+import { PushService } from '../services/push.service';
+import { openFirstPage } from './open-first-page';
+import { type Reward, RewardBoxComponent } from './reward-box.component';
+import { SubmitSuccessComponent } from './submit-success.component';
+
+/** The frame for signed-in users. It follows who they are, and leads them to the login page when they are nobody. */
+@Component({
+  selector: 'need-auth',
+  imports: [PageStackOutlet, RewardBoxComponent, SubmitSuccessComponent],
+  template: `
+    <page-stack [swipeBack]="false" />
+    @if (hasCoins && activeDate) {
+      <reward-box [reward]="activeDate" (closed)="closeActiveBox()" />
+    }
+    @if (isSubmitSuccess) {
+      <app-submit-success />
+    }
+  `,
+})
+export class NeedAuthComponent {
+  readonly rootPage = tabIndexPage;
+  currentStaff?: Staff;
+  /** Nothing while the company has set none. */
+  policy?: TravelPolicy | null;
+  activeDate?: Reward;
+  hasCoins = false;
+  isSubmitSuccess = false;
+
+  private readonly bus = inject(EventBus);
+  private readonly storage = inject(StorageService);
+  private readonly navigation = inject(Navigation);
+  private readonly overlays = inject(Overlays);
+  private readonly push = inject(PushService);
+  private readonly userData = inject(CommonDataService);
+  private readonly activities = inject(ActivityService);
+  private readonly menu = inject(MenuService);
+  private readonly prompt = inject(LoginPrompt);
+  private readonly loadStaff = latest();
+  private readonly firstPage: Promise<void>;
+
+  constructor() {
+    void inject(RegisterBookingService).registerConfig();
+    void inject(RegisterTokenService).registerConfig();
+    chooseLanguage(inject(TranslateService));
+    this.prompt.isFirst = true;
+
+    const owner = inject(DestroyRef);
+    this.bus.subscribe('submitSuccess', () => this.thank(), owner);
+    this.bus.subscribe('user:changed', () => this.initPage(), owner);
+    this.bus.subscribe('login:failed', () => this.toLogin(), owner);
+    this.bus.subscribe('menu:canuse', () => (this.menu.swipeEnabled = true), owner);
+    this.bus.subscribe('login:successed', () => this.getActive(), owner);
+    this.bus.subscribe('getActivityCoins:success', (reward: Reward) => this.showReward(reward), owner);
+
+    // Without waiting for the user's record: who has no login must see a page too, and from there the login page.
+    this.firstPage = openFirstPage(this.rootPage);
+    void this.initPage();
+  }
+
+  /** Learns who the user is now. Ends quietly where nobody is signed in. */
+  async initPage(): Promise<void> {
+    void this.push.initJPush();
+    const isNewest = await this.loadStaff(
+      async () => {
+        const staff = await Staff.getCurrent();
+        // For the requests that follow. Logs the user out if there is none to be had.
+        if (staff) await this.userData.getToken();
+        return staff;
+      },
+      (staff) => {
+        this.currentStaff = staff;
+        this.storage.session.set('cur_staff', staff);
+      },
+    );
+    if (!isNewest || !this.currentStaff) return;
+    this.policy = await this.currentStaff.getTravelPolicy();
+    await this.getActive();
+  }
+
+  async getActive(): Promise<void> {
+    if (await this.activities.running()) this.bus.publish('getActivityList:success');
+  }
+
+  linkTo(target: AnyPageHandle | 'TripListPage' | 'MyBaoXiao'): void {
+    const { rootStack } = this.navigation;
+    if (target === 'TripListPage') void rootStack.setRoot(tripListPage, { isTripPlanList: 1 });
+    else if (target === 'MyBaoXiao') void rootStack.setRoot(tripListPage, { isTripPlanList: 2 });
+    else void rootStack.setRoot(target);
+  }
+
+  enterNotice(): void {
+    void this.navigation.rootStack.setRoot(noticeIndexPage);
+  }
+
+  staffDetail(): void {
+    void this.navigation.rootStack.push(staffInfoPage);
+  }
+
+  showTravelPolicy(): void {
+    if (this.policy) this.overlays.modal(policyBtnPage, undefined);
+    else this.overlays.alert({ title: '提示', message: '暂未设置差旅标准,请设置后查看', buttons: ['确定'] });
+  }
+
+  setupMenu(entries: readonly MenuEntry[]): void {
+    this.menu.delall();
+    for (const entry of entries) this.menu.add(entry);
+  }
+
+  /** `counts` holds the unread notices of each category. */
+  ifNewNotice(counts?: Record<string, { unReadNum: number }>): void {
+    this.menu.newnotice(Object.values(counts ?? {}).some(({ unReadNum }) => unReadNum > 0));
+  }
+
+  closeActiveBox(): void {
+    this.hasCoins = false;
+  }
+
+  private async toLogin(): Promise<void> {
+    this.menu.swipeEnabled = false;
+    await this.firstPage;
+    const { rootStack } = this.navigation;
+    if (rootStack.top?.handle === loginPage || !this.prompt.isFirst) return;
+    this.prompt.isFirst = false;
+    void rootStack.push(loginPage);
+  }
+
+  private showReward({ coins, remark }: Reward): void {
+    this.activeDate = { coins: coins.split('.')[0], remark };
+    this.hasCoins = true;
+  }
+
+  private thank(): void {
+    this.isSubmitSuccess = true;
+    setTimeout(() => (this.isSubmitSuccess = false), 1000);
+  }
+}
+
+function chooseLanguage(translate: TranslateService): void {
+  translate.addLangs(['zh-CN', 'en']);
+  const language = translate.getBrowserLang() ?? '';
+  translate.use(/en|zh-CN/.test(language) ? language : 'zh-CN');
+}

@@ -1,0 +1,11 @@
+import { inject } from '@angular/core';
+import { C } from '@api/config';
+import { Address, type AnyPageHandle } from '../navigation';
+import { deepLinks } from '../services/deep-links';
+
+/** Opens the page that the app's address names, else the frame's own first page. For constructors of frames. */
+export async function openFirstPage(rootPage: AnyPageHandle): Promise<void> {
+  const address = inject(Address);
+  const workshop = C.workshop ? (await import('../../workshop/routes')).workshopRoutes : [];
+  await address.start([...deepLinks, ...workshop], { page: rootPage });
+}

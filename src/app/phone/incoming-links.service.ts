@@ -1,0 +1,73 @@
+import { Injectable, inject } from '@angular/core';
+import { Navigation } from '@app/navigation';
+import { type AppLink, QuickActions, UniversalLinks } from '@app/platform/app-links';
+import { PhoneShell } from '@app/platform/phone-shell';
+import { settings } from '@settings';
+import { errorText } from '@shared/error-text';
+import { resolveDeepLink } from '../services/deep-links';
+import { openNotifyLink } from '../services/push.service';
+
+const shortLink = new RegExp(`https://\\w+${settings.shortLinkDomain.replaceAll('.', '\\.')}/s/\\w+`);
+
+const quickActions = [
+  { type: 'createTripApprove', title: '我要出差', iconType: 'Compose', path: '/trip/create' },
+  { type: 'waitMyApprove', title: '我的行程', iconType: 'Alarm', path: '/trip/trip-list/1' },
+];
+
+/** Opens the pages that are named from outside: by web links, notifications and the menu of the app's icon. */
+@Injectable({ providedIn: 'root' })
+export class IncomingLinks {
+  private readonly phone = inject(PhoneShell);
+  private readonly universalLinks = inject(UniversalLinks);
+  private readonly quickActions = inject(QuickActions);
+  private readonly navigation = inject(Navigation);
+
+  gotoLink(path?: string): void {
+    const { component, args } = resolveDeepLink(path);
+    if (component) void this.navigation.linkStack.push(component, args);
+    else console.warn('没有匹配的deepurl: ', path);
+  }
+
+  /** Notifications that the user taps. */
+  registeJPushLinkListener(): void {
+    this.phone.on<CustomEvent<{ link: string }>>(openNotifyLink, ({ detail }) => this.gotoLink(detail.link));
+  }
+
+  /** Web links that the phone opens with the app. Repeating it brings the link that woke the app. */
+  registeUniversalLink(): void {
+    if (!this.universalLinks.available) {
+      console.warn('没有找到universalLinks plugin');
+      return;
+    }
+    for (const event of ['cf_app_link', 'cf_app_j']) this.universalLinks.on(event, (link) => void this.follow(link));
+  }
+
+  /** The menu behind the app's icon. */
+  async registeThreeTouch(): Promise<void> {
+    await this.phone.ready;
+    if (!this.quickActions.available) return;
+    if (!(await this.quickActions.isSupported())) console.warn('not support 3dTouch!');
+    this.quickActions.onForceTouch((touch) => console.log(touch));
+    this.quickActions.configure(
+      quickActions.map(({ type, title, iconType }) => ({ type, title, iconType })),
+      (opened) => {
+        const known = quickActions.find(({ type }) => type === opened.type);
+        if (known) this.gotoLink(known.path);
+        else console.warn('3dTouch: no match handle ', opened);
+      },
+    );
+  }
+
+  private async follow({ url, hash }: AppLink): Promise<void> {
+    const short = shortLink.exec(url)?.[0];
+    if (!short) return this.gotoLink(hash);
+    try {
+      // Not through the app's own client: the login is no business of this host.
+      const answer = await fetch(`${short}?redirect=false`, { credentials: 'omit' });
+      const { code, data } = (await answer.json()) as { code: number; data?: string };
+      if (code === 0) this.gotoLink(data?.split('#')[1]);
+    } catch (error) {
+      console.error(errorText(error));
+    }
+  }
+}

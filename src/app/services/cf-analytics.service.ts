@@ -1,0 +1,38 @@
+import { HttpClient } from '@angular/common/http';
+import { Injectable, inject } from '@angular/core';
+import { AnalyticsPlugins } from '@app/platform/analytics-plugins';
+import { settings } from '@settings';
+import { firstValueFrom } from 'rxjs';
+
+/** Counts events of the app's own, in two places that know nothing of each other. No failure reaches the caller. */
+@Injectable({ providedIn: 'root' })
+export class CFAnalytics {
+  private readonly http = inject(HttpClient);
+  private readonly plugins = inject(AnalyticsPlugins);
+
+  tractEvent(eventKey: string, value: object): void {
+    void this.chengfanAnalytics(eventKey, value);
+    void this.appCenterTractEvent(eventKey, value);
+  }
+
+  async chengfanAnalytics(eventKey: string, value: object): Promise<void> {
+    const event = { value, app: 'chengfan-v2', eventKey };
+    try {
+      await firstValueFrom(this.http.post(`${settings.eventsHost}/proj/svr-analytics/event`, event));
+    } catch (error) {
+      console.error('发送统计信息到chengfan-analytics错误:', error);
+    }
+  }
+
+  async appCenterTractEvent(eventKey: string, value: object): Promise<void> {
+    if (!this.plugins.hasAppCenter) {
+      console.warn('AppCenter 或者 AppCenter.Analytics没有安装');
+      return;
+    }
+    try {
+      await this.plugins.trackInAppCenter(eventKey, value);
+    } catch (error) {
+      console.error('appcenter appCenterTractEvent error:', error);
+    }
+  }
+}

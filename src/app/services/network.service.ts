@@ -1,0 +1,25 @@
+import { Injectable, inject } from '@angular/core';
+import { NetworkState } from '@app/platform/network-state';
+import { EventBus } from '@shared/event-bus';
+
+/** Tells the app by the topics "network:offline" and "network:online" that the phone lost its connection or got it back. */
+@Injectable({ providedIn: 'root' })
+export class NetworkService {
+  private readonly phone = inject(NetworkState);
+  private readonly bus = inject(EventBus);
+  private online = true;
+
+  initializeNetworkEvents(): void {
+    this.phone.onDisconnect(() => {
+      // A change between two networks looks like a loss for a moment.
+      setTimeout(() => this.phone.type === 'none' && this.change(false), 1000);
+    });
+    this.phone.onConnect(() => this.change(true));
+  }
+
+  private change(online: boolean): void {
+    if (online === this.online) return;
+    this.online = online;
+    this.bus.publish(online ? 'network:online' : 'network:offline');
+  }
+}

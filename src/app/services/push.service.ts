@@ -1,0 +1,75 @@
+import { Injectable, inject } from '@angular/core';
+import { API } from '@api/rpc/client';
+import { StorageService } from '@api/storage.service';
+import { PhoneShell } from '@app/platform/phone-shell';
+import { type PushNotice, PushPlugin } from '@app/platform/push-plugin';
+import { asRecord } from '@shared/as-record';
+
+/** Name of the document event that hands over the path of a tapped notification, as `detail.link`. */
+export const openNotifyLink = 'openNotifyLink';
+
+/** Push messages: registers the device for the signed-in account, and takes what arrives. */
+@Injectable({ providedIn: 'root' })
+export class PushService {
+  private readonly phone = inject(PhoneShell);
+  private readonly plugin = inject(PushPlugin);
+  private readonly storage = inject(StorageService);
+
+  /** Run it again whenever somebody else may be signed in. Does nothing without a phone. */
+  async initJPush(): Promise<void> {
+    await new Promise<void>((resolve, reject) =>
+      API.require('auth', (error, module) => (module ? resolve() : reject(error))),
+    );
+    if (!this.plugin.available) return;
+    this.plugin.onOpened(this.open);
+    this.plugin.onMessage(this.show);
+    this.plugin.init();
+    this.phone.on('needJPushId', this.register);
+    void this.register();
+    this.phone.on('resume', this.clear);
+    this.plugin.setDebugMode(true);
+  }
+
+  private readonly register = async (): Promise<void> => {
+    try {
+      const jpushId = await this.plugin.registrationId();
+      if (!jpushId || !asRecord(this.storage.local.getJSON('auth_data'))) return;
+      await API.module('auth').saveOrUpdateJpushId({ jpushId });
+      this.storage.local.setJSON('jpushId', jpushId);
+    } catch (error) {
+      console.error(error);
+    }
+  };
+
+  private readonly open = (notice: PushNotice): void => {
+    try {
+      const link = this.phone.os === 'Android' ? encodeInnerLink(notice.extras?.link) : notice.link;
+      if (!link) return;
+      const path = link.slice(link.indexOf('#') + 1) || '/';
+      document.dispatchEvent(new CustomEvent(openNotifyLink, { detail: { link: path } }));
+    } catch (error) {
+      console.error(error);
+    }
+  };
+
+  private readonly show = ({ message, content }: PushNotice): void => {
+    const text = this.phone.os === 'Android' ? message : content;
+    if (text) alert(text);
+  };
+
+  private readonly clear = (): void => {
+    for (const step of [() => this.plugin.setBadge(0), () => this.plugin.clearNotices()]) {
+      try {
+        step();
+      } catch (error) {
+        console.error(error);
+      }
+    }
+  };
+}
+
+/** A link that first switches the company holds another one, which has to count as one part of its path. */
+function encodeInnerLink(link: string | undefined): string | undefined {
+  const [, inner, company] = /\/link-switch\/(.*)\/(.*)$/s.exec(link ?? '') ?? [];
+  return inner === undefined ? link : `/link-switch/${encodeURIComponent(inner)}/${company}`;
+}

@@ -1,0 +1,70 @@
+import { Component, afterNextRender, inject } from '@angular/core';
+import { API, getSession } from '@api/rpc/client';
+import { type AnyPageHandle, PageStack } from '@app/navigation';
+import { loginPage, tabIndexPage } from '@app/pages';
+import { MenuService } from '@app/services/menu.service';
+
+/** Milliseconds that the servers have to say whether the stored login still holds. */
+const patience = 7000;
+
+/** Bridges the time until the connection has told whether the visitor is signed in. */
+@Component({
+  template: `
+    <div class="logo">
+      @if (url) {
+        <img [src]="url" alt="澄帆商旅" />
+      }
+    </div>
+    <p [attr.aria-label]="slogan">
+      @for (character of txt; track $index) {
+        <span aria-hidden="true" [class.shown]="arrnum.includes($index)">{{ character }}</span>
+      }
+    </p>
+  `,
+  styleUrl: './splash.page.scss',
+})
+export class SplashPage {
+  readonly slogan = '更智慧的一站式差旅管理平台';
+  readonly txt = [...this.slogan];
+  /** The character to reveal next, and those that are there. */
+  num = 0;
+  readonly arrnum: number[] = [];
+  url = '';
+
+  private readonly stack = inject(PageStack);
+  private readonly fallback = setTimeout(() => this.giveUpWaiting(), patience);
+
+  constructor() {
+    inject(MenuService).swipeEnabled = false;
+    const accepted = this.follow('CONNECT_SUCCESS', tabIndexPage);
+    const refused = this.follow('CONNECT_FAILED', loginPage);
+    // The answer may have come before this page.
+    if (getSession().accountId) void (API.I.remote?.authenticated ? accepted() : refused());
+    setTimeout(() => this.revealSlogan(), 2000);
+    afterNextRender(() => setTimeout(() => (this.url = 'assets/images/logo-sailing.svg'), 500));
+  }
+
+  /**
+   * Opens a page on an answer of the servers. That outlives this page until it has happened once: whoever signs
+   * in on the login page later gets to the first page by it.
+   */
+  private follow(answer: string, page: AnyPageHandle): () => Promise<void> {
+    const open = async () => {
+      clearTimeout(this.fallback);
+      if (await this.stack.setRoot(page)) document.removeEventListener(answer, open);
+    };
+    document.addEventListener(answer, open);
+    return open;
+  }
+
+  private async giveUpWaiting(): Promise<void> {
+    if (!(await this.stack.setRoot(tabIndexPage))) void this.stack.setRoot(loginPage);
+  }
+
+  private revealSlogan(): void {
+    const reveal = setInterval(() => {
+      this.arrnum.push(this.num++);
+      if (this.num === this.txt.length) clearInterval(reveal);
+    }, 500 / this.txt.length);
+  }
+}

@@ -1,0 +1,63 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { IonButton, IonButtons, IonContent, IonHeader, IonToolbar } from '@ionic/angular';
+import { ModalRef, pageParams } from '@app/navigation';
+import { type Environment, type Side, completeTester } from './environment';
+
+export interface EnvironmentChoice {
+  list: readonly Environment[];
+  selected: Environment;
+  /** Whether a tester's own environment can be chosen. */
+  tester: boolean;
+  key: Side;
+}
+
+/** Chooses one of the listed environments, that of a tester, or any address. */
+@Component({
+  imports: [FormsModule, IonButton, IonButtons, IonContent, IonHeader, IonToolbar],
+  templateUrl: './switch-config-select.page.html',
+})
+export class SwitchConfigSelectPage {
+  readonly params = pageParams<EnvironmentChoice>();
+  /** A copy, so that typing changes nothing before it is confirmed. */
+  selected: Environment = { ...this.params.selected };
+  private readonly modal = inject<ModalRef<Environment>>(ModalRef);
+
+  constructor() {
+    const [, id] = /^tester-(.+)/.exec(this.selected.name) ?? [];
+    if (id) this.selected.id = id;
+  }
+
+  get isTester(): boolean {
+    return this.selected.name.startsWith('tester');
+  }
+
+  get isCustom(): boolean {
+    return this.selected.name === 'custom';
+  }
+
+  isSelected(environment: Environment): boolean {
+    const { key } = this.params;
+    return environment.name === this.selected.name && environment[key] === this.selected[key];
+  }
+
+  selectTester(): void {
+    if (!this.isTester) this.selected = { name: 'tester-', id: '' };
+  }
+
+  selectCustom(): void {
+    if (!this.isCustom) this.selected = { name: 'custom', [this.params.key]: '' };
+  }
+
+  changeTester(): void {
+    completeTester(this.selected, this.params.key);
+  }
+
+  choose(environment: Environment): void {
+    void this.modal.close(environment);
+  }
+
+  cancel(): void {
+    void this.modal.close();
+  }
+}

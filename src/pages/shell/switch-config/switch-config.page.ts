@@ -1,0 +1,96 @@
+import { Component, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular';
+import { C } from '@api/config';
+import { StorageService } from '@api/storage.service';
+import { Overlays, PageStack } from '@app/navigation';
+import { switchConfigSelectPage } from '@app/pages';
+import { PhoneShell } from '@app/platform/phone-shell';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { type Environment, type Side } from './environment';
+
+/** Lets testers point the app at other web files and other servers. */
+@Component({
+  imports: [IonContent],
+  template: `
+    <ion-content>
+      @if (selected) {
+        <section class="cf-card">
+          @if (isApp) {
+            <button type="button" class="cf-field" (click)="selectConfig('update')">
+              <span>UI:</span><span class="value">{{ selected.ui.name }}</span
+              ><i class="icon-drop-right"></i>
+            </button>
+          }
+          <button type="button" class="cf-field" (click)="selectConfig('api')">
+            <span>API:</span><span class="value">{{ selected.api.name }}</span
+            ><i class="icon-drop-right"></i>
+          </button>
+        </section>
+        <div class="cf-card padded">
+          <button type="button" class="cf-button wide" (click)="switchConfig()">确定</button>
+          <button type="button" class="cf-button wide warn" (click)="cancel()">取消</button>
+        </div>
+      }
+    </ion-content>
+  `,
+})
+export class SwitchConfigPage {
+  readonly isApp = inject(PhoneShell).present;
+  tester = false;
+  selected?: { ui: Environment; api: Environment };
+
+  private readonly stack = inject(PageStack);
+  private readonly overlays = inject(Overlays);
+  private readonly msgbox = inject(MsgboxService);
+  private readonly storage = inject(StorageService);
+
+  constructor() {
+    void this.open();
+  }
+
+  async selectConfig(side: Side): Promise<void> {
+    const { selected } = this;
+    if (!selected) return;
+    const [list, key] = side === 'update' ? [C.UI!, 'ui' as const] : [C.API!, 'api' as const];
+    const { data } = await this.overlays.modal(switchConfigSelectPage, {
+      list,
+      selected: selected[key],
+      tester: this.tester,
+      key: side,
+    }).closed;
+    if (data) selected[key] = data;
+  }
+
+  /** Starts the app anew with the choice. */
+  switchConfig(): void {
+    const { ui, api } = this.selected!;
+    this.storage.local.set('config.json', {
+      ...C.$config,
+      update: ui.update,
+      debug: ui.debug,
+      api: api.api,
+      name: ui.name === api.name ? ui.name : `${ui.name}|${api.name}`,
+    });
+    location.reload();
+  }
+
+  cancel(): void {
+    void this.stack.pop();
+  }
+
+  private async open(): Promise<void> {
+    await C.$ready;
+    const { UI, API, update = '', api = '', debug } = C;
+    if (!UI || !API) {
+      this.msgbox.log('该版本还不支持选择配置');
+      this.cancel();
+      return;
+    }
+    this.tester = !!C.tester;
+    // An address that is on no list, such as a tester's, stands for itself and stays unless another is chosen.
+    this.selected = {
+      ui: UI.find((each) => each.update === update) ?? { name: update, update, debug },
+      api: API.find((each) => each.api === api) ?? { name: api, api },
+    };
+  }
+}
