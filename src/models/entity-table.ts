@@ -1,24 +1,50 @@
 import { type ModelClass, type ModelSlots, type RemoteEntity } from '@api/model';
+import { Agency } from './agency/agency';
+import { AgencyOperateLog } from './agency/agency-operate-log';
+import { AgencyUser } from './agency/agency-user';
 import { Approve } from './approval/approve';
 import { ApproveUser } from './approval/approve-user';
 import { NoNeedApproveUser } from './approval/no-need-approve-user';
+import { AccordHotel } from './company/accord-hotel';
 import { Company } from './company/company';
 import { CompanyRule } from './company/company-rule';
 import { CompanyScoreRatioChange } from './company/company-score-ratio-change';
 import { Department } from './company/department';
+import { InvoiceTitle } from './company/invoice-title';
+import { Linkman } from './company/linkman';
 import { MoneyChange } from './company/money-change';
 import { PremiumRule } from './company/premium-rule';
 import { ReasonTemplate } from './company/reason-template';
 import { Supplier } from './company/supplier';
+import { CostCenterStaff } from './cost-center/cost-center-staff';
+import { CostCenterSummary } from './cost-center/cost-center-summary';
+import { Notice } from './notice/notice';
+import { NoticeAccount } from './notice/notice-account';
+import { TravelRoute } from './recommendation/travel-route';
+import { TravelSolution } from './recommendation/travel-solution';
 import { Account } from './staff/account';
 import { Credential } from './staff/credential';
 import { Feedback } from './staff/feedback';
 import { IdentityInfo } from './staff/identity-info';
 import { InvitedLink } from './staff/invited-link';
+import { ItemDisplay } from './staff/item-display';
 import { PointChange } from './staff/point-change';
 import { Staff } from './staff/staff';
 import { StaffDepartment } from './staff/staff-department';
 import { StaffSupplierInfo } from './staff/staff-supplier-info';
+import { Token } from './staff/token';
+import { Whitelist } from './staff/whitelist';
+import { Attachment } from './system/attachment';
+import { EmailLog } from './system/email-log';
+import { EmailQueue } from './system/email-queue';
+import { EmailSubmit } from './system/email-submit';
+import { ErrorLog } from './system/error-log';
+import { EventListener } from './system/event-listener';
+import { Offline } from './system/offline';
+import { RelateFile } from './system/relate-file';
+import { Seed } from './system/seed';
+import { Seed2nd } from './system/seed-2nd';
+import { Url } from './system/url';
 import { OrderHistory } from './trip/order-history';
 import { Project } from './trip/project';
 import { ProjectStaff } from './trip/project-staff';
@@ -205,6 +231,84 @@ export const entityTable = {
     modname: 'premiumRule',
     funcs: ['getPremiumRule', 'getPremiumRules', 'createPremiumRule', 'updatePremiumRule', 'deletePremiumRule'],
   },
+  invoiceTitle: {
+    type: InvoiceTitle,
+    modname: 'company',
+    funcs: ['getInvoiceTitle', 'getInvoiceTitles', 'createInvoiceTitle', 'updateInvoiceTitle', 'deleteInvoiceTitle'],
+  },
+  accordHotel: {
+    type: AccordHotel,
+    modname: 'accordHotel',
+    funcs: ['getAccordHotel', 'getAccordHotels', 'createAccordHotel', 'updateAccordHotel', 'deleteAccordHotel'],
+  },
+  notice: {
+    type: Notice,
+    modname: 'notice',
+    funcs: ['getNotice', 'getNotices', 'createNotice', 'updateNotice', 'deleteNotice'],
+  },
+  noticeAccount: {
+    type: NoticeAccount,
+    modname: 'notice',
+    funcs: [
+      'getNoticeAccount',
+      'getNoticeAccounts',
+      'createNoticeAccount',
+      'updateNoticeAccount',
+      'deleteNoticeAccount',
+    ],
+  },
+  agency: {
+    type: Agency,
+    modname: 'agency',
+    funcs: ['getAgencyById', 'listAgency', 'registerAgency', 'updateAgency', 'deleteAgency'],
+  },
+  agencyUser: {
+    type: AgencyUser,
+    modname: 'agency',
+    funcs: ['getAgencyUser', 'listAgencyUser', 'createAgencyUser', 'updateAgencyUser', 'deleteAgencyUser'],
+  },
+  offline: { type: Offline, modname: 'tripPlan', funcs: [] },
+  seed: { type: Seed, modname: 'seeds', funcs: [] },
+  attachment: { type: Attachment, modname: 'attachment', funcs: [] },
+  relateFile: { type: RelateFile, modname: 'attachment', funcs: [] },
+  token: { type: Token, modname: 'token', funcs: [] },
+  agencyOperateLog: {
+    type: AgencyOperateLog,
+    modname: 'agency',
+    funcs: ['getAgencyOperateLog', 'getAgencyOperateLogs'],
+  },
+  errorLog: { type: ErrorLog, modname: 'errorLog', funcs: [] },
+  emailLog: { type: EmailLog, modname: 'emailLog', funcs: [] },
+  emailSubmit: { type: EmailSubmit, modname: 'emailSubmit', funcs: [] },
+  emailQueue: { type: EmailQueue, modname: 'emailQueue', funcs: [] },
+  eventListener: { type: EventListener, modname: 'eventListener', funcs: [] },
+  url: { type: Url, modname: 'url', funcs: [] },
+  linkman: {
+    type: Linkman,
+    modname: 'linkman',
+    funcs: ['getLinkman', 'getLinkmans', 'createLinkman', 'updateLinkman', 'deleteLinkman'],
+  },
+  itemDisplay: { type: ItemDisplay, modname: 'display', funcs: [] },
+  seed2nd: { type: Seed2nd, modname: 'public', funcs: [] },
+  whitelist: { type: Whitelist, modname: 'whitelist', funcs: [] },
+  travelRoute: {
+    type: TravelRoute,
+    modname: 'recommendation',
+    funcs: ['getTravelRoute', 'getTravelRoutes', 'createTravelRoute', 'updateTravelRoute', 'deleteTravelRoute'],
+  },
+  travelSolution: {
+    type: TravelSolution,
+    modname: 'recommendation',
+    funcs: [
+      'getTravelSolution',
+      'getTravelSolutions',
+      'createTravelSolution',
+      'updateTravelSolution',
+      'deleteTravelSolution',
+    ],
+  },
+  costCenterSummary: { type: CostCenterSummary, modname: 'costCenter', funcs: [] },
+  costCenterStaff: { type: CostCenterStaff, modname: 'costCenter', funcs: [] },
 } satisfies Entities;
 
 export type EntityName = keyof typeof entityTable;

@@ -67,6 +67,14 @@ export enum EMoneyChangeType {
   INCOME = 1,
 }
 
+/** Where a company's contact belongs. */
+export enum ELinkmanType {
+  客户 = 1,
+  供应商 = 2,
+  合作伙伴 = 3,
+  其他 = 4,
+}
+
 /** Kinds of the values kept beside a company. Keys and texts are the stored ones, odd spellings included. */
 export const CPropertyType = {
   LDAP: 'ldapProperty',

@@ -35,3 +35,26 @@ export enum EInvitedLinkStatus {
   FORBIDDEN = 0,
   ACTIVE = 1,
 }
+
+/** Kind of an item that can be taken off the home page. The numbers go over the wire. */
+export enum DisplayItemType {
+  DEFAULT = 0,
+  /** A request that waits for the staff member's decision. */
+  MY_APPROVES = 1,
+  /** A trip with something to book. */
+  WAIT_ORDER = 2,
+  LATEST_TRIPS = 3,
+  WAIT_INVOICE = 4,
+  /** News of recommended solutions. */
+  RECOMMEND_NOTIFY = 5,
+}
+
+/** The page that an item belongs to. */
+export enum EDisplayPlace {
+  HOME_PAGE = 0,
+}
+
+export enum EDisplayState {
+  HIDDEN = 0,
+  DISPLAY = 1,
+}

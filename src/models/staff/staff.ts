@@ -22,6 +22,7 @@ import { type TripApprove } from '../approval/trip-approve';
 import { type Company } from '../company/company';
 import { type Department } from '../company/department';
 import { type TravelPolicy } from '../company/travel-policy';
+import { type Notice } from '../notice/notice';
 import { type Project } from '../trip/project';
 import { type AnyTripDetail } from '../trip/trip-detail';
 import { type TripPlan } from '../trip/trip-plan';
@@ -159,7 +160,7 @@ export class Staff extends ModelObject {
     Record<number, { unReadNum: number; latestInfo?: { title: string } }>
   >;
   @RemoteCall() makeNoticeRead!: () => Promise<unknown>;
-  @RemoteCall() getSelfNotices!: (query: Query) => Promise<Pager>;
+  @RemoteCall() getSelfNotices!: (query: Query) => Promise<Pager<Notice>>;
 
   /** One page of coin records; pages count from 1. */
   @RemoteCall() getCoinAccountChanges!: (size?: number, page?: number) => Promise<{ list: CoinChange[] }>;

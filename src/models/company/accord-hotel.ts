@@ -1,0 +1,17 @@
+import { Create, type Creates, Field, ModelObject, ModelRegistry, ResolveRef, Table, Types, UUIDV1 } from '@api/model';
+
+import { type Company } from './company';
+
+/** What a company has agreed to pay for a hotel night in a city. */
+@Table(ModelRegistry.accordHotel, 'accordHotel.AccordHotel')
+export class AccordHotel extends ModelObject {
+  @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
+  /** Yuan. */
+  @Field({ type: Types.NUMERIC(15, 2) }) accordPrice!: number | string;
+  @Field({ type: Types.STRING(50) }) cityName!: string;
+  @Field({ type: Types.STRING(50) }) cityCode!: string;
+  companyId!: string;
+  @ResolveRef({ type: Types.UUID }, ModelRegistry.company) company?: Company | null;
+
+  @Create() static create: Creates<AccordHotel>;
+}

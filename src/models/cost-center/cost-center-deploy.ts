@@ -1,0 +1,70 @@
+import { ERR } from '@api/errors';
+import {
+  Create,
+  type Creates,
+  Field,
+  ModelObject,
+  ModelRegistry,
+  RemoteCall,
+  Table,
+  Types,
+  type Values,
+} from '@api/model';
+import { API } from '@api/rpc/client';
+
+import '../notice/notify.api';
+import { type CostCenter } from './cost-center';
+import { ECostCenterType } from './cost-center.enums';
+
+/** The budget that a cost centre has for a period. The app has no store for it. */
+@Table(ModelRegistry.costCenterDeploy, 'costCenter.CostCenterDeploy')
+export class CostCenterDeploy extends ModelObject {
+  @Field({ type: Types.UUID }) id!: string;
+  @Field({ type: Types.UUID }) costCenterId!: string;
+  /** With the budgets that were collected from other cost centres; the next one is without them. */
+  @Field({ type: Types.DOUBLE }) totalBudget?: number | null;
+  @Field({ type: Types.DOUBLE }) selfBudget?: number | null;
+  @Field({ type: Types.DOUBLE }) totalTempBudget?: number | null;
+  @Field({ type: Types.DOUBLE }) selfTempBudget?: number | null;
+  @Field({ type: Types.DOUBLE }) expendBudget?: number | null;
+  @Field({ type: Types.STRING }) budgetSource?: string | null;
+  @Field({ type: Types.JSONB }) collectionInfo?: unknown;
+  /** When a warning is due, and who gets it. */
+  @Field({ type: Types.JSONB }) warningRule?: unknown;
+  @Field({ type: Types.JSONB }) warningPerson?: unknown;
+  @Field({ type: Types.DATE }) beginDate?: Date | null;
+  @Field({ type: Types.DATE }) endDate?: Date | null;
+  /** The warning has gone out. */
+  @Field({ type: Types.BOOLEAN }) isSendNotice?: boolean | null;
+
+  @Create() static create: Creates<CostCenterDeploy>;
+
+  @RemoteCall() setBudgetCollectionInfo!: (collected: unknown[]) => Promise<unknown>;
+  @RemoteCall() getCollectedBudget!: () => Promise<unknown>;
+  @RemoteCall() addExpendBudget!: (params: Values) => Promise<unknown>;
+  @RemoteCall() reduceSelfBudget!: (params: Values) => Promise<unknown>;
+  @RemoteCall() reduceCollectedBudget!: (params: Values) => Promise<unknown>;
+  @RemoteCall() resetSelfBudget!: (params: Values) => Promise<unknown>;
+  @RemoteCall() addSelfBudget!: (params: Values) => Promise<unknown>;
+  @RemoteCall() getMonthlyBudget!: () => Promise<unknown>;
+  @RemoteCall() checkoutBudgetNotice!: (params: Values) => Promise<unknown>;
+  @RemoteCall() getPlanBudget!: (params: Values) => Promise<unknown>;
+  @RemoteCall() getWarningPerson!: () => Promise<unknown>;
+
+  async getCostCenter(): Promise<CostCenter | null> {
+    return (await ModelRegistry.costCenter.get(this.costCenterId)) ?? null;
+  }
+
+  /** Sends the budget warning to users. `values` goes with it, and gets what the message says of this budget. */
+  async sendNotice(userIds: string[], values: Values): Promise<void> {
+    const costCenter = await this.getCostCenter();
+    if (!costCenter) throw ERR.DATA_NOT_EXIST();
+    const type = costCenter.type === ECostCenterType.PROJECT ? 'project' : 'department';
+    Object.assign(values, { type, costCenterDeploy: this, costCenter });
+
+    const notify = API.module('notify');
+    await Promise.all(userIds.map((userId) => notify.submitNotify({ key: 'vx_budget_warning', values, userId })));
+    this.isSendNotice = true;
+    await this.save();
+  }
+}

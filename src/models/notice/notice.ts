@@ -1,0 +1,51 @@
+import { ERR } from '@api/errors';
+import { Create, type Creates, Field, ModelObject, ModelRegistry, RemoteCall, Table, Types, UUIDV1 } from '@api/model';
+
+import { Staff } from '../staff/staff';
+import { type NoticeAccount } from './notice-account';
+import { ENoticeSendType, ENoticeType } from './notice.enums';
+
+/** A message to staff members. Who has read it stands in `NoticeAccount`. */
+@Table(ModelRegistry.notice, 'notice.Notice')
+export class Notice extends ModelObject {
+  @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
+  @Field({ type: Types.STRING }) title!: string;
+  /** HTML; or a link to a page of the app, which is URI-encoded and begins with "skipLink@". */
+  @Field({ type: Types.TEXT }) content?: string | null;
+  @Field({ type: Types.TEXT }) description?: string | null;
+  @Field({ type: Types.STRING }) link?: string | null;
+  @Field({ type: Types.INTEGER, defaultValue: ENoticeType.SYSTEM_NOTICE }) type!: ENoticeType;
+  @Field({ type: Types.INTEGER, defaultValue: ENoticeSendType.ONE_ACCOUNT }) sendType!: ENoticeSendType;
+  @Field({ type: Types.STRING }) picture?: string | null;
+  @Field({ type: Types.JSONB }) toUsers?: unknown;
+  @Field({ type: Types.BOOLEAN, defaultValue: true }) isSend!: boolean;
+  @Field({ type: Types.DATE }) sendTime?: Date | null;
+
+  @Create() static create: Creates<Notice>;
+
+  @RemoteCall() sendNotice!: () => Promise<unknown>;
+
+  /** Marks the notice read for the current staff member. Gives the record of it when that changed anything. */
+  async setReadStatus(): Promise<NoticeAccount | undefined> {
+    const mine = await this.getOwnState();
+    if (!mine || mine.isRead) return undefined;
+    mine.isRead = true;
+    mine.readTime = new Date();
+    return mine.save();
+  }
+
+  /** Takes the notice off the current staff member's list. */
+  async staffDeleteNotice(): Promise<true> {
+    const mine = await this.getOwnState();
+    await mine?.destroy();
+    return true;
+  }
+
+  private async getOwnState(): Promise<NoticeAccount | null | undefined> {
+    const staff = await Staff.getCurrent();
+    // A search without a reader would find those of everybody.
+    if (!staff) throw ERR.NEED_LOGIN();
+    const [first] = await ModelRegistry.noticeAccount.find({ where: { accountId: staff.id, noticeId: this.id } });
+    return first;
+  }
+}

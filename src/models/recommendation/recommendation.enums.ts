@@ -1,0 +1,10 @@
+/** Kind of a step of a recommended solution. */
+export enum EStepType {
+  TRAFFIC = 1,
+  HOTEL = 2,
+}
+
+export enum ERecommendTrafficType {
+  TRAIN = 0,
+  FLIGHT = 1,
+}

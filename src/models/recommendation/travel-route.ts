@@ -1,0 +1,58 @@
+import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
+
+import { type ERecommendTrafficType, type EStepType } from './recommendation.enums';
+
+/** A step of a recommended solution: a journey or a stay. */
+@Table(ModelRegistry.travelRoute, 'recommend.TravelRoute')
+export class TravelRoute extends ModelObject {
+  @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
+  @Field({ type: Types.INTEGER }) type!: EStepType;
+  @Field({ type: Types.JSONB }) route!: JourneyOffer | StayOffer;
+  @Field({ type: Types.UUID }) budgetId!: string;
+  /** Place in the solution, counted from 1. */
+  @Field({ type: Types.INTEGER }) step!: number;
+  @Field({ type: Types.UUID }) approveId!: string;
+
+  @Create() static create: Creates<TravelRoute>;
+}
+
+interface Offer {
+  /** Yuan. */
+  price: number;
+}
+
+interface Station {
+  name: string;
+  /** The terminal. */
+  port?: string;
+}
+
+export interface JourneyOffer extends Offer {
+  trafficType: ERecommendTrafficType;
+  /** Flight or train number. */
+  no: string;
+  /** The airline. */
+  carry?: string;
+  /** A key of `MPlaneLevel` or of `MTrainLevel`. */
+  cabin: number;
+  departTime: string;
+  arrivalTime: string;
+  /** Minutes. */
+  duration: number;
+  originStation: Station;
+  destinationStation: Station;
+  /** City codes. */
+  fromCity: string;
+  toCity: string;
+}
+
+export interface StayOffer extends Offer {
+  name: string;
+  roomType: string;
+  checkInDate: string;
+  checkOutDate: string;
+  /** Nights. */
+  duringDays: number;
+  /** City code. */
+  city: string;
+}

@@ -1,0 +1,11 @@
+import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
+
+/** A staff member who is on the company's list of permissions. */
+@Table(ModelRegistry.whitelist, 'permission.Whitelist')
+export class Whitelist extends ModelObject {
+  @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
+  @Field({ type: Types.UUID }) staffId!: string;
+  @Field({ type: Types.UUID }) companyId!: string;
+
+  @Create() static Create: Creates<Whitelist>;
+}

@@ -1,0 +1,17 @@
+import { Create, type Creates, Field, ModelObject, ModelRegistry, ResolveRef, Table, Types, UUIDV1 } from '@api/model';
+
+import { type EmailSubmit } from './email-submit';
+
+/** How the sending of a mail went. */
+@Table(ModelRegistry.emailLog, 'mail.EmailLog')
+export class EmailLog extends ModelObject {
+  @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
+  emailSubmitId!: string;
+  @ResolveRef({ type: Types.UUID }, ModelRegistry.emailSubmit) emailSubmit?: EmailSubmit | null;
+  @Field({ type: Types.TEXT }) toUser!: string;
+  /** Attempts, not a moment. */
+  @Field({ type: Types.INTEGER }) sendTime?: number | null;
+  @Field({ type: Types.TEXT }) errorMsg?: string | null;
+
+  @Create() static Create: Creates<EmailLog>;
+}

@@ -1,0 +1,12 @@
+import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
+
+/** An error that the servers recorded. */
+@Table(ModelRegistry.errorLog, 'error.ErrorLog')
+export class ErrorLog extends ModelObject {
+  @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
+  /** The address that it concerns. */
+  @Field({ type: Types.TEXT }) url?: string | null;
+  @Field({ type: Types.TEXT }) error?: string | null;
+
+  @Create() static create: Creates<ErrorLog>;
+}

@@ -1,0 +1,18 @@
+import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
+
+const now = () => new Date();
+
+/** An outside address that the servers call when something happens in a company. */
+@Table(ModelRegistry.eventListener, 'event.EventListener')
+export class EventListener extends ModelObject {
+  @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
+  @Field({ type: Types.TEXT, defaultValue: '' }) url!: string;
+  /** Name of the event. */
+  @Field({ type: Types.STRING, defaultValue: '' }) event!: string;
+  @Field({ type: Types.DATE, defaultValue: now }) startDate!: Date;
+  @Field({ type: Types.DATE, defaultValue: now }) endDate!: Date;
+  @Field({ type: Types.UUID, defaultValue: '' }) companyId!: string;
+  @Field({ type: Types.BOOLEAN, defaultValue: false }) isForAllCorp!: boolean;
+
+  @Create() static create: Creates<EventListener>;
+}
