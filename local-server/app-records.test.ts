@@ -1,34 +1,25 @@
 // @vitest-environment jsdom
 import 'zone.js';
-import { type ModelObject, ModelRegistry, ModelRemoteOld, type SlotName } from '@api/model';
-import { API } from '@api/rpc/client';
+import { ModelRegistry } from '@api/model';
 import { Department } from '@models/company/department';
-import { entityTable } from '@models/entity-table';
 import { startServer, type LocalServer } from './server';
-import { signature, TestApp } from './testing/test-app';
+import { connectStores } from './testing/app-stores';
+import { TestApp } from './testing/test-app';
 
 /** The app's record stores on this server's records. */
 describe('the app', () => {
   let server: LocalServer;
+  let app: ReturnType<typeof connectStores>;
   let companyId: string;
 
   beforeAll(async () => {
     vi.spyOn(console, 'error').mockReturnValue();
     server = await startServer();
-    const { auth, staffId } = server.signIn('13800000001');
-    API.setpath(`${server.url}API`);
-    API.authenticate = (root, done) => {
-      const { tokenId, sign } = signature(auth);
-      root.authenticate({ tokenId, sign, timestamp: new Date(), staffId }, done);
-    };
-    for (const [name, entity] of Object.entries(entityTable)) {
-      ModelRegistry[name as SlotName].setTarget(new ModelRemoteOld<ModelObject>(entity.type, entity) as never);
-    }
-    companyId = (await ModelRegistry.staff.get(staffId))!.companyId;
+    app = connectStores(server, '13800000001');
+    companyId = (await ModelRegistry.staff.get(app.staffId))!.companyId;
   });
   afterAll(() => {
-    API.I.isShowNetError = false;
-    API.I.protocol?.end();
+    app.close();
     return server.close();
   });
 

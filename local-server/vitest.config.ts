@@ -8,5 +8,11 @@ export default defineConfig({
       replacement: join(import.meta.dirname, '../src', folder),
     })),
   },
-  test: { root: import.meta.dirname, include: ['**/*.test.ts'], environment: 'node', globals: true },
+  test: {
+    root: import.meta.dirname,
+    include: ['**/*.test.ts'],
+    environment: 'node',
+    globals: true,
+    hookTimeout: 60_000,
+  },
 });

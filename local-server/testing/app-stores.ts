@@ -1,0 +1,23 @@
+import { type ModelObject, ModelRegistry, ModelRemoteOld, type SlotName } from '@api/model';
+import { API } from '@api/rpc/client';
+import { entityTable } from '@models/entity-table';
+import { type LocalServer } from '../server';
+import { signature } from './test-app';
+
+/** Gives the app's record stores this server, as a sample person. Ends with what it answers. */
+export function connectStores(server: LocalServer, mobile: string): { staffId: string; close: () => void } {
+  const { auth, staffId } = server.signIn(mobile);
+  API.setpath(`${server.url}API`);
+  API.authenticate = (root, done) => {
+    const { tokenId, sign } = signature(auth);
+    root.authenticate({ tokenId, sign, timestamp: new Date(), staffId }, done);
+  };
+  for (const [name, entity] of Object.entries(entityTable)) {
+    ModelRegistry[name as SlotName].setTarget(new ModelRemoteOld<ModelObject>(entity.type, entity) as never);
+  }
+  const close = () => {
+    API.I.isShowNetError = false;
+    API.I.protocol?.end();
+  };
+  return { staffId, close };
+}
