@@ -1,4 +1,4 @@
-import { Component, input, output } from '@angular/core';
+import { Component, booleanAttribute, input, output } from '@angular/core';
 import { IonBackButton, IonButton, IonButtons, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
 
 /**
@@ -30,6 +30,6 @@ export class TitleBarComponent {
 
   readonly heading = input.required<string | undefined>();
   /** Shows a back button always and leaves the way back to the page, as a page in a modal needs it. */
-  readonly ownBack = input(false);
+  readonly ownBack = input(false, { transform: booleanAttribute });
   readonly back = output();
 }
