@@ -12,7 +12,7 @@ const children = [
 ].map(([name, args]) =>
   spawn(`node_modules/.bin/${name}`, args, {
     stdio: ['ignore', 'inherit', 'inherit'],
-    env: { ...process.env, DIST: 'dist-dev', WORKSHOP: '1' },
+    env: { ...process.env, DIST: 'dist-dev/browser', WORKSHOP: '1' },
   }),
 );
 const stop = () => children.forEach((child) => child.kill());
