@@ -58,7 +58,7 @@ export class AppOverlays extends Overlays {
 
   modal<P, R>(page: PageHandle<P, R>, params: PageArgs<P>[0], options: ModalOptions = {}): OverlayRef<R> {
     defineModal();
-    const { cover = 'full', backdropDismiss = true, cssClass = '' } = options;
+    const { cover = 'full', height, backdropDismiss = true, cssClass = '' } = options;
     const modal = new PageOverlay<R>(this.newStack());
     const outlet = createComponent(PageStackOutlet, {
       environmentInjector: this.environmentInjector,
@@ -66,16 +66,18 @@ export class AppOverlays extends Overlays {
     });
     outlet.setInput('stack', modal.stack);
     outlet.instance.reveal = () =>
-      this.present('modal', modal, () =>
-        modalController.create({
+      this.present('modal', modal, async () => {
+        const element = await modalController.create({
           component: outlet.location.nativeElement,
           cssClass: [`cover-${cover}`, ...cssClass.split(' ').filter(Boolean)],
-          showBackdrop: cover === 'full',
+          showBackdrop: cover === 'full' || cover === 'sheet',
           focusTrap: cover !== 'lower',
           backdropDismiss,
           canDismiss: async () => modal.mayGo(),
-        }),
-      );
+        });
+        if (height) element.style.setProperty('--height', height);
+        return element;
+      });
     // Who goes back meanwhile does not want it any more.
     const giveUp = () => modal.stack.giveUpOpening();
     this.news.userWentBack.add(giveUp);

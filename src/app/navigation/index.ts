@@ -1,4 +1,5 @@
 export * from './address';
+export * from './date-picker/date-picker.service';
 export * from './hooks';
 export * from './navigation';
 export * from './overlays';

@@ -20,9 +20,12 @@ export interface OverlayRef<R = unknown> {
 export interface ModalOptions {
   /**
    * `full` covers the screen; `lower` leaves the page above visible and usable, from the top down to
-   * `--lower-top` (half the screen; a `cssClass` can set it); `clear` is fully transparent.
+   * `--lower-top` (half the screen; a `cssClass` can set it); `clear` is fully transparent; `sheet` rises from
+   * the lower edge over the dimmed page.
    */
-  cover?: 'full' | 'lower' | 'clear';
+  cover?: 'full' | 'lower' | 'clear' | 'sheet';
+  /** Of a sheet, as CSS writes it. */
+  height?: string;
   backdropDismiss?: boolean;
   cssClass?: string;
 }

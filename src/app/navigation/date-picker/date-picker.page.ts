@@ -1,0 +1,130 @@
+import { type AfterViewInit, Component, type ElementRef, inject, viewChild, viewChildren } from '@angular/core';
+import { type Dayjs, type Time, date, formatDate, now, weekday } from '@shared/dates';
+import { ModalRef } from '../overlays';
+import { pageParams } from '../page';
+import { type DatePickOptions } from './date-picker.service';
+import { type Month, dayKey, monthsBetween } from './months';
+import { WheelComponent } from './wheel.component';
+import { type Wheel, wheelsFor } from './wheels';
+
+/** How many months are shown before and after the chosen one until the user asks for more. */
+const MONTHS_AROUND = 12;
+/** Days that the arrow keys move by. */
+const STEPS: Record<string, number> = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -7, ArrowDown: 7 };
+
+@Component({
+  imports: [WheelComponent],
+  templateUrl: './date-picker.page.html',
+  styleUrl: './date-picker.page.scss',
+})
+export class DatePickerPage implements AfterViewInit {
+  protected readonly options = pageParams<DatePickOptions>();
+  protected readonly modal = inject<ModalRef<Date>>(ModalRef);
+  private readonly scroller = viewChild<ElementRef<HTMLElement>>('scroller');
+
+  private readonly min = bound(this.options.min);
+  private readonly max = bound(this.options.max);
+  protected readonly firstDay = this.min && dayKey(this.min);
+  protected readonly lastDay = this.max && dayKey(this.max);
+  protected readonly today = dayKey(now());
+
+  protected chosen = this.within(bound(this.options.date) ?? now());
+  protected wheels: Wheel[] = [];
+  private readonly turning = viewChildren(WheelComponent);
+  protected months: Month[] = [];
+  private from = this.within(this.chosen.subtract(MONTHS_AROUND, 'month'));
+  private to = this.within(this.chosen.add(MONTHS_AROUND, 'month'));
+
+  constructor() {
+    if (this.options.look !== 'wheel') this.months = monthsBetween(this.from, this.to);
+    this.take(this.chosen);
+  }
+
+  /** The chosen day is in sight as soon as there is room to show it. */
+  ngAfterViewInit(): void {
+    const scroller = this.scroller()?.nativeElement;
+    if (!scroller) return;
+    const sight = new ResizeObserver(() => {
+      if (!scroller.clientHeight) return;
+      sight.disconnect();
+      this.dayButton(this.day)?.scrollIntoView({ block: 'center' });
+    });
+    sight.observe(scroller);
+  }
+
+  protected get day(): string {
+    return dayKey(this.chosen);
+  }
+
+  protected get summary(): string {
+    const { options, chosen } = this;
+    const year = chosen.year() === now().year() ? '' : 'YYYY年';
+    return `${formatDate(chosen, `${year}M月D日`)} ${weekday(chosen)}${options.time ? chosen.format(' HH:mm') : ''}`;
+  }
+
+  /** First and last day of the stay that the choice ends or begins. */
+  protected get stay(): [first: string, last: string] {
+    const { since, until } = this.options;
+    return [since ? dayKey(date(since)) : this.day, until ? dayKey(date(until)) : this.day];
+  }
+
+  protected get hasEarlier(): boolean {
+    return !this.min?.isAfter(this.from.startOf('month'));
+  }
+
+  protected get hasLater(): boolean {
+    return !this.max?.isBefore(this.to.endOf('month'));
+  }
+
+  protected choose(day: string): void {
+    this.take(date(day + this.chosen.format('THH:mm:ss')));
+  }
+
+  protected take(moment: Dayjs): void {
+    const { look, time } = this.options;
+    this.chosen = this.within(moment);
+    this.wheels = [
+      ...(look === 'wheel' ? wheelsFor(this.chosen, ['year', 'month', 'date'], this.min, this.max) : []),
+      ...(time ? wheelsFor(this.chosen, ['hour', 'minute'], this.min, this.max) : []),
+    ];
+  }
+
+  protected confirm(): void {
+    for (const wheel of this.turning()) wheel.settle();
+    void this.modal.close(this.chosen.toDate());
+  }
+
+  protected showEarlier(): void {
+    const before = this.from;
+    this.from = this.within(before.subtract(MONTHS_AROUND, 'month'));
+    this.months.unshift(...monthsBetween(this.from, before.subtract(1, 'month')));
+  }
+
+  protected showLater(): void {
+    const before = this.to;
+    this.to = this.within(before.add(MONTHS_AROUND, 'month'));
+    this.months.push(...monthsBetween(before.add(1, 'month'), this.to));
+  }
+
+  protected moveFocus(event: KeyboardEvent): void {
+    const from = (event.target as HTMLElement).dataset['day'];
+    const step = STEPS[event.key];
+    if (!from || !step) return;
+    event.preventDefault();
+    this.dayButton(dayKey(date(from).add(step, 'day')))?.focus();
+  }
+
+  private dayButton(day: string): HTMLElement | null | undefined {
+    return this.scroller()?.nativeElement.querySelector<HTMLElement>(`[data-day="${day}"]`);
+  }
+
+  private within(moment: Dayjs): Dayjs {
+    if (this.min?.isAfter(moment)) return this.min;
+    return this.max?.isBefore(moment) ? this.max : moment;
+  }
+}
+
+function bound(time: Time): Dayjs | undefined {
+  const moment = date(time);
+  return moment.isValid() ? moment : undefined;
+}

@@ -1,0 +1,41 @@
+import { Injectable, inject } from '@angular/core';
+import { type Time } from '@shared/dates';
+import { Overlays } from '../overlays';
+import { page } from '../page';
+
+export interface DatePickOptions {
+  title?: string;
+  /** What is chosen at first; now, when there is nothing. */
+  date?: Time;
+  /** The earliest and the latest choice. */
+  min?: Time;
+  max?: Time;
+  /** Asks for the time of day too. Without it, the time of `date` stays. */
+  time?: boolean;
+  /**
+   * `calendar` shows months, for days around today; `wheel` turns years, months and days, for days far from
+   * it, such as a date of birth.
+   */
+  look?: 'calendar' | 'wheel';
+  /** The first day of a stay whose last day is being chosen, or the other way round: the days between are marked. */
+  since?: Time;
+  until?: Time;
+  doneText?: string;
+  cancelText?: string;
+}
+
+export const datePickerPage = page<DatePickOptions, Date>('DatePickerPage', () =>
+  import('./date-picker.page').then((m) => m.DatePickerPage),
+);
+
+/** Lets the user choose a day, or a day and a time, by the device's clock. */
+@Injectable({ providedIn: 'root' })
+export class DatePicker {
+  private readonly overlays = inject(Overlays);
+
+  /** Resolves with nothing when the user gives it up. */
+  async pick(options: DatePickOptions): Promise<Date | undefined> {
+    const height = options.look === 'wheel' ? '350px' : options.time ? '88%' : '76%';
+    return (await this.overlays.modal(datePickerPage, options, { cover: 'sheet', height }).closed).data;
+  }
+}

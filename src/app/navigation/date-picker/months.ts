@@ -1,0 +1,33 @@
+import { type Dayjs } from '@shared/dates';
+
+export interface Month {
+  name: string;
+  days: Day[];
+  /** Empty places before the first day, in weeks that begin with Sunday. */
+  offset: number;
+}
+
+export interface Day {
+  /** As "2026-03-01", which also compares by date. */
+  key: string;
+  number: number;
+}
+
+export function dayKey(day: Dayjs): string {
+  return day.format('YYYY-MM-DD');
+}
+
+/** The months from that of one day to that of another. */
+export function monthsBetween(from: Dayjs, to: Dayjs): Month[] {
+  const months: Month[] = [];
+  for (let first = from.startOf('month'); !first.isAfter(to); first = first.add(1, 'month')) {
+    const offset = first.day();
+    const key = first.format('YYYY-MM-');
+    const days = Array.from({ length: first.daysInMonth() }, (_, index) => ({
+      key: key + String(index + 1).padStart(2, '0'),
+      number: index + 1,
+    }));
+    months.push({ name: first.format('YYYY年M月'), days, offset });
+  }
+  return months;
+}

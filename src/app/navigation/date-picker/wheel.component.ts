@@ -1,0 +1,95 @@
+import {
+  Component,
+  type ElementRef,
+  NgZone,
+  type OnDestroy,
+  afterNextRender,
+  afterRenderEffect,
+  inject,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
+
+/** As in the stylesheet. */
+const LINE = 40;
+/** So long without movement, and the wheel has come to rest. */
+const REST = 120;
+
+/** A column of numbers that is turned by a finger, by the arrow keys, or by tapping a number. */
+@Component({
+  selector: 'date-wheel',
+  template: `
+    <div
+      #list
+      role="spinbutton"
+      tabindex="0"
+      [attr.aria-label]="unit()"
+      [attr.aria-valuenow]="value()"
+      [attr.aria-valuetext]="value() + unit()"
+      (keydown.arrowUp)="step($event, -1)"
+      (keydown.arrowDown)="step($event, 1)"
+    >
+      @for (number of numbers(); track number) {
+        <!-- eslint-disable-next-line @angular-eslint/template/click-events-have-key-events, @angular-eslint/template/interactive-supports-focus -- the wheel has the keys -->
+        <span [class.chosen]="number === value()" (click)="turned.emit(number)">
+          {{ number.toString().padStart(2, '0') }}<small>{{ unit() }}</small>
+        </span>
+      }
+    </div>
+  `,
+  styleUrl: './wheel.component.scss',
+})
+export class WheelComponent implements OnDestroy {
+  readonly numbers = input.required<readonly number[]>();
+  readonly value = input.required<number>();
+  /** 年, 月, 日, 时 or 分. */
+  readonly unit = input.required<string>();
+  readonly turned = output<number>();
+
+  private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
+  private readonly zone = inject(NgZone);
+  private rest?: ReturnType<typeof setTimeout>;
+  private sight?: ResizeObserver;
+
+  constructor() {
+    afterRenderEffect(() => this.showValue());
+    afterNextRender(() => {
+      const list = this.list().nativeElement;
+      this.sight = new ResizeObserver(() => this.showValue());
+      this.sight.observe(list);
+      this.zone.runOutsideAngular(() =>
+        list.addEventListener('scroll', () => {
+          clearTimeout(this.rest);
+          this.rest = setTimeout(() => this.zone.run(() => this.settle()), REST);
+        }),
+      );
+    });
+  }
+
+  ngOnDestroy(): void {
+    clearTimeout(this.rest);
+    this.sight?.disconnect();
+  }
+
+  /** Takes the number that stands in the middle, also while the wheel still turns. */
+  settle(): void {
+    const number = this.numbers()[this.middle];
+    if (number !== undefined && number !== this.value()) this.turned.emit(number);
+  }
+
+  protected step(event: Event, by: number): void {
+    event.preventDefault();
+    const next = this.numbers()[this.numbers().indexOf(this.value()) + by];
+    if (next !== undefined) this.turned.emit(next);
+  }
+
+  private get middle(): number {
+    return Math.round(this.list().nativeElement.scrollTop / LINE);
+  }
+
+  private showValue(): void {
+    const position = this.numbers().indexOf(this.value());
+    if (position !== this.middle) this.list().nativeElement.scrollTop = position * LINE;
+  }
+}

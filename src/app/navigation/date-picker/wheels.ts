@@ -1,0 +1,39 @@
+import { type Dayjs } from '@shared/dates';
+
+/** One number of a moment, and what it can be changed to. */
+export interface Wheel {
+  /** 年, 月, 日, 时 or 分. */
+  unit: string;
+  numbers: number[];
+  value: number;
+  /** The moment with another number here. The 31st becomes the last day of a shorter month. */
+  turn(number: number): Dayjs;
+}
+
+type Unit = 'year' | 'month' | 'date' | 'hour' | 'minute';
+
+const names: Record<Unit, string> = { year: '年', month: '月', date: '日', hour: '时', minute: '分' };
+
+/** The wheels for a moment, each with only the numbers that allow a moment within the bounds. */
+export function wheelsFor(moment: Dayjs, units: Unit[], min?: Dayjs, max?: Dayjs): Wheel[] {
+  return units.map((unit) => {
+    // Months count from 0 in dates, and from 1 for people.
+    const first = unit === 'month' ? 1 : 0;
+    const turn = (number: number) => moment.set(unit, number - first);
+    const numbers = allOf(unit, moment).filter(
+      (number) => !min?.isAfter(turn(number).endOf(unit)) && !max?.isBefore(turn(number).startOf(unit)),
+    );
+    return { unit: names[unit], numbers, value: moment.get(unit) + first, turn };
+  });
+}
+
+function allOf(unit: Unit, moment: Dayjs): number[] {
+  const [first, last] = {
+    year: [moment.year() - 100, moment.year() + 100],
+    month: [1, 12],
+    date: [1, moment.daysInMonth()],
+    hour: [0, 23],
+    minute: [0, 59],
+  }[unit];
+  return Array.from({ length: last - first + 1 }, (_, index) => first + index);
+}
