@@ -3,6 +3,8 @@ import type { ENoticeType } from '../models/notice/notice.enums';
 import type { EBudgetInfoType } from '../models/trip/trip.enums';
 import type { TabIndexParams } from '../pages/home/tab-index/tab-index.page';
 import type { ListParams } from '../widgets/modal-dialog/list-options';
+import type { MapPlace } from '../widgets/modal-dialog/map-place';
+import type { SearchOptions } from '../widgets/search/search-options';
 import type { SortRecord } from '../widgets/choice/select-list-time.page';
 import type { Environment } from '../pages/shell/switch-config/environment';
 import type { EnvironmentChoice } from '../pages/shell/switch-config/switch-config-select.page';
@@ -14,7 +16,13 @@ import { page, pendingPage } from './navigation';
  */
 
 // widgets
-export const selectFromListPage = pendingPage<ListParams, unknown>('SelectFromListPage');
+export const selectFromListPage = page<ListParams, unknown>('SelectFromListPage', () =>
+  import('../widgets/select-list/select-from-list.page').then((m) => m.SelectFromListPage),
+);
+export const searchPage = page<{ options: SearchOptions }>('SearchPage', () =>
+  import('../widgets/search/search.page').then((m) => m.SearchPage),
+);
+export const mapPage = pendingPage<{ options: object; value?: string }, MapPlace>('MapPage');
 export const selectListTimePage = page<{ selected?: SortRecord }, SortRecord>('SelectListTimePage', () =>
   import('../widgets/choice/select-list-time.page').then((m) => m.SelectListTimePage),
 );

@@ -1,4 +1,6 @@
+import { AntCalendarInputComponent } from '@shared/ui/calendar-input.component';
 import { AvatarComponent } from './avatar/avatar.component';
+import { CalendarComponent } from './calendar/calendar.component';
 import { CallCustomServiceComponent } from './call-service/call-custom-service.component';
 import { AllCheckedComponent } from './choice/all-checked.component';
 import { NewRadioComponent } from './choice/new-radio.component';
@@ -11,11 +13,16 @@ import { ModalListComponent } from './modal-list/modal-list.component';
 import { CitySplicePipe, CompanyNamePipe, KeywordPipe, MobileNumPipe, ShortNamePipe } from './pipes/names.pipes';
 import { CurrencyIntPipe, DistancePipe, MoneyPipe, ToIntegerPipe, TransformUnitPipe } from './pipes/numbers.pipes';
 import { QrCodeDirective } from './qr-code/qr-code.directive';
+import { SearchListComponent } from './search/search-list.component';
+import { EditSelectComponent } from './staff/edit-select.component';
+import { StaffInDepartmentComponent } from './staff/staff-in-department.component';
 
 /** All shared widgets and pipes, for those who need the whole. Pages import just the ones that they use. */
 export const ShareModule = [
   AllCheckedComponent,
+  AntCalendarInputComponent,
   AvatarComponent,
+  CalendarComponent,
   CallCustomServiceComponent,
   CfIconComponent,
   CfLoading,
@@ -23,6 +30,7 @@ export const ShareModule = [
   CompanyNamePipe,
   CurrencyIntPipe,
   DistancePipe,
+  EditSelectComponent,
   FakeInputComponent,
   KeywordPipe,
   LoadingComponent,
@@ -32,9 +40,11 @@ export const ShareModule = [
   MoneyPipe,
   NewRadioComponent,
   QrCodeDirective,
+  SearchListComponent,
   ShortNamePipe,
   SingleCheckComponent,
   SortSelectComponent,
+  StaffInDepartmentComponent,
   ToIntegerPipe,
   TransformUnitPipe,
 ] as const;

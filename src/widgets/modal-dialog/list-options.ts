@@ -1,7 +1,8 @@
+import { type Find } from '../search/search-options';
+
 /** What a page asks of the list from which the user picks one item. */
 export interface ListOptions<T = unknown> {
-  /** Finds the items for what the user typed. */
-  query(keyword: string): Promise<T[]>;
+  query: Find<T>;
   searchbox?: boolean;
   placeholder?: string;
   /** Marks a list whose caller can create items. */

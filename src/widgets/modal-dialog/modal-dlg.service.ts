@@ -1,7 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { Overlays, type PageArgs, type PageHandle } from '@app/navigation';
-import { selectFromListPage } from '@app/pages';
-import { type ListOptions } from './list-options';
+import { mapPage, searchPage, selectFromListPage } from '@app/pages';
+import { type SearchOptions } from '../search/search-options';
+import { type ListOptions, type ListParams } from './list-options';
+import { type MapPlace } from './map-place';
 
 /** Opens a page over the others and waits for what the user picks there. */
 @Injectable({ providedIn: 'root' })
@@ -23,13 +25,26 @@ export class ModalDlgService {
     }
   }
 
+  /** Lets the user search a list and pick one item of it. */
   selectFromList<T>(
     options: ListOptions<T>,
     value?: T,
     historyData?: string[],
     listType?: string | false,
   ): Promise<T | undefined> {
-    const scope = { options, value, historyData, listType };
-    return this.createDialog({ page: selectFromListPage as PageHandle<typeof scope, T>, scope });
+    return this.createDialog({
+      page: selectFromListPage as PageHandle<ListParams<T>, T>,
+      scope: { options, value, historyData, listType },
+    });
+  }
+
+  /** Lets the user pick a place on the map. The options belong to the map, which also writes into them. */
+  selectMapPoint(options: object, value?: string): Promise<MapPlace | undefined> {
+    return this.createDialog({ page: mapPage, scope: { options, value } });
+  }
+
+  /** Lets the user search for people and choose several: their ids are in `targetIds` of the options. */
+  selectSearchList<T extends { id: string }>(options: SearchOptions<T>): Promise<void> {
+    return this.createDialog({ page: searchPage, scope: { options } });
   }
 }

@@ -1,0 +1,43 @@
+import { formatDate } from '@angular/common';
+import { Component, booleanAttribute, computed, input, output } from '@angular/core';
+import { type Time, date } from '../dates';
+
+/**
+ * A date that asks its page for a calendar when it is tapped. The page writes the day chosen there back into
+ * `date`: `<ant-calendar-input [date]="leaveDate" (dateEmit)="openDate($event)" />`
+ */
+@Component({
+  selector: 'ant-calendar-input',
+  template: `
+    <span class="cf-cut" [class.off]="readonly()" [class.none]="!text()">{{ text() || datePlaceholder() }}</span>
+    <button
+      type="button"
+      [attr.aria-label]="text() || datePlaceholder() || '选择日期'"
+      [attr.aria-disabled]="readonly()"
+      (click)="openCalendar()"
+    ></button>
+  `,
+  styleUrl: './calendar-input.component.scss',
+})
+export class AntCalendarInputComponent {
+  readonly date = input<Time>();
+  /** What stands there while there is no date. */
+  readonly datePlaceholder = input('');
+  /** In the letters of `formatDate`, such as "MM月dd日"; not those of `dates.ts`. */
+  readonly format = input('yyyy-MM-dd');
+  readonly readonly = input(false, { transform: booleanAttribute });
+  /** Always true. */
+  readonly dateEmit = output<true>();
+
+  protected readonly text = computed(() => localDate(this.date(), this.format() || this.datePlaceholder()));
+
+  openCalendar(): void {
+    if (!this.readonly()) this.dateEmit.emit(true);
+  }
+}
+
+/** A date in the device's local time, by a CLDR pattern; empty when there is none. */
+export function localDate(time: Time, pattern: string): string {
+  const moment = date(time);
+  return moment.isValid() ? formatDate(moment.toDate(), pattern, 'en-US') : '';
+}

@@ -1,0 +1,35 @@
+import { latest } from '@shared/latest';
+import { type Find } from './search-options';
+
+/** What was found for the keyword that the user typed last. A search that fails leaves the list as it was. */
+export class KeywordSearch<T> {
+  keyword = '';
+  items: T[] = [];
+  /** While the answer is awaited. */
+  running = false;
+  /** The newest search failed. */
+  failed = false;
+  private readonly turn = latest();
+
+  constructor(private readonly query: Find<T>) {}
+
+  /** Resolves with whether the list is now that of this keyword. An empty one empties the list and asks nobody. */
+  async find(keyword: string): Promise<boolean> {
+    this.keyword = keyword;
+    this.running = !!keyword;
+    this.failed = false;
+    try {
+      const newest = await this.turn(
+        async () => (keyword ? this.query(keyword) : []),
+        (found) => (this.items = found.flatMap((item) => item ?? [])),
+      );
+      if (newest) this.running = false;
+      return newest;
+    } catch (error) {
+      console.error(error);
+      this.running = false;
+      this.failed = true;
+      return false;
+    }
+  }
+}

@@ -1,0 +1,100 @@
+import { Component, type OnInit, inject, input, output } from '@angular/core';
+import { type Pictured } from '../avatar/avatar.component';
+import { PersonRowComponent } from '../staff/person-row.component';
+import { MsgboxService } from '../toast/msgbox.service';
+import { KeywordSearch } from './keyword-search';
+import { SearchBoxComponent } from './search-box.component';
+import { type FoundItem, type SearchOptions } from './search-options';
+import { SearchStatusComponent } from './search-status.component';
+
+/** How a hit is shown. */
+export interface PersonLook {
+  text?: string | null;
+  note?: string | null;
+  picture?: Pictured | null;
+}
+
+/**
+ * A search for people, over a dimmed page. A tap on a hit puts its id into the caller's list or takes it out.
+ * `--below` is the height of the page's lower edge that stays clear.
+ */
+@Component({
+  selector: 'people-search',
+  imports: [PersonRowComponent, SearchBoxComponent, SearchStatusComponent],
+  template: `
+    <search-box
+      [placeholder]="options().placeholder"
+      [pause]="1000"
+      [busy]="search.running"
+      (keyword)="search.find($event)"
+      (giveUp)="giveUp.emit()"
+    />
+    <div class="dim">
+      @if (options().checkbox) {
+        <div class="hits">
+          @for (item of search.items; track item) {
+            @let shown = look()(item);
+            <person-row
+              [text]="shown.text"
+              [note]="shown.note"
+              [picture]="shown.picture"
+              [checked]="chosen().includes(item.id!)"
+              [fixed]="isFixed(item)"
+              (toggled)="toggle(item.id!)"
+            />
+          }
+          <search-status [search]="search" [tellsNone]="!!search.keyword" (retry)="search.find(search.keyword)" />
+        </div>
+      }
+    </div>
+  `,
+  styles: `
+    :host {
+      position: absolute;
+      inset: 0 0 var(--below);
+      display: flex;
+      flex-direction: column;
+    }
+    .dim {
+      flex: 1;
+      min-height: 0;
+      background: rgb(0 0 0 / 30%);
+    }
+    .hits {
+      overflow-y: auto;
+      overscroll-behavior: contain;
+      max-height: 100%;
+      background: var(--cf-card);
+    }
+  `,
+})
+export class PeopleSearchComponent<T extends FoundItem> implements OnInit {
+  readonly options = input.required<SearchOptions<T>>();
+  /** The ids picked; this very list is changed. */
+  readonly chosen = input.required<string[]>();
+  readonly look = input.required<(item: T) => PersonLook>();
+  readonly changed = output();
+  readonly giveUp = output();
+
+  private readonly messages = inject(MsgboxService);
+  protected search!: KeywordSearch<T>;
+
+  ngOnInit(): void {
+    this.search = new KeywordSearch((keyword) => this.options().query(keyword));
+  }
+
+  /** Ids come as texts and as numbers. */
+  protected isFixed({ id }: T): boolean {
+    return id !== undefined && String(id) === String(this.options().defaultId);
+  }
+
+  protected toggle(id: string): void {
+    const chosen = this.chosen();
+    const { limit = Infinity, errMsg = '' } = this.options().checkboxOption ?? {};
+    const at = chosen.indexOf(id);
+    if (at >= 0) chosen.splice(at, 1);
+    else if (chosen.length < limit) chosen.push(id);
+    else return this.messages.log(errMsg);
+    this.changed.emit();
+  }
+}

@@ -1,0 +1,73 @@
+import { Component, type ElementRef, type OnDestroy, input, model, output, viewChild } from '@angular/core';
+
+/**
+ * A search field with a button to give up the search. It reports what was typed once the user has paused; an
+ * emptied field and the search key of the keyboard don't wait.
+ */
+@Component({
+  selector: 'search-box',
+  template: `
+    <label>
+      <i [class]="busy() || pending ? 'turning' : 'icon-search'"></i>
+      <input
+        #field
+        type="search"
+        enterkeyhint="search"
+        autocomplete="off"
+        [attr.aria-label]="placeholder() || '搜索'"
+        [placeholder]="placeholder() || ''"
+        [value]="text()"
+        (input)="typed(field.value)"
+        (keydown.enter)="report(); field.blur()"
+      />
+      @if (text()) {
+        <button type="button" class="cf-icon-button" aria-label="清除" (click)="typed(''); field.focus()">
+          <i class="icon-shut"></i>
+        </button>
+      }
+    </label>
+    <button type="button" class="cancel" (click)="giveUp.emit()">取消</button>
+  `,
+  styleUrl: './search-box.component.scss',
+})
+export class SearchBoxComponent implements OnDestroy {
+  readonly text = model('');
+  readonly placeholder = input<string>();
+  /** How long the user has to pause, in milliseconds. */
+  readonly pause = input.required<number>();
+  /** While the search runs. */
+  readonly busy = input(false);
+  /** What to search for. */
+  readonly keyword = output<string>();
+  readonly giveUp = output();
+
+  private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
+  private timer?: ReturnType<typeof setTimeout>;
+
+  /** Something was typed that has not been reported yet. */
+  get pending(): boolean {
+    return this.timer !== undefined;
+  }
+
+  ngOnDestroy(): void {
+    clearTimeout(this.timer);
+  }
+
+  focus(): void {
+    this.field().nativeElement.focus();
+  }
+
+  protected typed(text: string): void {
+    this.text.set(text);
+    clearTimeout(this.timer);
+    this.timer = setTimeout(() => this.report(), this.pause());
+    if (!text) this.report();
+  }
+
+  protected report(): void {
+    if (!this.pending) return;
+    clearTimeout(this.timer);
+    this.timer = undefined;
+    this.keyword.emit(this.text());
+  }
+}

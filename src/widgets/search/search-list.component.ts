@@ -1,0 +1,50 @@
+import { Component, inject, input, output } from '@angular/core';
+import { PhoneShell } from '@app/platform/phone-shell';
+import { PeopleSearchComponent } from './people-search.component';
+import { type FoundItem, type SearchOptions } from './search-options';
+
+export interface Colleague extends FoundItem {
+  mobile?: string | null;
+}
+
+/** A search for colleagues that a page lays over its own content. Its list of ids follows every tap. */
+@Component({
+  selector: 'app-search-bar',
+  imports: [PeopleSearchComponent],
+  template: `
+    <people-search
+      [options]="options()"
+      [chosen]="targetIds()"
+      [look]="look"
+      (changed)="update.emit(targetIds())"
+      (giveUp)="close.emit('close')"
+    />
+  `,
+  styles: `
+    :host {
+      --below: 64px;
+
+      position: absolute;
+      z-index: 20;
+      inset: 0;
+      pointer-events: none;
+    }
+    :host.ios-shell {
+      --search-lower: 10px;
+    }
+    people-search {
+      pointer-events: auto;
+    }
+  `,
+  host: { '[class.ios-shell]': "phone.os === 'iOS'" },
+})
+export class SearchListComponent<T extends Colleague = Colleague> {
+  readonly options = input.required<SearchOptions<T>>();
+  readonly targetIds = input.required<string[]>();
+  readonly update = output<string[]>();
+  // eslint-disable-next-line @angular-eslint/no-output-native -- the pages' name for it
+  readonly close = output<'close'>();
+
+  protected readonly phone = inject(PhoneShell);
+  protected readonly look = (staff: T) => ({ text: staff.name, note: staff.mobile, picture: staff });
+}

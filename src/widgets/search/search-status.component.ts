@@ -1,0 +1,23 @@
+import { Component, input, output } from '@angular/core';
+import { type KeywordSearch } from './keyword-search';
+
+/** Stands under the hits of a search and says what they don't: that there are none, or that the search failed. */
+@Component({
+  selector: 'search-status',
+  template: `
+    @if (search().failed) {
+      <button type="button" class="cf-row" (click)="retry.emit()">
+        <span class="main" role="alert">搜索失败，点击重试</span>
+        <i class="icon-refresh"></i>
+      </button>
+    } @else if (tellsNone() && !search().items.length && !search().running) {
+      <p class="cf-row cf-soft" role="status">无搜索结果</p>
+    }
+  `,
+  styles: ':host { display: block } :host:empty { display: none }',
+})
+export class SearchStatusComponent {
+  readonly search = input.required<KeywordSearch<unknown>>();
+  readonly tellsNone = input(true);
+  readonly retry = output();
+}

@@ -1,0 +1,35 @@
+import { Component, inject } from '@angular/core';
+import { ModalRef, pageParams } from '@app/navigation';
+import { EventBus } from '@shared/event-bus';
+import { type PersonLook, PeopleSearchComponent } from './people-search.component';
+import { type FoundItem, type SearchOptions, foundText } from './search-options';
+
+/** The user searches for people and picks several. The caller's own list follows every tap. */
+@Component({
+  imports: [PeopleSearchComponent],
+  template: `
+    <people-search
+      [options]="options"
+      [chosen]="targetIds"
+      [look]="look"
+      (changed)="events.publish('selectStaffsChanged', targetIds)"
+      (giveUp)="modal.close()"
+    />
+  `,
+  styles: ':host { --below: 50px; --mark: var(--cf-action) }',
+})
+export class SearchPage {
+  protected readonly modal = inject(ModalRef);
+  protected readonly events = inject(EventBus);
+  protected readonly options = {
+    ...pageParams<{ options: SearchOptions }>().options,
+    // Here every row can be tapped.
+    defaultId: undefined,
+  };
+  protected readonly targetIds = this.options.targetIds ?? [];
+
+  protected readonly look = (item: FoundItem): PersonLook => ({
+    text: foundText(item),
+    picture: this.options.showAvatar ? (item.staff ?? item) : undefined,
+  });
+}

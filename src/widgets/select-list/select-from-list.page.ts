@@ -1,0 +1,91 @@
+import { Component, inject, viewChild } from '@angular/core';
+import { StorageService } from '@api/storage.service';
+import { ModalRef, type PageHooks, pageParams } from '@app/navigation';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { Staff } from '@models/staff/staff';
+import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { AvatarComponent, type Pictured } from '../avatar/avatar.component';
+import { type ListParams } from '../modal-dialog/list-options';
+import { KeywordPipe } from '../pipes/names.pipes';
+import { DistancePipe } from '../pipes/numbers.pipes';
+import { KeywordSearch } from '../search/keyword-search';
+import { SearchBoxComponent } from '../search/search-box.component';
+import { type FoundItem, foundText } from '../search/search-options';
+import { SearchStatusComponent } from '../search/search-status.component';
+
+const HISTORY_KEY = 'searchHistory';
+
+/** What the hotel search leaves for its next opening. */
+interface SearchHistory {
+  val?: string;
+  optionItems?: FoundItem[];
+}
+
+/** The user searches a list that the caller supplies, and the page closes with the item that was tapped. */
+@Component({
+  selector: 'modal-list-page',
+  imports: [
+    AvatarComponent,
+    DistancePipe,
+    IonContent,
+    IonHeader,
+    KeywordPipe,
+    SearchBoxComponent,
+    SearchStatusComponent,
+    TitleBarComponent,
+  ],
+  templateUrl: './select-from-list.page.html',
+  styleUrl: './select-from-list.page.scss',
+})
+export class SelectFromListPage implements PageHooks {
+  protected readonly params = pageParams<ListParams<FoundItem>>();
+  protected readonly options = this.params.options;
+  protected readonly forHotels = this.params.listType === 'hotel';
+  protected readonly search = new KeywordSearch((keyword) => this.options.query(keyword));
+  /** What the user typed could become a new item of the caller's. */
+  protected canCreate = false;
+
+  private readonly staffIds = [...(this.options.staffIds ?? [])];
+  private readonly modal = inject<ModalRef<FoundItem | string | string[]>>(ModalRef);
+  private readonly session = inject(StorageService).session;
+  protected readonly searchBox = viewChild(SearchBoxComponent);
+
+  constructor() {
+    this.options.searchbox ??= true;
+  }
+
+  pageDidEnter(): void {
+    if (!this.forHotels) return;
+    const last = this.session.get<SearchHistory>(HISTORY_KEY);
+    if (last) {
+      this.search.keyword = last.val ?? '';
+      this.search.items = last.optionItems ?? [];
+    } else {
+      setTimeout(() => this.searchBox()?.focus(), 300);
+    }
+  }
+
+  protected async refresh(keyword = this.search.keyword): Promise<void> {
+    const shownBefore = this.search.items;
+    if (!(await this.search.find(keyword))) return;
+    const isItsName = (item: FoundItem) => (item.staff ?? item).name === keyword;
+    this.canCreate = !!this.options.create && !!keyword && ![...this.search.items, ...shownBefore].some(isItsName);
+  }
+
+  protected pick(item: FoundItem | string): void {
+    const { keyword, items } = this.search;
+    if (this.forHotels && keyword) this.session.set(HISTORY_KEY, { val: keyword, optionItems: items });
+    void this.modal.close(item);
+  }
+
+  protected cancel(): void {
+    void this.modal.close(this.staffIds.length ? this.staffIds : undefined);
+  }
+
+  protected pictured(item: FoundItem): Pictured | undefined {
+    const person = item.staff ?? item;
+    return item instanceof Staff ? person : undefined;
+  }
+
+  protected readonly foundText = foundText;
+}

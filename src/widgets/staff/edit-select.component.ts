@@ -1,0 +1,42 @@
+import { Component, type OnInit, inject, input, output } from '@angular/core';
+import { ModelsService } from '@models/models.service';
+import { type Staff } from '@models/staff/staff';
+import { AvatarComponent } from '../avatar/avatar.component';
+
+/**
+ * The travellers chosen so far, in a panel above the page's lower bar. Place it beside `ion-content`, anew
+ * each time the user opens it.
+ */
+@Component({
+  selector: 'app-edit-select',
+  imports: [AvatarComponent],
+  templateUrl: './edit-select.component.html',
+  styleUrl: './edit-select.component.scss',
+})
+export class EditSelectComponent implements OnInit {
+  /** Their ids; this very list is changed. */
+  readonly selectValues = input.required<string[]>();
+  readonly currentStaff = input<Pick<Staff, 'id'> | null>();
+  readonly update = output<string[]>();
+  readonly closeModal = output<true>();
+
+  private readonly models = inject(ModelsService);
+  /** One for each id, in the same order; none where the person can't be had. */
+  protected travellersList: (Staff | null | undefined)[] = [];
+
+  ngOnInit(): void {
+    void this.init();
+  }
+
+  async init(): Promise<void> {
+    this.travellersList = await Promise.all(
+      this.selectValues().map((id) => this.models.staff.get(id).catch(() => undefined)),
+    );
+  }
+
+  protected removeTraveller(position: number): void {
+    this.selectValues().splice(position, 1);
+    this.travellersList.splice(position, 1);
+    this.update.emit(this.selectValues());
+  }
+}

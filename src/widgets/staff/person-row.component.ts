@@ -1,0 +1,60 @@
+import { Component, input, output } from '@angular/core';
+import { AvatarComponent, type Pictured } from '../avatar/avatar.component';
+
+/** A person in a list from which several can be chosen. `--mark` colours the mark of the chosen ones. */
+@Component({
+  selector: 'person-row',
+  imports: [AvatarComponent],
+  template: `
+    <button
+      type="button"
+      class="cf-row"
+      role="checkbox"
+      [attr.aria-checked]="checked()"
+      [attr.aria-disabled]="fixed()"
+      (click)="toggle()"
+    >
+      <i [class]="checked() ? 'icon-check-mark-block' : 'icon-radio'" [class.no-change]="fixed()"></i>
+      @if (picture(); as person) {
+        <avatar [staff]="person" />
+      }
+      <span class="main">
+        <span class="cf-cut">{{ text() }}</span>
+        @if (note()) {
+          <small>{{ note() }}</small>
+        }
+      </span>
+    </button>
+  `,
+  styles: `
+    .cf-row {
+      height: 60px;
+      padding-block: 0;
+
+      > .icon-check-mark-block:not(.no-change) {
+        color: var(--mark, var(--cf-done));
+      }
+      > i {
+        color: var(--cf-text-quiet);
+      }
+    }
+    .main > * {
+      display: block;
+      line-height: 1.35;
+    }
+  `,
+})
+export class PersonRowComponent {
+  readonly text = input<string | null>();
+  /** A second line. */
+  readonly note = input<string | null>();
+  readonly picture = input<Pictured | null>();
+  readonly checked = input(false);
+  /** Neither chosen nor dropped by a tap. */
+  readonly fixed = input(false);
+  readonly toggled = output();
+
+  protected toggle(): void {
+    if (!this.fixed()) this.toggled.emit();
+  }
+}

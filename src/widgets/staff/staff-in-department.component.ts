@@ -1,0 +1,62 @@
+import { Component, type OnDestroy, booleanAttribute, input } from '@angular/core';
+import { type Pager } from '@api/model';
+import { IonInfiniteScroll, IonInfiniteScrollContent } from '@ionic/angular';
+import { Staff } from '@models/staff/staff';
+import { type ListPage, PagedList } from '@shared/paged-list';
+import { PersonRowComponent } from './person-row.component';
+
+/** A department or a project: what has a name and staff. */
+export interface StaffGroup {
+  name?: string | null;
+  getStaffs(): Promise<Pager<Staff>>;
+}
+
+/** The staff of a department or project. A tap puts a person's id into the page's own list or takes it out. */
+@Component({
+  selector: 'app-staff-in-department',
+  imports: [IonInfiniteScroll, IonInfiniteScrollContent, PersonRowComponent],
+  templateUrl: './staff-in-department.component.html',
+})
+export class StaffInDepartmentComponent implements OnDestroy {
+  readonly selectValues = input.required<string[]>();
+  readonly department = input.required<StaffGroup>();
+  /** Whether the name of the department stands above its staff. */
+  readonly isOrganization = input(false, { transform: booleanAttribute });
+
+  protected currentStaff?: Staff;
+  protected readonly list = new PagedList(() => this.firstPage());
+  private readonly start = setTimeout(() => this.initPage(), 200);
+
+  ngOnDestroy(): void {
+    clearTimeout(this.start);
+  }
+
+  /** Loads the staff again, for the department that is set now. */
+  async initPage(): Promise<void> {
+    await this.list.reload();
+    if (this.list.error) throw this.list.error;
+  }
+
+  protected updateSelected({ id }: Staff): void {
+    const chosen = this.selectValues();
+    const at = chosen.indexOf(id);
+    if (at < 0) chosen.push(id);
+    else chosen.splice(at, 1);
+  }
+
+  private async firstPage(): Promise<ListPage<Staff>> {
+    this.currentStaff = await Staff.getCurrent();
+    const pager = await this.department().getStaffs();
+    return { items: present(pager), next: pager.hasNextPage() ? () => nextPage(pager) : undefined };
+  }
+}
+
+/** Only an answer without a page ends the list: people may have joined since the first page was counted. */
+async function nextPage(pager: Pager<Staff>): Promise<ListPage<Staff>> {
+  const page = await pager.nextPage();
+  return page ? { items: present(page), next: () => nextPage(page) } : { items: [] };
+}
+
+function present(pager: Pager<Staff>): Staff[] {
+  return pager.filter((staff) => staff !== null);
+}
