@@ -2,7 +2,6 @@ import {
   ApplicationRef,
   type ComponentRef,
   EnvironmentInjector,
-  ErrorHandler,
   Injectable,
   Injector,
   NgZone,
@@ -53,7 +52,6 @@ export class AppOverlays extends Overlays {
   private readonly application = inject(ApplicationRef);
   private readonly environmentInjector = inject(EnvironmentInjector);
   private readonly injector = inject(Injector);
-  private readonly errors = inject(ErrorHandler);
   private readonly zone = inject(NgZone);
 
   modal<P, R>(page: PageHandle<P, R>, params: PageArgs<P>[0], options: ModalOptions = {}): OverlayRef<R> {
@@ -168,7 +166,7 @@ export class AppOverlays extends Overlays {
         void element.onWillDismiss().then(forget);
         await overlay.show(element);
       } catch (error) {
-        this.errors.handleError(error);
+        this.news.report(error);
         forget();
         overlay.fail();
       }

@@ -1,7 +1,6 @@
 import {
   type ComponentRef,
   type EnvironmentInjector,
-  ErrorHandler,
   Injector,
   NgZone,
   type StaticProvider,
@@ -38,9 +37,17 @@ export interface StackView {
   show(entering: HTMLElement, leaving: HTMLElement | undefined, how: Showing): Promise<void>;
 }
 
+/** A page is being asked whether it may be entered or left. */
+interface Question {
+  page: PlacedPage;
+  open: boolean;
+}
+
 interface Change extends Omit<Showing, 'canGoBack'> {
   /** Aborted when the user goes back instead of waiting for the page. */
   signal?: AbortSignal;
+  /** A page that went back while it was asked whether it may be left: that is an answer. */
+  answered?: PlacedPage;
 }
 
 type Plan = (pages: readonly PlacedPage[]) => readonly PlacedPage[];
@@ -54,7 +61,6 @@ export class LiveStack extends PageStack {
   first?: PageToOpen;
 
   private readonly zone = inject(NgZone);
-  private readonly errors = inject(ErrorHandler);
   private readonly injector = inject(Injector);
   private readonly news = inject(StackNews);
   private readonly key = `page test on stack ${++stacks}`;
@@ -86,9 +92,10 @@ export class LiveStack extends PageStack {
     return !this.holder || (this.holder.selected === this && this.holder.onScreen);
   }
 
-  /** Whether the caller is a page of this stack that is being asked whether it may be entered or left. */
-  get calledFromTest(): boolean {
-    return (Zone.current.get(this.key) as { open: boolean } | undefined)?.open === true;
+  /** The page of this stack that calls while it is being asked whether it may be entered or left. */
+  get askedCaller(): PlacedPage | undefined {
+    const question: Question | undefined = Zone.current.get(this.key);
+    return question?.open ? question.page : undefined;
   }
 
   attach(view: StackView): void {
@@ -112,14 +119,14 @@ export class LiveStack extends PageStack {
   /** Whether there is a page that may be shown, after its tab was selected. */
   mayShow(): Promise<boolean> {
     if (!this.top && this.first) return this.setPages([this.first]);
-    return this.queue(async () => !!this.top && this.ask(() => this.top!.canEnter(), false));
+    return this.queue(async () => !!this.top && this.canEnter(this.top));
   }
 
   push<P, R>(page: PageHandle<P, R>, ...[params]: PageArgs<P>): Promise<boolean> {
     const { latestPush } = this;
     if (latestPush?.page === page && haveSameValues(latestPush.params, params)) {
       // The second tap on something that opens a page.
-      return this.calledFromTest ? Promise.resolve(true) : latestPush.result;
+      return this.askedCaller ? Promise.resolve(true) : latestPush.result;
     }
     const wish = new AbortController();
     this.pushes.add(wish);
@@ -209,7 +216,8 @@ export class LiveStack extends PageStack {
 
   /** Makes `plan` of the pages that stand there when its turn has come the new state. */
   private change(plan: Plan, how: Partial<Change>): Promise<boolean> {
-    return this.queue(() => this.apply(plan, { back: false, animated: true, ...how }));
+    const answered = this.askedCaller;
+    return this.queue(() => this.apply(plan, { back: false, animated: true, answered, ...how }));
   }
 
   private queue(operation: () => Promise<boolean>): Promise<boolean> {
@@ -220,7 +228,7 @@ export class LiveStack extends PageStack {
         try {
           return await Promise.race([this.gone, operation()]);
         } catch (error) {
-          this.errors.handleError(error);
+          this.news.report(error);
           return false;
         } finally {
           this.waiting--;
@@ -229,7 +237,7 @@ export class LiveStack extends PageStack {
     );
     this.turn = result;
     // A page that waited here while it is being asked would wait for its own answer.
-    return this.calledFromTest ? Promise.resolve(true) : result;
+    return this.askedCaller ? Promise.resolve(true) : result;
   }
 
   private async apply(plan: Plan, change: Change): Promise<boolean> {
@@ -257,7 +265,7 @@ export class LiveStack extends PageStack {
       if (!(await drag.released)) return false;
       drag = undefined;
     }
-    if (change.back && leaving && !(await this.canLeave())) return false;
+    if (change.back && leaving !== change.answered && !(await this.canLeave())) return false;
 
     const isNew = !entering.component;
     const ready = await unlessAborted(this.prepare(entering, view, change.signal), change.signal);
@@ -317,20 +325,25 @@ export class LiveStack extends PageStack {
         }),
       });
     }
-    return this.ask(() => page.canEnter(), false);
+    return this.canEnter(page);
   }
 
-  private canLeave(): Promise<boolean> {
-    return this.ask(() => this.top?.canLeave() ?? Promise.resolve(true), true);
+  private canEnter(page: PlacedPage): Promise<boolean> {
+    return this.ask(page, () => page.canEnter(), false);
   }
 
-  /** A page that fails to answer does not appear; a page that fails to answer does not lock the user in either. */
-  private async ask(test: () => Promise<boolean>, onFailure: boolean): Promise<boolean> {
-    const question = { open: true };
+  /** A page that fails to answer does not lock the user in. */
+  private async canLeave(): Promise<boolean> {
+    const { top } = this;
+    return !top || this.ask(top, () => top.canLeave(), true);
+  }
+
+  private async ask(page: PlacedPage, test: () => Promise<boolean>, onFailure: boolean): Promise<boolean> {
+    const question: Question = { page, open: true };
     try {
       return await Zone.current.fork({ name: 'page test', properties: { [this.key]: question } }).run(test);
     } catch (error) {
-      this.errors.handleError(error);
+      this.news.report(error);
       return onFailure;
     } finally {
       question.open = false;
@@ -346,7 +359,7 @@ export class LiveStack extends PageStack {
   }
 
   private place(handle: AnyPageHandle, params: unknown): PlacedPage {
-    return new PlacedPage(this, handle, params, this.news, this.errors);
+    return new PlacedPage(this, handle, params, this.news);
   }
 
   private begin(): void {

@@ -71,7 +71,7 @@ export class PageOverlay<R> extends KitOverlay<R> implements ModalRef<R> {
   }
 
   override async close(data?: R, role?: string): Promise<boolean> {
-    if (this.stack.calledFromTest) {
+    if (this.stack.askedCaller) {
       this.insisted = { data, role };
       return true;
     }

@@ -1,4 +1,4 @@
-import { type ComponentRef, type ErrorHandler, Injectable } from '@angular/core';
+import { type ComponentRef, ErrorHandler, Injectable, inject } from '@angular/core';
 import { type Leaving, type PageHooks } from './hooks';
 import { type LiveStack } from './live-stack';
 import { type AnyPageHandle } from './page';
@@ -12,6 +12,17 @@ export class StackNews {
   readonly changed = new Set<() => void>();
   /** By the title bar, the key or a swipe. */
   readonly userWentBack = new Set<() => void>();
+
+  private readonly errors = inject(ErrorHandler);
+
+  /** For errors that must not hold up the pages. */
+  report(error: unknown): void {
+    try {
+      this.errors.handleError(error);
+    } catch {
+      // The handler throws on what it has recorded.
+    }
+  }
 
   tell(callbacks: Set<() => void>): void {
     for (const callback of callbacks) callback();
@@ -33,7 +44,6 @@ export class PlacedPage extends PagePlace implements StackedPage {
     readonly handle: AnyPageHandle,
     readonly params: unknown,
     private readonly news: StackNews,
-    private readonly errors: ErrorHandler,
   ) {
     super();
   }
@@ -126,12 +136,11 @@ export class PlacedPage extends PagePlace implements StackedPage {
     return (this.instance ?? {}) as PageHooks;
   }
 
-  /** A fault in one page must not stop the pages around it. */
   private guard(work: () => void): void {
     try {
       work();
     } catch (error) {
-      this.errors.handleError(error);
+      this.news.report(error);
     }
   }
 }

@@ -1,0 +1,216 @@
+import { type Page } from '@playwright/test';
+import { expect, test } from './app';
+
+/** Opens a page that writes down what happens to it and to the pages opened from it. */
+async function openTrial(page: Page, name = '首页') {
+  await page.goto(`./#/workshop/trial/${name}`);
+  await expect(title(page)).toHaveText(name);
+}
+
+/** Of the page in front. */
+const title = (page: Page) => page.getByRole('banner').last();
+const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click();
+const record = (page: Page) => page.getByRole('list', { name: '记录' }).last().getByRole('listitem');
+
+/** Draws a finger from the left edge across the screen, by way of these places. */
+async function swipe(page: Page, ...places: number[]) {
+  const finger = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: x === undefined ? [] : [{ x, y: 500 }] });
+  let x = 5;
+  await touch('touchStart', x);
+  for (const place of places) {
+    const step = Math.sign(place - x) * 15;
+    while (Math.abs(place - x) >= 15) await touch('touchMove', (x += step));
+  }
+  await touch('touchEnd');
+}
+
+const waysBack: Record<string, (page: Page) => Promise<unknown>> = {
+  'the title bar': (page) => tap(page, '返回'),
+  'a swipe': (page) => swipe(page, 350),
+  'the back key': (page) => tap(page, '按返回键'),
+  "the browser's back button": (page) => page.evaluate(() => history.back()),
+};
+
+test('a page that refuses or fails to load never appears', async ({ page }) => {
+  await openTrial(page);
+  for (const name of ['拒绝进入的页', '加载失败的页', '拒绝进入的弹窗']) {
+    await tap(page, name);
+    await expect(record(page).filter({ hasText: `没有打开${name}` })).toBeVisible();
+    await expect(page.getByRole('banner')).toHaveText(['首页']);
+  }
+});
+
+for (const [way, goBack] of Object.entries(waysBack)) {
+  test(`a page can ask before it is left by ${way}`, async ({ page }) => {
+    await openTrial(page);
+    await tap(page, '离开前询问的页');
+    await expect(title(page)).toHaveText('离开前询问的页');
+    await goBack(page);
+    await tap(page, '留下');
+    await expect(page.getByRole('alertdialog')).toBeHidden();
+    await expect(title(page)).toHaveText('离开前询问的页');
+    await goBack(page);
+    await tap(page, '离开');
+    await expect(title(page)).toHaveText('首页');
+  });
+}
+
+test('a page is left only when the finger goes through with the swipe', async ({ page }) => {
+  await openTrial(page);
+  await tap(page, '普通页');
+  await expect(record(page).last()).toHaveText('普通页：已显示');
+  await swipe(page, 200, 80);
+  await expect(record(page).last()).toHaveText('首页：可以进入吗');
+  await expect(page.getByRole('banner')).toHaveText(['普通页']);
+  await swipe(page, 350);
+  await expect(record(page)).toHaveText([
+    '首页：可以进入吗',
+    '首页：将显示',
+    '首页：已显示',
+    '普通页：可以进入吗',
+    '首页：将被覆盖',
+    '普通页：将显示',
+    '首页：已被覆盖',
+    '普通页：已显示',
+    '首页：可以进入吗',
+    '首页：可以进入吗',
+    '普通页：将退出',
+    '首页：将显示',
+    '普通页：已退出',
+    '首页：已显示',
+  ]);
+});
+
+test('pages can be taken out from below', async ({ page }) => {
+  await openTrial(page);
+  for (const name of ['不让离开的页', '离开前询问的页', '普通页']) {
+    await tap(page, name);
+    await expect(title(page)).toHaveText(name);
+  }
+  await tap(page, '去掉中间的页');
+  await tap(page, '返回');
+  await expect(title(page)).toHaveText('控件陈列');
+});
+
+test('a page may open another while it is being left', async ({ page }) => {
+  await openTrial(page);
+  await tap(page, '离开时另开一页的页');
+  await expect(title(page)).toHaveText('离开时另开一页的页');
+  await tap(page, '返回');
+  await expect(title(page)).toHaveText('离开时打开的页');
+  await tap(page, '返回');
+  await expect(title(page)).toHaveText('首页');
+});
+
+test('who goes back does not get the slow page later', async ({ page }) => {
+  await openTrial(page);
+  await tap(page, '普通页');
+  await expect(title(page)).toHaveText('普通页');
+  await tap(page, '加载很慢的页');
+  await tap(page, '返回');
+  await expect(title(page)).toHaveText('首页');
+  await expect(record(page).filter({ hasText: '没有打开加载很慢的页' })).toBeVisible();
+});
+
+test('a page is told when its tab is selected, and the bar of tabs belongs to first pages', async ({ page }) => {
+  await openTrial(page);
+  await tap(page, '标签页');
+  const bar = page.getByRole('tablist');
+  await expect(record(page).last()).toHaveText('首页：已被覆盖');
+  const seen = await record(page).count();
+  const news = async () => (await record(page).allTextContents()).slice(seen);
+
+  await page.getByRole('tab', { name: '标签二' }).click();
+  await expect(title(page)).toHaveText('标签二的页');
+  await page.getByRole('tab', { name: '标签三' }).click();
+  await page.getByRole('tab', { name: '标签一' }).click();
+  await expect(title(page)).toHaveText('标签一的页');
+  await expect
+    .poll(news)
+    .toEqual([
+      '标签二的页：可以进入吗',
+      '标签一的页：将被覆盖',
+      '标签二的页：将显示',
+      '标签一的页：已被覆盖',
+      '标签二的页：已显示',
+      '标签三的页：可以进入吗',
+      '标签一的页：可以进入吗',
+      '标签二的页：将被覆盖',
+      '标签一的页：将显示',
+      '标签二的页：已被覆盖',
+      '标签一的页：已显示',
+    ]);
+
+  const barIsInReach = () =>
+    bar.evaluate((element) => {
+      const { left, top } = element.getBoundingClientRect();
+      return element.contains(document.elementFromPoint(left + 40, top + 20));
+    });
+  expect(await barIsInReach()).toBe(true);
+  await tap(page, '普通页');
+  await expect(record(page).last()).toHaveText('普通页：已显示');
+  expect(await barIsInReach()).toBe(false);
+});
+
+test('modals open above each other, and each gives its own result', async ({ page }) => {
+  await openTrial(page);
+  for (const name of ['全屏弹窗', '透明弹窗', '离开前询问的弹窗']) {
+    await tap(page, name);
+    await expect(record(page).last()).toHaveText(`${name}：已显示`);
+  }
+  await tap(page, '返回');
+  await tap(page, '离开');
+  await expect(record(page).last()).toHaveText('透明弹窗：离开前询问的弹窗的结果：无，无');
+  await tap(page, '带结果关闭');
+  await expect(record(page).last()).toHaveText('全屏弹窗：透明弹窗的结果：透明弹窗选的，chosen');
+
+  // A modal has a stack of its own; the key goes back there first.
+  await tap(page, '普通页');
+  await expect(title(page)).toHaveText('普通页');
+  await tap(page, '按返回键');
+  await expect(title(page)).toHaveText('全屏弹窗');
+  await tap(page, '按返回键');
+  await expect(record(page).last()).toHaveText('首页：全屏弹窗的结果：无，无');
+  // The page below was there all the time.
+  await expect(record(page).filter({ hasText: '首页：将' })).toHaveText(['首页：将显示']);
+});
+
+test('the page above a low modal stays in use', async ({ page }) => {
+  await openTrial(page);
+  await tap(page, '下半屏弹窗');
+  await expect(title(page)).toHaveText('下半屏弹窗');
+  await page.getByRole('button', { name: '普通页' }).first().click();
+  await expect(page.getByRole('banner')).toHaveText(['普通页', '下半屏弹窗']);
+});
+
+test('the back key closes what is open in a fixed order', async ({ page }) => {
+  await openTrial(page);
+  await tap(page, '提醒、提示和加载');
+  const [loading, toast, alert] = ['加载中...', '提示', '提醒'].map((text) => page.getByText(text, { exact: true }));
+  await expect(loading).toBeVisible();
+  await expect(toast).toBeVisible();
+  for (const overlay of [loading, toast, alert]) {
+    await expect(overlay).toBeVisible();
+    await page.evaluate(() => history.back());
+    await expect(overlay).toBeHidden();
+  }
+  await expect(title(page)).toHaveText('首页');
+});
+
+test('an address opens its page with the pages that belong below it', async ({ page }) => {
+  await openTrial(page, '北京');
+  await tap(page, '返回');
+  await expect(title(page)).toHaveText('控件陈列');
+  await expect(page).toHaveURL(/#\/workshop$/);
+
+  await tap(page, '导航');
+  await expect(page).toHaveURL(new RegExp(`#/workshop/trial/${encodeURIComponent('首页')}$`));
+  await page.evaluate(() => (location.hash = '#/workshop/trial/上海'));
+  await expect(title(page)).toHaveText('上海');
+  await page.reload();
+  await expect(title(page)).toHaveText('上海');
+  await page.goBack();
+  await expect(title(page)).toHaveText('控件陈列');
+});

@@ -1,0 +1,221 @@
+import {
+  Component,
+  EnvironmentInjector,
+  ErrorHandler,
+  Injector,
+  ViewContainerRef,
+  inject,
+  viewChild,
+} from '@angular/core';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { type Leaving, type PageHooks } from './hooks';
+import { LiveStack } from './live-stack';
+import { Overlays } from './overlays';
+import { page, pageParams } from './page';
+import { PagePlace, PageStack } from './page-stack';
+
+interface Params extends PageHooks {
+  name: string;
+}
+
+/** A page whose hooks the test hands over as its parameters. */
+@Component({ template: '{{ looked() }}' })
+class AnyPage implements PageHooks {
+  readonly params = pageParams<Params>();
+  readonly stack = inject(PageStack);
+  readonly place = inject(PagePlace);
+  looks = 0;
+
+  looked(): string {
+    this.looks++;
+    return '';
+  }
+  pageCanEnter = () => this.params.pageCanEnter?.() ?? true;
+  pageCanLeave = () => this.params.pageCanLeave?.() ?? true;
+  pageWillEnter = () => happened.push(`${this.params.name} enters`);
+  pageWillLeave = (how: Leaving) => {
+    happened.push(`${this.params.name} is ${how}`);
+    this.params.pageWillLeave?.(how);
+  };
+}
+
+@Component({ template: '<ng-container #pages />' })
+class Screen {
+  readonly pages = viewChild.required('pages', { read: ViewContainerRef });
+}
+
+const anyPage = page<Params>('AnyPage', async () => AnyPage);
+let happened: unknown[];
+let stack: LiveStack;
+let screen: ComponentFixture<Screen>;
+let errors: unknown[];
+const toast = vi.fn();
+
+const names = () => stack.pages.map((one) => (one.params as Params).name).join(' ');
+const open = (name: string, hooks: PageHooks = {}) => stack.push(anyPage, { name, ...hooks });
+/** An answer that the test gives later. */
+function later() {
+  let answer!: (yes: boolean) => void;
+  const promise = new Promise<boolean>((resolve) => (answer = resolve));
+  return { answer, ask: () => promise };
+}
+
+beforeEach(async () => {
+  [happened, errors] = [[], []];
+  // Like the app's own handler, this one throws errors on.
+  const handleError = (error: unknown) => {
+    errors.push(error);
+    throw error;
+  };
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: ErrorHandler, useValue: { handleError } },
+      { provide: Overlays, useValue: { toast } },
+    ],
+  });
+  screen = TestBed.createComponent(Screen);
+  stack = TestBed.runInInjectionContext(() => new LiveStack());
+  stack.attach({
+    injector: TestBed.inject(Injector),
+    environmentInjector: TestBed.inject(EnvironmentInjector),
+    insert: (component) => void screen.componentInstance.pages().insert(component.hostView),
+    show: async () => {},
+  });
+  await open('A');
+  happened = [];
+});
+
+test('operations run one after another, however long a page takes', async () => {
+  const slow = later();
+  const results = Promise.all([open('B', { pageCanEnter: slow.ask }), open('C'), stack.pop(), open('D')]);
+  slow.answer(true);
+  expect(await results).toEqual([true, true, true, true]);
+  expect(names()).toBe('A B D');
+});
+
+test('a page that refuses or fails is never shown, and the caller learns it', async () => {
+  const unreachable = page<Params>('Unreachable', () => Promise.reject(new Error('offline')));
+  const results = [
+    await open('B', { pageCanEnter: async () => false }),
+    await open('C', { pageCanEnter: () => Promise.reject(new Error('no data')) }),
+    await stack.push(unreachable, { name: 'D' }),
+  ];
+  expect(results).toEqual([false, false, false]);
+  expect([names(), happened]).toEqual(['A', []]);
+  expect(errors.map(String)).toEqual(['Error: no data', 'Error: offline']);
+  expect(toast).toHaveBeenCalledOnce();
+});
+
+test('a page is asked on the way back to it, and on the way back from it', async () => {
+  let allowed = { enter: true, leave: true };
+  await open('B', { pageCanEnter: () => allowed.enter });
+  await open('C', { pageCanLeave: () => allowed.leave });
+  allowed = { enter: false, leave: true };
+  expect(await stack.pop()).toBe(false);
+  allowed = { enter: true, leave: false };
+  expect([await stack.pop(), await stack.popToRoot(), await stack.remove(1, 2)]).toEqual([false, false, false]);
+  expect(names()).toBe('A B C');
+  // Whoever replaces everything, as a logout does, does not ask.
+  expect(await stack.setRoot(anyPage, { name: 'D' })).toBe(true);
+});
+
+test('a page may navigate while it is asked or left, and even wait for that', async () => {
+  const goHome = async () => !(await stack.popToRoot());
+  await open('B');
+  await open('C', { pageCanLeave: goHome });
+  expect(await stack.pop()).toBe(false);
+  await vi.waitFor(() => expect(names()).toBe('A'));
+
+  await open('D', { pageWillLeave: () => void open('E') });
+  expect(await stack.pop()).toBe(true);
+  await vi.waitFor(() => expect(names()).toBe('A E'));
+
+  expect(await open('F', { pageCanEnter: () => open('G') })).toBe(true);
+  await vi.waitFor(() => expect(names()).toBe('A E F G'));
+});
+
+test('every page that goes is told so, once, also when it was covered', async () => {
+  await open('B');
+  await open('C');
+  await open('D');
+  happened = [];
+  expect(await stack.remove(1, 2)).toBe(true);
+  expect(happened).toEqual(['C is popped', 'B is popped']);
+  expect(await stack.popTo(anyPage)).toBe(false);
+  expect(await stack.popTo(0)).toBe(true);
+  expect(happened.slice(2)).toEqual(['D is popped', 'A enters']);
+});
+
+test('a page knows its place, also as pages below it go, and can use its stack when it is gone', async () => {
+  await open('B');
+  await open('C');
+  const { place, stack: own } = stack.top!.instance as AnyPage;
+  expect([place.index, place.below?.params]).toEqual([2, { name: 'B' }]);
+  await stack.remove(1);
+  expect([place.index, place.below?.params]).toEqual([1, { name: 'A' }]);
+  await stack.pop();
+  expect([place.index, place.below]).toEqual([-1, undefined]);
+  expect(await own.push(anyPage, { name: 'D' })).toBe(true);
+  expect(names()).toBe('A D');
+});
+
+test('the pages of a default history are made when the user goes back to them', async () => {
+  const [one, two] = [{ name: 'one' }, { name: 'two' }];
+  await stack.setPages([
+    { page: anyPage, params: one },
+    { page: anyPage, params: two },
+  ]);
+  expect(stack.pages[0].instance).toBeUndefined();
+  await stack.pop();
+  expect((stack.top!.instance as AnyPage).params).toBe(one);
+});
+
+test('the user does not have to wait for a page that takes its time', async () => {
+  await open('B');
+  const endless = later();
+  const opening = open('C', { pageCanEnter: endless.ask });
+  expect(await stack.userBack()).toBe(true);
+  expect(await opening).toBe(false);
+  endless.answer(true);
+  await stack.popToRoot();
+  expect(names()).toBe('A');
+});
+
+test('a second tap opens no second page, and a second press on back leaves no second page', async () => {
+  await open('B');
+  expect(await Promise.all([open('C'), open('C'), open('D')])).toEqual([true, true, true]);
+  expect(names()).toBe('A B C D');
+  expect(await Promise.all([stack.userBack(), stack.userBack()])).toEqual([true, false]);
+  expect(names()).toBe('A B C');
+});
+
+test('a covered page costs nothing until it is shown again', async () => {
+  const covered = stack.top!.instance as AnyPage;
+  const looksDuring = async (work: () => unknown) => {
+    const before = covered.looks;
+    await work();
+    return covered.looks - before;
+  };
+  expect(await looksDuring(() => screen.detectChanges())).toBeGreaterThan(0);
+  await open('B');
+  expect(await looksDuring(() => screen.detectChanges())).toBe(0);
+  expect(await looksDuring(() => stack.pop())).toBeGreaterThan(0);
+});
+
+test('a fault in a hook does not hold up the pages', async () => {
+  await open('B', {
+    pageWillLeave: () => {
+      throw new Error('hook');
+    },
+  });
+  expect(await stack.pop()).toBe(true);
+  expect(errors.map(String)).toEqual(['Error: hook']);
+});
+
+test('what is under way when the whole stack goes does not happen, and nobody waits for it', async () => {
+  const endless = later();
+  const opening = open('B', { pageCanEnter: endless.ask });
+  const next = open('C');
+  stack.detach();
+  expect([await opening, await next, await open('D')]).toEqual([false, false, false]);
+});
