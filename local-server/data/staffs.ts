@@ -4,6 +4,7 @@ import { table, type Database, type Row } from '../core/database';
 import { daysAgo, sampleId } from '../core/samples';
 import { companies } from './companies';
 import { people } from './people';
+import { ridePolicyOf } from './ride-policies';
 
 /** Somebody's membership of a company. */
 export interface Staff {
@@ -48,6 +49,7 @@ export const staffs = table<Staff>('Staff', () =>
     companyId: sampleId('company', company),
     accountId: isInvited ? undefined : sampleId('account', name),
     travelPolicyId: sampleId('travelPolicy', company, '标准'),
+    ridePolicyId: ridePolicyOf[name],
     isNeedChangePwd: name === '陈思雨',
     balancePoints: 100 + at * 10,
   })),

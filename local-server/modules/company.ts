@@ -1,8 +1,16 @@
 import { type Operations } from '../core/parts';
 import { type Query } from '../core/query';
+import { companies } from '../data/companies';
+import { staffs } from '../data/staffs';
 import { suppliers, type Supplier } from '../data/suppliers';
 
 export default {
+  /** All companies of the person who asks, also those that forbid the login. */
+  getSelfCompanies({ db, login: { accountId } }) {
+    const memberships = db.table(staffs).find({ where: { accountId } });
+    return memberships.map(({ companyId }) => db.table(companies).need(companyId));
+  },
+
   /** Asked by the record store it finds ids; asked with bare conditions, the records themselves. */
   getSuppliers({ db }, query: Query | Partial<Supplier>) {
     if (!('limit' in query)) return db.table(suppliers).find({ where: { ...query } });

@@ -3,7 +3,7 @@ import { EAuditStatus, EInvoiceSourceType, EInvoiceStatus, EPayType } from '@mod
 import { EStaffRole } from '@models/staff/staff.enums';
 import { EPlanStatus, ETripDetailStatus } from '@models/trip/trip.enums';
 import { type Context } from '../core/context';
-import { type Row } from '../core/database';
+import { type Database, type Row } from '../core/database';
 import { type Operations } from '../core/parts';
 import { staffSupplierInfos } from '../data/staff-records';
 import { supplierOrders } from '../data/supplier-orders';
@@ -41,11 +41,13 @@ export default {
     return budget - expenditure;
   },
 
-  /** What a staff member's finished trips have saved of their budgets. */
-  getTripPlanSave({ db }, { accountId }: { accountId: string }) {
-    const finished = db.table(tripPlans).find({ where: { accountId, status: EPlanStatus.COMPLETE } });
-    return finished.reduce((sum, { budget, expenditure }) => sum + Math.max(0, budget - expenditure), 0);
-  },
+  getTripPlanSave: ({ db }, { accountId }: { accountId: string }) => savedBy(db, accountId),
+
+  /** How often the person who asks has travelled, and what that has saved. */
+  statisticTripBudget: ({ db, staff }) => ({
+    planTripNum: db.table(tripPlans).count({ belongTo: staff.id, status: { $ne: EPlanStatus.CANCEL } }),
+    savedMoney: savedBy(db, staff.id),
+  }),
 
   uploadInvoice(context, { tripDetailId, pictureFileId }: { tripDetailId: string; pictureFileId: string }) {
     const { db, staff } = context;
@@ -109,6 +111,12 @@ export default {
     return { success, failed };
   },
 } satisfies Operations;
+
+/** What a staff member's finished trips have saved of their budgets. */
+function savedBy(db: Database, accountId: string): number {
+  const finished = db.table(tripPlans).find({ where: { accountId, status: EPlanStatus.COMPLETE } });
+  return finished.reduce((sum, { budget, expenditure }) => sum + Math.max(0, budget - expenditure), 0);
+}
 
 function ownPlan({ db, staff }: Context, id: string): Row<TripPlan> {
   const plan = db.table(tripPlans).need(id);

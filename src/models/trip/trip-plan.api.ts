@@ -5,6 +5,8 @@ export interface TripPlanApi {
   commitTripPlan(params: { id: string; staffId?: string }): Promise<unknown>;
   getOddBudget(params: { id: string }): Promise<unknown>;
   getTripPlanSave(params: { accountId: string }): Promise<unknown>;
+  /** How often the staff member has travelled, and what that has saved, in yuan. */
+  statisticTripBudget(params: { isStaff: true }): Promise<{ planTripNum?: number; savedMoney?: number }>;
   uploadInvoice(params: { tripDetailId: string; pictureFileId: string }): Promise<unknown>;
   auditPlanInvoice(params: { id?: string; [field: string]: unknown }): Promise<unknown>;
   /** Takes a supplier's orders over into a trip detail; tells which ones it could not take. */

@@ -41,6 +41,12 @@ export enum EBudgetInfoType {
   SUBSIDY = 3,
 }
 
+/** What trip plans are shown for. */
+export enum EPageType {
+  PLAN = 1,
+  INVOICE = 2,
+}
+
 /** Whether a trip detail was removed from its plan. */
 export enum EExistStatus {
   NORMAL = 1,

@@ -1,0 +1,26 @@
+import { table } from '../core/database';
+import { sampleId } from '../core/samples';
+import { yunling } from './people';
+
+/** What a company lets its staff spend on cars. */
+export interface RidePolicy {
+  companyId: string;
+  name: string;
+  /** 1: in force. */
+  status: number;
+}
+
+export const ridePolicies = table<RidePolicy>('RidePolicy', () =>
+  ['市内用车', '夜间用车'].map((name, at) => ({
+    id: sampleId('ridePolicy', name),
+    companyId: sampleId('company', yunling),
+    name,
+    status: at === 0 ? 1 : 0,
+  })),
+);
+
+/** Everybody else has none. */
+export const ridePolicyOf: Record<string, string | undefined> = {
+  林晓舟: sampleId('ridePolicy', '市内用车'),
+  周明轩: sampleId('ridePolicy', '夜间用车'),
+};

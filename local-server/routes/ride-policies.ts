@@ -1,0 +1,11 @@
+import { ERR } from '@api/errors';
+import { type Routes } from '../core/parts';
+import { ridePolicies } from '../data/ride-policies';
+
+export default {
+  'GET /proj/svr-cloud-corp-mgr/api/v1/ridePolicy/:id': ({ db, company }, { params: { id } }) => {
+    const policy = db.table(ridePolicies).first({ id, companyId: company.id });
+    if (!policy) throw ERR.DATA_NOT_EXIST();
+    return policy;
+  },
+} satisfies Routes;

@@ -1,0 +1,37 @@
+import { Injectable, inject } from '@angular/core';
+import { Navigation, type PageStack } from '@app/navigation';
+import { tabIndexPage, tripListDetailPage } from '@app/pages';
+import { EPageType } from '@models/trip/trip.enums';
+import { type BookingResult, BookingService } from '../../booking/core/booking.service';
+
+/** Opens the order lists of the booking package, and leads the user on from there. */
+@Injectable({ providedIn: 'root' })
+export class BookingOrdersService {
+  private readonly booking = inject(BookingService);
+  private readonly navigation = inject(Navigation);
+
+  /** `stack` is that of the tab from which the user comes. */
+  open(list: 'planeOrderList' | 'trainOrderList' | 'hotelOrderList', stack: PageStack): Promise<void> {
+    return this.leadOn(this.booking[list](stack), stack);
+  }
+
+  private async leadOn(leaving: Promise<BookingResult>, stack: PageStack): Promise<void> {
+    try {
+      const result = await leaving;
+      if (result.redirectTo === 'reserveHome') {
+        const { currentNav, currentViewIndex, type } = result.option;
+        // Every page above the tab's first one, up to the one that the user was on.
+        await currentNav.remove(1, currentViewIndex);
+        void this.leadOn(this.booking.toReserveType(stack, type), stack);
+      } else if (result.redirectTo === 'reOrder') {
+        const { tripId } = result.option;
+        await stack.push(tripListDetailPage, { tripId, isTripPlanList: EPageType.PLAN });
+      } else {
+        const tabIndex = result.redirectTo === 'home' && !result.option ? 0 : 2;
+        await this.navigation.rootStack.setRoot(tabIndexPage, { tabIndex });
+      }
+    } catch (error) {
+      console.info('跳转reject', error);
+    }
+  }
+}

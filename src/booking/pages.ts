@@ -1,0 +1,9 @@
+import { PageRegistry, pendingPage } from '@app/navigation';
+
+/** The pages of the package, by the keys under which the host and the package open them. */
+export const bookingPages = new PageRegistry({
+  'reserve-type': pendingPage<{ type: string }>('ReserveTypePage'),
+  'plane-order-list': pendingPage('PlaneOrderListPage'),
+  'train-order-list': pendingPage('TrainOrderListPage'),
+  'hotel-order-list': pendingPage('HotelOrderListPage'),
+});
