@@ -23,6 +23,11 @@ export const settings = {
   remoteLog: { endpoint: 'localhost', project: 'chengfan', logStore: 'chengfan-v2' },
   /** The digest with which the servers check signatures. */
   digest: 'md5' as 'md5' | 'sha1',
+  /**
+   * How testers reach the switch between environments: by typing this user name on the login page (none while it is
+   * empty), and by a button on hosts that begin with one of these texts.
+   */
+  environmentSwitch: { userName: '', hosts: ['test.', 'staging.', 'localhost:4200'] },
   customerServicePhone: '400-000-0365',
   /** Web host of the service that counts events of the app's own. */
   eventsHost: '.',

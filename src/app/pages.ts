@@ -42,7 +42,9 @@ export const switchConfigSelectPage = page<EnvironmentChoice, Environment>('Swit
 );
 
 // pages/login
-export const loginPage = pendingPage('LoginPage');
+export const loginPage = page('LoginPage', () => import('../pages/login/login.page').then((m) => m.LoginPage));
+export const forgetPwdPage = pendingPage('ForgetPwdPage');
+export const changePwdPage = pendingPage('ChangePwdPage');
 export const activePage = pendingPage<{ accountId: string; sign: string; timestamp: string; email: string }>(
   'ActivePage',
 );

@@ -129,9 +129,10 @@ describe('APIClient', () => {
   it('works without a login as far as the server lets it', async () => {
     client.authenticate = (root, done) => done(ERR.NEED_LOGIN(), root);
     server.modules = { auth: { login: (name: string, reply: Reply) => reply(null, `hello ${name}`) } };
+    const auth = client.module<string>('auth');
     const outcomes = Promise.allSettled([
-      client.module('auth')['login']('li'),
-      client.module('auth')['logon']('li'),
+      auth['login']('li'),
+      auth['logon']('li'),
       client.module('staff')['getStaff'](),
       client.onload(),
     ]);

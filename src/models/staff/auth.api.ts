@@ -1,0 +1,100 @@
+import { type AuthData } from '@api/signature';
+
+/** What every way to sign in answers. It is stored as a whole. */
+export interface LoginResponse extends AuthData {
+  /** The person has to replace the first password before using the app. */
+  is_need_change_pwd?: boolean;
+}
+
+/** The staff record that the server made the current one. */
+interface CurrentStaff {
+  id: string;
+  name: string;
+}
+
+/** An SMS code as it was typed, and the ticket that came when it was asked for. */
+interface TypedCode {
+  msgCode: string;
+  msgTicket: string | undefined;
+}
+
+/** The part of a link in an e-mail that proves where it came from. */
+interface SignedLink {
+  accountId: string;
+  sign: string;
+  timestamp: string;
+}
+
+/** What the server's module `auth` offers. */
+export interface AuthApi {
+  login(person: { account: string | null; pwd: string | null }): Promise<LoginResponse>;
+  /** For a user of an agent. */
+  loginForAgent(person: { mobile: string }): Promise<LoginResponse | null>;
+  authWeChatLogin(redirect: { code: string }): Promise<LoginResponse | null>;
+  /** Nothing when the person may not act as that staff record. */
+  setCurrentStaffId(staff: { staffId: string }): Promise<CurrentStaff | null>;
+
+  /** Binds the device to the account, so that it gets the person's push messages. */
+  saveOrUpdateJpushId(device: { jpushId: string }): Promise<unknown>;
+  destroyJpushId(device: { jpushId: string }): Promise<unknown>;
+  destroyWechatOpenId(nothing: object): Promise<unknown>;
+
+  /** Mails a new activation link. */
+  reSendActiveLink(to: { email: string | null } | (SignedLink & { version: 2 })): Promise<unknown>;
+  activeByEmail(link: SignedLink): Promise<{ email: string } | null>;
+
+  /** A permission to set a new password; nothing when the code is wrong. */
+  validateMsgCheckCode(
+    code: TypedCode & { mobile: string },
+  ): Promise<{ accountId: string; sign: string; expireAt: string | number } | null>;
+  /** `timestamp` is the `expireAt` of the permission. */
+  resetPwdByMobile(
+    change: Omit<SignedLink, 'timestamp'> & { timestamp: string | number; pwd: string },
+  ): Promise<unknown>;
+  /** Replaces the first password. `accountId` is a staff id here. */
+  activeByModifyPwd(change: TypedCode & { accountId: string; pwd: string }): Promise<unknown>;
+
+  /** Refuses numbers that can't register a company. */
+  checkEmailAndMobile(person: { mobile: string }): Promise<unknown>;
+  registerCompany(registration: object): Promise<unknown>;
+
+  /** Nothing for a link that does not hold. */
+  checkInvitedLink(link: {
+    linkId: string;
+    sign: string;
+    timestamp: string;
+  }): Promise<{ company: { id: string; name?: string }; inviter: { name?: string } } | null>;
+  /** `staff` only when the number has an account already. */
+  inviteStaffone(
+    code: TypedCode & { mobile: string },
+  ): Promise<{ ticket: string; mobile: string; staff?: { name: string; sex: number | string } } | null>;
+  invitedNewStaffRegister(person: {
+    mobile: string;
+    pwd: string;
+    name: string;
+    sex: number;
+    avatarColor: string;
+    msgTicket: string;
+    companyId: string;
+  }): Promise<unknown>;
+  joinAnCompany(person: {
+    mobile: string;
+    name: string;
+    sex: '男' | '女';
+    companyId: string;
+    msgTicket: string;
+  }): Promise<{ inCompany: boolean } | null>;
+}
+
+/** What the server's module `checkcode` offers. */
+export interface CheckCodeApi {
+  /** Sends an SMS code. The ticket goes back to the server with the typed code. */
+  getMsgCheckCode(person: { mobile: string }): Promise<{ ticket: string }>;
+}
+
+declare module '@api/rpc/client' {
+  interface RemoteModules {
+    auth: AuthApi;
+    checkcode: CheckCodeApi;
+  }
+}

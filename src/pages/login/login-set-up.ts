@@ -1,0 +1,169 @@
+import { Injectable, inject } from '@angular/core';
+import { ApiInitService } from '@api/api-init.service';
+import { API, getSession } from '@api/rpc/client';
+import { modulesReady } from '@api/rpc/modules-ready';
+import { getAuthDataStr, isComplete } from '@api/signature';
+import { StorageService } from '@api/storage.service';
+import { type AnyPageHandle, Navigation } from '@app/navigation';
+import { RegisterBookingService } from '@app/packages/register-booking.service';
+import { RegisterTokenService } from '@app/packages/register-token.service';
+import { changePwdPage, loginPage, tabIndexPage } from '@app/pages';
+import { CommonDataService } from '@app/services/common-data.service';
+import { EAllowLogin } from '@models/company/company.enums';
+import { ModelsService } from '@models/models.service';
+import { type LoginResponse } from '@models/staff/auth.api';
+import { type Staff } from '@models/staff/staff';
+import { errorText } from '@shared/error-text';
+import { EventBus } from '@shared/event-bus';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+
+type Membership = Pick<Staff, 'id' | 'companyId' | 'company'>;
+
+/** A page to open after the login, in place of the one that the user came from. */
+export interface Target {
+  component: AnyPageHandle;
+  params?: unknown;
+}
+
+export interface LoginContext {
+  /** What the user is called by at the token service. */
+  userName: string;
+  /** The account that used the app before the login page came up. */
+  formerAccountId?: string;
+  target?: Target;
+}
+
+/** Pages that belong to signing in, registering and joining. Nobody is brought back to them. */
+const loginFlow = new Set([
+  'LoginPage',
+  'ActivePage',
+  'ChangePwdPage',
+  'CompanyRegisterPage',
+  'CompanyWelcomePage',
+  'ForgetPwdPage',
+  'FreeCompanyRegisterPage',
+  'InvitedStaffOnePage',
+  'InvitedStaffTwoPage',
+  'InvitedStaffThreePage',
+  'InvalidLinkPage',
+  'ResetPwdPage',
+  'SwitchConfigPage',
+  'SwitchConfigSelectPage',
+]);
+
+/** Turns the server's answer to a login into the signed-in state that the rest of the app relies on. */
+@Injectable({ providedIn: 'root' })
+export class LoginSetUp {
+  private readonly storage = inject(StorageService);
+  private readonly connection = inject(ApiInitService);
+  private readonly models = inject(ModelsService);
+  private readonly data = inject(CommonDataService);
+  private readonly booking = inject(RegisterBookingService);
+  private readonly token = inject(RegisterTokenService);
+  private readonly stack = inject(Navigation).rootStack;
+  private readonly bus = inject(EventBus);
+  private readonly msgbox = inject(MsgboxService);
+
+  /**
+   * Resolves once the user has left the login page, or was told why not. What was done until then stays, and the
+   * next login does it again. An answer that is no complete login changes nothing.
+   */
+  async saveAndGoBackUrl(login: Partial<LoginResponse> | null | undefined, context: LoginContext): Promise<void> {
+    if (!isComplete(login ?? null)) return;
+    try {
+      await this.signIn(login as LoginResponse, context);
+    } catch (error) {
+      this.msgbox.log(errorText(error), '', 'waring');
+    }
+  }
+
+  private async signIn(login: LoginResponse, { userName, formerAccountId, target }: LoginContext): Promise<void> {
+    void this.token.registerConfig();
+    const isFormer = login.accountId === formerAccountId;
+    if (!isFormer) this.storage.session.remove('cur_staff');
+    await orSay('模块加载错误，请重试', this.connect(login));
+
+    const staffs = await orSay('getStaffsByAccountId error', this.usableStaffs());
+    if (!staffs.length) {
+      this.storage.local.remove('auth_data');
+      void API.reload_all_modules();
+      throw new Error('您所在的企业不允许登录，请联系企业管理员');
+    }
+    const staffId = await this.actAs(staffs);
+
+    if (login.is_need_change_pwd) {
+      await this.stack.push(changePwdPage);
+      return;
+    }
+    try {
+      const password = getAuthDataStr();
+      await this.data.getTokenByUserInfo({ username: userName, password, extra: staffId, type: 'staff' });
+    } catch (error) {
+      this.msgbox.log(errorText(error));
+      return;
+    }
+    void this.booking.registerConfig();
+
+    if (target) await this.stack.push(target.component, target.params);
+    else if (isFormer || !formerAccountId) await this.goBack(isFormer);
+    else await this.start();
+  }
+
+  /** Rebuilds the connection, signed with the new login. */
+  private async connect(login: LoginResponse): Promise<void> {
+    this.storage.local.set('auth_data', login);
+    this.connection.needLogin = false;
+    await API.reload_all_modules();
+    await modulesReady('company', 'staff');
+  }
+
+  /** The user's memberships in companies that let them in. */
+  private async usableStaffs(): Promise<Membership[]> {
+    const staffs = (await API.module('staff').getStaffsByAccountId()) as Membership[];
+    const companies = await Promise.all(
+      staffs.map((staff) => staff.company ?? this.models.company.get(staff.companyId)),
+    );
+    return staffs.filter((_, at) => companies[at]?.allowLogin === EAllowLogin.ALLOWED);
+  }
+
+  /** Makes the membership of the last visit the current one, or the first. */
+  private async actAs(staffs: Membership[]): Promise<string> {
+    const preferred = localStorage.getItem('CF_CURRENT_STAFF_ID');
+    const { id: staffId } = staffs.find(({ id }) => id === preferred) ?? staffs[0];
+    const current = await API.module('auth').setCurrentStaffId({ staffId });
+    if (!current) throw new Error('登录失败，请重试');
+    localStorage.setItem('CF_CURRENT_STAFF_ID', current.id);
+    getSession().staffId = current.id;
+    return current.id;
+  }
+
+  /** To the page that the login page came up on. */
+  private async goBack(isFormer: boolean): Promise<void> {
+    const { pages } = this.stack;
+    const login = pages.map(({ handle }) => handle).lastIndexOf(loginPage);
+    // Who was quick has left the login page already.
+    const page = pages[(login < 0 ? pages.length : login) - 1];
+    if (!page || loginFlow.has(page.handle.name) || location.href.includes('login/')) return this.start();
+
+    const returned = this.stack.setRoot(page.handle, page.params);
+    this.bus.publish('login:successed');
+    // The app's frame knows the former user still, but nobody who has just come.
+    if (!isFormer) this.bus.publish('user:changed');
+    if (!(await returned)) await this.start();
+  }
+
+  private async start(): Promise<void> {
+    if (!(await this.stack.setRoot(tabIndexPage))) return;
+    for (const topic of ['login:successed', 'menu:canuse', 'user:changed']) this.bus.publish(topic);
+  }
+}
+
+/** Puts what to tell the user in the place of a failure's own reason. */
+async function orSay<T>(message: string, work: Promise<T>): Promise<T> {
+  try {
+    return await work;
+  } catch (error) {
+    console.error(error);
+    throw new Error(message);
+  }
+}

@@ -1,0 +1,168 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { C } from '@api/config';
+import { ERR, type ERROR_CODE_C } from '@api/errors';
+import { API, getSession } from '@api/rpc/client';
+import { getAuthData, isComplete } from '@api/signature';
+import { StorageService } from '@api/storage.service';
+import { type AnyPageHandle, Overlays, type PageHooks, PageStack } from '@app/navigation';
+import { RegisterBookingService } from '@app/packages/register-booking.service';
+import { companyRegisterPage, forgetPwdPage, switchConfigPage } from '@app/pages';
+import { PhoneShell } from '@app/platform/phone-shell';
+import { LoginPrompt } from '@app/services/login-prompt';
+import { MenuService } from '@app/services/menu.service';
+import { IonContent } from '@ionic/angular';
+import { type LoginResponse } from '@models/staff/auth.api';
+import { settings } from '@settings';
+import { errorText } from '@shared/error-text';
+import { TrimService } from '@shared/trim.service';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { LoginSetUp, type Target } from './login-set-up';
+
+/** How long the button rests after a tap, and after how long the user is told that nothing happens. */
+const lockedFor = 5000;
+const patience = 60_000;
+
+/** Where people sign in, by hand or led here by a messaging client. */
+@Component({
+  selector: 'login-page',
+  imports: [FormsModule, IonContent],
+  templateUrl: './login.page.html',
+  styleUrl: './login.page.scss',
+})
+export class LoginPage implements PageHooks {
+  private readonly storage = inject(StorageService);
+  private readonly stack = inject(PageStack);
+  private readonly overlays = inject(Overlays);
+  private readonly phone = inject(PhoneShell);
+  private readonly menu = inject(MenuService);
+  private readonly prompt = inject(LoginPrompt);
+  private readonly booking = inject(RegisterBookingService);
+  private readonly trim = inject(TrimService);
+  private readonly msgbox = inject(MsgboxService);
+  private readonly setUp = inject(LoginSetUp);
+
+  userName = String(this.storage.local.get('last_login_user') ?? '');
+  password = '';
+  /** Whether the password is hidden. */
+  isChangePwd = true;
+  disableLogin = false;
+  /** Logins that are being carried out. */
+  running = 0;
+  configName = '';
+  showConfigName = false;
+  readonly forgetPwdPage = forgetPwdPage;
+  readonly companyRegisterPage = companyRegisterPage;
+
+  /** Who used the app until the login was lost. */
+  private readonly formerAccountId = getAuthData()?.accountId ?? getSession().accountId;
+
+  constructor() {
+    this.menu.swipeEnabled = false;
+  }
+
+  pageWillEnter(): void {
+    this.phone.colourStatusBar('#2A2B36');
+    void C.$ready.then(() => {
+      this.configName = C.name ?? '';
+      this.showConfigName = this.checkShowConfigName();
+    });
+  }
+
+  pageWillLeave(): void {
+    this.phone.colourStatusBar('#488aff');
+  }
+
+  async showValue(): Promise<void> {
+    if (settings.environmentSwitch.userName && this.userName === settings.environmentSwitch.userName) {
+      this.enterSwitchConfig();
+      return;
+    }
+    if (!this.userName) return this.msgbox.log('请输入用户名', 'middle', 'loginToast');
+    if (!this.password) return this.msgbox.log('密码不能为空', 'middle', 'loginToast');
+    if (this.disableLogin) return;
+    this.disableLogin = true;
+    setTimeout(() => (this.disableLogin = false), lockedFor);
+
+    const late = setTimeout(() => this.msgbox.log('连接超时，请重新登录', '', 'waring'), patience);
+    this.running++;
+    try {
+      const login = await this.login();
+      clearTimeout(late);
+      await this.saveAndGoBackUrl(login);
+    } catch (error) {
+      clearTimeout(late);
+      if (isNotActivated(error)) this.showEmailPopup();
+      else this.msgbox.log(errorText(error), '', 'waring');
+    } finally {
+      this.running--;
+    }
+  }
+
+  private async login(): Promise<LoginResponse> {
+    this.userName = this.userName.trim();
+    const { userName } = this;
+    const login = await API.module('auth').login({
+      account: this.trim.clear(userName),
+      pwd: this.trim.clear(this.password),
+    });
+    if (!isComplete(login)) throw new Error('登录失败，请重试');
+    this.prompt.isFirst = true;
+    this.storage.local.set('last_login_user', userName);
+    this.storage.local.remove('hideRecommend');
+    void this.booking.registerConfig();
+    return login;
+  }
+
+  saveAndGoBackUrl(login: Partial<LoginResponse> | null | undefined, target?: Target): Promise<void> {
+    const { formerAccountId } = this;
+    return this.setUp.saveAndGoBackUrl(login, { userName: this.userName.trim(), formerAccountId, target });
+  }
+
+  changePwd(): void {
+    this.isChangePwd = !this.isChangePwd;
+  }
+
+  buttonSelect(page: AnyPageHandle): void {
+    void this.stack.push(page);
+  }
+
+  enterSwitchConfig(): void {
+    void this.stack.push(switchConfigPage);
+  }
+
+  /** Whether the app runs on a host for testing. */
+  checkShowConfigName(): boolean {
+    return settings.environmentSwitch.hosts.some((host) => location.host.startsWith(host));
+  }
+
+  showEmailPopup(): void {
+    this.overlays.alert({
+      title: '邮箱未激活',
+      message: `${this.userName}尚未激活，请获取激活邮件进行激活`,
+      buttons: ['手机登录', { text: '获取激活邮件', handler: () => void this.getData() }],
+    });
+  }
+
+  async getData(): Promise<void> {
+    try {
+      if (await API.module('auth').reSendActiveLink({ email: this.userName })) this.showSendEmailSuccess();
+    } catch (error) {
+      this.msgbox.log(errorText(error), '', 'waring');
+    }
+  }
+
+  showSendEmailSuccess(): void {
+    this.overlays.alert({
+      title: '邮件发送成功',
+      message: `请进入邮箱${this.userName}，点击邮件中的链接完成激活，即可点击下方立即登录按钮进入系统。链接有效期24小时`,
+      buttons: ['确定'],
+    });
+  }
+}
+
+function isNotActivated(error: unknown): boolean {
+  const { code, msg } = (error ?? {}) as Partial<ERROR_CODE_C>;
+  const expected = ERR.NO_VALIDATE_EMAIL;
+  return code === expected.code && !!msg?.includes(expected.msg);
+}

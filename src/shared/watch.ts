@@ -1,0 +1,24 @@
+import { type OnChanges, SimpleChange } from '@angular/core';
+
+/**
+ * Declares a property whose changes the page hears of: `@Watch() city = '';` calls `ngOnChanges` with the old and
+ * the new value after every change, as for a bound input. The first value counts as a change too.
+ */
+export function Watch() {
+  return (page: OnChanges, property: string): void => {
+    const held = `$$watched$${property}`;
+    Object.defineProperty(page, property, {
+      configurable: true,
+      enumerable: true,
+      get(this: Record<string, unknown>) {
+        return this[held];
+      },
+      set(this: Record<string, unknown> & OnChanges, value: unknown) {
+        const former = this[held];
+        if (value === former) return;
+        this[held] = value;
+        this.ngOnChanges({ [property]: new SimpleChange(former, value, false) });
+      },
+    });
+  };
+}
