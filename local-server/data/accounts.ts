@@ -1,7 +1,9 @@
+import { EAccountOwnerType } from '@api/model/enums';
 import { EAccountStatus } from '@models/staff/staff.enums';
 import { randomBytes, scryptSync } from 'node:crypto';
 import { table, type Database, type Row } from '../core/database';
 import { sampleId } from '../core/samples';
+import { agencyPeople } from './agencies';
 import { isSame } from './logins';
 import { people } from './people';
 
@@ -10,8 +12,7 @@ export interface Account {
   email?: string;
   mobile?: string;
   status: EAccountStatus;
-  /** 1: a staff member of a company, 2: somebody who works for an agency. */
-  type: number;
+  type: EAccountOwnerType;
   isFirstLogin?: boolean;
   isValidateMobile?: boolean;
   isValidateEmail?: boolean;
@@ -29,12 +30,12 @@ const inUse = people.filter(({ name, isInvited }, at) => !isInvited && people.fi
 export const accounts = table<Account>(
   'Account',
   () =>
-    inUse.map(({ name, mobile, email }) => ({
+    [...inUse, ...agencyPeople].map(({ name, mobile, email }, at) => ({
       id: sampleId('account', name),
       mobile,
       email,
       status: EAccountStatus.ACTIVE,
-      type: 1,
+      type: at < inUse.length ? EAccountOwnerType.STAFF : EAccountOwnerType.AGENCY,
       isFirstLogin: false,
       isValidateMobile: true,
       isValidateEmail: name !== '何欣悦',
@@ -47,7 +48,7 @@ const samplePassword = digested('abc123');
 
 /** Digests of the passwords, under the ids of the accounts. */
 export const passwords = table<Password>('Password', () =>
-  inUse.map(({ name }) => ({ id: sampleId('account', name), ...samplePassword })),
+  [...inUse, ...agencyPeople].map(({ name }) => ({ id: sampleId('account', name), ...samplePassword })),
 );
 
 /** The account of a mobile number or an e-mail address. */

@@ -2,6 +2,7 @@ import { EApproveChannel, EApproveFixedType } from '@models/approval/approval.en
 import { EAllowLogin, ECompanyBudgetType } from '@models/company/company.enums';
 import { table } from '../core/database';
 import { daysAgo, sampleId } from '../core/samples';
+import { sampleAgency } from './agencies';
 import { anlan, hemu, people, yunling } from './people';
 
 export interface Company {
@@ -20,6 +21,8 @@ export interface Company {
   /** Ids of the public suppliers that the company uses besides its own. */
   appointedPubilcSuppliers?: string[];
   agencyId?: string;
+  /** What its agency has noted for bookings. */
+  preference?: object;
 }
 
 export const companies = table<Company>(
@@ -36,6 +39,7 @@ export const companies = table<Company>(
       isConnectDd: false,
       isConnectWechat: name === hemu,
       allowLogin: name === anlan ? EAllowLogin.FORBIDDEN : EAllowLogin.ALLOWED,
+      agencyId: name === anlan ? undefined : sampleAgency,
       points2coinRate: 50,
       scoreRatio: 0.1,
       appointedPubilcSuppliers: [sampleId('supplier', '携程商旅'), sampleId('supplier', '安住酒店')],

@@ -1,8 +1,9 @@
 import { EApproveStatus, EApproveStatus2Text } from '@models/approval/approval.enums';
 import { ENoticeSendType, ENoticeType } from '@models/notice/notice.enums';
+import { EPlanStatus } from '@models/trip/trip.enums';
 import { table, type Database } from '../core/database';
 import { daysAgo, sampleId } from '../core/samples';
-import { people, yunling } from './people';
+import { hemu, people, yunling } from './people';
 import { type TripApprove } from './trips/requests';
 import { sampleTrips } from './trips/samples';
 
@@ -14,6 +15,8 @@ export interface Notice {
   description?: string;
   /** HTML, or a link to a page of the app. */
   content: string;
+  /** Staff ids of those whom it goes to when it is sent, unless it is for all. */
+  toUsers?: string[];
   isSend?: boolean;
   sendTime?: Date;
 }
@@ -47,15 +50,19 @@ export const noticeAccounts = table<NoticeAccount>('NoticeAccount', () =>
   ),
 );
 
-/** Sends a notice to staff members. */
+/** Sends a new notice to staff members. */
 export function notify(db: Database, readers: string[], notice: Notice): void {
-  const { id: noticeId } = db.table(notices).create({
-    sendType: readers.length > 1 ? ENoticeSendType.MORE_ACCOUNT : ENoticeSendType.ONE_ACCOUNT,
-    isSend: true,
-    sendTime: new Date(),
-    ...notice,
-  });
-  for (const accountId of readers) db.table(noticeAccounts).create({ accountId, noticeId, isRead: false });
+  const sendType = readers.length > 1 ? ENoticeSendType.MORE_ACCOUNT : ENoticeSendType.ONE_ACCOUNT;
+  deliver(db, db.table(notices).create({ sendType, ...notice }).id, readers);
+}
+
+/** Puts a notice on the lists of staff members; on those where it stands already it stays as it is. */
+export function deliver(db: Database, noticeId: string, readers: string[]): void {
+  for (const accountId of readers) {
+    const reading = { accountId, noticeId };
+    if (!db.table(noticeAccounts).count(reading)) db.table(noticeAccounts).create({ ...reading, isRead: false });
+  }
+  db.table(notices).update(noticeId, { isSend: true, sendTime: new Date() });
 }
 
 /** What an approver gets to read of a new request. */
@@ -92,44 +99,73 @@ const news: [title: string, content: string][] = [
   ['协议酒店新增 32 家', '<p>北京、成都、武汉等地新增协议酒店，预订时请留意“协议价”标记。</p>'],
   ['报销时效提醒', '<p>行程结束后 30 天内请完成票据上传，逾期需说明原因。</p>'],
   ['台风天气出行提示', '<p>受台风影响，华东地区部分航班和列车可能取消，请关注订单状态。</p>'],
-  ['我的行程', linkTo('trip/trip-list/1')],
+  ['请完善个人信息，以便预订', linkTo('home/staff-info/')],
+  ['您有一张新的卡券待领取', linkTo('card-coupons/card-coupons')],
   ['差旅节省奖励规则更新', '<p>节省金额的一部分将以积分形式发放，可在“我的”中兑换。</p>'],
   ['个人信息保护政策更新', '<p>我们更新了个人信息保护政策，请您知悉。</p>'],
 ];
+
+/** Leads to a page of another company that the reader belongs to. */
+const otherCompany = {
+  title: `${hemu}有新的差旅通知`,
+  content: linkTo(
+    `link-switch/${encodeURIComponent('https://app.chengfan.example/#/trip/trip-list/1')}/${sampleId('company', hemu)}`,
+  ),
+};
+
+/** Gets a copy of all requests that were approved. */
+const informed = sampleId('staff', yunling, '林晓舟');
+
+const daysSince = (date: Date) => (Date.now() - date.getTime()) / (24 * 60 * 60 * 1000);
 
 function samples(): Sample[] {
   const everybody = people
     .filter(({ company, isInvited, hasLeft }) => company === yunling && !isInvited && !hasLeft)
     .map(({ name }) => sampleId('staff', yunling, name));
   const own = (type: ENoticeType, name: string, at: number, notice: Omit<Notice, 'type'>, readers: string[]) => ({
-    notice: { id: sampleId('notice', type, name), createdAt: daysAgo(at), type, ...notice },
+    notice: { ...notice, id: sampleId('notice', type, name), createdAt: daysAgo(at), type },
     readers,
     isRead: at > 20,
   });
 
-  const requests = sampleTrips().flatMap(({ tripApprove }) => tripApprove ?? []);
+  const trips = sampleTrips();
+  const requests = trips.flatMap(({ tripApprove }) => tripApprove ?? []);
+  const toBook = trips.flatMap(({ plan }) => (plan?.status === EPlanStatus.WAIT_RESERVE ? plan : []));
+  const { SYSTEM_NOTICE, TRIP_APPLY_NOTICE, TRIP_APPROVE_NOTICE, ACTIVITY_NOTICE, CC_NOTICE } = ENoticeType;
   return [
-    ...news.map(([title, content], at) =>
-      own(ENoticeType.SYSTEM_NOTICE, title, 2 + at * 9, { title, content }, everybody),
-    ),
+    ...news.map(([title, content], at) => own(SYSTEM_NOTICE, title, 2 + at * 9, { title, content }, everybody)),
     own(
-      ENoticeType.ACTIVITY_NOTICE,
+      ACTIVITY_NOTICE,
       '会员日',
       5,
       { title: '会员日兑换享 8 折', content: '<p>活动期间兑换指定商品享 8 折。</p>' },
       everybody,
     ),
+    own(SYSTEM_NOTICE, hemu, 1, otherCompany, [sampleId('staff', yunling, '沈知远')]),
+    ...toBook.map(({ id, belongTo, arrivalCity, createdAt }) =>
+      own(
+        TRIP_APPROVE_NOTICE,
+        `${id} 预订`,
+        daysSince(createdAt!),
+        {
+          title: `${arrivalCity}行程待预订`,
+          description: '<p>预算已批准，请尽快预订交通和酒店。</p>',
+          content: linkTo(`trip/trip-list-detail/${id}/1`),
+        },
+        [belongTo],
+      ),
+    ),
     ...requests.flatMap((request) => {
-      const at = (Date.now() - request.createdAt!.getTime()) / (24 * 60 * 60 * 1000);
-      const { TRIP_APPLY_NOTICE, TRIP_APPROVE_NOTICE, CC_NOTICE } = ENoticeType;
+      const at = daysSince(request.createdAt!);
       const toApprover = requestNotice(request);
       const copy = { ...toApprover, title: `${request.staffListSnapshot[0].name}的出差申请抄送给您` };
       const isDecided = request.status !== EApproveStatus.WAIT_APPROVE;
-      const companions = request.staffList.filter((id) => id !== request.accountId);
+      const others = request.status === EApproveStatus.PASS ? [...request.staffList, informed] : request.staffList;
+      const copied = [...new Set(others)].filter((id) => id !== request.accountId);
       return [
         own(TRIP_APPLY_NOTICE, request.id, at, toApprover, [request.approveUserId]),
         ...(isDecided ? [own(TRIP_APPROVE_NOTICE, request.id, at, decisionNotice(request), [request.accountId])] : []),
-        ...(companions.length ? [own(CC_NOTICE, request.id, at, copy, companions)] : []),
+        ...(copied.length ? [own(CC_NOTICE, request.id, at, copy, copied)] : []),
       ];
     }),
   ];

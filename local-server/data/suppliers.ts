@@ -2,6 +2,7 @@ import { ESupplierType } from '@models/company/company.enums';
 import { table } from '../core/database';
 import { sampleId } from '../core/samples';
 import { yunling } from './people';
+import { domesticCities } from './trips/cities';
 
 /** Somebody who sells travel. */
 export interface Supplier {
@@ -21,7 +22,7 @@ const { COMPANY_CUSTOM, SYSTEM_CAN_IMPORT, SYSTEM_CAN_NOT_IMPORT } = ESupplierTy
 const kinds: [ESupplierType, names: string[]][] = [
   [SYSTEM_CAN_IMPORT, ['携程商旅', '飞鸿商旅']],
   [SYSTEM_CAN_NOT_IMPORT, ['云途票务', '安住酒店']],
-  [COMPANY_CUSTOM, ['西湖差旅服务社', '钱江会务']],
+  [COMPANY_CUSTOM, ['西湖差旅服务社', '钱江会务', ...domesticCities.map(({ name }) => `${name}高新会务`)]],
 ];
 
 export const suppliers = table<Supplier>('Supplier', () =>

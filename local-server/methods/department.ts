@@ -3,6 +3,7 @@ import { type Context } from '../core/context';
 import { type Methods } from '../core/parts';
 import { type Order, type Query } from '../core/query';
 import { companies } from '../data/companies';
+import { costCenters } from '../data/cost-centers';
 import { departments, departmentsBelow, staffDepartments, type Department } from '../data/departments';
 import { staffs } from '../data/staffs';
 import { tripApproves } from '../data/trips/requests';
@@ -36,9 +37,10 @@ export default {
 
   getAllChildren: ({ db }, { id }) => departmentsBelow(db, id),
 
-  deleteDepartFromCostCenter({ db }, { id: departmentId }, costCenterId: string) {
-    const store = db.named('CostCenterDepartment');
-    for (const { id } of store.find({ where: { departmentId, costCenterId } })) store.delete(id);
+  deleteDepartFromCostCenter({ db }, { id: ownerId }, costCenterId: string) {
+    if (db.table(costCenters).first({ id: costCenterId, ownerId })) {
+      db.table(costCenters).update(costCenterId, { ownerId: null });
+    }
     return true;
   },
 

@@ -1,6 +1,7 @@
+import { ERR } from '@api/errors';
 import { ownFields } from '../core/entities';
 import { type Operations } from '../core/parts';
-import { setPassword } from '../data/accounts';
+import { accountOf, setPassword } from '../data/accounts';
 
 type Values = Record<string, unknown>;
 
@@ -18,7 +19,8 @@ function split(values: Values): { user: Values; account: Values } {
 export default {
   createAgencyUser({ db }, values: Values) {
     const { user, account } = split(values);
-    const { id } = db.named('Account').create({ ...account, type: 2 });
+    if (accountOf(db, String(values['mobile'] ?? ''))) throw ERR.MOBILE_HAS_REGISTRY();
+    const { id } = db.named('Account').create(account);
     if (values['pwd']) setPassword(db, id, String(values['pwd']));
     return db.named('AgencyUser').create({ ...user, id });
   },

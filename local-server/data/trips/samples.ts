@@ -157,6 +157,9 @@ function application(applicant: Person, at: number, start: number, travellers: P
   const isLong = at % 4 === 3;
   const stops = isLong ? [places[at % 9], places[(at + 4) % 9]] : [places[(at * 3) % places.length]];
   const isProject = at % 6 === 5;
+  const payer = isProject
+    ? sampleId('project', yunling, 0)
+    : sampleId('department', yunling, people.find(({ name }) => name === applicant.name)!.department);
   return {
     // Some book a hotel only.
     originPlace: at % 7 === 6 && !isLong ? null : codeOf('杭州'),
@@ -177,10 +180,8 @@ function application(applicant: Person, at: number, start: number, travellers: P
     }),
     staffList: travellers.map(({ id }) => id),
     feeCollectedType: Number(isProject),
-    feeCollected: isProject
-      ? sampleId('project', yunling, 0)
-      : sampleId('department', yunling, people.find(({ name }) => name === applicant.name)!.department),
-    newCostCenterId: sampleId('costCenter', yunling),
+    feeCollected: payer,
+    newCostCenterId: sampleId('costCenter', payer),
     travelPolicyId: applicant.travelPolicyId,
   };
 }

@@ -1,0 +1,93 @@
+import { tradeType } from '@api/model/enums';
+import { ERR } from '@api/errors';
+import { EAgencyOperateType } from '@models/agency/agency.enums';
+import { type Context } from '../core/context';
+import { type Row } from '../core/database';
+import { type Methods } from '../core/parts';
+import { type Query } from '../core/query';
+import { agencyOperateLogs, type AgencyOperateLog, type AgencyUser } from '../data/agencies';
+import { changeCoins } from '../data/coins';
+import { companies } from '../data/companies';
+import { projects } from '../data/projects';
+import { staffs } from '../data/staffs';
+import { tripPlans } from '../data/trips/plans';
+
+type User = Row<AgencyUser>;
+
+/** An agency's people see and change only what belongs to the companies that it looks after. */
+export default {
+  findCompanies: (context, user, query: Query = {}) =>
+    context.db.table(companies).page({ ...query, where: { ...query.where, id: clientIds(context, user) } }),
+
+  getProjects: (context, user, query: Query = {}) =>
+    context.db.table(projects).page({ ...query, where: { $and: [{ ...query.where }, ofClients(context, user)] } }),
+
+  getProjectByName: (context, user, { name }: { name: string }) =>
+    context.db.table(projects).first({ name, ...ofClients(context, user) }) ?? null,
+
+  getTripPlans: (context, user, query: Query = {}) =>
+    context.db.table(tripPlans).page({ ...query, where: { $and: [{ ...query.where }, ofClients(context, user)] } }),
+
+  getStaffMobile: (context, user, staffId: string) => clientStaff(context, user, staffId).mobile ?? null,
+
+  /** The person at the company who is its contact. */
+  getReferrer(context, user, companyId: string) {
+    const { mobile } = context.db.table(companies).need(client(context, user, companyId));
+    return context.db.table(staffs).first({ companyId, mobile }) ?? null;
+  },
+
+  addCompanyCoin(context, user, companyId: string, coins: number, remark: string) {
+    client(context, user, companyId);
+    changeCoins(context.db, companyId, tradeType.TOPUP, amountOf(coins), remark);
+    return log(context, user, { type: EAgencyOperateType.ADD_COMPANY_COIN, companyId, remark });
+  },
+
+  addStaffCoin(context, user, { staffId, coins, remark = '' }: { staffId: string; coins: number; remark?: string }) {
+    const { accountId, companyId } = clientStaff(context, user, staffId);
+    if (!accountId) throw ERR.INVALID_ARGUMENT('staffId');
+    changeCoins(context.db, accountId, tradeType.TOPUP, amountOf(coins), remark);
+    return log(context, user, { type: EAgencyOperateType.ADD_STAFF_COIN, companyId, staffId, remark });
+  },
+
+  /** What a company prefers when it books; the options say what is to be forgotten first. */
+  configPreference(context, user, companyId: string, preference: object, options: { reset?: boolean } = {}) {
+    const store = context.db.table(companies);
+    const { preference: known } = store.need(client(context, user, companyId));
+    return store.update(companyId, { preference: { ...(options.reset ? {} : known), ...preference } });
+  },
+} satisfies Methods<AgencyUser>;
+
+/** Ids of the companies that the user's agency looks after. Refuses anybody else who calls. */
+function clientIds({ db, login }: Context, { id, agencyId }: User): string[] {
+  if (login.accountId !== id) throw ERR.FORBIDDEN();
+  return db
+    .table(companies)
+    .find({ where: { agencyId } })
+    .map((company) => company.id);
+}
+
+const ofClients = (context: Context, user: User) => ({ companyId: clientIds(context, user) });
+
+function client(context: Context, user: User, companyId: string): string {
+  if (!clientIds(context, user).includes(companyId)) throw ERR.FORBIDDEN();
+  return companyId;
+}
+
+function clientStaff(context: Context, user: User, staffId: string) {
+  const staff = context.db.table(staffs).need(staffId);
+  client(context, user, staff.companyId);
+  return staff;
+}
+
+function amountOf(coins: number): number {
+  if (!(coins > 0)) throw ERR.INVALID_ARGUMENT('coins');
+  return coins;
+}
+
+function log(
+  { db }: Context,
+  { id, agencyId }: User,
+  entry: Pick<AgencyOperateLog, 'type' | 'companyId' | 'staffId' | 'remark'>,
+) {
+  return db.table(agencyOperateLogs).create({ agency_userId: id, agencyId, ...entry });
+}

@@ -1,0 +1,7 @@
+import { type Methods } from '../core/parts';
+import { agencyOperateLogs, type Agency } from '../data/agencies';
+
+export default {
+  getOperateLogs: ({ db }, { id: agencyId }) =>
+    db.table(agencyOperateLogs).page({ where: { agencyId }, order: ['createdAt', 'desc'] }),
+} satisfies Methods<Agency>;

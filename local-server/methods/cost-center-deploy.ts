@@ -1,0 +1,83 @@
+import { ERR } from '@api/errors';
+import { EWarningPersonType } from '@models/cost-center/cost-center.enums';
+import { EStaffRole } from '@models/staff/staff.enums';
+import { type Context } from '../core/context';
+import { type Row } from '../core/database';
+import { type Methods } from '../core/parts';
+import { costCenterDeploys, costCenters, type Collected, type CostCenterDeploy } from '../data/cost-centers';
+import { departments } from '../data/departments';
+import { projects } from '../data/projects';
+import { staffs } from '../data/staffs';
+import { tripPlans } from '../data/trips/plans';
+
+export default {
+  setBudgetCollectionInfo: (context, deploy, collectionInfo: Collected[]) =>
+    change(context, deploy, { collectionInfo }),
+
+  getCollectedBudget: (_, { collectionInfo }) => sum(collectionInfo),
+
+  addExpendBudget: ({ db }, { id, expendBudget }, { budget }: { budget: number }) =>
+    db.table(costCenterDeploys).update(id, { expendBudget: expendBudget + budget }),
+
+  resetSelfBudget: (context, deploy, { budget }: { budget: number }) => change(context, deploy, { selfBudget: budget }),
+
+  addSelfBudget: (context, deploy, { budget }: { budget: number }) =>
+    change(context, deploy, { selfBudget: deploy.selfBudget + budget }),
+
+  reduceSelfBudget: (context, deploy, { budget }: { budget: number }) =>
+    change(context, deploy, { selfBudget: deploy.selfBudget - budget }),
+
+  /** Gives part of a budget back to the cost centre that it came from. */
+  reduceCollectedBudget: (context, deploy, { costCenterId, budget }: Collected) =>
+    change(context, deploy, {
+      collectionInfo: deploy.collectionInfo.map((each) =>
+        each.costCenterId === costCenterId ? { ...each, budget: each.budget - budget } : each,
+      ),
+    }),
+
+  getMonthlyBudget(_, { totalBudget, beginDate, endDate }) {
+    const months = Math.max(1, Math.round((endDate.getTime() - beginDate.getTime()) / (30.4 * 24 * 60 * 60 * 1000)));
+    return Math.round((totalBudget / months) * 100) / 100;
+  },
+
+  /** Whether a warning is due, should `budget` be spent as well. */
+  checkoutBudgetNotice: (_, deploy, { budget = 0 }: { budget?: number }) =>
+    (deploy.expendBudget + budget) * 100 >= deploy.totalBudget * deploy.warningRule.percent,
+
+  /** What the trips of the period that are charged here may cost together; `where` narrows them. */
+  getPlanBudget({ db }, { costCenterId, beginDate, endDate }, { where }: { where?: object } = {}) {
+    const inPeriod = { newCostCenterId: costCenterId, startAt: { $gte: beginDate, $lte: endDate } };
+    const plans = db.table(tripPlans).find({ where: { ...where, ...inPeriod } });
+    return sum(plans);
+  },
+
+  /** The staff whom a warning goes to. */
+  getWarningPerson({ db }, { costCenterId, warningPerson }) {
+    const { companyId, ownerId } = db.table(costCenters).need(costCenterId);
+    const owner = db.table(departments).get(ownerId) ?? db.table(projects).get(ownerId);
+    const parent = db.table(departments).get(db.table(departments).get(ownerId)?.parentId);
+    const finance = db.table(staffs).find({ where: { companyId, roleId: EStaffRole.FINANCE } });
+    const ids = {
+      [EWarningPersonType.MANAGER]: [owner?.managerId],
+      [EWarningPersonType.PARENT_MANAGER]: [parent?.managerId],
+      [EWarningPersonType.FINANCE]: finance.map(({ id }) => id),
+    };
+    const wanted = new Set(warningPerson.flatMap((kind) => ids[kind]));
+    return [...wanted].flatMap((id) => db.table(staffs).get(id) ?? []);
+  },
+} satisfies Methods<CostCenterDeploy>;
+
+const sum = (parts: readonly { budget: number }[]) => parts.reduce((total, { budget }) => total + budget, 0);
+
+/** The whole budget follows from its parts, none of which can be less than nothing. */
+function change(
+  { db }: Context,
+  deploy: Row<CostCenterDeploy>,
+  changes: Partial<Pick<CostCenterDeploy, 'selfBudget' | 'collectionInfo'>>,
+) {
+  const { selfBudget, collectionInfo } = { ...deploy, ...changes };
+  if ([selfBudget, ...collectionInfo.map(({ budget }) => budget)].some((budget) => !(budget >= 0))) {
+    throw ERR.BALANCE_NOT_ENOUGH();
+  }
+  return db.table(costCenterDeploys).update(deploy.id, { ...changes, totalBudget: selfBudget + sum(collectionInfo) });
+}

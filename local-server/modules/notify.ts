@@ -1,0 +1,30 @@
+import { ERR } from '@api/errors';
+import { ENoticeType } from '@models/notice/notice.enums';
+import { type Operations } from '../core/parts';
+import { type CostCenter, type CostCenterDeploy } from '../data/cost-centers';
+import { notify } from '../data/notices';
+import { staffs } from '../data/staffs';
+
+interface BudgetWarning {
+  type: 'department' | 'project';
+  costCenter: CostCenter;
+  costCenterDeploy: CostCenterDeploy;
+}
+
+/** Texts by their key. */
+const messages: Record<string, (values: never) => { title: string; content: string }> = {
+  vx_budget_warning: ({ type, costCenter, costCenterDeploy }: BudgetWarning) => ({
+    title: `${costCenter.name}差旅预算预警`,
+    content:
+      `<p>${type === 'project' ? '项目' : '部门'}“${costCenter.name}”的差旅预算共 ${costCenterDeploy.totalBudget} 元，` +
+      `已使用 ${costCenterDeploy.expendBudget} 元。</p>`,
+  }),
+};
+
+export default {
+  submitNotify({ db }, { key, values, userId }: { key: string; values: never; userId: string }) {
+    if (!Object.hasOwn(messages, key)) throw ERR.INVALID_ARGUMENT('key');
+    notify(db, [db.table(staffs).need(userId).id], { type: ENoticeType.SYSTEM_NOTICE, ...messages[key](values) });
+    return true;
+  },
+} satisfies Operations;
