@@ -12,8 +12,11 @@ export interface Control {
   calls(name: string): Promise<Call[]>;
 }
 
+/** Signs a sample person in, as if they had done so at an earlier visit. Call it before the app is opened. */
+export type SignIn = (mobile: string) => Promise<void>;
+
 /** A test of the app in a browser. It finds the sample data as at the start, and nobody else on its server. */
-export const test = base.extend<{ control: Control; faults: string[] }, { server: LocalServer }>({
+export const test = base.extend<{ control: Control; faults: string[]; signIn: SignIn }, { server: LocalServer }>({
   server: [
     async ({}, use) => {
       const server = await startServer({ workshop: true });
@@ -40,6 +43,14 @@ export const test = base.extend<{ control: Control; faults: string[] }, { server
     },
     { auto: true },
   ],
+  signIn: ({ page, server }, use) =>
+    use(async (mobile) => {
+      const { auth, staffId } = server.signIn(mobile);
+      // Storage belongs to a page of the app's address; this one starts no app.
+      await page.goto('./config.json');
+      const stored = { auth_data: JSON.stringify(auth), CF_CURRENT_STAFF_ID: staffId, last_login_user: `"${mobile}"` };
+      await page.evaluate((items) => Object.assign(localStorage, items), stored);
+    }),
   /** Errors that the app left uncaught. None may remain; a test that provokes one takes it off the list. */
   faults: [
     async ({ page }, use) => {
