@@ -72,10 +72,11 @@ export async function build() {
 /** The path of a Chromium: a named one, one on the PATH, or the one that Playwright has installed. */
 export async function findChromium() {
   if (process.env.CHROMIUM_PATH) return process.env.CHROMIUM_PATH;
-  const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
-  for (const folder of (process.env.PATH ?? '').split(delimiter)) {
-    for (const name of names) if (existsSync(join(folder, name))) return join(folder, name);
-  }
+  // The headless shell comes first: it shows the same pages with a third less work.
+  const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+  const folders = (process.env.PATH ?? '').split(delimiter);
+  const found = names.flatMap((name) => folders.map((folder) => join(folder, name))).find((path) => existsSync(path));
+  if (found) return found;
   const { chromium } = await import('@playwright/test');
   return existsSync(chromium.executablePath()) ? chromium.executablePath() : undefined;
 }
@@ -89,8 +90,10 @@ export async function needChromium() {
   if (isRoot && spawnSync('apt-get', ['--version']).status === 0) {
     const env = { DEBIAN_FRONTEND: 'noninteractive' };
     await run('apt-get', ['update'], { quiet: true, env });
-    const packages = ['chromium', 'fonts-noto-cjk'];
-    await run('apt-get', ['install', '-y', '--no-install-recommends', ...packages], { quiet: true, env });
+    for (const browser of ['chromium-headless-shell', 'chromium']) {
+      const packages = ['install', '-y', '--no-install-recommends', browser, 'fonts-noto-cjk'];
+      if ((await run('apt-get', packages, { quiet: true, env })).code === 0) break;
+    }
   } else {
     await tool('playwright', ['install', 'chromium'], { quiet: true });
   }
