@@ -1,3 +1,4 @@
+import { EAccountOwnerType } from '@api/model/enums';
 import { ERR } from '@api/errors';
 import { ownFields } from '../core/entities';
 import { type Operations } from '../core/parts';
@@ -20,7 +21,7 @@ export default {
   createAgencyUser({ db }, values: Values) {
     const { user, account } = split(values);
     if (accountOf(db, String(values['mobile'] ?? ''))) throw ERR.MOBILE_HAS_REGISTRY();
-    const { id } = db.named('Account').create(account);
+    const { id } = db.named('Account').create({ ...account, type: EAccountOwnerType.AGENCY });
     if (values['pwd']) setPassword(db, id, String(values['pwd']));
     return db.named('AgencyUser').create({ ...user, id });
   },

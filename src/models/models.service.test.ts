@@ -3,6 +3,7 @@ import { ModelRegistry } from '@api/model';
 import { API } from '@api/rpc/client';
 import { Navigation } from '@app/navigation';
 import { Department } from './company/department';
+import { entityTable } from './entity-table';
 import { ModelsService } from './models.service';
 
 describe('the stores of all entities', () => {
@@ -35,5 +36,14 @@ describe('the stores of all entities', () => {
     department.name = '研发部';
     showPage();
     expect(department.name).toBe('研发部');
+  });
+
+  it('go by the names of their slots on the wire, with one old exception', () => {
+    const names = Object.entries(entityTable).map(([slot, { type }]) => {
+      const name = slot === 'projectStaffTravelPolicy' ? 'projectTravelPolicy' : slot;
+      const table = name[0].toUpperCase() + name.slice(1);
+      return { found: [type.$name, type.$modelname], expected: [name, table] };
+    });
+    expect(names.map(({ found }) => found)).toEqual(names.map(({ expected }) => expected));
   });
 });

@@ -6,7 +6,7 @@ type Call = [operation: string, argument: unknown];
 
 /**
  * Gives the stores servers in memory, with the records of each entity. Searches understand values, lists of them
- * and `$in`. All calls are noted; operations beside the stores' own answer nothing.
+ * and `$in`; a created record gets the id "new". All calls are noted; operations beside the stores' own answer nothing.
  */
 export function fakeServers(records: Partial<Record<EntityName, Values[]>>): { calls: Call[] } {
   const calls: Call[] = [];
@@ -25,8 +25,9 @@ export function fakeServers(records: Partial<Record<EntityName, Values[]>>): { c
       return modname === module && funcs.includes(name);
     });
     if (!found) return undefined;
-    const [slot, { type }] = found;
-    const rows = records[slot as EntityName] ?? [];
+    const [slot, { type, funcs }] = found;
+    const rows = (records[slot as EntityName] ??= []);
+    if (name === funcs[2]) return new type(rows[rows.push({ id: 'new', ...argument }) - 1]);
     if ('id' in argument) {
       const row = rows.find(({ id }) => id === argument['id']);
       return row && new type(Object.assign(row, argument));

@@ -1,0 +1,75 @@
+import { sampleId } from '../core/samples';
+import { hemu, yunling } from '../data/people';
+import { startServer, type LocalServer } from '../server';
+import { TestApp } from '../testing/test-app';
+
+describe('the methods of records', () => {
+  let server: LocalServer;
+  const apps: TestApp[] = [];
+  beforeAll(async () => (server = await startServer()));
+  afterEach(() => apps.splice(0).forEach((app) => app.close()));
+  afterAll(() => server.close());
+
+  /** Calls methods of one record as a sample person. */
+  const as = async (mobile: string, entity: string, id: string) => {
+    const app = await TestApp.connect(server, mobile);
+    apps.push(app);
+    return <T>(method: string, ...args: unknown[]) => app.call<T>('model.call', entity, method, id, args);
+  };
+
+  it('let the people of an agency act for its companies, and nobody else in their name', async () => {
+    const id = sampleId('account', '宋嘉言');
+    const company = sampleId('company', yunling);
+    const colleague = await as('13600000002', 'agencyUser', id);
+    await expect(colleague('addCompanyCoin', company, 100, '')).rejects.toMatchObject({ code: 403 });
+
+    const user = await as('13600000001', 'agencyUser', id);
+    expect(await user('findCompanies')).toMatchObject({ ids: [company, sampleId('company', hemu)] });
+    expect(await user('getTripPlans', { where: { companyId: company } })).toMatchObject({ model: 'tripPlan' });
+    const strange = sampleId('company', '苏州安澜精密制造有限公司');
+    await expect(user('addCompanyCoin', strange, 100, '')).rejects.toMatchObject({ code: 403 });
+    await expect(user('addCompanyCoin', company, -100, '')).rejects.toMatchObject({ code: -150 });
+
+    await user('addCompanyCoin', company, 100, '年度充值');
+    const agency = await as('13600000001', 'agency', sampleId('agency', '杭州行远商旅服务有限公司'));
+    const { ids } = await agency<{ ids: string[] }>('getOperateLogs');
+    const log = await apps[0].call('agency.getAgencyOperateLog', { id: ids[0] });
+    expect(log).toMatchObject({ agency_userId: id, companyId: company, type: 1, remark: '年度充值' });
+  });
+
+  it('send a notice to those whom it is for, once', async () => {
+    const [me, colleague] = ['林晓舟', '周明轩'].map((name) => sampleId('staff', yunling, name));
+    const app = await TestApp.connect(server, '13800000002');
+    apps.push(app);
+    const { id } = await app.call<{ id: string }>('notice.createNotice', {
+      title: '例会',
+      type: 1,
+      toUsers: [colleague],
+    });
+    const notice = await as('13800000002', 'notice', id);
+    await notice('sendNotice');
+    await notice('sendNotice');
+    const readers = (accountId: string) => app.call('notice.getNoticeAccounts', { where: { noticeId: id, accountId } });
+    expect(await readers(colleague)).toMatchObject({ count: 1 });
+    expect(await readers(me)).toMatchObject({ count: 0 });
+  });
+
+  it('keep the budget of a cost centre together', async () => {
+    const project = sampleId('project', yunling, 0);
+    const deploy = await as(
+      '13800000001',
+      'costCenterDeploy',
+      sampleId('costCenterDeploy', sampleId('costCenter', project)),
+    );
+    const giver = sampleId('costCenter', sampleId('department', yunling, '华东销售部'));
+    await deploy('resetSelfBudget', { budget: 1000 });
+    await deploy('setBudgetCollectionInfo', [{ costCenterId: giver, budget: 500 }]);
+    expect(await deploy('reduceCollectedBudget', { costCenterId: giver, budget: 200 })).toMatchObject({
+      totalBudget: 1300,
+    });
+    await expect(deploy('reduceSelfBudget', { budget: 1001 })).rejects.toMatchObject({ code: -122 });
+    expect(await deploy('checkoutBudgetNotice', { budget: 1300 })).toBe(true);
+    const names = (await deploy<{ name: string }[]>('getWarningPerson')).map(({ name }) => name);
+    expect(names).toEqual(['梁启航', '罗文静']);
+  });
+});

@@ -1,0 +1,44 @@
+import { ModelRegistry } from '@api/model';
+import { Staff } from '../staff/staff';
+import { fakeServers } from '../testing/fake-servers';
+
+const state = (id: string, accountId: string, isRead = false) => ({ id, accountId, noticeId: 'n', isRead });
+const others = state('others', 'colleague');
+
+/** The notice, with who has read it, for the staff member "me" whose login account is "login". */
+async function open(...states: object[]) {
+  const { calls } = fakeServers({ notice: [{ id: 'n' }], noticeAccount: states as [] });
+  const notice = (await ModelRegistry.notice.get('n'))!;
+  const changes = () => calls.filter(([name]) => /update|create|delete/.test(name));
+  return { notice, changes };
+}
+
+describe('a notice', () => {
+  beforeEach(() => vi.spyOn(Staff, 'getCurrent').mockResolvedValue(new Staff({ id: 'me', accountId: 'login' })));
+  afterEach(() => vi.restoreAllMocks());
+
+  it('is marked read for the current staff member, once', async () => {
+    const { notice, changes } = await open(others, state('login', 'login'), state('mine', 'me'), state('second', 'me'));
+    expect((await notice.setReadStatus())?.id).toBe('mine');
+    expect(await notice.setReadStatus()).toBeUndefined();
+    expect(changes()).toEqual([
+      ['notice.updateNoticeAccount', { id: 'mine', isRead: true, readTime: expect.any(String) }],
+    ]);
+  });
+
+  it('is taken off the list of the current staff member only', async () => {
+    const { notice, changes } = await open(others, state('mine', 'me'));
+    expect(await notice.staffDeleteNotice()).toBe(true);
+    expect(changes()).toEqual([['notice.deleteNoticeAccount', { id: 'mine' }]]);
+  });
+
+  it('stays as it is for those who are not among its readers, or not signed in', async () => {
+    const { notice, changes } = await open(others);
+    expect(await notice.setReadStatus()).toBeUndefined();
+    expect(await notice.staffDeleteNotice()).toBe(true);
+    vi.mocked(Staff.getCurrent).mockResolvedValue(undefined);
+    await expect(notice.setReadStatus()).rejects.toMatchObject({ code: -24 });
+    await expect(notice.staffDeleteNotice()).rejects.toMatchObject({ code: -24 });
+    expect(changes()).toEqual([]);
+  });
+});
