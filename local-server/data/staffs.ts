@@ -24,6 +24,8 @@ export interface Staff {
   companyId: string;
   accountId?: string;
   travelPolicyId?: string;
+  /** Who leads the person's department. */
+  managerId?: string;
   ridePolicyId?: string;
   isNeedChangePwd?: boolean;
   balancePoints?: number;
@@ -32,7 +34,7 @@ export interface Staff {
 const avatarColors = ['#4a90e2', '#f5a623', '#50b97c', '#e2725b', '#8e7cc3', '#3fb8af'];
 
 export const staffs = table<Staff>('Staff', () =>
-  people.map(({ name, pinyin, isFemale, isInvited, hasLeft, mobile, email, company, role }, at) => ({
+  people.map(({ name, pinyin, isFemale, isInvited, hasLeft, mobile, email, company, department, role }, at) => ({
     id: sampleId('staff', company, name),
     createdAt: isInvited ? daysAgo(0.1) : daysAgo(600 - at * 5),
     deletedAt: hasLeft ? daysAgo(30) : null,
@@ -50,10 +52,19 @@ export const staffs = table<Staff>('Staff', () =>
     accountId: isInvited ? undefined : sampleId('account', name),
     travelPolicyId: sampleId('travelPolicy', company, '标准'),
     ridePolicyId: ridePolicyOf[name],
+    managerId: managerOf(name, company, department),
     isNeedChangePwd: name === '陈思雨',
     balancePoints: 100 + at * 10,
   })),
 );
+
+/** The first of a department leads it, and the first of the company leads these. */
+function managerOf(name: string, company: string, department: string): string | undefined {
+  const colleagues = people.filter((person) => person.company === company);
+  const head = colleagues.find((person) => person.department === department);
+  const manager = head?.name === name ? colleagues[0] : head;
+  return manager && manager.name !== name ? sampleId('staff', company, manager.name) : undefined;
+}
 
 /** What requests and trips keep of a person, as they were at the time. */
 export interface StaffSnapshot {

@@ -21,8 +21,20 @@ export class PointChange extends ModelObject {
   readonly staffId!: string;
   @ResolveRef({ type: Types.UUID }, ModelRegistry.staff) readonly staff?: Staff | null;
   companyId!: string;
+
+  @Reference({ type: Types.UUID })
+  async getCompany(id?: string): Promise<Company | null | undefined> {
+    return ModelRegistry.company.get(id);
+  }
+
   /** The trip plan that brought or cost the points. */
   orderId?: string | null;
+
+  @Reference({ type: Types.UUID }, 'orderId')
+  async getTripPlan(id?: string): Promise<TripPlan | null | undefined> {
+    return ModelRegistry.tripPlan.get(id);
+  }
+
   @Field({ type: Types.INTEGER, defaultValue: 1 }) status!: number;
   @Field({ type: Types.NUMERIC(15, 2) }) points!: number | string;
   /** The points after the change. */
@@ -30,14 +42,4 @@ export class PointChange extends ModelObject {
   @Field({ type: Types.TEXT }) remark?: string | null;
 
   @Create() static create: Creates<PointChange>;
-
-  @Reference({ type: Types.UUID })
-  async getCompany(id?: string): Promise<Company | null | undefined> {
-    return ModelRegistry.company.get(id);
-  }
-
-  @Reference({ type: Types.UUID }, 'orderId')
-  async getTripPlan(id?: string): Promise<TripPlan | null | undefined> {
-    return ModelRegistry.tripPlan.get(id);
-  }
 }

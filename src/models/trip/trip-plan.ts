@@ -107,6 +107,14 @@ export class TripPlan extends ModelObject {
   @Field({ type: Types.INTEGER, defaultValue: 1 }) displayStatus!: number;
   companyId!: string;
 
+  @Reference({ type: Types.UUID })
+  async getCompany(id?: string): Promise<Company | null | undefined> {
+    return ModelRegistry.company.get(id);
+  }
+
+  /** Records the company's id. */
+  setCompany(_company: Company): void {}
+
   /** Set on a plan that came out of a modification. */
   @Field({ type: Types.UUID }) oldId?: string | null;
   @Field({ type: Types.UUID }) approveId?: string | null;
@@ -121,14 +129,6 @@ export class TripPlan extends ModelObject {
   constructor(target?: Values) {
     super(typeof target?.['query'] === 'string' ? { ...target, query: asRecord(target['query']) } : target);
   }
-
-  @Reference({ type: Types.UUID })
-  async getCompany(id?: string): Promise<Company | null | undefined> {
-    return ModelRegistry.company.get(id);
-  }
-
-  /** Records the company's id. */
-  setCompany(_company: Company): void {}
 
   /** Journeys out; the kinds below likewise. */
   getOutTrip(): Promise<Pager<AnyTripDetail>> {

@@ -21,4 +21,5 @@ export const exhibits: { title: string; page: AnyPageHandle; params?: unknown }[
   },
   { title: '导航', page: trialPage, params: { name: '首页' } },
   { title: '手机功能', page: page('PhonePage', () => import('../phone.page').then((m) => m.PhonePage)) },
+  { title: '数据记录', page: page('RecordsPage', () => import('../records.page').then((m) => m.RecordsPage)) },
 ];
