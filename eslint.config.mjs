@@ -79,6 +79,14 @@ export default tseslint.config(
       ],
       '@typescript-eslint/no-empty-function': 'off',
       eqeqeq: ['error', 'smart'],
+      'no-restricted-imports': [
+        'error',
+        {
+          name: '@ionic/angular',
+          message:
+            "Import each element from its own file, as '@ionic/angular/ion-content': this one brings all of them into the first download.",
+        },
+      ],
     },
   },
   {

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { IonApp } from '@ionic/angular';
+import { IonApp } from '@ionic/angular/ion-app';
 import { C } from '@api/config';
 import { ModelsService } from '@models/models.service';
 import { EventBus } from '@shared/event-bus';

@@ -1,7 +1,7 @@
 import { ErrorHandler, NgModule, provideAppInitializer, provideZoneChangeDetection } from '@angular/core';
 import { ErrorLogger } from '@api/error-logger';
 import { provideHttpChain } from '@api/http/http-chain';
-import { provideIonicAngular } from '@ionic/angular';
+import { initialize } from '@ionic/core/components';
 import { provideTranslateService } from '@ngx-translate/core';
 import { provideTranslateHttpLoader } from '@ngx-translate/http-loader';
 import { provideNavigation } from './navigation';
@@ -13,8 +13,7 @@ import { startUp } from './start-up';
   imports: [ServicesModule],
   providers: [
     provideZoneChangeDetection(),
-    // The root component decides what the hardware back key does.
-    provideIonicAngular({ mode: 'ios', backButtonText: '', hardwareBackButton: false }),
+    provideAppInitializer(startScreenKit),
     provideNavigation(),
     provideHttpChain(),
     provideTranslateService({
@@ -26,3 +25,10 @@ import { startUp } from './start-up';
   ],
 })
 export class AppModule {}
+
+/** The kit's own set-up for Angular would bring its router and forms along, which have no use here. */
+function startScreenKit(): void {
+  document.documentElement.classList.add('ion-ce');
+  // The root component decides what the hardware back key does.
+  initialize({ mode: 'ios', backButtonText: '', hardwareBackButton: false });
+}

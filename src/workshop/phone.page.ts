@@ -1,5 +1,5 @@
 import { Component, DestroyRef, inject } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { Alipay } from '@app/platform/alipay';
 import { AnalyticsPlugins } from '@app/platform/analytics-plugins';
 import { QuickActions, UniversalLinks } from '@app/platform/app-links';

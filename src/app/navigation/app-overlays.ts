@@ -19,12 +19,6 @@ import {
   popoverController,
   toastController,
 } from '@ionic/core/components';
-import { defineCustomElement as defineActionSheet } from '@ionic/core/components/ion-action-sheet.js';
-import { defineCustomElement as defineAlert } from '@ionic/core/components/ion-alert.js';
-import { defineCustomElement as defineLoading } from '@ionic/core/components/ion-loading.js';
-import { defineCustomElement as defineModal } from '@ionic/core/components/ion-modal.js';
-import { defineCustomElement as definePopover } from '@ionic/core/components/ion-popover.js';
-import { defineCustomElement as defineToast } from '@ionic/core/components/ion-toast.js';
 import type {} from 'zone.js';
 import { AppNavigation } from './app-navigation';
 import { LiveStack } from './live-stack';
@@ -45,6 +39,18 @@ import { PageStack } from './page-stack';
 import { PageStackOutlet } from './page-stack-outlet';
 import { StackNews } from './placed-page';
 
+/** The kit's elements, and what their overlays count as. They are no part of the first download. */
+const elements = {
+  actionSheet: { kind: 'other', load: () => import('@ionic/core/components/ion-action-sheet.js') },
+  alert: { kind: 'other', load: () => import('@ionic/core/components/ion-alert.js') },
+  loading: { kind: 'loading', load: () => import('@ionic/core/components/ion-loading.js') },
+  modal: { kind: 'modal', load: () => import('@ionic/core/components/ion-modal.js') },
+  popover: { kind: 'other', load: () => import('@ionic/core/components/ion-popover.js') },
+  toast: { kind: 'toast', load: () => import('@ionic/core/components/ion-toast.js') },
+} as const;
+
+type ElementName = keyof typeof elements;
+
 @Injectable({ providedIn: 'root' })
 export class AppOverlays extends Overlays {
   private readonly navigation = inject(AppNavigation);
@@ -55,7 +61,6 @@ export class AppOverlays extends Overlays {
   private readonly zone = inject(NgZone);
 
   modal<P, R>(page: PageHandle<P, R>, params: PageArgs<P>[0], options: ModalOptions = {}): OverlayRef<R> {
-    defineModal();
     const { cover = 'full', height, backdropDismiss = true, cssClass = '' } = options;
     const modal = new PageOverlay<R>(this.newStack());
     const outlet = createComponent(PageStackOutlet, {
@@ -88,7 +93,6 @@ export class AppOverlays extends Overlays {
   }
 
   popover<P, R>(page: PageHandle<P, R>, params: PageArgs<P>[0], at?: Event): OverlayRef<R> {
-    definePopover();
     const popover = new PageOverlay<R>(this.newStack());
     let content: ComponentRef<unknown> | undefined;
     popover.stack.attach({
@@ -101,7 +105,7 @@ export class AppOverlays extends Overlays {
         this.application.attachView(component.hostView);
       },
       show: (component) =>
-        this.present('other', popover, () => popoverController.create({ component, event: at, size: 'auto' })),
+        this.present('popover', popover, () => popoverController.create({ component, event: at, size: 'auto' })),
     });
     void popover.start(page, params);
     void popover.closed.then(() => content?.destroy());
@@ -109,8 +113,7 @@ export class AppOverlays extends Overlays {
   }
 
   alert({ title, subTitle, buttons = [], inputs = [], ...options }: AlertOptions): OverlayRef {
-    defineAlert();
-    return this.plain('other', () =>
+    return this.plain('alert', () =>
       alertController.create({
         header: title,
         subHeader: subTitle,
@@ -122,8 +125,7 @@ export class AppOverlays extends Overlays {
   }
 
   actionSheet({ title, buttons, ...options }: ActionSheetOptions): OverlayRef {
-    defineActionSheet();
-    return this.plain('other', () =>
+    return this.plain('actionSheet', () =>
       actionSheetController.create({
         header: title,
         buttons: buttons.map((button) => this.button(button)),
@@ -133,12 +135,10 @@ export class AppOverlays extends Overlays {
   }
 
   toast(options: ToastOptions): OverlayRef {
-    defineToast();
     return this.plain('toast', () => toastController.create({ ...options }));
   }
 
   loading(message?: string): OverlayRef {
-    defineLoading();
     return this.plain('loading', () => loadingController.create({ message }));
   }
 
@@ -146,22 +146,28 @@ export class AppOverlays extends Overlays {
     return this.navigation.topOverlay(kind)?.ref;
   }
 
-  private plain(kind: OverlayKind, create: () => Promise<OverlayElement>): OverlayRef {
+  async preload(): Promise<void> {
+    await Promise.allSettled(Object.values(elements).map(({ load }) => load()));
+  }
+
+  private plain(name: ElementName, create: () => Promise<OverlayElement>): OverlayRef {
     const overlay = new KitOverlay<unknown>();
-    void this.present(kind, overlay, create);
+    void this.present(name, overlay, create);
     return overlay;
   }
 
   /** Puts an overlay on screen, and counts it among the open ones until it starts to go. */
   private present<R>(
-    kind: OverlayKind,
+    name: ElementName,
     overlay: KitOverlay<R> | PageOverlay<R>,
     create: () => Promise<OverlayElement>,
   ): Promise<void> {
+    const { kind, load } = elements[name];
     return this.zone.run(async () => {
-      const stack = kind === 'modal' ? (overlay as PageOverlay<R>).stack : undefined;
+      const stack = name === 'modal' ? (overlay as PageOverlay<R>).stack : undefined;
       const forget = this.navigation.add({ kind, ref: overlay as OverlayRef, stack });
       try {
+        (await load()).defineCustomElement();
         const element = await create();
         void element.onWillDismiss().then(forget);
         await overlay.show(element);

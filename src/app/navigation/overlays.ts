@@ -88,6 +88,8 @@ export abstract class Overlays {
   abstract loading(message?: string): OverlayRef;
   /** The topmost open overlay of a kind. */
   abstract top(kind: OverlayKind): OverlayRef | undefined;
+  /** Loads what all these need. Otherwise that happens when the first opens, which may be after the connection is lost. */
+  abstract preload(): Promise<void>;
 }
 
 /** The modal or popover that a page stands in; null (inject it as optional) on a plain stack. */

@@ -8,7 +8,9 @@ import {
   inject,
   runInInjectionContext,
 } from '@angular/core';
-import { IonLabel, IonTabBar, IonTabButton } from '@ionic/angular';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonTabBar } from '@ionic/angular/ion-tab-bar';
+import { IonTabButton } from '@ionic/angular/ion-tab-button';
 import { LiveStack } from './live-stack';
 import { type AnyPageHandle } from './page';
 import { PagePlace } from './page-stack';

@@ -11,7 +11,7 @@ import { companyRegisterPage, forgetPwdPage, switchConfigPage } from '@app/pages
 import { PhoneShell } from '@app/platform/phone-shell';
 import { LoginPrompt } from '@app/services/login-prompt';
 import { MenuService } from '@app/services/menu.service';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { type LoginResponse } from '@models/staff/auth.api';
 import { settings } from '@settings';
 import { errorText } from '@shared/error-text';

@@ -1,5 +1,9 @@
-import { Component, booleanAttribute, input, output } from '@angular/core';
-import { IonBackButton, IonButton, IonButtons, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import { CUSTOM_ELEMENTS_SCHEMA, Component, booleanAttribute, input, output } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
 
 /**
  * The title bar of a page: `<ion-header heading="审批详情" />`. It has a back button wherever there is
@@ -8,7 +12,7 @@ import { IonBackButton, IonButton, IonButtons, IonHeader, IonTitle, IonToolbar }
  */
 @Component({
   selector: 'ion-header[heading]',
-  imports: [IonBackButton, IonButton, IonButtons, IonTitle, IonToolbar],
+  imports: [IonButton, IonButtons, IonTitle, IonToolbar],
   template: `
     <ion-toolbar>
       <ion-buttons slot="start">
@@ -23,6 +27,8 @@ import { IonBackButton, IonButton, IonButtons, IonHeader, IonTitle, IonToolbar }
     </ion-toolbar>
     <ng-content select="ion-toolbar" />
   `,
+  // For the back button, which the page's stack brings along.
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
 })
 export class TitleBarComponent {
   /** Naming the kit's own element here makes sure that the browser knows it. */

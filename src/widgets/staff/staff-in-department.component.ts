@@ -1,6 +1,7 @@
 import { Component, type OnDestroy, booleanAttribute, input } from '@angular/core';
 import { type Pager } from '@api/model';
-import { IonInfiniteScroll, IonInfiniteScrollContent } from '@ionic/angular';
+import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
+import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
 import { Staff } from '@models/staff/staff';
 import { type ListPage, PagedList } from '@shared/paged-list';
 import { PersonRowComponent } from './person-row.component';

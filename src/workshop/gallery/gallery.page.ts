@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { PageStack } from '@app/navigation';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@shared/ui/title-bar.component';
 import { exhibits } from './exhibits';
 

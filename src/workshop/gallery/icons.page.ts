@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@shared/ui/title-bar.component';
 import names from '@widgets/theme/icons/names.json';
 

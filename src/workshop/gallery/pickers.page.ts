@@ -1,7 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { type Pager } from '@api/model';
 import { DatePicker, type DatePickOptions } from '@app/navigation';
-import { IonContent, IonFooter } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
 import { ModelsService } from '@models/models.service';
 import { Staff } from '@models/staff/staff';
 import { formatDate, now } from '@shared/dates';

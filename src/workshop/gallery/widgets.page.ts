@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { Overlays } from '@app/navigation';
 import { selectListTimePage } from '@app/pages';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@shared/ui/title-bar.component';
 import { AvatarComponent } from '@widgets/avatar/avatar.component';
 import { CallCustomServiceComponent } from '@widgets/call-service/call-custom-service.component';

@@ -10,7 +10,7 @@ import {
   PageStack,
   pageParams,
 } from '@app/navigation';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@shared/ui/title-bar.component';
 import { trialMenuPage, trialPage, trialTabsPage } from './pages';
 

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { C } from '@api/config';
 import { StorageService } from '@api/storage.service';
 import { Overlays, PageStack } from '@app/navigation';
