@@ -7,7 +7,8 @@ test('every page of the gallery opens without a fault', async ({ page }) => {
   const rows = page.getByRole('main').getByRole('button');
   await expect(rows.first()).toBeVisible();
   for (const name of await rows.allInnerTexts()) {
-    await page.getByRole('button', { name, exact: true }).click();
+    // The page before may still be on its way out.
+    await page.getByRole('button', { name, exact: true }).first().click();
     await page.getByRole('button', { name: '返回', exact: true }).click();
     await expect(page.getByRole('heading', { name: '控件陈列' })).toBeVisible();
   }

@@ -7,8 +7,9 @@ import { CfLoadingService } from '@widgets/loading/loading-counters';
 import { CfLoading } from '@widgets/loading/loading.components';
 import { NeedAuthComponent } from './frames/need-auth.component';
 import { NotAuthComponent } from './frames/not-auth.component';
-import { Navigation, type OverlayRef, Overlays } from './navigation';
-import { networkPage } from './pages';
+import { openFirstPage } from './frames/open-first-page';
+import { Navigation, type OverlayRef, Overlays, PageStackOutlet } from './navigation';
+import { networkPage, tabIndexPage } from './pages';
 import { AppUpdateService } from './phone/app-update.service';
 import { IncomingLinks } from './phone/incoming-links.service';
 import { AnalyticsPlugins } from './platform/analytics-plugins';
@@ -19,10 +20,12 @@ import { PushService } from './services/push.service';
 /** The one top-level component: it chooses the frame that all pages live in, and answers to the phone. */
 @Component({
   selector: 'app-root',
-  imports: [CfLoading, IonApp, NeedAuthComponent, NotAuthComponent],
+  imports: [CfLoading, IonApp, NeedAuthComponent, NotAuthComponent, PageStackOutlet],
   template: `
     <ion-app>
-      @if (isNeedAuth) {
+      @if (isWorkshop) {
+        <page-stack />
+      } @else if (isNeedAuth) {
         <need-auth />
       } @else {
         <not-auth />
@@ -33,7 +36,9 @@ import { PushService } from './services/push.service';
 })
 export class AppComponent {
   /** Whether the frame is that for signed-in users. Logins and logouts change pages inside a frame, never the frame. */
-  readonly isNeedAuth = !location.href.includes('login/') && !isWorkshop();
+  readonly isNeedAuth = !location.href.includes('login/');
+  /** The trial pages are for looking at single parts, without what the app itself does around them. */
+  protected readonly isWorkshop = !!C.workshop && location.hash.startsWith('#/workshop');
 
   private readonly phone = inject(PhoneShell);
   private readonly navigation = inject(Navigation);
@@ -55,7 +60,8 @@ export class AppComponent {
     // Back from a messaging client's sign-in, whose page has left its own title.
     if (new URLSearchParams(location.search).get('code')) document.title = '澄帆商旅';
     inject(EventBus).subscribe('network:offline', () => this.showNoNetwork());
-    if (!isWorkshop()) this.initializeApp();
+    if (this.isWorkshop) void openFirstPage(tabIndexPage);
+    else this.initializeApp();
   }
 
   initializeApp(): void {
@@ -106,9 +112,4 @@ export class AppComponent {
     void this.noNetwork?.close();
     this.noNetwork = this.overlays.modal(networkPage, undefined);
   }
-}
-
-/** The trial pages are for looking at single parts, without what the app itself does around them. */
-function isWorkshop(): boolean {
-  return !!C.workshop && location.hash.startsWith('#/workshop');
 }
