@@ -11,6 +11,8 @@ import { Socket } from './core/socket';
 import { staticFiles } from './core/static-files';
 import { accountOf } from './data/accounts';
 import { startLogin } from './data/logins';
+import { mails } from './data/mails';
+import { newPlatformCode, type Platform } from './data/platforms';
 import { usableStaffs } from './data/staffs';
 
 export interface ServerOptions {
@@ -27,6 +29,10 @@ export interface LocalServer {
   port: number;
   /** Signs a sample person in without the app: `auth` is what the app stores as "auth_data". */
   signIn(mobile: string): { auth: ReturnType<typeof startLogin>; staffId: string };
+  /** Opens the app in a platform as a sample person: gives the code, or the cookie, that the app then finds. */
+  platformCode(platform: Platform, mobile: string): string;
+  /** The link in the last e-mail to an address: a fragment of the app's address. */
+  mailedLink(address: string): string | undefined;
   close(): Promise<void>;
 }
 
@@ -86,6 +92,12 @@ export async function startServer(options: ServerOptions = {}): Promise<LocalSer
     sendJson(response, 200, { ...JSON.parse(text), ...(options.workshop && { workshop: true }) });
   }
 
+  function accountWith(mobile: string): string {
+    const account = accountOf(db, mobile);
+    if (!account) throw new Error(`There is no account with the mobile number ${mobile}`);
+    return account.id;
+  }
+
   const http = createServer((request, response) => {
     answer(request, response).catch((error) => {
       const isBadAddress = error instanceof URIError || error.code === 'ERR_INVALID_URL';
@@ -112,10 +124,11 @@ export async function startServer(options: ServerOptions = {}): Promise<LocalSer
     url: `http://localhost:${port}/`,
     port,
     signIn(mobile) {
-      const account = accountOf(db, mobile);
-      if (!account) throw new Error(`There is no account with the mobile number ${mobile}`);
-      return { auth: startLogin(db, account.id), staffId: usableStaffs(db, account.id)[0]?.id };
+      const accountId = accountWith(mobile);
+      return { auth: startLogin(db, accountId), staffId: usableStaffs(db, accountId)[0]?.id };
     },
+    platformCode: (platform, mobile) => newPlatformCode(db, platform, accountWith(mobile)),
+    mailedLink: (to) => db.table(mails).find({ where: { to } }).at(-1)?.link,
     close: () =>
       new Promise((done) => {
         http.close(() => done());

@@ -1,10 +1,12 @@
+import { ERR, ERROR_CODE_C } from '@api/errors';
 import { EAccountOwnerType } from '@api/model/enums';
 import { EAccountStatus } from '@models/staff/staff.enums';
+import { CheckPassword } from '@shared/checks';
 import { randomBytes, scryptSync } from 'node:crypto';
 import { table, type Database, type Row } from '../core/database';
 import { sampleId } from '../core/samples';
 import { agencyPeople } from './agencies';
-import { isSame } from './logins';
+import { isSame, startLogin } from './logins';
 import { people } from './people';
 
 /** Who can sign in. What proves it is kept apart, so that it never travels with the account. */
@@ -54,6 +56,32 @@ export const passwords = table<Password>('Password', () =>
 /** The account of a mobile number or an e-mail address. */
 export function accountOf(db: Database, name: string): Row<Account> | undefined {
   return name ? db.table(accounts).first({ $or: [{ mobile: name }, { email: name }] }) : undefined;
+}
+
+/** Signs in somebody who has shown who they are, and gives what the app keeps of it. */
+export function signInTo(db: Database, { id, status, isNeedChangePwd }: Row<Account>) {
+  if (status !== EAccountStatus.ACTIVE) throw ERR.ACCOUNT_FORBIDDEN();
+  db.table(accounts).update(id, { lastLoginAt: new Date(), isFirstLogin: false });
+  return { ...startLogin(db, id), ...(isNeedChangePwd && { is_need_change_pwd: true }) };
+}
+
+export function createAccount(db: Database, mobile: string, password: string): Row<Account> {
+  if (accountOf(db, mobile)) throw ERR.MOBILE_HAS_REGISTRY();
+  checkPassword(password);
+  const account = db.table(accounts).create({
+    mobile,
+    status: EAccountStatus.ACTIVE,
+    type: EAccountOwnerType.STAFF,
+    isFirstLogin: true,
+    isValidateMobile: true,
+  });
+  setPassword(db, account.id, password);
+  return account;
+}
+
+/** Refuses what is no good as a new password. */
+export function checkPassword(password: string): void {
+  if (!CheckPassword(password)) throw new ERROR_CODE_C(-105, '密码格式应为6-20位字母或数字');
 }
 
 export function setPassword(db: Database, accountId: string, password: string): void {

@@ -27,3 +27,17 @@ export function useCheckCode(
   if (isRight) db.table(checkCodes).delete(msgTicket);
   return isRight;
 }
+
+/** A number that somebody has proved to be theirs, for a step that follows. Its `id` is the ticket for that step. */
+const provenMobiles = table<{ mobile: string }>('ProvenMobile');
+
+export function proveMobile(db: Database, mobile: string): string {
+  return db.table(provenMobiles).create({ mobile }).id;
+}
+
+export function useProof(db: Database, { mobile, msgTicket }: { mobile: string; msgTicket: string }): boolean {
+  const proven = db.table(provenMobiles).get(msgTicket);
+  const isGood = proven?.mobile === mobile && Date.now() - proven.createdAt.getTime() < validFor;
+  if (isGood) db.table(provenMobiles).delete(msgTicket);
+  return isGood;
+}

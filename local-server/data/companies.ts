@@ -1,6 +1,6 @@
 import { EApproveChannel, EApproveFixedType } from '@models/approval/approval.enums';
 import { EAllowLogin, ECompanyBudgetType } from '@models/company/company.enums';
-import { table } from '../core/database';
+import { table, type Database, type Row } from '../core/database';
 import { daysAgo, sampleId } from '../core/samples';
 import { sampleAgency } from './agencies';
 import { anlan, hemu, people, yunling } from './people';
@@ -25,6 +25,18 @@ export interface Company {
   preference?: object;
 }
 
+/** How a company starts; its administrators change it later. */
+const initial = {
+  budgetType: ECompanyBudgetType.DETAIL,
+  approveType: { department: EApproveFixedType.NOT_FIXED, project: EApproveFixedType.NOT_FIXED },
+  oa: EApproveChannel.VX,
+  isConnectDd: false,
+  isConnectWechat: false,
+  allowLogin: EAllowLogin.ALLOWED,
+  points2coinRate: 50,
+  scoreRatio: 0.1,
+};
+
 export const companies = table<Company>(
   'Company',
   () =>
@@ -33,16 +45,15 @@ export const companies = table<Company>(
       createdAt: daysAgo(900 - at * 100),
       name,
       mobile: people.find((person) => person.company === name)?.mobile,
-      budgetType: ECompanyBudgetType.DETAIL,
-      approveType: { department: EApproveFixedType.NOT_FIXED, project: EApproveFixedType.NOT_FIXED },
-      oa: EApproveChannel.VX,
-      isConnectDd: false,
+      ...initial,
       isConnectWechat: name === hemu,
       allowLogin: name === anlan ? EAllowLogin.FORBIDDEN : EAllowLogin.ALLOWED,
       agencyId: name === anlan ? undefined : sampleAgency,
-      points2coinRate: 50,
-      scoreRatio: 0.1,
       appointedPubilcSuppliers: [sampleId('supplier', '携程商旅'), sampleId('supplier', '安住酒店')],
     })),
   { jsonText: ['approveType', 'appointedPubilcSuppliers'] },
 );
+
+export function createCompany(db: Database, name: string, mobile: string): Row<Company> {
+  return db.table(companies).create({ ...initial, name, mobile });
+}

@@ -1,7 +1,9 @@
 import { EInvitedLinkStatus } from '@models/staff/staff.enums';
 import { createHmac, randomBytes } from 'node:crypto';
 import { table, type Database, type Row } from '../core/database';
+import { companies } from './companies';
 import { isSame } from './logins';
+import { staffs } from './staffs';
 
 /** A link by which colleagues join the company. */
 export interface InvitedLink {
@@ -40,6 +42,24 @@ export function invitationOf(
     link.expiresTime.getTime() > Date.now() &&
     isSame(signed(link.linkToken, linkId, timestamp), String(sign));
   return isValid ? link : undefined;
+}
+
+/** Who invites, by their account, and to which company; null for a link that does not hold. */
+export function invitationDetails(db: Database, link: Parameters<typeof invitationOf>[1]) {
+  const inviter = db.table(staffs).get(invitationOf(db, link)?.staffId);
+  if (!inviter) return null;
+  const { id, name } = db.table(companies).need(inviter.companyId);
+  return { inviter: { id: inviter.accountId, name: inviter.name }, company: { id, name } };
+}
+
+/** Whether anybody may join the company just now. */
+export function isInviting(db: Database, companyId: string): boolean {
+  return db
+    .table(invitedLinks)
+    .find({ where: { status: EInvitedLinkStatus.ACTIVE } })
+    .some(
+      (link) => link.expiresTime.getTime() > Date.now() && db.table(staffs).get(link.staffId)?.companyId === companyId,
+    );
 }
 
 const signed = (token: string, ...values: string[]) => createHmac('md5', token).update(values.join('|')).digest('hex');

@@ -1,10 +1,19 @@
+import { ERR } from '@api/errors';
 import { open, type Operations } from '../core/parts';
+import { signInTo } from '../data/accounts';
 import { signPage } from '../data/client-signature';
+import { accountBehind } from '../data/platforms';
 
 export default {
   /** What a page needs to use the DingTalk client's script interface. */
   getJSAPIConfig: open((_, { url, orgid }: { url: string; orgid: string }) => {
     const { timestamp: timeStamp, ...signature } = signPage(url);
     return { agentId: '1', corpId: orgid, timeStamp, ...signature };
+  }),
+
+  loginByDdTalkCode: open(({ db }, { code }: { corpid: string; code: string }) => {
+    const account = accountBehind(db, 'dingTalk', code);
+    if (!account) throw ERR.ACCOUNT_NOT_EXIST();
+    return signInTo(db, account);
   }),
 } satisfies Operations;

@@ -1,0 +1,99 @@
+import { startServer, type LocalServer } from './server';
+import { type LoginRecord, TestApp } from './testing/test-app';
+
+let server: LocalServer;
+let app: TestApp;
+beforeAll(async () => (server = await startServer()));
+afterAll(() => server.close());
+beforeEach(async () => {
+  await fetch(`${server.url}_control/reset`, { method: 'POST' });
+  app = await TestApp.connect(server);
+});
+afterEach(() => app.close());
+
+const traveller = '13800000002';
+const signIn = (account: string, pwd = 'abc123') => app.call<LoginRecord>('auth.login', { account, pwd });
+
+/** Has an SMS code sent, and types it. */
+async function typedCode(mobile: string, msgCode = '123456') {
+  const { ticket } = await app.call<{ ticket: string }>('checkcode.getMsgCheckCode', { mobile });
+  return { mobile, msgCode, msgTicket: ticket };
+}
+
+it('a forgotten password is replaced by who proves the mobile number, once for each code', async () => {
+  expect(await app.call('auth.validateMsgCheckCode', await typedCode(traveller, '000000'))).toBeNull();
+  const code = await typedCode(traveller);
+  const { expireAt, ...permission } = await app.call<Record<string, unknown>>('auth.validateMsgCheckCode', code);
+  expect(await app.call('auth.validateMsgCheckCode', code)).toBeNull();
+
+  const reset = (changes: object = {}) =>
+    app.call('auth.resetPwdByMobile', { ...permission, timestamp: expireAt, pwd: 'new123', ...changes });
+  const { auth } = server.signIn('13800000003');
+  await expect(reset({ accountId: auth.accountId })).rejects.toMatchObject({ msg: '已过有效期' });
+  await expect(reset({ pwd: '六位以上的密码' })).rejects.toMatchObject({ msg: '密码格式应为6-20位字母或数字' });
+  await reset();
+  expect(await signIn(traveller, 'new123')).toHaveProperty('token');
+  await expect(signIn(traveller)).rejects.toMatchObject({ code: -21 });
+  await expect(reset({ pwd: 'again123' })).rejects.toMatchObject({ msg: '已过有效期' });
+});
+
+it('an e-mail address can be used once its mailed link was opened', async () => {
+  const email = 'he.xinyue@yunling.example';
+  vi.spyOn(console, 'info').mockReturnValue();
+  expect(await app.call('auth.reSendActiveLink', { email })).toBe(true);
+  const [accountId, sign, timestamp] = server.mailedLink(email)!.split('/').slice(3);
+  const open = (link: object) => app.call('auth.activeByEmail', { accountId, sign, timestamp, ...link });
+  await expect(open({ timestamp: `${timestamp}0` })).rejects.toMatchObject({ code: -27, msg: '激活链接已经失效' });
+  expect(await open({})).toMatchObject({ email });
+  expect(await signIn(email)).toMatchObject({ accountId });
+  await expect(open({})).rejects.toMatchObject({ code: -27 });
+});
+
+it('platforms and agents sign in those who are theirs, with a code that works once', async () => {
+  const { accountId } = server.signIn(traveller).auth;
+  const code = server.platformCode('wechat', traveller);
+  await expect(app.call('ddtalk.loginByDdTalkCode', { corpid: '1', code })).rejects.toMatchObject({ code: -19 });
+  expect(await app.call('auth.authWeChatLogin', { code })).toMatchObject({ accountId });
+  expect(await app.call('auth.authWeChatLogin', { code })).toBeNull();
+
+  const unbound = await TestApp.connect(server, traveller);
+  await unbound.call('auth.destroyWechatOpenId', {});
+  unbound.close();
+  expect(await app.call('auth.authWeChatLogin', { code: server.platformCode('wechat', traveller) })).toBeNull();
+
+  expect(await app.call('auth.loginForAgent', { mobile: traveller })).toMatchObject({ accountId });
+  expect(await app.call('auth.loginForAgent', { mobile: '13800000003' })).toBeNull();
+});
+
+it('a registered company lets its founder in, and those whom the founder invites', async () => {
+  const founder = '13700000001';
+  await expect(app.call('auth.checkEmailAndMobile', { mobile: traveller })).rejects.toMatchObject({ code: -100 });
+  await app.call('auth.checkEmailAndMobile', { mobile: founder });
+  const registration = { pwd: 'found123', name: '宁波远帆贸易有限公司', userName: '江远' };
+  await app.call('auth.registerCompany', { ...registration, ...(await typedCode(founder)) });
+  expect(await signIn(founder, 'found123')).toHaveProperty('token');
+
+  const owner = await TestApp.connect(server, founder);
+  const [{ id, companyId }] = await owner.call<{ id: string; companyId: string }[]>('staff.getStaffsByAccountId');
+  const join = async (operation: string, mobile: string, person: object) => {
+    const { ticket, staff } = await app.call<{ ticket: string; staff?: object }>(
+      'auth.inviteStaffone',
+      await typedCode(mobile),
+    );
+    return { staff, answer: await app.call(operation, { mobile, companyId, msgTicket: ticket, ...person }) };
+  };
+  const newcomer = { name: '陆小路', pwd: 'join123', sex: 1, avatarColor: '#488AFF' };
+  await expect(join('auth.invitedNewStaffRegister', '13700000002', newcomer)).rejects.toMatchObject({ code: -39 });
+
+  await owner.call('model.call', 'staff', 'createInvitedLinkV2', id, ['https://app.test/']);
+  owner.close();
+  expect((await join('auth.invitedNewStaffRegister', '13700000002', newcomer)).staff).toBeUndefined();
+  expect(await signIn('13700000002', 'join123')).toHaveProperty('token');
+  expect(await join('auth.joinAnCompany', traveller, { name: '林晓舟', sex: '女' })).toEqual({
+    staff: { name: '林晓舟', sex: 2 },
+    answer: { inCompany: true },
+  });
+  const member = await TestApp.connect(server, traveller);
+  expect(await member.call('staff.getCompanyStaff', { companyId })).toMatchObject({ name: '林晓舟', sex: 2 });
+  member.close();
+});

@@ -1,0 +1,58 @@
+import { randomBytes } from 'node:crypto';
+import { table, type Database, type Row } from '../core/database';
+import { sampleId } from '../core/samples';
+import { accounts, type Account } from './accounts';
+import { sampleLogins } from './people';
+
+/** Others who vouch for a person: the messaging clients that the app runs in, and agents. */
+export type Platform = 'agent' | 'dingTalk' | 'wangXin' | 'wechat' | 'workWechat';
+
+/** An account that a platform may sign in. */
+interface Binding {
+  platform: Platform;
+  accountId: string;
+}
+
+export const platformBindings = table<Binding>('PlatformBinding', () => [
+  ...sampleLogins.flatMap(({ name }) =>
+    (['dingTalk', 'wangXin', 'wechat', 'workWechat'] as const).map((platform) => ({
+      platform,
+      accountId: sampleId('account', name),
+    })),
+  ),
+  { platform: 'agent', accountId: sampleId('account', '林晓舟') },
+]);
+
+/** What a platform gave the app to show who has opened it there. */
+export const platformCodes = table<Binding>('PlatformCode');
+
+const validFor = 10 * 60 * 1000;
+
+/** Does what the platform does when a person opens the app in it. */
+export function newPlatformCode(db: Database, platform: Platform, accountId: string): string {
+  const bytes = randomBytes(16);
+  // The office messenger leaves it in a cookie, the others in an address.
+  const id = platform === 'wangXin' ? bytes.toString('base64') : bytes.toString('hex');
+  return db.table(platformCodes).create({ id, platform, accountId }).id;
+}
+
+/** Whom a platform vouches for, if they may be signed in that way. A code works once, a cookie as long as it is there. */
+export function accountBehind(db: Database, platform: Platform, code: string): Row<Account> | undefined {
+  const given = db.table(platformCodes).get(code);
+  if (given?.platform !== platform) return undefined;
+  if (platform !== 'wangXin') {
+    db.table(platformCodes).delete(code);
+    if (Date.now() - given.createdAt.getTime() > validFor) return undefined;
+  }
+  return isBound(db, platform, given.accountId) ? db.table(accounts).get(given.accountId) : undefined;
+}
+
+export function isBound(db: Database, platform: Platform, accountId: string): boolean {
+  return !!db.table(platformBindings).first({ platform, accountId });
+}
+
+export function unbind(db: Database, platform: Platform, accountId: string): void {
+  for (const { id } of db.table(platformBindings).find({ where: { platform, accountId } })) {
+    db.table(platformBindings).delete(id);
+  }
+}

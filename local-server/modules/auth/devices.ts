@@ -1,0 +1,21 @@
+import { type Database } from '../../core/database';
+import { type Operations } from '../../core/parts';
+import { pushDevices, type PushDevice } from '../../data/push-devices';
+
+export default {
+  /** Push messages for a device go to the person who signed in on it last. */
+  saveOrUpdateJpushId({ db, login: { accountId } }, { jpushId }: { jpushId: string }) {
+    forget(db, { jpushId });
+    db.table(pushDevices).create({ jpushId, accountId });
+    return true;
+  },
+
+  destroyJpushId({ db, login: { accountId } }, { jpushId }: { jpushId: string }) {
+    forget(db, { jpushId, accountId });
+    return true;
+  },
+} satisfies Operations;
+
+function forget(db: Database, device: Partial<PushDevice>): void {
+  for (const { id } of db.table(pushDevices).find({ where: { ...device } })) db.table(pushDevices).delete(id);
+}

@@ -1,0 +1,33 @@
+import { ERR } from '@api/errors';
+import { open, type Operations } from '../../core/parts';
+import { accountOf, isPassword, signInTo } from '../../data/accounts';
+import { accountBehind, isBound, unbind } from '../../data/platforms';
+
+export default {
+  /** `account` is a mobile number or an e-mail address; the latter only after it was activated. */
+  login: open(({ db }, { account: name, pwd }: { account: string; pwd: string }) => {
+    const account = accountOf(db, name);
+    if (!account || !isPassword(db, account.id, String(pwd))) throw ERR.PASSWORD_NOT_MATCH();
+    if (name === account.email && !account.isValidateEmail) throw ERR.NO_VALIDATE_EMAIL();
+    return signInTo(db, account);
+  }),
+
+  /** Anybody can ask for any number, so only those are signed in whom an agent looks after. */
+  loginForAgent: open(({ db }, { mobile }: { mobile: string }) => {
+    const account = accountOf(db, mobile);
+    return account && isBound(db, 'agent', account.id) ? signInTo(db, account) : null;
+  }),
+
+  authWeChatLogin: open(({ db }, { code }: { code: string }) => {
+    const account = accountBehind(db, 'wechat', code);
+    return account ? signInTo(db, account) : null;
+  }),
+
+  destroyWechatOpenId({ db, login: { accountId } }) {
+    unbind(db, 'wechat', accountId);
+    return true;
+  },
+
+  /** Gives nothing when the person may not act as that staff record. */
+  setCurrentStaffId: (context, { staffId }: { staffId: string }) => context.actAs(staffId) ?? null,
+} satisfies Operations;

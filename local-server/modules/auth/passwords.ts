@@ -1,0 +1,43 @@
+import { ERR } from '@api/errors';
+import { open, type Operations } from '../../core/parts';
+import { accountOf, accounts, checkPassword, setPassword } from '../../data/accounts';
+import { useCheckCode } from '../../data/check-codes';
+import { isPermitted, permit, type Permission } from '../../data/permissions';
+import { staffs } from '../../data/staffs';
+
+const resetWithin = 10 * 60 * 1000;
+
+interface TypedCode {
+  msgCode: string;
+  msgTicket: string;
+}
+
+export default {
+  /** Lets somebody who has proved the mobile number set a new password; gives nothing when the code is wrong. */
+  validateMsgCheckCode: open(({ db }, request: TypedCode & { mobile: string }) => {
+    const account = accountOf(db, request.mobile);
+    if (!account) throw ERR.ACCOUNT_NOT_EXIST();
+    if (!useCheckCode(db, request)) return null;
+    const { accountId, sign, timestamp: expireAt } = permit(db, 'resetPassword', account.id, resetWithin);
+    return { accountId, sign, expireAt };
+  }),
+
+  resetPwdByMobile: open(({ db }, { pwd, ...permission }: Permission & { pwd: string }) => {
+    if (!isPermitted(db, 'resetPassword', permission)) throw ERR.TIME_EXPIRE();
+    checkPassword(pwd);
+    setPassword(db, permission.accountId, pwd);
+    db.table(accounts).update(permission.accountId, { isNeedChangePwd: false });
+    return true;
+  }),
+
+  /** Sets the first password of a person who has proved the mobile number. `accountId` is a staff id here. */
+  activeByModifyPwd({ db, login }, request: TypedCode & { accountId: string; pwd: string }) {
+    const { id, mobile } = db.table(accounts).need(db.table(staffs).need(request.accountId).accountId);
+    if (id !== login.accountId) throw ERR.FORBIDDEN();
+    checkPassword(request.pwd);
+    if (!useCheckCode(db, { ...request, mobile: mobile ?? '' })) throw ERR.CODE_ERROR();
+    setPassword(db, id, request.pwd);
+    db.table(accounts).update(id, { isNeedChangePwd: false });
+    return true;
+  },
+} satisfies Operations;

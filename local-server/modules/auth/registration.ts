@@ -1,0 +1,83 @@
+import { ERR } from '@api/errors';
+import { EDepartmentStatus } from '@models/company/company.enums';
+import { EStaffRole } from '@models/staff/staff.enums';
+import { CheckMobile } from '@shared/checks';
+import { open, type Operations } from '../../core/parts';
+import { accountOf, createAccount } from '../../data/accounts';
+import { proveMobile, useCheckCode, useProof } from '../../data/check-codes';
+import { createCompany } from '../../data/companies';
+import { departments } from '../../data/departments';
+import { invitationDetails, isInviting } from '../../data/invitations';
+import { join } from '../../data/joining';
+import { staffs } from '../../data/staffs';
+
+interface TypedCode {
+  mobile: string;
+  msgCode: string;
+  msgTicket: string;
+}
+
+/** What a person hands in at the last step of joining; the ticket is that of the step before. */
+interface Joining {
+  mobile: string;
+  name: string;
+  companyId: string;
+  msgTicket: string;
+}
+
+export default {
+  /** Refuses a number that can't register a company. */
+  checkEmailAndMobile: open(({ db }, { mobile }: { mobile: string }) => {
+    if (!CheckMobile(mobile)) throw ERR.MOBILE_NOT_CORRECT();
+    if (accountOf(db, mobile)) throw ERR.MOBILE_HAS_REGISTRY();
+    return true;
+  }),
+
+  /** Founds the company at once; the person who registers owns it. */
+  registerCompany: open(
+    ({ db }, { pwd, name, userName, ...code }: TypedCode & { pwd: string; name: string; userName: string }) => {
+      if (!name) throw ERR.INVALID_ARGUMENT('name');
+      if (!useCheckCode(db, code)) throw ERR.CODE_ERROR();
+      const account = createAccount(db, code.mobile, pwd);
+      const { id: companyId } = createCompany(db, name, code.mobile);
+      const root = { name, companyId, isDefault: true, parentId: null, status: EDepartmentStatus.NORMAL };
+      const department = db.table(departments).create(root);
+      const owner = join(db, companyId, account.id, { name: userName, roleId: EStaffRole.OWNER });
+      db.table(departments).update(department.id, { managerId: owner.id });
+      return true;
+    },
+  ),
+
+  checkInvitedLink: open(({ db }, link: { linkId: string; sign: string; timestamp: string }) =>
+    invitationDetails(db, link),
+  ),
+
+  /** Says whether the number has an account already. */
+  inviteStaffone: open(({ db }, code: TypedCode) => {
+    if (!useCheckCode(db, code)) throw ERR.CODE_ERROR();
+    const { mobile } = code;
+    const staff = db.table(staffs).first({ accountId: accountOf(db, mobile)?.id ?? '' });
+    return { ticket: proveMobile(db, mobile), mobile, ...(staff && { staff: { name: staff.name, sex: staff.sex } }) };
+  }),
+
+  invitedNewStaffRegister: open(
+    ({ db }, { pwd, sex, avatarColor, ...joining }: Joining & { pwd: string; sex: number; avatarColor: string }) => {
+      const { mobile, name, companyId } = joining;
+      if (!isInviting(db, companyId)) throw ERR.INVITED_URL_INVALID();
+      if (!useProof(db, joining)) throw ERR.CODE_ERROR();
+      return join(db, companyId, createAccount(db, mobile, pwd).id, { name, sex, avatarColor });
+    },
+  ),
+
+  /** `sex` comes as the word that the page shows. */
+  joinAnCompany: open(({ db }, { sex, ...joining }: Joining & { sex: '男' | '女' }) => {
+    const { mobile, name, companyId } = joining;
+    if (!isInviting(db, companyId)) throw ERR.INVITED_URL_INVALID();
+    if (!useProof(db, joining)) throw ERR.CODE_ERROR();
+    const account = accountOf(db, mobile);
+    if (!account) throw ERR.ACCOUNT_NOT_EXIST();
+    const isMember = !!db.table(staffs).first({ companyId, accountId: account.id });
+    if (!isMember) join(db, companyId, account.id, { name, sex: sex === '男' ? 1 : 2 });
+    return { inCompany: true };
+  }),
+} satisfies Operations;

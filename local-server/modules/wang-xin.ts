@@ -1,0 +1,13 @@
+import { ERR } from '@api/errors';
+import { open, type Operations } from '../core/parts';
+import { signInTo } from '../data/accounts';
+import { accountBehind } from '../data/platforms';
+
+export default {
+  /** `companyId` holds the cookies by which the messenger names the company. Here the token alone says enough. */
+  loginByWangXin: open(({ db }, { token }: { token: string; companyId: string }) => {
+    const account = accountBehind(db, 'wangXin', token);
+    if (!account) throw ERR.NEED_LOGIN();
+    return signInTo(db, account);
+  }),
+} satisfies Operations;
