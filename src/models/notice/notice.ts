@@ -1,5 +1,6 @@
 import { ERR } from '@api/errors';
 import { Create, type Creates, Field, ModelObject, ModelRegistry, RemoteCall, Table, Types, UUIDV1 } from '@api/model';
+import { now } from '@shared/dates';
 
 import { Staff } from '../staff/staff';
 import { type NoticeAccount } from './notice-account';
@@ -30,7 +31,7 @@ export class Notice extends ModelObject {
     const mine = await this.getOwnState();
     if (!mine || mine.isRead) return undefined;
     mine.isRead = true;
-    mine.readTime = new Date();
+    mine.readTime = now().toDate();
     return mine.save();
   }
 

@@ -1,6 +1,7 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
+import { now } from '@shared/dates';
 
-const now = () => new Date();
+const atOnce = () => now().toDate();
 
 /** An outside address that the servers call when something happens in a company. */
 @Table(ModelRegistry.eventListener, 'event.EventListener')
@@ -9,8 +10,8 @@ export class EventListener extends ModelObject {
   @Field({ type: Types.TEXT, defaultValue: '' }) url!: string;
   /** Name of the event. */
   @Field({ type: Types.STRING, defaultValue: '' }) event!: string;
-  @Field({ type: Types.DATE, defaultValue: now }) startDate!: Date;
-  @Field({ type: Types.DATE, defaultValue: now }) endDate!: Date;
+  @Field({ type: Types.DATE, defaultValue: atOnce }) startDate!: Date;
+  @Field({ type: Types.DATE, defaultValue: atOnce }) endDate!: Date;
   @Field({ type: Types.UUID, defaultValue: '' }) companyId!: string;
   @Field({ type: Types.BOOLEAN, defaultValue: false }) isForAllCorp!: boolean;
 
