@@ -1,4 +1,6 @@
+import { sampleId } from '../core/samples';
 import { orders } from '../data/orders';
+import { yunling } from '../data/people';
 import { tripDetails, type TripDetail } from '../data/trips/plans';
 import { startServer, type LocalServer } from '../server';
 import { authString, TestApp } from '../testing/test-app';
@@ -26,6 +28,17 @@ describe('the REST services', () => {
     await mine('api/v1/app/hideItem', item);
     expect(await mine('api/v1/app/isDisplayCheck')).toMatchObject({ code: 0, data: { a130: true } });
     expect(await other('api/v1/app/isDisplayCheck')).toMatchObject({ code: 0, data: {} });
+  });
+
+  it('give the cost centres that a department or project can be charged to, its own first', async () => {
+    const ask = async (path: string) => (await as('13800000002')(`api/v1/costCenter/${path}`)).data;
+    const departmentId = sampleId('department', yunling, '华东销售部');
+    const lists = await ask(`getStaffRelatedNewCostCenter/${departmentId}`);
+    const [own, shared] = Object.values<{ id: string; name: string; isDefault: boolean }[]>(lists).flat();
+    expect([own.name, shared.isDefault]).toEqual(['华东销售部', true]);
+    expect(await ask(own.id)).toMatchObject({ name: '华东销售部' });
+    const all = await ask(`find?companyId=${sampleId('company', yunling)}`);
+    expect(all.filter(({ isDefault }: { isDefault: boolean }) => isDefault)).toMatchObject([{ id: shared.id }]);
   });
 
   it('tell who invites to which company, as long as the link holds', async () => {
