@@ -42,7 +42,7 @@ export class AppNavigation extends Navigation {
       this.phone.closeKeyboard();
       return true;
     }
-    const overlay = backKeyOrder.map((kind) => this.topOverlay(kind)).find(Boolean);
+    const overlay = backKeyOrder.map((kind) => this.topOverlay(kind)).find((top) => top && !this.isUnderneath(top));
     const stacks = overlay ? withInner(overlay.stack) : withInner(this.rootStack);
     if (stacks.some(({ goingBack }) => goingBack)) return true;
     const stack = stacks.reverse().find((one) => one.canGoBack() || one.isOpening);
@@ -64,6 +64,12 @@ export class AppNavigation extends Navigation {
 
   topOverlay(kind: OverlayKind): OpenOverlay | undefined {
     return this.overlays.filter((overlay) => overlay.kind === kind).at(-1);
+  }
+
+  /** Whether an alert, action sheet or popover stands above a modal: it was opened from there and goes first. */
+  private isUnderneath(overlay: OpenOverlay): boolean {
+    const above = this.overlays.slice(this.overlays.indexOf(overlay) + 1);
+    return overlay.kind === 'modal' && above.some(({ kind }) => kind === 'other');
   }
 
   /** Counts an overlay among the open ones. Returns what ends that. */

@@ -6,15 +6,24 @@ export type Leaving = 'popped' | 'covered';
  *
  * "Enter" means every showing: the first one, the return from a page above, and the selection of the
  * page's tab. The end of a modal above the page is none of these.
+ *
+ * A new page is constructed, asked whether it can enter, initialised (`ngOnInit`), and told that it will
+ * enter, in this order.
  */
 export interface PageHooks {
   /** Asked before every showing. False, or a failure, keeps the page from appearing at all. */
   pageCanEnter?(): boolean | Promise<boolean>;
   pageWillEnter?(): void;
   pageDidEnter?(): void;
-  /** Asked on every way back: title bar, swipe, hardware key, browser back, `pop`. */
+  /**
+   * Asked on every way back: title bar, swipe, hardware key, browser back, `pop`, the end of its modal. A
+   * failure counts as yes. A page that goes back by itself while it is asked is not asked again for that.
+   */
   pageCanLeave?(): boolean | Promise<boolean>;
-  /** May itself navigate: such calls run after the one that is under way. */
+  /**
+   * Every page that goes is told "popped" once, also one that was covered at the time. It may itself
+   * navigate: such calls run after the one that is under way.
+   */
   pageWillLeave?(how: Leaving): void;
   pageDidLeave?(how: Leaving): void;
 }

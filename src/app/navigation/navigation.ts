@@ -12,8 +12,8 @@ export abstract class Navigation {
   abstract readonly linkStack: PageStack;
   /**
    * What the hardware back key does: it closes the keyboard, else the top overlay (loading, then modal,
-   * toast, others), else goes back a page. In a modal it goes back to the modal's own first page before it
-   * closes the modal. False when there is nothing left to go back to.
+   * toast, others), else goes back a page. What was opened above a modal goes before it, be it an alert or
+   * another page on the modal's own stack. False when there is nothing left to go back to.
    */
   abstract goBack(): boolean;
   /** Calls back whenever any page on any stack is about to be shown. Returns what ends it. */
