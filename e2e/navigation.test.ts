@@ -7,6 +7,13 @@ async function openTrial(page: Page, name = '首页') {
   await expect(title(page)).toHaveText(name);
 }
 
+/** The same inside a tab. The frame's own stack knows no swipe. */
+async function openTab(page: Page) {
+  await openTrial(page);
+  await tap(page, '标签页');
+  await expect(record(page).last()).toHaveText('首页：已被覆盖');
+}
+
 /** Of the page in front. */
 const title = (page: Page) => page.getByRole('banner').last();
 const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click();
@@ -44,43 +51,38 @@ test('a page that refuses or fails to load never appears', async ({ page }) => {
 
 for (const [way, goBack] of Object.entries(waysBack)) {
   test(`a page can ask before it is left by ${way}`, async ({ page }) => {
-    await openTrial(page);
+    await openTab(page);
     await tap(page, '离开前询问的页');
-    await expect(title(page)).toHaveText('离开前询问的页');
+    await expect(record(page).last()).toHaveText('离开前询问的页：已显示');
     await goBack(page);
     await tap(page, '留下');
     await expect(page.getByRole('alertdialog')).toBeHidden();
     await expect(title(page)).toHaveText('离开前询问的页');
     await goBack(page);
     await tap(page, '离开');
-    await expect(title(page)).toHaveText('首页');
+    await expect(title(page)).toHaveText('标签一的页');
   });
 }
 
 test('a page is left only when the finger goes through with the swipe', async ({ page }) => {
-  await openTrial(page);
+  await openTab(page);
   await tap(page, '普通页');
   await expect(record(page).last()).toHaveText('普通页：已显示');
+  const seen = await record(page).count();
   await swipe(page, 200, 80);
-  await expect(record(page).last()).toHaveText('首页：可以进入吗');
+  await expect(record(page).last()).toHaveText('标签一的页：可以进入吗');
   await expect(page.getByRole('banner')).toHaveText(['普通页']);
   await swipe(page, 350);
-  await expect(record(page)).toHaveText([
-    '首页：可以进入吗',
-    '首页：将显示',
-    '首页：已显示',
-    '普通页：可以进入吗',
-    '首页：将被覆盖',
-    '普通页：将显示',
-    '首页：已被覆盖',
-    '普通页：已显示',
-    '首页：可以进入吗',
-    '首页：可以进入吗',
-    '普通页：将退出',
-    '首页：将显示',
-    '普通页：已退出',
-    '首页：已显示',
-  ]);
+  await expect
+    .poll(async () => (await record(page).allTextContents()).slice(seen))
+    .toEqual([
+      '标签一的页：可以进入吗',
+      '标签一的页：可以进入吗',
+      '普通页：将退出',
+      '标签一的页：将显示',
+      '普通页：已退出',
+      '标签一的页：已显示',
+    ]);
 });
 
 test('pages can be taken out from below', async ({ page }) => {
@@ -115,10 +117,8 @@ test('who goes back does not get the slow page later', async ({ page }) => {
 });
 
 test('a page is told when its tab is selected, and the bar of tabs belongs to first pages', async ({ page }) => {
-  await openTrial(page);
-  await tap(page, '标签页');
+  await openTab(page);
   const bar = page.getByRole('tablist');
-  await expect(record(page).last()).toHaveText('首页：已被覆盖');
   const seen = await record(page).count();
   const news = async () => (await record(page).allTextContents()).slice(seen);
 

@@ -63,7 +63,8 @@ async function load(stored: EnvironmentConfig, folders: string[]): Promise<void>
   C.$config = merge(stored, fetched ?? {});
   Object.assign(C, C.$config);
   try {
-    localStorage.setItem(storedAs, JSON.stringify(C.$config));
+    // Who opened the workshop once does not keep it: the server says so each time.
+    localStorage.setItem(storedAs, JSON.stringify({ ...C.$config, workshop: undefined }));
   } catch (error) {
     console.error('Error on storing config:', error);
   }

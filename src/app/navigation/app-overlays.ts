@@ -119,7 +119,7 @@ export class AppOverlays extends Overlays {
         subHeader: subTitle,
         inputs: inputs as never,
         buttons: buttons.map((button) => (typeof button === 'string' ? button : this.button(button))),
-        ...options,
+        ...given(options),
       }),
     );
   }
@@ -129,13 +129,13 @@ export class AppOverlays extends Overlays {
       actionSheetController.create({
         header: title,
         buttons: buttons.map((button) => this.button(button)),
-        ...options,
+        ...given(options),
       }),
     );
   }
 
   toast(options: ToastOptions): OverlayRef {
-    return this.plain('toast', () => toastController.create({ ...options }));
+    return this.plain('toast', () => toastController.create(given(options)));
   }
 
   loading(message?: string): OverlayRef {
@@ -194,4 +194,9 @@ export class AppOverlays extends Overlays {
   private inside<R>(overlay: PageOverlay<R>): Injector {
     return Injector.create({ parent: this.injector, providers: [{ provide: ModalRef, useValue: overlay }] });
   }
+}
+
+/** Without the options that are undefined, in whose place the kit would not put its defaults. */
+function given<T extends object>(options: T): T {
+  return Object.fromEntries(Object.entries(options).filter(([, value]) => value !== undefined)) as T;
 }

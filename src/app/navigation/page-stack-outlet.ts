@@ -13,7 +13,7 @@ import {
   ViewEncapsulation,
   inject,
 } from '@angular/core';
-import { type Animation, type Gesture } from '@ionic/core/components';
+import { type Animation, type AnimationBuilder, type Gesture, iosTransitionAnimation } from '@ionic/core/components';
 import { defineCustomElement as defineBackButton } from '@ionic/core/components/ion-back-button.js';
 import { type IonRouterOutlet, defineCustomElement } from '@ionic/core/components/ion-router-outlet.js';
 import { type LiveStack, type Showing, type StackView } from './live-stack';
@@ -71,7 +71,9 @@ export class PageStackOutlet implements StackView, OnInit, OnDestroy {
   }
 
   insert(page: ComponentRef<unknown>): void {
-    page.location.nativeElement.classList.add('ion-page', 'ion-page-invisible');
+    const element: HTMLElement = page.location.nativeElement;
+    element.classList.add('ion-page', 'ion-page-invisible');
+    element.setAttribute('aria-hidden', 'true');
     this.pages.insert(page.hostView);
   }
 
@@ -79,9 +81,15 @@ export class PageStackOutlet implements StackView, OnInit, OnDestroy {
     const { back, animated, drag } = how;
     const showGoBack = how.canGoBack || !!this.modal;
     if (leaving && animated) {
+      // While both pages are in view, only the one that comes counts for readers and for the keyboard.
+      const animationBuilder: AnimationBuilder = (outlet, options) => {
+        if (!drag) putAside(leaving);
+        return iosTransitionAnimation(outlet, options);
+      };
       await this.outlet.nativeElement.commit(entering, leaving, {
         direction: back ? 'back' : 'forward',
         showGoBack,
+        animationBuilder,
         ...(drag && { progressCallback: (animation?: Animation) => animation && drag.lead(animation) }),
       });
     } else {
@@ -104,7 +112,12 @@ export class PageStackOutlet implements StackView, OnInit, OnDestroy {
 }
 
 function hide(page: HTMLElement): void {
+  putAside(page);
   page.classList.add('ion-page-hidden');
+}
+
+function putAside(page: HTMLElement): void {
+  if (page.contains(document.activeElement)) (document.activeElement as HTMLElement).blur();
   page.setAttribute('aria-hidden', 'true');
 }
 
