@@ -1,4 +1,15 @@
-import { Component, type ElementRef, type OnDestroy, input, model, output, viewChild } from '@angular/core';
+import {
+  Component,
+  type ElementRef,
+  NgZone,
+  type OnDestroy,
+  type OnInit,
+  inject,
+  input,
+  model,
+  output,
+  viewChild,
+} from '@angular/core';
 
 /**
  * A search field with a button to give up the search. It reports what was typed once the user has paused; an
@@ -30,7 +41,7 @@ import { Component, type ElementRef, type OnDestroy, input, model, output, viewC
   `,
   styleUrl: './search-box.component.scss',
 })
-export class SearchBoxComponent implements OnDestroy {
+export class SearchBoxComponent implements OnInit, OnDestroy {
   readonly text = model('');
   readonly placeholder = input<string>();
   /** How long the user has to pause, in milliseconds. */
@@ -42,6 +53,7 @@ export class SearchBoxComponent implements OnDestroy {
   readonly giveUp = output();
 
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
+  private readonly zone = inject(NgZone);
   private timer?: ReturnType<typeof setTimeout>;
 
   /** Something was typed that has not been reported yet. */
@@ -49,13 +61,24 @@ export class SearchBoxComponent implements OnDestroy {
     return this.timer !== undefined;
   }
 
+  ngOnInit(): void {
+    this.zone.runOutsideAngular(() => addEventListener('touchmove', this.hideKeyboard, { passive: true }));
+  }
+
   ngOnDestroy(): void {
     clearTimeout(this.timer);
+    removeEventListener('touchmove', this.hideKeyboard);
   }
 
   focus(): void {
     this.field().nativeElement.focus();
   }
+
+  /** Whoever scrolls the results wants to see them, not the keyboard over them. */
+  private readonly hideKeyboard = ({ target }: TouchEvent) => {
+    const field = this.field().nativeElement;
+    if (target !== field) field.blur();
+  };
 
   protected typed(text: string): void {
     this.text.set(text);

@@ -75,8 +75,9 @@ export class WidgetsPage {
 
   protected picked = '';
   protected readonly cities = {
-    query: async (keyword: string) => ['上海', '北京', '杭州'].filter((city) => city.includes(keyword)),
-    done: (city: string) => (this.picked = city),
+    query: async (keyword: string) =>
+      ['上海', '北京', '杭州'].filter((city) => city.includes(keyword)).map((name) => ({ name })),
+    done: (city: { name: string }) => (this.picked = city.name),
   };
 
   protected async chooseTime(event: Event): Promise<void> {

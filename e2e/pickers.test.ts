@@ -1,0 +1,60 @@
+import { type Page } from '@playwright/test';
+import { expect, test } from './app';
+
+test.beforeEach(async ({ page }) => {
+  await page.clock.setFixedTime('2024-02-27T10:20:30+08:00');
+  await page.goto('./#/workshop/PickersPage');
+});
+
+/** The button of a form row, by the row's label. */
+const field = (page: Page, label: string) => page.locator('.cf-field', { hasText: label }).getByRole('button');
+
+test('a day and a time are chosen in a calendar, not before now', async ({ page }) => {
+  const arrival = field(page, '最晚到达');
+  await expect(arrival).toHaveText('');
+  await expect(arrival).toHaveAccessibleName('03月01号 09:30');
+  await arrival.click();
+  const sheet = page.locator('ion-modal');
+  await sheet.getByRole('button', { name: '2024年3月2日' }).click();
+  await sheet.getByRole('spinbutton', { name: '时' }).press('ArrowDown');
+  await expect(sheet.getByText('3月2日 周六 10:30')).toBeVisible();
+  await sheet.getByRole('button', { name: '取消' }).click();
+  await expect(sheet).toHaveCount(0);
+  await expect(arrival).toHaveAccessibleName('03月01号 09:30');
+
+  await arrival.click();
+  await expect(sheet.getByRole('button', { name: '2024年2月26日' })).toBeDisabled();
+  const today = sheet.getByRole('button', { name: '2024年2月27日 今天' });
+  await today.click();
+  await expect(sheet.getByText('2月27日 周二 10:20')).toBeVisible();
+  await today.press('ArrowRight');
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('Enter');
+  await sheet.getByRole('button', { name: '确定' }).click();
+  await expect(arrival).toHaveAccessibleName('03月06号 10:20');
+});
+
+test('a date of birth is turned on wheels', async ({ page }) => {
+  const birthday = field(page, '出生日期');
+  await birthday.click();
+  const wheel = (name: string) => page.getByRole('spinbutton', { name, exact: true });
+  await wheel('年').getByText('1983').click();
+  await expect(wheel('年')).toHaveAttribute('aria-valuenow', '1983');
+  // The wheel as a finger leaves it: confirmed before it has come to rest.
+  await wheel('月').evaluate((list) => list.scrollTo(0, 4 * 40));
+  await page.locator('ion-modal').getByRole('button', { name: '确定' }).click();
+  await expect(birthday).toHaveAccessibleName('1983年05月01日');
+});
+
+test('an approver is searched for and picked, and giving up changes nothing', async ({ page }) => {
+  await page.getByRole('button', { name: '审批人' }).click();
+  await page.getByPlaceholder('请选择或输入审批人').fill('李雨桐');
+  await page.getByPlaceholder('请选择或输入审批人').press('Enter');
+  await page.locator('ion-modal').getByRole('button', { name: '李雨桐15' }).click();
+  await expect(page.getByRole('heading', { name: '李雨桐15' })).toBeVisible();
+
+  await page.getByRole('button', { name: '审批人' }).click();
+  await page.getByRole('button', { name: '取消' }).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await expect(page.getByRole('heading', { name: '李雨桐15' })).toBeVisible();
+});
