@@ -10,6 +10,8 @@ export interface Control {
   rules(rules: Rule[]): Promise<void>;
   /** The calls of that name which arrived in this test, in order: "auth.login" or "POST /upload". */
   calls(name: string): Promise<Call[]>;
+  /** Sample data as at the start; all logins are gone. */
+  reset(): Promise<void>;
 }
 
 /** Signs a sample person in, as if they had done so at an earlier visit. Call it before the app is opened. */
@@ -39,6 +41,7 @@ export const test = base.extend<{ control: Control; faults: string[]; signIn: Si
           const calls = (await (await fetch(`${server.url}_control/calls`)).json()) as Call[];
           return calls.filter((call) => call.name === name);
         },
+        reset: () => post('reset', {}),
       });
     },
     { auto: true },

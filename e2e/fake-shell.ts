@@ -77,6 +77,12 @@ export class FakeShell {
   }
 
   async loseNetwork(): Promise<void> {
+    // The app's own files lie on the phone.
+    await this.page.route(/\.(js|css|svg)$/, async (route) => {
+      const file = await fetch(route.request().url());
+      const contentType = file.headers.get('content-type') ?? undefined;
+      await route.fulfill({ contentType, body: Buffer.from(await file.arrayBuffer()) });
+    });
     await this.page.context().setOffline(true);
     await this.page.evaluate(() => window.phone.setNetwork('none'));
   }

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { API } from '@api/rpc/client';
+import { modulesReady } from '@api/rpc/modules-ready';
 import { StorageService } from '@api/storage.service';
 import { PhoneShell } from '@app/platform/phone-shell';
 import { type PushNotice, PushPlugin } from '@app/platform/push-plugin';
@@ -17,9 +18,7 @@ export class PushService {
 
   /** Run it again whenever somebody else may be signed in. Does nothing without a phone. */
   async initJPush(): Promise<void> {
-    await new Promise<void>((resolve, reject) =>
-      API.require('auth', (error, module) => (module ? resolve() : reject(error))),
-    );
+    await modulesReady('auth');
     if (!this.plugin.available) return;
     this.plugin.onOpened(this.open);
     this.plugin.onMessage(this.show);

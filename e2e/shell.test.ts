@@ -1,0 +1,161 @@
+import { type Page } from '@playwright/test';
+import { expect, test } from './app';
+import { FakeShell } from './fake-shell';
+
+const traveller = '13800000002';
+
+/** The path that the address names. */
+const path = (page: Page) => expect.poll(() => new URL(page.url()).hash);
+const home = (page: Page) => page.getByRole('tab', { name: '首页' });
+
+/** Opens the app on the phone of somebody who is signed in. */
+async function openOnPhone(page: Page, signIn: (mobile: string) => Promise<void>, os?: 'Android' | 'iOS') {
+  const phone = await FakeShell.install(page, os);
+  await signIn(traveller);
+  await page.goto('./');
+  await expect(home(page)).toBeVisible();
+  return phone;
+}
+
+test('the back key closes the keyboard, goes back, and asks before it leaves the app', async ({ page, signIn }) => {
+  const phone = await openOnPhone(page, signIn);
+  await phone.pickQuickAction('createTripApprove');
+  await path(page).toBe('#/trip/create');
+
+  await phone.openKeyboard();
+  await phone.pressBack();
+  await path(page).toBe('#/trip/create');
+  await phone.pressBack();
+  await expect(page.getByRole('button', { name: '返回' })).toBeHidden();
+
+  const prompt = page.getByText('确定要退出吗？');
+  await phone.pressBack();
+  await expect(prompt).toBeVisible();
+  await phone.pressBack();
+  await expect(prompt).toBeHidden();
+  await phone.pressBack();
+  await page.getByRole('button', { name: '确定' }).click();
+  await expect.poll(() => phone.callsOf('exitApp')).toHaveLength(1);
+});
+
+test('links from outside open their pages', async ({ page, signIn }) => {
+  const phone = await openOnPhone(page, signIn);
+  expect(phone.callsOf('configureQuickActions')).toEqual([
+    [
+      [
+        { type: 'createTripApprove', title: '我要出差', iconType: 'Compose' },
+        { type: 'waitMyApprove', title: '我的行程', iconType: 'Alarm' },
+      ],
+    ],
+  ]);
+  await phone.pickQuickAction('waitMyApprove');
+  await path(page).toBe('#/trip/trip-list/1');
+
+  await phone.openLink('https://app.example.com/#/recommend/trip-1');
+  await path(page).toBe('#/recommend/trip-1');
+
+  const asked: Record<string, string>[] = [];
+  await page.route('https://a.short.example.com/**', (route) => {
+    asked.push({ url: route.request().url(), ...route.request().headers() });
+    return route.fulfill({
+      headers: { 'Access-Control-Allow-Origin': '*' },
+      json: { code: 0, data: 'https://app.example.com/?x=1#/trip/make-expense/trip-2' },
+    });
+  });
+  await phone.openLink('https://elsewhere.example/?to=https://a.short.example.com/s/x1&token=1', 'cf_app_j');
+  await path(page).toBe('#/trip/make-expense/trip-2');
+  expect(asked).toEqual([expect.objectContaining({ url: 'https://a.short.example.com/s/x1?redirect=false' })]);
+  expect(Object.keys(asked[0])).not.toEqual(expect.arrayContaining(['authstr']));
+});
+
+test('the phone gets the pushes of whoever is signed in, and opens what they name', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const phone = await openOnPhone(page, signIn);
+  await expect.poll(() => control.calls('auth.saveOrUpdateJpushId')).not.toHaveLength(0);
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('jpushId'))).toBe('device-1');
+
+  await phone.tapNotice('https://app.example.com/#/trip-approval/approve-detail/a-1/1');
+  await path(page).toBe('#/trip-approval/approve-detail/a-1/1');
+  await phone.tapNotice('https://app.example.com/#/link-switch/https://app.example.com/#/trip/create/company-1');
+  await path(page).toBe('#/link-switch/https%3A%2F%2Fapp.example.com%2F%23%2Ftrip%2Fcreate/company-1');
+
+  const message = page.waitForEvent('dialog');
+  await Promise.all([phone.sendMessage('您有新的审批'), message.then((dialog) => dialog.accept())]);
+  expect((await message).message()).toBe('您有新的审批');
+
+  await phone.resume();
+  await expect.poll(() => phone.callsOf('clearNotices')).toHaveLength(1);
+  expect(phone.callsOf('setBadge')).toEqual([[0]]);
+});
+
+test('newer web files are offered when the app comes back to the front', async ({ page, signIn }) => {
+  const phone = await openOnPhone(page, signIn);
+  const offer = page.getByText('是否立即更新');
+  phone.updateOffered = true;
+  await phone.resume();
+  await expect(offer).toBeVisible();
+  await phone.resume();
+  await page.getByRole('button', { name: '取消' }).click();
+  await expect.poll(() => phone.callsOf('exitApp')).toHaveLength(1);
+  await expect(offer).toBeHidden();
+
+  await phone.resume();
+  await page.evaluate(() => Object.assign(window, { before: true }));
+  await page.getByRole('button', { name: '确定' }).click();
+  await expect.poll(() => page.evaluate(() => 'before' in window)).toBe(false);
+  await expect(home(page)).toBeVisible();
+  expect(phone.callsOf('installUpdate')).toHaveLength(1);
+});
+
+test('a lost connection covers the app until it is back', async ({ page, signIn }) => {
+  const phone = await openOnPhone(page, signIn);
+  const notice = page.getByText('网络无法连接');
+  await phone.loseNetwork();
+  await expect(notice).toBeVisible();
+  await page.getByRole('button', { name: '重试' }).click();
+  await expect(page.getByText('暂无网络请稍后重试')).toBeVisible();
+
+  await phone.regainNetwork();
+  await page.getByRole('button', { name: '重试' }).click();
+  await expect(notice).toBeHidden();
+});
+
+test('an address opens its page, with the pages that belong below it', async ({ page, signIn }) => {
+  await signIn(traveller);
+  await page.goto('./#/trip/create');
+  await page.getByRole('button', { name: '返回' }).click();
+  await expect(home(page)).toBeVisible();
+});
+
+test.describe('an address for visitors', () => {
+  test('shows the start page until the servers have said who comes', async ({ page, signIn }) => {
+    await signIn(traveller);
+    await page.goto('./#/login/');
+    await expect(home(page)).toBeVisible();
+  });
+
+  test('leads to the login page when the stored login no longer holds', async ({ page, signIn, control }) => {
+    await signIn(traveller);
+    await control.reset();
+    await page.goto('./#/login/');
+    await expect(page.getByPlaceholder('请输入手机号或邮箱')).toBeVisible();
+  });
+});
+
+test('testers point the app at other servers', async ({ page, server }) => {
+  // The button on the login page shows on hosts for tests.
+  await page.goto(server.url.replace('//', '//test.'));
+  await page.getByRole('button', { name: '本地' }).click();
+  await page.getByRole('button', { name: 'API:' }).click();
+  await page.getByRole('button', { name: 'http://?' }).click();
+  await page.getByRole('textbox', { name: '地址' }).fill(server.url.slice(0, -1));
+  await page.getByRole('button', { name: '确认' }).click();
+  await page.getByRole('button', { name: '确定' }).click();
+
+  await expect(page.getByRole('button', { name: '正式|custom' })).toBeVisible();
+  const stored = await page.evaluate(() => JSON.parse(localStorage.getItem('config.json')!));
+  expect(stored).toMatchObject({ update: '.', api: server.url.slice(0, -1), name: '正式|custom' });
+});
