@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { IonApp } from '@ionic/angular/ion-app';
 import { C } from '@api/config';
-import { ModelsService } from '@models/models.service';
 import { EventBus } from '@shared/event-bus';
 import { CfLoadingService } from '@widgets/loading/loading-counters';
 import { CfLoading } from '@widgets/loading/loading.components';
@@ -53,8 +52,6 @@ export class AppComponent {
   private noNetwork?: OverlayRef;
 
   constructor() {
-    // Made with the app: classes and pages reach the record stores through `ModelRegistry` from now on.
-    inject(ModelsService);
     // In place of the dark ground of the picture that the page starts with.
     document.body.style.background = '#fff';
     // Back from a messaging client's sign-in, whose page has left its own title.

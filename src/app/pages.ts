@@ -3,7 +3,7 @@ import type { ENoticeType } from '../models/notice/notice.enums';
 import type { EBudgetInfoType } from '../models/trip/trip.enums';
 import type { TabIndexParams } from '../pages/home/tab-index/tab-index.page';
 import type { ListParams } from '../widgets/modal-dialog/list-options';
-import type { MapParams, MapPlace } from '../widgets/map/map-params';
+import type { MapPlace } from '../widgets/modal-dialog/map-place';
 import type { SearchOptions } from '../widgets/search/search-options';
 import type { SortRecord } from '../widgets/choice/select-list-time.page';
 import type { Environment } from '../pages/shell/switch-config/environment';
@@ -22,9 +22,7 @@ export const selectFromListPage = page<ListParams, unknown>('SelectFromListPage'
 export const searchPage = page<{ options: SearchOptions }>('SearchPage', () =>
   import('../widgets/search/search.page').then((m) => m.SearchPage),
 );
-export const mapPage = page<MapParams, MapPlace>('MapPage', () =>
-  import('../widgets/map/map.page').then((m) => m.MapPage),
-);
+export const mapPage = pendingPage<{ options: object; value?: string }, MapPlace>('MapPage');
 export const selectListTimePage = page<{ selected?: SortRecord }, SortRecord>('SelectListTimePage', () =>
   import('../widgets/choice/select-list-time.page').then((m) => m.SelectListTimePage),
 );
@@ -63,9 +61,15 @@ export const linkSwitchPage = pendingPage<{ link: string; companyId: string }>('
 export const tabIndexPage = page<TabIndexParams | void>('TabIndexPage', () =>
   import('../pages/home/tab-index/tab-index.page').then((m) => m.TabIndexPage),
 );
-export const newHomeIndexPage = pendingPage('NewHomeIndexPage');
-export const newPersonalPage = pendingPage('NewPersonalPage');
-export const listIndexTplPage = pendingPage('ListIndexTplPage');
+export const newHomeIndexPage = page('NewHomeIndexPage', () =>
+  import('../pages/home/new-home-index/new-home-index.page').then((m) => m.NewHomeIndexPage),
+);
+export const newPersonalPage = page('NewPersonalPage', () =>
+  import('../pages/home/new-personal/new-personal.page').then((m) => m.NewPersonalPage),
+);
+export const listIndexTplPage = page('ListIndexTplPage', () =>
+  import('../pages/home/list-index-tpl/list-index-tpl.page').then((m) => m.ListIndexTplPage),
+);
 export const homeBookingPage = pendingPage<{ bookingType: EBudgetInfoType }>('HomeBookingPage');
 export const approvedTripPage = pendingPage<{ bookingType: EBudgetInfoType; currentTrip: AnyTripDetail }>(
   'ApprovedTripPage',

@@ -1,6 +1,6 @@
 import { DatePipe } from '@angular/common';
 import { Component, inject } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { type PageHooks } from '@app/navigation';
 import { ModelsService } from '@models/models.service';
 import { Staff } from '@models/staff/staff';

@@ -5,15 +5,16 @@ import { Staff } from '@models/staff/staff';
 import { TranslateService } from '@ngx-translate/core';
 import { EventBus } from '@shared/event-bus';
 import { latest } from '@shared/latest';
-import { type AnyPageHandle, Navigation, Overlays, PageStackOutlet } from '../navigation';
+import { type AnyPageHandle, Navigation, PageStackOutlet } from '../navigation';
 import { RegisterBookingService } from '../packages/register-booking.service';
 import { RegisterTokenService } from '../packages/register-token.service';
-import { loginPage, noticeIndexPage, policyBtnPage, staffInfoPage, tabIndexPage, tripListPage } from '../pages';
+import { loginPage, noticeIndexPage, staffInfoPage, tabIndexPage, tripListPage } from '../pages';
 import { ActivityService } from '../services/activity.service';
 import { CommonDataService } from '../services/common-data.service';
 import { LoginPrompt } from '../services/login-prompt';
 import { type MenuEntry, MenuService } from '../services/menu.service';
 import { PushService } from '../services/push.service';
+import { TravelStandardService } from '../services/travel-standard.service';
 import { openFirstPage } from './open-first-page';
 import { type Reward, RewardBoxComponent } from './reward-box.component';
 import { SubmitSuccessComponent } from './submit-success.component';
@@ -44,7 +45,7 @@ export class NeedAuthComponent {
   private readonly bus = inject(EventBus);
   private readonly storage = inject(StorageService);
   private readonly navigation = inject(Navigation);
-  private readonly overlays = inject(Overlays);
+  private readonly travelStandard = inject(TravelStandardService);
   private readonly push = inject(PushService);
   private readonly userData = inject(CommonDataService);
   private readonly activities = inject(ActivityService);
@@ -112,8 +113,7 @@ export class NeedAuthComponent {
   }
 
   showTravelPolicy(): void {
-    if (this.policy) this.overlays.modal(policyBtnPage, undefined);
-    else this.overlays.alert({ title: '提示', message: '暂未设置差旅标准,请设置后查看', buttons: ['确定'] });
+    this.travelStandard.show(this.policy);
   }
 
   setupMenu(entries: readonly MenuEntry[]): void {

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Navigation, type PageStack } from '@app/navigation';
 import { tabIndexPage, tripListDetailPage } from '@app/pages';
 import { EPageType } from '@models/trip/trip.enums';
-import { type BookingResult, BookingService } from '../../booking/core/booking.service';
+import { type BookingResult, BookingService } from './entry-services';
 
 /** Opens the order lists of the booking package, and leads the user on from there. */
 @Injectable({ providedIn: 'root' })

@@ -12,9 +12,9 @@ import { EventBus } from '@shared/event-bus';
 @Directive()
 export abstract class PageBase implements PageHooks {
   private readonly connection = inject(ApiInitService);
-  private readonly overlays = inject(Overlays);
-  private readonly bus = inject(EventBus);
-  private readonly storage = inject(StorageService);
+  protected readonly overlays = inject(Overlays);
+  protected readonly bus = inject(EventBus);
+  protected readonly storage = inject(StorageService);
 
   /** Refuses without a login. One that the server has refused is dropped after the user was told so. */
   async pageCanEnter(): Promise<boolean> {

@@ -1,5 +1,4 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import { escapeMarkup } from '@shared/escape-markup';
 
 type Name = string | null | undefined;
 
@@ -50,6 +49,12 @@ export class KeywordPipe implements PipeTransform {
   transform(name: string | null | undefined, keyword?: string | null): string {
     const wanted = keyword?.replace(/\s/g, '');
     const pieces = wanted ? (name ?? '').split(wanted) : [name ?? ''];
-    return pieces.map(escapeMarkup).join(`<b class="cf-hit">${escapeMarkup(wanted ?? '')}</b>`);
+    return pieces.map(escaped).join(`<b class="cf-hit">${escaped(wanted ?? '')}</b>`);
   }
+}
+
+const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' };
+
+function escaped(text: string): string {
+  return text.replace(/[&<>"']/g, (character) => entities[character]);
 }

@@ -16,6 +16,7 @@ import { CfLoadingService } from '@widgets/loading/loading-counters';
 import { ModalListComponent } from '@widgets/modal-list/modal-list.component';
 import { KeywordPipe } from '@widgets/pipes/names.pipes';
 import { QrCodeDirective } from '@widgets/qr-code/qr-code.directive';
+import { SlidesComponent } from '@widgets/slides/slides.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 
 /** The small shared widgets, each in its states. */
@@ -33,6 +34,7 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
     NewRadioComponent,
     QrCodeDirective,
     SingleCheckComponent,
+    SlidesComponent,
     SortSelectComponent,
     TitleBarComponent,
   ],

@@ -1,0 +1,16 @@
+import { Injectable, inject } from '@angular/core';
+import { Overlays } from '@app/navigation';
+import { policyBtnPage } from '@app/pages';
+import { type TravelPolicy } from '@models/company/travel-policy';
+
+/** Shows the user's own travel standard. */
+@Injectable({ providedIn: 'root' })
+export class TravelStandardService {
+  private readonly overlays = inject(Overlays);
+
+  /** `policy` is the user's; without one, a message says that the company has set none. */
+  show(policy: TravelPolicy | null | undefined): void {
+    if (policy) this.overlays.modal(policyBtnPage, undefined);
+    else this.overlays.alert({ title: '提示', message: '暂未设置差旅标准,请设置后查看', buttons: ['确定'] });
+  }
+}

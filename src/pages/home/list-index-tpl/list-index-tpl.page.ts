@@ -1,0 +1,68 @@
+import { Component, type OnInit, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { type PageHandle, PageStack } from '@app/navigation';
+import { approveListPage, approvePendingPage, manageIndexPage, tripListPage } from '@app/pages';
+import { TravelStandardService } from '@app/services/travel-standard.service';
+import { Staff } from '@models/staff/staff';
+import { TitleBarComponent } from '@shared/ui/title-bar.component';
+
+/** A plain list of the ways to approvals, trips and the company's management. */
+@Component({
+  imports: [IonContent, TitleBarComponent],
+  template: `
+    <ion-header heading="列表页" />
+    <ion-content>
+      <section class="cf-card">
+        <button type="button" class="cf-row" (click)="showTravelPolicy()">差旅标准</button>
+        <button type="button" class="cf-row" (click)="gotoApprove()">我的申请</button>
+        <button type="button" class="cf-row" (click)="gotoTripApprove()">出差请示</button>
+        <button type="button" class="cf-row" (click)="gotoTrip()">我的行程</button>
+        <button type="button" class="cf-row" (click)="manage()">管理企业</button>
+      </section>
+    </ion-content>
+  `,
+})
+export class ListIndexTplPage implements OnInit {
+  private readonly stack = inject(PageStack);
+  private readonly travelStandard = inject(TravelStandardService);
+
+  currentStaff?: Staff;
+
+  async ngOnInit(): Promise<void> {
+    try {
+      this.currentStaff = await Staff.getCurrent();
+    } catch (error) {
+      console.error(error);
+    }
+  }
+
+  /** Asks again at each tap: the company may have set one meanwhile. */
+  async showTravelPolicy(): Promise<void> {
+    if (!this.currentStaff) return;
+    try {
+      this.travelStandard.show(await this.currentStaff.getTravelPolicy());
+    } catch (error) {
+      console.error(error);
+    }
+  }
+
+  gotoApprove(): void {
+    this.open(approvePendingPage);
+  }
+
+  gotoTripApprove(): void {
+    this.open(approveListPage);
+  }
+
+  gotoTrip(): void {
+    void this.stack.push(tripListPage);
+  }
+
+  manage(): void {
+    this.open(manageIndexPage);
+  }
+
+  private open(page: PageHandle): void {
+    void this.stack.push(page);
+  }
+}

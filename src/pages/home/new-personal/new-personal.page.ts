@@ -1,0 +1,167 @@
+import { Component, DestroyRef, inject } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { API } from '@api/rpc/client';
+import { Overlays, type PageHandle, type PageHooks, PageStack } from '@app/navigation';
+import { BookingOrdersService } from '@app/packages/booking-orders.service';
+import { CfCarInitService } from '@app/packages/cf-car-init.service';
+import { BusinessCarService } from '@app/packages/entry-services';
+import {
+  approveListPage,
+  approvePendingPage,
+  cardCouponsPage,
+  coinAccountListPage,
+  feedBackPage,
+  manageIndexPage,
+  noticeIndexPage,
+  otherServerPage,
+  staffInfoPage,
+  tripListPage,
+} from '@app/pages';
+import { type CoinAccount, CoinService } from '@app/services/coin.service';
+import { TravelStandardService } from '@app/services/travel-standard.service';
+import { type TravelPolicy } from '@models/company/travel-policy';
+import { Staff } from '@models/staff/staff';
+import { EStaffRole } from '@models/staff/staff.enums';
+import { EPageType } from '@models/trip/trip.enums';
+import { EventBus } from '@shared/event-bus';
+import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { AvatarComponent } from '@widgets/avatar/avatar.component';
+import { TransformUnitPipe } from '@widgets/pipes/numbers.pipes';
+
+/** The third tab: who the user is, and the ways to all that is theirs. It loads anew whenever it is shown. */
+@Component({
+  imports: [AvatarComponent, IonButton, IonButtons, IonContent, TitleBarComponent, TransformUnitPipe],
+  templateUrl: './new-personal.page.html',
+  styleUrl: './new-personal.page.scss',
+})
+export class NewPersonalPage implements PageHooks {
+  private readonly stack = inject(PageStack);
+  private readonly overlays = inject(Overlays);
+  private readonly coins = inject(CoinService);
+  private readonly travelStandard = inject(TravelStandardService);
+  private readonly orders = inject(BookingOrdersService);
+  private readonly carRules = inject(CfCarInitService);
+  private readonly cars = inject(BusinessCarService);
+
+  staff?: Staff;
+  isAdmin = false;
+  travelPolicy?: TravelPolicy | null;
+  coinAccount?: CoinAccount | null;
+  tripBudget?: { planTripNum?: number; savedMoney?: number };
+  /** By notice type. */
+  statisticInfo?: Record<number, { unReadNum: number }>;
+  isHaveNewInfo = false;
+  waitApproveNumber = 0;
+  /** Until the first load has ended, one way or the other. */
+  protected isLoading = true;
+
+  constructor() {
+    inject(EventBus).subscribe('tripApproveNumber: changed', () => this.initiate(), inject(DestroyRef));
+  }
+
+  pageWillEnter(): void {
+    void this.initiate();
+  }
+
+  /** One step after the other. Where one fails, the page goes on showing what it has. */
+  async initiate(): Promise<void> {
+    try {
+      const staff = await Staff.getCurrent();
+      if (!staff) return;
+      this.staff = staff;
+      this.isAdmin = staff.roleId === EStaffRole.OWNER || staff.roleId === EStaffRole.ADMIN;
+      this.travelPolicy = await staff.getTravelPolicy();
+      this.coinAccount = await this.coins.getCoinAccountByAccountId(staff.accountId!);
+      this.tripBudget = await API.module('tripPlan').statisticTripBudget({ isStaff: true });
+      this.statisticInfo = await staff.statisticNoticeByType();
+      this.isHaveNewInfo = Object.values(this.statisticInfo).some(({ unReadNum }) => unReadNum > 0);
+      this.waitApproveNumber = await staff.getWaitApproveTripNumber();
+    } catch (error) {
+      console.log('初始化数据时错误：', error);
+    } finally {
+      this.isLoading = false;
+    }
+  }
+
+  enterNotice(): void {
+    this.open(noticeIndexPage);
+  }
+
+  staffDetail(): void {
+    this.open(staffInfoPage);
+  }
+
+  showTravelPolicy(): void {
+    this.travelStandard.show(this.travelPolicy);
+  }
+
+  toCard(): void {
+    this.open(cardCouponsPage);
+  }
+
+  toListPage(): void {
+    this.open(coinAccountListPage);
+  }
+
+  toPlaneOrderList(): void {
+    void this.orders.open('planeOrderList', this.stack);
+  }
+
+  toTrainOrderList(): void {
+    void this.orders.open('trainOrderList', this.stack);
+  }
+
+  toHotelOrderList(): void {
+    void this.orders.open('hotelOrderList', this.stack);
+  }
+
+  /** Only for those whose company pays for cars. */
+  async toCreatCarOrder(): Promise<void> {
+    try {
+      const { ruleId, status } = await this.carRules.getRule();
+      if (ruleId && status === 1) return await this.cars.mapHome();
+      const message = ruleId ? '用车制度已停用' : '请设置用车制度';
+      this.overlays.alert({ title: '提示', message, buttons: ['确定'] });
+    } catch (error) {
+      console.error(error);
+    }
+  }
+
+  toCarOrderList(): void {
+    void this.cars.carOrderList();
+  }
+
+  gotoApprove(): void {
+    this.open(approvePendingPage);
+  }
+
+  gotoTrip(): void {
+    void this.stack.push(tripListPage, { isTripPlanList: EPageType.PLAN });
+  }
+
+  gotoReimbursement(): void {
+    void this.stack.push(tripListPage, { isTripPlanList: EPageType.INVOICE });
+  }
+
+  gotoTripApprove(): void {
+    this.open(approveListPage);
+  }
+
+  manage(): void {
+    this.open(manageIndexPage);
+  }
+
+  toOtherServerPage(): void {
+    this.open(otherServerPage);
+  }
+
+  toFeedBackPage(): void {
+    this.open(feedBackPage);
+  }
+
+  private open(page: PageHandle): void {
+    void this.stack.push(page);
+  }
+}
