@@ -2,16 +2,9 @@ import { expect, test } from './app';
 
 test('records arrive with what they refer to, in their kinds, and with the names of their states', async ({
   page,
-  server,
+  signIn,
 }) => {
-  const { auth, staffId } = server.signIn('13800000002');
-  await page.addInitScript(
-    ([login, staff]) => {
-      localStorage.setItem('auth_data', login);
-      localStorage.setItem('CF_CURRENT_STAFF_ID', staff);
-    },
-    [JSON.stringify(auth), staffId] as const,
-  );
+  await signIn('13800000002');
   await page.goto('/#/workshop/RecordsPage');
   await expect(page.getByRole('heading', { name: '杭州云岭智能科技有限公司 林晓舟' })).toBeVisible();
   await expect(page.getByText('WAIT_RESERVE')).toBeVisible();

@@ -59,6 +59,14 @@ import { TripDetailTraffic } from './trip/trip-detail-traffic';
 import { TripPlan } from './trip/trip-plan';
 import { TripPlanLog } from './trip/trip-plan-log';
 
+// The app has no stores for these, but their records can arrive with a reply.
+import './company/company-property';
+import './company/department-property';
+import './cost-center/cost-center-deploy';
+import './recommendation/travel-budget-log';
+import './staff/staff-property';
+import './trip/finance-check-code';
+
 /** Classes whose records stay on the servers. */
 type WithoutStore =
   | 'staffProperty'

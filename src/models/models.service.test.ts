@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { ModelRegistry } from '@api/model';
+import { type ModelObject, ModelRegistry } from '@api/model';
 import { API } from '@api/rpc/client';
+import { decode } from '@api/rpc/wire';
 import { Navigation } from '@app/navigation';
 import { Department } from './company/department';
 import { entityTable } from './entity-table';
@@ -45,5 +46,14 @@ describe('the stores of all entities', () => {
       return { found: [type.$name, type.$modelname], expected: [name, table] };
     });
     expect(names.map(({ found }) => found)).toEqual(names.map(({ expected }) => expected));
+  });
+
+  it('are not needed for records that only come with replies', () => {
+    const reply = { __class: 'API.travel_budget_log', title: '北京 2 天' };
+    const [log] = decode({ arguments: [reply], callbacks: {}, links: [] }, () => () => {}) as ModelObject[];
+    expect([log.$model.$name, log.toJSON()]).toEqual([
+      'travelBudgetLog',
+      expect.objectContaining({ title: '北京 2 天' }),
+    ]);
   });
 });
