@@ -3,7 +3,7 @@ import type { ENoticeType } from '../models/notice/notice.enums';
 import type { EBudgetInfoType } from '../models/trip/trip.enums';
 import type { TabIndexParams } from '../pages/home/tab-index/tab-index.page';
 import type { ListParams } from '../widgets/modal-dialog/list-options';
-import type { MapPlace } from '../widgets/modal-dialog/map-place';
+import type { MapParams, MapPlace } from '../widgets/map/map-params';
 import type { SearchOptions } from '../widgets/search/search-options';
 import type { SortRecord } from '../widgets/choice/select-list-time.page';
 import type { Environment } from '../pages/shell/switch-config/environment';
@@ -22,7 +22,9 @@ export const selectFromListPage = page<ListParams, unknown>('SelectFromListPage'
 export const searchPage = page<{ options: SearchOptions }>('SearchPage', () =>
   import('../widgets/search/search.page').then((m) => m.SearchPage),
 );
-export const mapPage = pendingPage<{ options: object; value?: string }, MapPlace>('MapPage');
+export const mapPage = page<MapParams, MapPlace>('MapPage', () =>
+  import('../widgets/map/map.page').then((m) => m.MapPage),
+);
 export const selectListTimePage = page<{ selected?: SortRecord }, SortRecord>('SelectListTimePage', () =>
   import('../widgets/choice/select-list-time.page').then((m) => m.SelectListTimePage),
 );

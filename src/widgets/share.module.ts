@@ -8,6 +8,8 @@ import { SingleCheckComponent } from './choice/single-check.component';
 import { SortSelectComponent } from './choice/sort-select.component';
 import { CfIconComponent } from './icon/cf-icon.component';
 import { CfLoading, LoadingComponent, LoadingNew } from './loading/loading.components';
+import { BaiduMapComponent } from './map/baidu-map.component';
+import { SelectorMapComponent } from './map/selector-map.component';
 import { FakeInputComponent } from './modal-list/fake-input.component';
 import { ModalListComponent } from './modal-list/modal-list.component';
 import { CitySplicePipe, CompanyNamePipe, KeywordPipe, MobileNumPipe, ShortNamePipe } from './pipes/names.pipes';
@@ -23,6 +25,7 @@ export const ShareModule = [
   AntCalendarInputComponent,
   AvatarComponent,
   CalendarComponent,
+  BaiduMapComponent,
   CallCustomServiceComponent,
   CfIconComponent,
   CfLoading,
@@ -41,6 +44,7 @@ export const ShareModule = [
   NewRadioComponent,
   QrCodeDirective,
   SearchListComponent,
+  SelectorMapComponent,
   ShortNamePipe,
   SingleCheckComponent,
   SortSelectComponent,

@@ -6,14 +6,14 @@ export interface City {
   isAbroad: boolean;
 }
 
-interface Site extends City {
+export interface Site extends City {
   latitude: number;
   longitude: number;
   /** What a night may cost, in yuan. */
   night: number;
 }
 
-const sites: Site[] = `
+export const sites: Site[] = `
 2038349 北京 39.91 116.40 650
 1796231 上海 31.22 121.46 650
 1795563 深圳 22.55 114.07 600

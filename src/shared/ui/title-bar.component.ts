@@ -17,7 +17,13 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
     <ion-toolbar>
       <ion-buttons slot="start">
         @if (ownBack()) {
-          <ion-button aria-label="返回" (click)="back.emit()"><i class="icon-drop-left"></i></ion-button>
+          <ion-button [attr.aria-label]="backText() || '返回'" (click)="back.emit()">
+            @if (backText()) {
+              {{ backText() }}
+            } @else {
+              <i class="icon-drop-left"></i>
+            }
+          </ion-button>
         } @else {
           <ion-back-button text="" aria-label="返回" />
         }
@@ -37,5 +43,7 @@ export class TitleBarComponent {
   readonly heading = input.required<string | undefined>();
   /** Shows a back button always and leaves the way back to the page, as a page in a modal needs it. */
   readonly ownBack = input(false, { transform: booleanAttribute });
+  /** Says what going back means, in place of the arrow: "取消". */
+  readonly backText = input<string>();
   readonly back = output();
 }

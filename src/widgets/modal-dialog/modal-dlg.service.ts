@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { Overlays, type PageArgs, type PageHandle } from '@app/navigation';
 import { mapPage, searchPage, selectFromListPage } from '@app/pages';
+import { type LandmarkOptions, type MapPlace } from '../map/map-params';
 import { type SearchOptions } from '../search/search-options';
 import { type ListOptions, type ListParams } from './list-options';
-import { type MapPlace } from './map-place';
 
 /** Opens a page over the others and waits for what the user picks there. */
 @Injectable({ providedIn: 'root' })
@@ -38,8 +38,8 @@ export class ModalDlgService {
     });
   }
 
-  /** Lets the user pick a place on the map. The options belong to the map, which also writes into them. */
-  selectMapPoint(options: object, value?: string): Promise<MapPlace | undefined> {
+  /** Lets the user pick a place on the map, which keeps its position in the options. */
+  selectMapPoint(options: LandmarkOptions, value?: string): Promise<MapPlace | undefined> {
     return this.createDialog({ page: mapPage, scope: { options, value } });
   }
 

@@ -1,4 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
+import { escapeMarkup } from '@shared/escape-markup';
 
 type Name = string | null | undefined;
 
@@ -49,12 +50,6 @@ export class KeywordPipe implements PipeTransform {
   transform(name: string | null | undefined, keyword?: string | null): string {
     const wanted = keyword?.replace(/\s/g, '');
     const pieces = wanted ? (name ?? '').split(wanted) : [name ?? ''];
-    return pieces.map(escaped).join(`<b class="cf-hit">${escaped(wanted ?? '')}</b>`);
+    return pieces.map(escapeMarkup).join(`<b class="cf-hit">${escapeMarkup(wanted ?? '')}</b>`);
   }
-}
-
-const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' };
-
-function escaped(text: string): string {
-  return text.replace(/[&<>"']/g, (character) => entities[character]);
 }

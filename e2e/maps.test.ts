@@ -1,0 +1,121 @@
+import { type Page } from '@playwright/test';
+import { expect, test } from './app';
+
+const openMap = async (page: Page, name: string) => {
+  await page.goto('/#/workshop/MapsPage');
+  await page.getByText(name, { exact: true }).click();
+  return page.getByLabel('记录');
+};
+
+const landmark = (page: Page) => page.locator('selector-map');
+const search = (page: Page) => page.getByRole('searchbox', { name: '搜索' });
+const found = (page: Page, name: string | RegExp) => page.getByRole('listitem').filter({ hasText: name });
+
+test.describe('a landmark', () => {
+  test('is searched for, found and confirmed', async ({ page }) => {
+    await openMap(page, '地标');
+    await landmark(page).click();
+    const confirm = page.getByRole('button', { name: '确定' });
+
+    await search(page).fill('虹桥');
+    await found(page, '上海虹桥站').click();
+    await expect(search(page)).toHaveValue('上海虹桥站');
+    await expect(found(page, /./)).toHaveCount(0);
+    await expect(confirm).toBeVisible();
+
+    await search(page).fill('陆家');
+    await expect(confirm).toBeHidden();
+    await found(page, '陆家嘴').click();
+    await confirm.click();
+    await expect(landmark(page)).toHaveText('陆家嘴');
+
+    await landmark(page).click();
+    await search(page).fill('机场');
+    await found(page, '浦东国际机场').click();
+    await page.getByRole('button', { name: '取消' }).click();
+    await expect(landmark(page)).toHaveText('陆家嘴');
+  });
+
+  test('can be one of the places around a tap or where the marker was dropped', async ({ page }) => {
+    await openMap(page, '地标');
+    await landmark(page).click();
+    const marker = page.locator('map-page .anchorTR ~ div[title]');
+    await page.locator('map-page baidu-map').click({ position: { x: 120, y: 600 } });
+    await expect(found(page, '上海市')).toHaveCount(10);
+    const aroundTap = await found(page, /./).allInnerTexts();
+
+    const box = (await marker.boundingBox())!;
+    await page.mouse.move(box.x + 15, box.y + 10);
+    await page.mouse.down();
+    await page.mouse.move(box.x + 90, box.y + 250, { steps: 5 });
+    await page.mouse.up();
+    await expect(found(page, /./).first()).not.toHaveText(aroundTap[0]);
+
+    const nearest = (await found(page, /./).first().locator('.main > span').innerText()).trim();
+    await found(page, nearest).first().click();
+    await page.getByRole('button', { name: '确定' }).click();
+    await expect(landmark(page)).toHaveText(nearest);
+  });
+
+  test('is looked for by the newest keyword, however late the answers', async ({ page, control }) => {
+    await control.rules([{ match: 'GET /maps/search', times: 1, delay: 700 }]);
+    await openMap(page, '地标');
+    await landmark(page).click();
+    const late = page.waitForResponse(/search\?keyword=%E8%99%B9/);
+    await search(page).fill('虹桥');
+    await search(page).fill('陆家嘴');
+    await expect(found(page, '陆家嘴')).toBeVisible();
+    await (await late).finished();
+    await expect(found(page, /./)).toHaveText([/陆家嘴/]);
+
+    await search(page).fill('');
+    await expect(found(page, /./)).toHaveCount(0);
+  });
+
+  test('can be found after the map service could not be reached at first', async ({ page }) => {
+    await page.route('**/maps/baidu-maps.js*', (route) => route.abort(), { times: 1 });
+    await openMap(page, '地标');
+    await landmark(page).click();
+    await search(page).fill('虹桥');
+    await expect(found(page, '上海虹桥站')).toBeVisible();
+  });
+});
+
+test('one city with its staff can be chosen at a time', async ({ page }) => {
+  const notes = await openMap(page, '城市员工');
+  await page.getByTitle('北京').click();
+  await expect(notes).toHaveText('城市 北京');
+  await page.getByTitle('上海').click();
+  await page.getByTitle('上海').click();
+  await expect(notes).toHaveText('城市 北京，城市 上海，城市 无');
+  await page.locator('baidu-map').click({ position: { x: 40, y: 600 } });
+  await expect(notes).toHaveText('城市 北京，城市 上海，城市 无，城市 无，城市 无，城市 无');
+});
+
+test('one hotel can be chosen at a time, and the name of the landmark hidden', async ({ page }) => {
+  await openMap(page, '酒店');
+  const [first, second] = [page.getByTitle('云栖酒店'), page.getByTitle('海悦酒店')];
+  const expectBig = async (...isBig: boolean[]) => {
+    for (const [at, hotel] of [first, second].entries()) {
+      await expect(hotel).toHaveCSS('width', isBig[at] ? '26px' : '24px');
+    }
+  };
+  await first.click();
+  await expectBig(true, false);
+  await second.click();
+  await expectBig(false, true);
+  await second.click();
+  await expectBig(false, false);
+  await second.click();
+  await expectBig(false, true);
+  await page.locator('baidu-map').click({ position: { x: 40, y: 600 } });
+  await expectBig(false, false);
+
+  const name = page.getByText('人民广场');
+  const marker = page.getByTitle('人民广场');
+  await expect(name).toBeVisible();
+  await marker.click();
+  await expect(name).toBeHidden();
+  await marker.click();
+  await expect(name).toBeVisible();
+});

@@ -1,0 +1,193 @@
+import { followGestures, type Gesture, type Position } from '@shared/gestures';
+import { drawPlan, palettes, type View } from './street-plan';
+import { flatten, spotAt, type Spot } from './terrain';
+
+/** Something that lies on the map and moves along with it. */
+export interface Pinned {
+  element: HTMLElement;
+  spot: Spot;
+  /** Where the element's upper left corner lies, seen from the spot. */
+  corner: Position;
+  /** Lets the user move it, and hears when it was let go. */
+  dropped?: () => void;
+}
+
+/** What a tap on the map hit. */
+export interface Tap {
+  spot: Spot;
+  pinned?: Pinned;
+}
+
+const [furthest, nearest] = [3, 19];
+
+/** At zoom 18 a pixel is a metre, and each step halves that. */
+const scaleOf = (zoom: number) => 2 ** (zoom - 18);
+
+/** A map that can be moved and zoomed, with things pinned to it. The map services are built on it. */
+export class MapSheet {
+  readonly box: HTMLElement;
+  wheelZooms = false;
+  private colours = palettes.day;
+  private readonly plan = document.createElement('canvas');
+  private readonly pins = new Set<Pinned>();
+  private middle = flatten({ lat: 39.91, lng: 116.4 });
+  private zoom = 11;
+  private drawing = 0;
+  private dragged = false;
+  /** What happens after each drawing. */
+  private readonly followers: ((view: View) => void)[] = [];
+
+  constructor(
+    box: HTMLElement,
+    private readonly tapped: (tap: Tap) => void,
+  ) {
+    this.box = box;
+    box.replaceChildren(this.plan);
+    Object.assign(box.style, { overflow: 'hidden', isolation: 'isolate', userSelect: 'none' });
+    if (getComputedStyle(box).position === 'static') box.style.position = 'relative';
+    Object.assign(this.plan.style, { position: 'absolute', inset: 0, width: '100%', height: '100%' });
+
+    new ResizeObserver(() => this.refresh()).observe(box);
+    this.listen();
+    this.refresh();
+  }
+
+  show(spot: Spot, zoom = this.zoom): void {
+    this.middle = flatten(spot);
+    this.zoom = Math.min(Math.max(zoom, furthest), nearest);
+    this.refresh();
+  }
+
+  zoomBy(steps: number): void {
+    this.show(spotAt(this.middle), Math.round(this.zoom) + steps);
+  }
+
+  get centre(): Spot {
+    return spotAt(this.middle);
+  }
+
+  set look(look: keyof typeof palettes) {
+    this.colours = palettes[look];
+    this.refresh();
+  }
+
+  pin(pinned: Pinned): void {
+    Object.assign(pinned.element.style, { position: 'absolute', left: 0, top: 0 });
+    this.pins.add(pinned);
+    this.box.append(pinned.element);
+    this.place(pinned);
+    this.letMove(pinned);
+  }
+
+  unpin(pinned: Pinned): void {
+    this.pins.delete(pinned);
+    pinned.element.remove();
+  }
+
+  onDrawn(follower: (view: View) => void): void {
+    this.followers.push(follower);
+    this.refresh();
+  }
+
+  private letMove(pinned: Pinned): void {
+    let last: Gesture;
+    pinned.element.addEventListener('pointerdown', (event) => pinned.dropped && event.stopPropagation());
+    followGestures(pinned.element, {
+      start: (gesture) => (last = gesture),
+      move: (gesture) => {
+        if (!pinned.dropped) return;
+        this.dragged = true;
+        const { x, y } = flatten(pinned.spot);
+        const scale = scaleOf(this.zoom);
+        pinned.spot = spotAt({
+          x: x + (gesture.deltaX - last.deltaX) / scale,
+          y: y - (gesture.deltaY - last.deltaY) / scale,
+        });
+        last = gesture;
+        this.place(pinned);
+      },
+      end: () => pinned.dropped?.(),
+    });
+  }
+
+  private listen(): void {
+    let last: Gesture;
+    followGestures(this.box, {
+      start: (gesture) => {
+        this.dragged = true;
+        last = gesture;
+      },
+      move: (gesture) => {
+        const scale = scaleOf(this.zoom);
+        this.middle.x -= (gesture.deltaX - last.deltaX) / scale;
+        this.middle.y += (gesture.deltaY - last.deltaY) / scale;
+        this.zoomAt(gesture.center, Math.log2(gesture.scale / last.scale));
+        last = gesture;
+      },
+      end: () => {},
+    });
+    this.box.addEventListener('pointerdown', () => (this.dragged = false), { capture: true });
+    this.box.addEventListener(
+      'wheel',
+      (event) => {
+        if (!this.wheelZooms) return;
+        event.preventDefault();
+        this.zoomAt({ x: event.clientX, y: event.clientY }, -Math.sign(event.deltaY) * 0.25);
+      },
+      { passive: false },
+    );
+    this.box.addEventListener('click', ({ clientX, clientY, target }) => {
+      const pinned = [...this.pins].find(({ element }) => element.contains(target as Node));
+      if (this.dragged || (!pinned && target !== this.plan)) return;
+      this.tapped({ spot: spotAt(this.under({ x: clientX, y: clientY })), pinned });
+    });
+  }
+
+  /** Zooms so that what lies under a position of the window stays there. */
+  private zoomAt(position: Position, steps: number): void {
+    const before = this.under(position);
+    this.zoom = Math.min(Math.max(this.zoom + steps, furthest), nearest);
+    const after = this.under(position);
+    this.middle = { x: this.middle.x + before.x - after.x, y: this.middle.y + before.y - after.y };
+    this.refresh();
+  }
+
+  private under({ x, y }: Position) {
+    const { left, top, width, height } = this.box.getBoundingClientRect();
+    const scale = scaleOf(this.zoom);
+    return {
+      x: this.middle.x + (x - left - width / 2) / scale,
+      y: this.middle.y - (y - top - height / 2) / scale,
+    };
+  }
+
+  refresh(): void {
+    cancelAnimationFrame(this.drawing);
+    for (const pinned of this.pins) this.place(pinned);
+    this.drawing = requestAnimationFrame(() => {
+      const { clientWidth: width, clientHeight: height } = this.box;
+      const view = { middle: this.middle, scale: scaleOf(this.zoom), width, height };
+      paint(this.plan, view, this.colours);
+      for (const follow of this.followers) follow(view);
+    });
+  }
+
+  /** Puts something where it belongs after it or the map has changed. */
+  place({ element, spot, corner }: Pinned): void {
+    const { x, y } = flatten(spot);
+    const scale = scaleOf(this.zoom);
+    const left = this.box.clientWidth / 2 + (x - this.middle.x) * scale + corner.x;
+    const top = this.box.clientHeight / 2 - (y - this.middle.y) * scale + corner.y;
+    element.style.transform = `translate(${Math.round(left)}px, ${Math.round(top)}px)`;
+  }
+}
+
+/** Draws a part of the land into a canvas, as fine as the screen is. */
+export function paint(canvas: HTMLCanvasElement, view: View, colours = palettes.day): void {
+  if (!view.width || !view.height) return;
+  canvas.width = view.width * devicePixelRatio;
+  canvas.height = view.height * devicePixelRatio;
+  const context = canvas.getContext('2d')!;
+  context.scale(devicePixelRatio, devicePixelRatio);
+  drawPlan(context, view, colours);
+}

@@ -1,0 +1,34 @@
+import { build } from 'esbuild';
+import { readFile } from 'node:fs/promises';
+import { join } from 'node:path';
+import { open, type Routes } from '../core/parts';
+import { placesAround, searchPlaces } from '../maps/places';
+
+const folder = join(import.meta.dirname, '../maps');
+
+const spotOf = (query: URLSearchParams) => ({ lat: Number(query.get('lat')), lng: Number(query.get('lng')) });
+
+let script: Promise<string> | undefined;
+
+async function bundle(): Promise<string> {
+  const { outputFiles } = await build({
+    entryPoints: [join(folder, 'baidu-maps.ts')],
+    bundle: true,
+    minify: true,
+    write: false,
+  });
+  return outputFiles[0].text;
+}
+
+/** The map service: its script, and the places that the script asks for. */
+export default {
+  'GET /maps/baidu-maps.js': open(
+    async () => new Response(await (script ??= bundle()), { headers: { 'Content-Type': 'text/javascript' } }),
+  ),
+  'GET /maps/marker.svg': open(
+    async () =>
+      new Response(await readFile(join(folder, 'marker.svg')), { headers: { 'Content-Type': 'image/svg+xml' } }),
+  ),
+  'GET /maps/search': open((_, { query }) => searchPlaces(query.get('keyword') ?? '', spotOf(query))),
+  'GET /maps/around': open((_, { query }) => placesAround(spotOf(query))),
+} satisfies Routes;

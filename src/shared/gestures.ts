@@ -1,0 +1,100 @@
+export interface Position {
+  x: number;
+  y: number;
+}
+
+/** What one or two fingers, or the mouse, have done since their gesture began. */
+export interface Gesture {
+  /** One finger pans, two pinch and turn. */
+  type: 'pan' | 'pinch';
+  /** How far the middle of the fingers has moved, in pixels. */
+  deltaX: number;
+  deltaY: number;
+  /** The middle of the fingers, in the window. */
+  center: Position;
+  scale: number;
+  /** In degrees, clockwise. It goes on beyond a full turn. */
+  rotation: number;
+}
+
+export interface GestureHandlers {
+  start(gesture: Gesture): void;
+  move(gesture: Gesture): void;
+  end(gesture: Gesture): void;
+}
+
+/** A finger that moves less than this many pixels taps. */
+const slop = 6;
+
+/**
+ * Follows the gestures on an element, which no longer scrolls the page. A finger that joins or leaves ends
+ * one gesture and begins the next.
+ */
+export function followGestures(element: HTMLElement, handlers: GestureHandlers): void {
+  const fingers = new Map<number, Position>();
+  let first = stance(fingers);
+  let last = first;
+  let rotation = 0;
+  let current: Gesture | undefined;
+
+  const begin = () => {
+    if (current) handlers.end(current);
+    current = undefined;
+    first = last = stance(fingers);
+    rotation = 0;
+  };
+
+  const moved = (event: PointerEvent) => {
+    if (!fingers.has(event.pointerId)) return;
+    fingers.set(event.pointerId, positionOf(event));
+    const now = stance(fingers);
+    rotation += ((now.angle - last.angle + 540) % 360) - 180;
+    last = now;
+
+    const [deltaX, deltaY] = [now.x - first.x, now.y - first.y];
+    if (!current && fingers.size === 1 && Math.hypot(deltaX, deltaY) < slop) return;
+    const gesture: Gesture = {
+      type: fingers.size === 1 ? 'pan' : 'pinch',
+      deltaX,
+      deltaY,
+      center: { x: now.x, y: now.y },
+      scale: fingers.size === 1 ? 1 : now.spread / first.spread,
+      rotation,
+    };
+    if (current) handlers.move(gesture);
+    else handlers.start(gesture);
+    current = gesture;
+  };
+
+  const lifted = (event: PointerEvent) => {
+    if (fingers.delete(event.pointerId)) begin();
+    if (fingers.size) return;
+    removeEventListener('pointermove', moved);
+    removeEventListener('pointerup', lifted);
+    removeEventListener('pointercancel', lifted);
+  };
+
+  element.style.touchAction = 'none';
+  element.addEventListener('pointerdown', (event) => {
+    if (fingers.size === 2 || event.button > 0) return;
+    fingers.set(event.pointerId, positionOf(event));
+    begin();
+    addEventListener('pointermove', moved);
+    addEventListener('pointerup', lifted);
+    addEventListener('pointercancel', lifted);
+  });
+}
+
+const positionOf = ({ clientX, clientY }: PointerEvent): Position => ({ x: clientX, y: clientY });
+
+/** The middle of the fingers, how far apart they are, and the direction from the first to the second. */
+function stance(fingers: Map<number, Position>) {
+  const [a = { x: 0, y: 0 }, b = a] = fingers.values();
+  const [width, height] = [b.x - a.x, b.y - a.y];
+  return {
+    x: a.x + width / 2,
+    y: a.y + height / 2,
+    spread: Math.max(Math.hypot(width, height), 1),
+    angle: (Math.atan2(height, width) * 180) / Math.PI,
+  };
+}

@@ -1,0 +1,48 @@
+import { Component, inject } from '@angular/core';
+import { ModalRef, pageParams } from '@app/navigation';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { BaiduMapComponent, type ChosenPlace } from './baidu-map.component';
+import { type MapParams, type MapPlace } from './map-params';
+
+/** Lets the user search for a place, tap it on the map or drag the marker there, and closes with it. */
+@Component({
+  selector: 'map-page',
+  imports: [BaiduMapComponent, IonButton, IonButtons, IonContent, TitleBarComponent],
+  templateUrl: './map.page.html',
+  styleUrl: './map.page.scss',
+})
+export class MapPage {
+  protected readonly modal = inject<ModalRef<MapPlace>>(ModalRef);
+  protected readonly options = pageParams<MapParams>().options;
+
+  protected readonly form = { selected: { title: '' } as ChosenPlace, keyword: '' };
+  protected results: MapPlace[] = [];
+  protected showResults = false;
+  protected showBtn = false;
+
+  placeFind(text: string): void {
+    this.showBtn = false;
+    this.showResults = !!text;
+    this.form.selected = { title: text };
+    this.form.keyword = text;
+  }
+
+  searchResult(places: MapPlace[] | undefined): void {
+    if (!places) return;
+    this.results = places;
+    this.showResults = true;
+  }
+
+  locateResult(place: MapPlace): void {
+    this.form.selected = place;
+    this.showResults = false;
+    this.showBtn = true;
+  }
+
+  confirmModal(): void {
+    void this.modal.close(this.form.selected as MapPlace);
+  }
+}

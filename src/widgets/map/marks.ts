@@ -1,0 +1,110 @@
+import { type BaiduMaps, type Coordinates, type Icon } from '@app/platform/baidu-maps';
+import { settings } from '@settings';
+
+/** What the map shows: a place, a city with its staff, or a hotel. */
+export interface MapRecord {
+  latitude?: number;
+  longitude?: number;
+  /** The position in the map service's own coordinates, which goes before the other one. */
+  baidulatitude?: number | string;
+  baidulongitude?: number | string;
+  /** "员工分布" makes the map one of cities and their staff. */
+  title?: string;
+  name?: string;
+  cityName?: string;
+  /** The name of an uploaded picture, or its full address, to take the place of the mark's own. */
+  avatar?: string;
+  hotelCNName?: string;
+  hotelName?: string;
+  /** Marks a hotel list's entry that is no hotel, but the landmark that the hotels lie around. */
+  hadLandmark?: unknown;
+  /** Marks the only entry of a list to be shown without marks. */
+  noLandmark?: unknown;
+  city?: string;
+  /** Written by the map: whether the mark is chosen. */
+  hasSelected?: boolean;
+}
+
+/** The position of a record; nothing when it has none. */
+export function positionOf(maps: BaiduMaps, record: MapRecord | undefined): Coordinates | undefined {
+  const { baidulongitude, baidulatitude, longitude, latitude } = record ?? {};
+  const [lng, lat] = baidulongitude ? [baidulongitude, baidulatitude] : [longitude, latitude];
+  return lng == null || lat == null ? undefined : new maps.Point(Number(lng), Number(lat));
+}
+
+/** A city's mark. */
+export function staffIcon({ Icon, Size }: BaiduMaps, picture: string): Icon {
+  const size = new Size(73, 75);
+  return new Icon(picture, size, { anchor: new Size(0, 0), imageOffset: new Size(0, 0), imageSize: size });
+}
+
+/** A place's mark: a picture that fills it, or else the map service's red marker. */
+export function placeIcon({ Icon, Size }: BaiduMaps, picture?: string): Icon {
+  const size = new Size(53, 45);
+  const place = { anchor: new Size(10, 25), imageOffset: new Size(10, 0) };
+  return picture
+    ? new Icon(picture, size, { ...place, imageSize: size })
+    : new Icon(new URL(settings.baiduMaps.marker, document.baseURI).href, size, place);
+}
+
+const looks = {
+  normal: { name: '#222222', drop: 12, shadow: 'rgba(0, 0, 0, 0.16)', dot: '#fff', locator: '#488aff' },
+  chosen: { name: '#fff', drop: 24, shadow: 'rgba(72,138,255,0.30)', dot: '#488aff', locator: '#fff' },
+};
+
+/** Draws a bubble with a city's name and a second text, and gives its address. */
+export function bubblePicture({ cityName = '', name = '' }: MapRecord, look: keyof typeof looks): string {
+  const [width, height, corner] = [312, 232, 16];
+  const colours = looks[look];
+  const canvas = document.createElement('canvas');
+  canvas.width = width;
+  canvas.height = 300;
+  const context = canvas.getContext('2d')!;
+
+  const gradient = context.createLinearGradient(0, 0, width, 128);
+  gradient.addColorStop(0, '#488AFF');
+  gradient.addColorStop(1, '#7EBEFF');
+  context.beginPath();
+  context.moveTo(corner, 0);
+  context.arcTo(width, 0, width, height, corner);
+  context.arcTo(width, height, 0, height, corner);
+  context.lineTo(172, height);
+  context.lineTo(156, height + 16);
+  context.lineTo(140, height);
+  context.arcTo(0, height, 0, 0, corner);
+  context.arcTo(0, 0, width, 0, corner);
+  context.closePath();
+  context.save();
+  context.fillStyle = look === 'chosen' ? gradient : '#fff';
+  context.shadowOffsetY = colours.drop;
+  context.shadowBlur = 40;
+  context.shadowColor = colours.shadow;
+  context.fill();
+  context.restore();
+
+  const disc = (x: number, y: number, radius: number, fill: string) => {
+    context.beginPath();
+    context.arc(x, y, radius, 0, 2 * Math.PI);
+    context.fillStyle = fill;
+    context.fill();
+  };
+  context.beginPath();
+  context.moveTo(48, 96);
+  context.lineTo(32, 64);
+  context.arc(48, 64, 16, Math.PI, 2 * Math.PI);
+  context.closePath();
+  context.fillStyle = colours.locator;
+  context.fill();
+  disc(48, 64, 6, colours.dot);
+  disc(156, 288, 12, '#C9E2FD');
+  context.strokeStyle = '#1B7AE2';
+  context.stroke();
+
+  // Long names are set narrower, so that they stay inside.
+  context.font = '56px sans-serif';
+  context.fillStyle = colours.locator;
+  context.fillText(cityName, 96, 87, width - 96 - corner);
+  context.fillStyle = colours.name;
+  context.fillText(name, 32, 170, width - 2 * corner - corner);
+  return canvas.toDataURL();
+}

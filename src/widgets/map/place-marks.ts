@@ -1,0 +1,64 @@
+import { getImageUrl } from '@api/image-url';
+import { type BaiduMap, type BaiduMaps, type Coordinates, type Marker } from '@app/platform/baidu-maps';
+import { type MapRecord, bubblePicture, placeIcon, positionOf, staffIcon } from './marks';
+
+interface Options {
+  zoom: number;
+  /** Whether these are cities, of which the user can choose one. */
+  areCities: boolean;
+  movable: boolean;
+  /** The last mark was moved to another position. */
+  moved(position: Coordinates): void;
+  /** A city was chosen, or none any more. */
+  chosen(at?: number): void;
+}
+
+/** Puts places or cities on the map, which ends up around the last one. Gives what is to happen when the map is tapped. */
+export function drawPlaceMarks(
+  maps: BaiduMaps,
+  map: BaiduMap,
+  records: MapRecord[],
+  { zoom, areCities, movable, moved, chosen }: Options,
+): (hitMark: boolean) => void {
+  const marks = new Map<number, Marker>();
+
+  const pictureOf = (record: MapRecord) =>
+    (record.avatar && getImageUrl(record.avatar, { keepWebAddress: true })) ||
+    (record.name ? bubblePicture(record, 'normal') : undefined);
+
+  const show = (at: number, isChosen: boolean) => {
+    const record = records[at];
+    record.hasSelected = isChosen;
+    const picture = isChosen ? bubblePicture(record, 'chosen') : pictureOf(record);
+    marks.get(at)?.setIcon(areCities && picture ? staffIcon(maps, picture) : placeIcon(maps, picture));
+  };
+
+  const tap = (at: number) => {
+    const wasChosen = records[at].hasSelected;
+    records.forEach((record, other) => record.hasSelected && show(other, false));
+    if (!wasChosen) show(at, true);
+    chosen(wasChosen ? undefined : at);
+  };
+
+  records.forEach((record, at) => {
+    const position = positionOf(maps, record);
+    if (!position) return;
+    map.centerAndZoom(position, zoom);
+    const mark = new maps.Marker(position, { icon: placeIcon(maps), title: record.cityName || record.name });
+    marks.set(at, mark);
+    show(at, false);
+    if (areCities) mark.addEventListener('click', () => tap(at));
+    if (movable) mark.enableDragging();
+    map.addOverlay(mark);
+  });
+  const last = [...marks.values()].at(-1);
+  last?.addEventListener('dragend', () => moved(last.getPosition()));
+
+  return (hitMark) => {
+    if (!areCities || hitMark) return;
+    for (const at of marks.keys()) {
+      show(at, false);
+      chosen();
+    }
+  };
+}
