@@ -10,6 +10,11 @@ export const settings = {
   /** The script interfaces that the WeChat and DingTalk clients give to pages. */
   wechatSdk: 'https://res.wx.qq.com/open/js/jweixin-1.0.0.js',
   dingTalkSdk: 'https://g.alicdn.com/ilw/ding/0.9.2/scripts/dingtalk.js',
+  /** The newer ones, for signing in through these clients. */
+  wechatLoginSdk: 'https://res.wx.qq.com/open/js/jweixin-1.2.0.js',
+  dingTalkLoginSdk: 'https://g.alicdn.com/dingding/open-develop/1.9.0/dingtalk.js',
+  /** Names of the cookies by which the office messenger WangXin says which company its user belongs to. */
+  wangXinCompanyCookies: [] as string[],
   /**
    * Where the newer services answer (login token, orders): for the API addresses of the test and the development
    * environment, written as in `config.json`, and for all others.

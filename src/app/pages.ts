@@ -5,6 +5,7 @@ import type { TabIndexParams } from '../pages/home/tab-index/tab-index.page';
 import type { ListParams } from '../widgets/modal-dialog/list-options';
 import type { MapParams, MapPlace } from '../widgets/map/map-params';
 import type { SearchOptions } from '../widgets/search/search-options';
+import type { ResetPermission } from '../models/staff/auth.api';
 import type { SortRecord } from '../widgets/choice/select-list-time.page';
 import type { Environment } from '../pages/shell/switch-config/environment';
 import type { EnvironmentChoice } from '../pages/shell/switch-config/switch-config-select.page';
@@ -44,9 +45,16 @@ export const switchConfigSelectPage = page<EnvironmentChoice, Environment>('Swit
 );
 
 // pages/login
-export const loginPage = page('LoginPage', () => import('../pages/login/login.page').then((m) => m.LoginPage));
-export const forgetPwdPage = pendingPage('ForgetPwdPage');
-export const changePwdPage = pendingPage('ChangePwdPage');
+export const loginPage = page('LoginPage', () => import('../pages/login/login/login.page').then((m) => m.LoginPage));
+export const forgetPwdPage = page('ForgetPwdPage', () =>
+  import('../pages/login/forget-pwd/forget-pwd.page').then((m) => m.ForgetPwdPage),
+);
+export const resetPwdPage = page<ResetPermission>('ResetPwdPage', () =>
+  import('../pages/login/reset-pwd/reset-pwd.page').then((m) => m.ResetPwdPage),
+);
+export const changePwdPage = page('ChangePwdPage', () =>
+  import('../pages/login/change-pwd/change-pwd.page').then((m) => m.ChangePwdPage),
+);
 export const activePage = pendingPage<{ accountId: string; sign: string; timestamp: string; email: string }>(
   'ActivePage',
 );

@@ -15,7 +15,8 @@ interface CurrentStaff {
 /** An SMS code as it was typed, and the ticket that came when it was asked for. */
 interface TypedCode {
   msgCode: string;
-  msgTicket: string | undefined;
+  /** Absent when no code was asked for; the server then refuses. */
+  msgTicket?: string;
 }
 
 /** The part of a link in an e-mail that proves where it came from. */
@@ -23,6 +24,13 @@ interface SignedLink {
   accountId: string;
   sign: string;
   timestamp: string;
+}
+
+/** Lets the person who proved a mobile number set a new password until `timestamp`. */
+export interface ResetPermission {
+  accountId: string;
+  sign: string;
+  timestamp: string | number;
 }
 
 /** What the server's module `auth` offers. */
@@ -43,14 +51,11 @@ export interface AuthApi {
   reSendActiveLink(to: { email: string | null } | (SignedLink & { version: 2 })): Promise<unknown>;
   activeByEmail(link: SignedLink): Promise<{ email: string } | null>;
 
-  /** A permission to set a new password; nothing when the code is wrong. */
+  /** Gives the permission to reset the password, whose end is called `expireAt` here; nothing when the code is wrong. */
   validateMsgCheckCode(
     code: TypedCode & { mobile: string },
   ): Promise<{ accountId: string; sign: string; expireAt: string | number } | null>;
-  /** `timestamp` is the `expireAt` of the permission. */
-  resetPwdByMobile(
-    change: Omit<SignedLink, 'timestamp'> & { timestamp: string | number; pwd: string },
-  ): Promise<unknown>;
+  resetPwdByMobile(change: ResetPermission & { pwd: string }): Promise<unknown>;
   /** Replaces the first password. `accountId` is a staff id here. */
   activeByModifyPwd(change: TypedCode & { accountId: string; pwd: string }): Promise<unknown>;
 
@@ -92,9 +97,16 @@ export interface CheckCodeApi {
   getMsgCheckCode(person: { mobile: string }): Promise<{ ticket: string }>;
 }
 
+/** What the server's module `wangXin` offers. */
+export interface WangXinApi {
+  /** `companyId` holds cookies of the messenger as they stand in the page: "name=value; name=value". */
+  loginByWangXin(signedIn: { token: string; companyId: string }): Promise<LoginResponse>;
+}
+
 declare module '@api/rpc/client' {
   interface RemoteModules {
     auth: AuthApi;
     checkcode: CheckCodeApi;
+    wangXin: WangXinApi;
   }
 }

@@ -97,7 +97,7 @@ export class Staff extends ModelObject {
   }
 
   /** Sets the first password. `accountId` is this staff member's id here. */
-  activeByModifyPwd(params: { pwd: string; msgCode: string; msgTicket: string }): Promise<unknown> {
+  activeByModifyPwd(params: { pwd: string; msgCode: string; msgTicket?: string }): Promise<unknown> {
     return API.module('auth').activeByModifyPwd(Object.assign(params, { accountId: this.id }));
   }
 

@@ -24,7 +24,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
               <i class="icon-drop-left"></i>
             }
           </ion-button>
-        } @else {
+        } @else if (!noBack()) {
           <ion-back-button text="" aria-label="返回" />
         }
       </ion-buttons>
@@ -45,5 +45,7 @@ export class TitleBarComponent {
   readonly ownBack = input(false, { transform: booleanAttribute });
   /** Says what going back means, in place of the arrow: "取消". */
   readonly backText = input<string>();
+  /** Leaves the back button out, where there is no way back. */
+  readonly noBack = input(false, { transform: booleanAttribute });
   readonly back = output();
 }

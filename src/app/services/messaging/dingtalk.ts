@@ -1,6 +1,7 @@
 import { InjectionToken } from '@angular/core';
 import { API } from '@api/rpc/client';
 import { isDingTalk } from '@app/platform/clients';
+import { type LoginResponse } from '@models/staff/auth.api';
 import { settings } from '@settings';
 import { loadScript } from '@shared/load-script';
 import { ClientSetUp, signedAddress } from './client-set-up';
@@ -22,6 +23,8 @@ declare module '@api/rpc/client' {
     ddtalk: {
       /** What `dd.config` takes, signed for the page's address. */
       getJSAPIConfig(request: { url: string; orgid: string | null }): Promise<object>;
+      /** Signs in whoever the client gave the code for. */
+      loginByDdTalkCode(request: { corpid: string; code: string }): Promise<LoginResponse>;
     };
   }
 }
@@ -30,6 +33,26 @@ interface DingTalkSdk {
   config(parameters: object): void;
   ready(done: () => void): void;
   error(fail: (error: unknown) => void): void;
+  runtime: {
+    permission: {
+      requestAuthCode(request: {
+        corpId: string;
+        onSuccess(answer: { code: string }): void;
+        onFail(error: unknown): void;
+      }): void;
+    };
+  };
+}
+
+const sdk = () => (window as unknown as { dd: DingTalkSdk }).dd;
+
+/** Has the DingTalk client vouch for its user: the server takes the code for a login. */
+export async function requestAuthCode(corpId: string): Promise<string> {
+  await loadScript(settings.dingTalkLoginSdk);
+  const { code } = await new Promise<{ code: string }>((onSuccess, onFail) =>
+    sdk().runtime.permission.requestAuthCode({ corpId, onSuccess, onFail }),
+  );
+  return code;
 }
 
 export class DDTalkApi extends ClientSetUp implements DDApi {
@@ -40,7 +63,7 @@ export class DDTalkApi extends ClientSetUp implements DDApi {
       orgid: window.ddtalk.getCorpid(),
     });
     await loadScript(settings.dingTalkSdk);
-    const { dd } = window as unknown as { dd: DingTalkSdk };
+    const dd = sdk();
     await new Promise<void>((resolve, reject) => {
       dd.error(reject);
       dd.config({

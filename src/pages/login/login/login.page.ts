@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, type OnInit, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { C } from '@api/config';
 import { ERR, type ERROR_CODE_C } from '@api/errors';
@@ -17,6 +17,7 @@ import { settings } from '@settings';
 import { errorText } from '@shared/error-text';
 import { TrimService } from '@shared/trim.service';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { AutomaticLogins, getCookie } from './automatic-logins';
 import { LoginSetUp, type Target } from './login-set-up';
 
 /** How long the button rests after a tap, and after how long the user is told that nothing happens. */
@@ -30,7 +31,7 @@ const patience = 60_000;
   templateUrl: './login.page.html',
   styleUrl: './login.page.scss',
 })
-export class LoginPage implements PageHooks {
+export class LoginPage implements OnInit, PageHooks {
   private readonly storage = inject(StorageService);
   private readonly stack = inject(PageStack);
   private readonly overlays = inject(Overlays);
@@ -41,13 +42,15 @@ export class LoginPage implements PageHooks {
   private readonly trim = inject(TrimService);
   private readonly msgbox = inject(MsgboxService);
   private readonly setUp = inject(LoginSetUp);
+  private readonly automatic = inject(AutomaticLogins);
+  private readonly finish = this.saveAndGoBackUrl.bind(this);
 
-  userName = String(this.storage.local.get('last_login_user') ?? '');
+  userName = '';
   password = '';
   /** Whether the password is hidden. */
   isChangePwd = true;
   disableLogin = false;
-  /** Logins that are being carried out. */
+  /** How many logins are being carried out. */
   running = 0;
   configName = '';
   showConfigName = false;
@@ -58,7 +61,17 @@ export class LoginPage implements PageHooks {
   private readonly formerAccountId = getAuthData()?.accountId ?? getSession().accountId;
 
   constructor() {
+    const officeToken = getCookie('LtpaToken');
+    if (officeToken) {
+      this.automatic.autoLoginForWangXin(officeToken, this.finish).catch((error) => console.error(error));
+      return;
+    }
+    this.userName = String(this.storage.local.get('last_login_user') ?? '');
     this.menu.swipeEnabled = false;
+  }
+
+  ngOnInit(): void {
+    this.automatic.oauthLogin(this.finish).catch((error) => console.error(error));
   }
 
   pageWillEnter(): void {
@@ -71,6 +84,7 @@ export class LoginPage implements PageHooks {
 
   pageWillLeave(): void {
     this.phone.colourStatusBar('#488aff');
+    this.password = '';
   }
 
   async showValue(): Promise<void> {
@@ -114,9 +128,11 @@ export class LoginPage implements PageHooks {
     return login;
   }
 
-  saveAndGoBackUrl(login: Partial<LoginResponse> | null | undefined, target?: Target): Promise<void> {
+  async saveAndGoBackUrl(login: LoginResponse | null, target?: Target): Promise<void> {
     const { formerAccountId } = this;
-    return this.setUp.saveAndGoBackUrl(login, { userName: this.userName.trim(), formerAccountId, target });
+    this.running++;
+    await this.setUp.saveAndGoBackUrl(login, { userName: this.userName.trim(), formerAccountId, target });
+    this.running--;
   }
 
   changePwd(): void {

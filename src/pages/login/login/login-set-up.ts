@@ -68,10 +68,10 @@ export class LoginSetUp {
    * Resolves once the user has left the login page, or was told why not. What was done until then stays, and the
    * next login does it again. An answer that is no complete login changes nothing.
    */
-  async saveAndGoBackUrl(login: Partial<LoginResponse> | null | undefined, context: LoginContext): Promise<void> {
-    if (!isComplete(login ?? null)) return;
+  async saveAndGoBackUrl(login: LoginResponse | null, context: LoginContext): Promise<void> {
+    if (!isComplete(login)) return;
     try {
-      await this.signIn(login as LoginResponse, context);
+      await this.signIn(login, context);
     } catch (error) {
       this.msgbox.log(errorText(error), '', 'waring');
     }
@@ -81,6 +81,8 @@ export class LoginSetUp {
     void this.token.registerConfig();
     const isFormer = login.accountId === formerAccountId;
     if (!isFormer) this.storage.session.remove('cur_staff');
+    // It belongs to the staff record of the login before.
+    this.booking.clearToken();
     await orSay('模块加载错误，请重试', this.connect(login));
 
     const staffs = await orSay('getStaffsByAccountId error', this.usableStaffs());
@@ -92,7 +94,7 @@ export class LoginSetUp {
     const staffId = await this.actAs(staffs);
 
     if (login.is_need_change_pwd) {
-      await this.stack.push(changePwdPage);
+      if (!(await this.stack.push(changePwdPage))) throw new Error('登录失败，请重试');
       return;
     }
     try {

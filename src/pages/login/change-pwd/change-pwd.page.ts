@@ -1,0 +1,77 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { API } from '@api/rpc/client';
+import { StorageService } from '@api/storage.service';
+import { Overlays, type PageHooks, PageStack } from '@app/navigation';
+import { RegisterBookingService } from '@app/packages/register-booking.service';
+import { is_wechat } from '@app/platform/clients';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { Staff } from '@models/staff/staff';
+import { errorText } from '@shared/error-text';
+import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { GetCodeComponent } from '@widgets/sms-code/get-code.component';
+import { SmsCode } from '@widgets/sms-code/sms-code';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+
+/** Has a new user replace the first password. Then they sign in again with their own. */
+@Component({
+  selector: 'change-pwd-page',
+  imports: [FormsModule, GetCodeComponent, IonButton, IonButtons, IonContent, TitleBarComponent],
+  templateUrl: './change-pwd.page.html',
+})
+export class ChangePwdPage implements PageHooks {
+  private readonly stack = inject(PageStack);
+  private readonly overlays = inject(Overlays);
+  private readonly storage = inject(StorageService);
+  private readonly booking = inject(RegisterBookingService);
+  private readonly msgbox = inject(MsgboxService);
+
+  readonly form = { newPwd: '', repeatPwd: '', msg: '' };
+  readonly code = new SmsCode();
+  staff!: Staff;
+
+  async pageCanEnter(): Promise<boolean> {
+    const staff = await Staff.getCurrent();
+    if (staff) this.staff = staff;
+    return !!staff;
+  }
+
+  async sendCode(): Promise<void> {
+    await this.code.sendTo(this.staff.mobile).catch((error) => this.msgbox.log(errorText(error)));
+  }
+
+  /** Which passwords are good enough is up to the server. */
+  async savePwd(): Promise<void> {
+    const { newPwd, repeatPwd, msg } = this.form;
+    if (!newPwd) return this.msgbox.log('新密码不能为空');
+    if (repeatPwd !== newPwd) return this.msgbox.log('两次密码输入不一致');
+    if (!msg) return this.msgbox.log('请输入验证码');
+    try {
+      await this.staff.activeByModifyPwd({ pwd: newPwd, msgCode: msg, msgTicket: this.code.ticket });
+    } catch (error) {
+      return this.msgbox.log(errorText(error));
+    }
+    this.overlays.alert({
+      title: '密码修改成功',
+      message: '密码修改成功，需要您重新登录',
+      buttons: [{ text: '重新登录', handler: () => void this.signInAgain() }],
+      backdropDismiss: false,
+    });
+  }
+
+  private async signInAgain(): Promise<void> {
+    try {
+      // Otherwise WeChat would sign the user in by itself.
+      if (is_wechat) await API.module('auth').destroyWechatOpenId({});
+    } catch (error) {
+      return this.msgbox.log(errorText(error));
+    }
+    this.storage.local.remove('auth_data');
+    this.storage.session.remove('cur_staff');
+    this.booking.clearToken();
+    void API.reload_all_modules();
+    void this.stack.pop();
+  }
+}

@@ -1,0 +1,60 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { API } from '@api/rpc/client';
+import { Overlays, PageStack, pageParams } from '@app/navigation';
+import { loginPage } from '@app/pages';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { type ResetPermission } from '@models/staff/auth.api';
+import { CheckPassword } from '@shared/checks';
+import { errorText } from '@shared/error-text';
+import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+
+/** Sets a new password with the permission that a proved mobile number gave. */
+@Component({
+  selector: 'reset-pwd-page',
+  imports: [FormsModule, IonButton, IonButtons, IonContent, TitleBarComponent],
+  templateUrl: './reset-pwd.page.html',
+  styles: '.cf-row > .icon-radio { color: var(--cf-text-quiet) }',
+})
+export class ResetPwdPage {
+  private readonly permission = pageParams<ResetPermission>();
+  private readonly stack = inject(PageStack);
+  private readonly overlays = inject(Overlays);
+  private readonly msgbox = inject(MsgboxService);
+
+  readonly form = { newPwd: '', confirmPwd: '' };
+  /** Whether both passwords are hidden. */
+  isShowPwd = true;
+
+  clearInput(field: keyof ResetPwdPage['form']): void {
+    this.form[field] = '';
+  }
+
+  changePwd(): void {
+    this.isShowPwd = !this.isShowPwd;
+  }
+
+  async setPwd(): Promise<void> {
+    const { form, msgbox } = this;
+    form.newPwd = form.newPwd.trim();
+    form.confirmPwd = form.confirmPwd.trim();
+    if (!form.newPwd) return msgbox.log('新密码不能为空');
+    if (!form.confirmPwd) return msgbox.log('重复密码不能为空');
+    if (form.newPwd !== form.confirmPwd) return msgbox.log('两次密码不一致');
+    if (!CheckPassword(form.newPwd)) return msgbox.log('密码格式应为6-20位字母或数字');
+    try {
+      await API.module('auth').resetPwdByMobile({ ...this.permission, pwd: form.newPwd });
+    } catch (error) {
+      return msgbox.log(errorText(error));
+    }
+    this.overlays.alert({
+      title: '密码重置成功',
+      message: ' 密码修改成功，请重新登录',
+      buttons: [{ text: '立即登录', handler: () => void this.stack.push(loginPage) }],
+      backdropDismiss: false,
+    });
+  }
+}

@@ -1,0 +1,18 @@
+import { Component, input, output } from '@angular/core';
+import { type SmsCode } from './sms-code';
+
+/** The button at the end of a form's code field: `<get-code [code]="code" (send)="sendCode()" />`. */
+@Component({
+  selector: 'get-code',
+  template: `
+    @if (code().showCount) {
+      <button type="button" class="cf-button quiet small cf-number" disabled>{{ code().beginNum }}s</button>
+    } @else {
+      <button type="button" class="cf-button quiet small" (click)="send.emit()">获取验证码</button>
+    }
+  `,
+})
+export class GetCodeComponent {
+  readonly code = input.required<SmsCode>();
+  readonly send = output();
+}
