@@ -66,7 +66,18 @@ const layers = {
 };
 
 export default tseslint.config(
-  { ignores: ['dist/', 'dist-dev/', 'out-tsc/', '.angular/', 'node_modules/', 'playwright-report/', 'test-results/'] },
+  {
+    ignores: [
+      'dist/',
+      'dist-dev/',
+      'dist-bench/',
+      'out-tsc/',
+      '.angular/',
+      'node_modules/',
+      'playwright-report/',
+      'test-results/',
+    ],
+  },
   {
     files: ['**/*.ts'],
     extends: [...tseslint.configs.recommended, ...tseslint.configs.stylistic],
@@ -88,6 +99,11 @@ export default tseslint.config(
         },
       ],
     },
+  },
+  {
+    // The reference uses the kit as its guide shows.
+    files: ['bench/reference/**/*.ts'],
+    rules: { 'no-restricted-imports': 'off' },
   },
   {
     files: ['src/**/*.ts'],

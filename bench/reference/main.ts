@@ -1,0 +1,32 @@
+import { Component, provideZoneChangeDetection } from '@angular/core';
+import { bootstrapApplication } from '@angular/platform-browser';
+import { IonApp, IonContent, IonHeader, IonTitle, IonToolbar, provideIonicAngular } from '@ionic/angular';
+
+/** An empty page of the screen kit. The address "#measure" also measures what the app is compared with. */
+@Component({
+  selector: 'app-root',
+  imports: [IonApp, IonContent, IonHeader, IonTitle, IonToolbar],
+  template: `
+    <ion-app>
+      <ion-header>
+        <ion-toolbar><ion-title>空白页</ion-title></ion-toolbar>
+      </ion-header>
+      <ion-content>
+        <pre aria-label="结果">{{ result }}</pre>
+      </ion-content>
+    </ion-app>
+  `,
+})
+class ReferenceComponent {
+  protected result = '';
+
+  constructor() {
+    if (location.hash === '#measure') {
+      void import('./measurements').then(async ({ measure }) => (this.result = JSON.stringify(await measure())));
+    }
+  }
+}
+
+void bootstrapApplication(ReferenceComponent, {
+  providers: [provideZoneChangeDetection(), provideIonicAngular({ mode: 'ios' })],
+});

@@ -1,0 +1,33 @@
+import { defineCustomElement } from '@ionic/core/components/ion-nav.js';
+import { type Measured, timeOf } from '../../src/workshop/measure';
+
+/** The same work without the app: the kit's own navigation, a plain echo, plain objects. */
+export async function measure(): Promise<Measured> {
+  const socket = new WebSocket(new URL('echo/websocket', location.href).href.replace('http', 'ws'));
+  await new Promise((resolve) => (socket.onopen = resolve));
+  const roundTrip = await timeOf(300, () => {
+    const answered = new Promise((resolve) => (socket.onmessage = resolve));
+    socket.send(JSON.stringify({ method: 'getStaffsByAccountId', arguments: [], callbacks: {}, links: [] }));
+    return answered;
+  });
+
+  const people = Array.from({ length: 10_000 }, (_, index) => ({ name: `员工${index}` }));
+  let length = 0;
+  const read = await timeOf(20, () => people.forEach((each) => (length += each.name.length)));
+  const change = await timeOf(20, () => people.forEach((each) => (each.name = `员工${length++}`)));
+
+  defineCustomElement();
+  const nav = document.createElement('ion-nav');
+  document.querySelector('ion-app')!.append(nav);
+  const page = () => Object.assign(document.createElement('div'), { innerHTML: '<ion-header>空白页</ion-header>' });
+  await nav.setRoot(page());
+  const openings: number[] = [];
+  for (let round = 0; round < 6; round++) {
+    const start = performance.now();
+    await nav.push(page());
+    openings.push(performance.now() - start);
+    await nav.pop();
+  }
+  const openPage = openings.slice(1).sort((a, b) => a - b)[2];
+  return { openPage, roundTrip, read, change };
+}

@@ -1,0 +1,49 @@
+import { Component, inject } from '@angular/core';
+import { API } from '@api/rpc/client';
+import { PageStack, page, type PageHooks } from '@app/navigation';
+import { Staff } from '@models/staff/staff';
+import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { type Measured, timeOf } from './measure';
+
+const emptyPage = page('EmptyPage', async () => EmptyPage);
+
+@Component({ imports: [TitleBarComponent], template: '<ion-header heading="空白页" />' })
+class EmptyPage {}
+
+/** Measures the app from inside, for `npm run bench`. */
+@Component({
+  imports: [TitleBarComponent],
+  template: `
+    <ion-header heading="测速" />
+    <pre aria-label="结果">{{ result }}</pre>
+  `,
+})
+export class BenchPage implements PageHooks {
+  protected result = '';
+  private readonly stack = inject(PageStack);
+  private started = false;
+
+  async pageDidEnter(): Promise<void> {
+    if (this.started) return;
+    this.started = true;
+
+    const staff = API.module('staff');
+    const roundTrip = await timeOf(300, () => staff.getStaffsByAccountId());
+
+    const people = Array.from({ length: 10_000 }, (_, index) => Staff.create({ name: `员工${index}` }));
+    let length = 0;
+    const read = await timeOf(20, () => people.forEach((each) => (length += each.name.length)));
+    const change = await timeOf(20, () => people.forEach((each) => (each.name = `员工${length++}`)));
+
+    const openings: number[] = [];
+    for (let round = 0; round < 6; round++) {
+      const start = performance.now();
+      await this.stack.push(emptyPage);
+      openings.push(performance.now() - start);
+      await this.stack.pop();
+    }
+    const openPage = openings.slice(1).sort((a, b) => a - b)[2];
+
+    this.result = JSON.stringify({ openPage, roundTrip, read, change } satisfies Measured);
+  }
+}
