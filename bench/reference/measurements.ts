@@ -19,7 +19,8 @@ export async function measure(): Promise<Measured> {
   defineCustomElement();
   const nav = document.createElement('ion-nav');
   document.querySelector('ion-app')!.append(nav);
-  const page = () => Object.assign(document.createElement('div'), { innerHTML: '<ion-header>空白页</ion-header>' });
+  const innerHTML = '<ion-header>空白页</ion-header><ion-content></ion-content>';
+  const page = () => Object.assign(document.createElement('div'), { innerHTML });
   await nav.setRoot(page());
   const openings: number[] = [];
   for (let round = 0; round < 6; round++) {

@@ -2,12 +2,13 @@ import { Component, inject } from '@angular/core';
 import { API } from '@api/rpc/client';
 import { PageStack, page, type PageHooks } from '@app/navigation';
 import { Staff } from '@models/staff/staff';
+import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@shared/ui/title-bar.component';
 import { type Measured, timeOf } from './measure';
 
 const emptyPage = page('EmptyPage', async () => EmptyPage);
 
-@Component({ imports: [TitleBarComponent], template: '<ion-header heading="空白页" />' })
+@Component({ imports: [IonContent, TitleBarComponent], template: '<ion-header heading="空白页" /><ion-content />' })
 class EmptyPage {}
 
 /** Measures the app from inside, for `npm run bench`. */
