@@ -20,6 +20,13 @@ export interface EnvironmentChoice {
 @Component({
   imports: [FormsModule, IonButton, IonButtons, IonContent, IonHeader, IonToolbar],
   templateUrl: './switch-config-select.page.html',
+  styles: `
+    input[type='radio'] {
+      width: 20px;
+      height: 20px;
+      accent-color: var(--cf-action);
+    }
+  `,
 })
 export class SwitchConfigSelectPage {
   readonly params = pageParams<EnvironmentChoice>();

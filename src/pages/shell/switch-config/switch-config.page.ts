@@ -26,12 +26,18 @@ import { type Environment, type Side } from './environment';
             ><i class="icon-drop-right"></i>
           </button>
         </section>
-        <div class="cf-card padded">
-          <button type="button" class="cf-button wide" (click)="switchConfig()">确定</button>
-          <button type="button" class="cf-button wide warn" (click)="cancel()">取消</button>
+        <div class="cf-card padded actions">
+          <button type="button" class="cf-button" (click)="switchConfig()">确定</button>
+          <button type="button" class="cf-button warn" (click)="cancel()">取消</button>
         </div>
       }
     </ion-content>
+  `,
+  styles: `
+    .actions {
+      display: grid;
+      gap: var(--cf-gap);
+    }
   `,
 })
 export class SwitchConfigPage {

@@ -1,0 +1,35 @@
+import { TestBed } from '@angular/core/testing';
+import { PhoneShell } from '@app/platform/phone-shell';
+import { ModelsService } from '@models/models.service';
+import { EventBus } from '@shared/event-bus';
+import { CfLoadingService } from '@widgets/loading/loading-counters';
+import { AppComponent } from './app.component';
+import { Navigation, Overlays } from './navigation';
+
+it.each(['?code=1', '?code='])('starts at %s, and shows the next loading overlay', async (query) => {
+  document.title = '登录';
+  history.replaceState(null, '', query);
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  let ready!: () => void;
+  const phone = { ready: new Promise<void>((resolve) => (ready = resolve)), on: vi.fn(), present: true };
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: PhoneShell, useValue: phone },
+      { provide: ModelsService, useValue: {} },
+      { provide: Navigation, useValue: {} },
+      { provide: Overlays, useValue: {} },
+    ],
+  });
+  TestBed.runInInjectionContext(() => new AppComponent());
+  ready();
+  await phone.ready;
+  await Promise.resolve();
+
+  const shown = vi.fn();
+  TestBed.inject(EventBus).subscribe('showLoading', shown);
+  TestBed.inject(CfLoadingService).start();
+  expect(shown).toHaveBeenCalledTimes(1);
+  expect(document.title).toBe(query === '?code=' ? '登录' : '澄帆商旅');
+  history.replaceState(null, '', '/');
+  vi.restoreAllMocks();
+});

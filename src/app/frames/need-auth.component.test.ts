@@ -1,0 +1,110 @@
+import { DestroyRef } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Staff } from '@models/staff/staff';
+import { TranslateService } from '@ngx-translate/core';
+import { EventBus } from '@shared/event-bus';
+import { type AnyPageHandle, Address, Navigation, Overlays } from '../navigation';
+import { RegisterBookingService } from '../packages/register-booking.service';
+import { loginPage, policyBtnPage, tabIndexPage } from '../pages';
+import { ActivityService } from '../services/activity.service';
+import { CommonDataService } from '../services/common-data.service';
+import { LoginPrompt } from '../services/login-prompt';
+import { MenuService } from '../services/menu.service';
+import { PushService } from '../services/push.service';
+import { NeedAuthComponent } from './need-auth.component';
+
+let pages: AnyPageHandle[];
+let staff: (name: string) => Staff;
+const policy = { id: 'p1' };
+const getToken = vi.fn();
+const running = vi.fn();
+const overlays = { preload: vi.fn(), alert: vi.fn(), modal: vi.fn() };
+
+const storedStaff = () => JSON.parse(sessionStorage.getItem('cur_staff') ?? 'null')?.name;
+const publish = (topic: string, data?: unknown) => TestBed.inject(EventBus).publish(topic, data);
+
+function open(): NeedAuthComponent {
+  const rootStack = {
+    get top() {
+      return { handle: pages.at(-1) };
+    },
+    push: async (page: AnyPageHandle) => !!pages.push(page),
+  };
+  const start = async (_: unknown, { page }: { page: AnyPageHandle }) => (pages = [page]);
+  const translate = { addLangs: vi.fn(), getBrowserLang: () => 'zh', use: vi.fn() };
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: Navigation, useValue: { rootStack } },
+      { provide: Address, useValue: { start } },
+      { provide: Overlays, useValue: overlays },
+      { provide: TranslateService, useValue: translate },
+      { provide: RegisterBookingService, useValue: { registerConfig: vi.fn() } },
+      { provide: CommonDataService, useValue: { getToken } },
+      { provide: ActivityService, useValue: { running } },
+      { provide: PushService, useValue: { initJPush: vi.fn() } },
+      { provide: DestroyRef, useValue: { onDestroy: vi.fn() } },
+    ],
+  });
+  return TestBed.runInInjectionContext(() => new NeedAuthComponent());
+}
+
+beforeEach(() => {
+  sessionStorage.clear();
+  for (const mock of [getToken, running, ...Object.values(overlays)]) mock.mockReset();
+  staff = (name) => ({ name, getTravelPolicy: async () => policy }) as unknown as Staff;
+});
+afterEach(() => vi.restoreAllMocks());
+
+it('opens the login page once for lost logins, until somebody has logged in by password', async () => {
+  vi.spyOn(Staff, 'getCurrent').mockResolvedValue(undefined);
+  open();
+  publish('login:failed');
+  publish('login:failed');
+  await vi.waitFor(() => expect(pages).toEqual([tabIndexPage, loginPage]));
+  expect(TestBed.inject(MenuService).swipeEnabled).toBe(false);
+  // Who is typing a password must not be thrown out by the search for a token.
+  expect(getToken).not.toHaveBeenCalled();
+
+  pages.pop();
+  publish('login:failed');
+  await Promise.resolve();
+  expect(pages).toEqual([tabIndexPage]);
+  TestBed.inject(LoginPrompt).isFirst = true;
+  publish('login:failed');
+  await vi.waitFor(() => expect(pages).toEqual([tabIndexPage, loginPage]));
+});
+
+it('follows who the user is, and leaves the pages alone', async () => {
+  const answers: ((staff: Staff) => void)[] = [];
+  vi.spyOn(Staff, 'getCurrent').mockImplementation(() => new Promise((resolve) => answers.push(resolve)));
+  const frame = open();
+  publish('user:changed');
+  answers[1](staff('李芳'));
+  await vi.waitFor(() => expect(storedStaff()).toBe('李芳'));
+  answers[0](staff('王伟'));
+  await vi.waitFor(() => expect(running).toHaveBeenCalledTimes(1));
+  expect([storedStaff(), frame.currentStaff?.name, pages]).toEqual(['李芳', '李芳', [tabIndexPage]]);
+
+  frame.showTravelPolicy();
+  expect(overlays.modal).toHaveBeenCalledWith(policyBtnPage, undefined);
+  frame.policy = null;
+  frame.showTravelPolicy();
+  expect(overlays.alert).toHaveBeenCalledWith(expect.objectContaining({ message: '暂未设置差旅标准,请设置后查看' }));
+});
+
+it('shows a reward until it is closed, and thanks for feedback for a second', () => {
+  vi.useFakeTimers();
+  vi.spyOn(Staff, 'getCurrent').mockResolvedValue(undefined);
+  const frame = open();
+  publish('getActivityCoins:success', { coins: '20.50', remark: '绿色出行' });
+  expect([frame.hasCoins, frame.activeDate]).toEqual([true, { coins: '20', remark: '绿色出行' }]);
+  frame.closeActiveBox();
+  expect(frame.hasCoins).toBe(false);
+
+  publish('submitSuccess');
+  vi.advanceTimersByTime(999);
+  expect(frame.isSubmitSuccess).toBe(true);
+  vi.advanceTimersByTime(1);
+  expect(frame.isSubmitSuccess).toBe(false);
+  vi.useRealTimers();
+});

@@ -1,0 +1,19 @@
+import { createPage, freeCompanyRegisterPage, linkSwitchPage, staffInfoPage, tripListPage } from '@app/pages';
+import { resolveDeepLink } from './deep-links';
+
+it.each([
+  ['/trip/trip-list/1', tripListPage, { isTripPlanList: '1' }],
+  ['/home/staff-info', staffInfoPage, {}],
+  ['home//staff-info/', staffInfoPage, {}],
+  ['/trip/create?from=sms', createPage, {}],
+  ['/login/free-company-register/13800000001', freeCompanyRegisterPage, { phone: '13800000001' }],
+  ['/login/free-company-register', freeCompanyRegisterPage, {}],
+  ['/link-switch/%2Ftrip%2Fcreate/c1', linkSwitchPage, { link: '%2Ftrip%2Fcreate', companyId: 'c1' }],
+  ['/link-switch/100%/c1', linkSwitchPage, { link: '100%', companyId: 'c1' }],
+  ['/Trip/create', undefined, {}],
+  ['/trip/create/more', undefined, {}],
+  ['/', undefined, {}],
+  [undefined, undefined, {}],
+])('the link %s', (path, component, args) => {
+  expect(resolveDeepLink(path)).toEqual({ component, args });
+});

@@ -1,0 +1,38 @@
+import { TestBed } from '@angular/core/testing';
+import { NetworkState } from '@app/platform/network-state';
+import { EventBus } from '@shared/event-bus';
+import { NetworkService } from './network.service';
+
+it('tells of a loss that lasts, and of the way back, once each', () => {
+  vi.useFakeTimers();
+  let lose!: () => void;
+  let regain!: () => void;
+  const phone = {
+    type: 'none',
+    onDisconnect: (handler: () => void) => (lose = handler),
+    onConnect: (handler: () => void) => (regain = handler),
+  };
+  TestBed.configureTestingModule({ providers: [{ provide: NetworkState, useValue: phone }] });
+  const told: string[] = [];
+  for (const topic of ['network:offline', 'network:online']) {
+    TestBed.inject(EventBus).subscribe(topic, () => told.push(topic));
+  }
+  TestBed.inject(NetworkService).initializeNetworkEvents();
+
+  lose();
+  phone.type = 'wifi';
+  vi.advanceTimersByTime(1000);
+  regain();
+  expect(told).toEqual([]);
+
+  phone.type = 'none';
+  lose();
+  lose();
+  vi.advanceTimersByTime(999);
+  expect(told).toEqual([]);
+  vi.advanceTimersByTime(1);
+  regain();
+  regain();
+  expect(told).toEqual(['network:offline', 'network:online']);
+  vi.useRealTimers();
+});

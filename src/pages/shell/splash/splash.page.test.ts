@@ -1,0 +1,81 @@
+import { TestBed } from '@angular/core/testing';
+import { API, getSession } from '@api/rpc/client';
+import { type AnyPageHandle, PageStack } from '@app/navigation';
+import { loginPage, tabIndexPage } from '@app/pages';
+import { SplashPage } from './splash.page';
+
+let opened: AnyPageHandle[];
+let refused: AnyPageHandle[];
+
+function open(): SplashPage {
+  const setRoot = async (page: AnyPageHandle) => {
+    opened.push(page);
+    return !refused.includes(page);
+  };
+  TestBed.configureTestingModule({ providers: [{ provide: PageStack, useValue: { setRoot } }] });
+  return TestBed.createComponent(SplashPage).componentInstance;
+}
+
+async function answer(event: 'CONNECT_SUCCESS' | 'CONNECT_FAILED'): Promise<void> {
+  document.dispatchEvent(new Event(event));
+  await vi.advanceTimersByTimeAsync(0);
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  opened = [];
+  refused = [];
+});
+afterEach(async () => {
+  // Takes the handlers off that are still waiting.
+  refused = [];
+  await answer('CONNECT_SUCCESS');
+  await answer('CONNECT_FAILED');
+  Object.assign(getSession(), { accountId: undefined });
+  API.I.remote = null;
+  vi.useRealTimers();
+});
+
+it('opens the login page for a refused login, and the first page once somebody has signed in', async () => {
+  open();
+  await answer('CONNECT_FAILED');
+  await answer('CONNECT_FAILED');
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(opened).toEqual([loginPage]);
+  await answer('CONNECT_SUCCESS');
+  await answer('CONNECT_SUCCESS');
+  expect(opened).toEqual([loginPage, tabIndexPage]);
+});
+
+it.each([
+  ['opens the first page', [], [tabIndexPage]],
+  ['opens the login page if the first page refuses', [tabIndexPage], [tabIndexPage, loginPage]],
+])('%s when no answer comes within seven seconds', async (_, refusing, expected) => {
+  refused = refusing;
+  open();
+  await vi.advanceTimersByTimeAsync(6999);
+  expect(opened).toEqual([]);
+  await vi.advanceTimersByTimeAsync(1);
+  expect(opened).toEqual(expected);
+});
+
+it.each([
+  [{ staffId: 's1' }, tabIndexPage],
+  [false as const, loginPage],
+])('does not wait for an answer that came before it: %o', async (authenticated, page) => {
+  Object.assign(getSession(), { accountId: 'a1' });
+  API.I.remote = { authenticated } as typeof API.I.remote;
+  open();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(opened).toEqual([page]);
+});
+
+it('lets the slogan drop in, letter by letter', async () => {
+  const page = open();
+  await vi.advanceTimersByTimeAsync(2030);
+  expect(page.arrnum).toEqual([]);
+  await vi.advanceTimersByTimeAsync(10);
+  expect(page.arrnum).toEqual([0]);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(page.arrnum).toHaveLength(13);
+});

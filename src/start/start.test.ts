@@ -1,0 +1,73 @@
+import { recordDingTalkCompany } from './dingtalk';
+import { startPageTracker } from './page-tracker';
+import { keepSystemFile } from './system-file';
+
+describe('the DingTalk client', () => {
+  const onPhone = 'Mozilla/5.0 (iPhone) AliApp(DingTalk/4.5.0)';
+  const onComputer = 'Mozilla/5.0 (Macintosh) DingTalk/4.5.0';
+
+  const open = (userAgent: string, address: string) => {
+    vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(userAgent);
+    history.replaceState(null, '', address);
+    recordDingTalkCompany();
+  };
+
+  beforeEach(() => {
+    localStorage.clear();
+    localStorage.setItem('auth_data', '{}');
+    sessionStorage.setItem('cur_staff', '{}');
+    localStorage.setItem('ddtalk_corp_id', 'old');
+  });
+  afterEach(() => {
+    vi.restoreAllMocks();
+    history.replaceState(null, '', '/');
+    delete window.ddtalk;
+  });
+
+  it.each([
+    ['another company', '/?corpid=new_1&x=2#/login', 'new_1', null],
+    ['the same company', '/#/login?corpid=old', 'old', '{}'],
+    ['no company', '/', 'old', '{}'],
+  ])('opens the app for %s', (_, address, company, login) => {
+    open(onPhone, address);
+    expect(window.ddtalk?.getCorpid()).toBe(company);
+    expect([localStorage.getItem('auth_data'), sessionStorage.getItem('cur_staff')]).toEqual([login, login]);
+  });
+
+  it('says once on a computer that it signs nobody in there', () => {
+    const alert = vi.spyOn(window, 'alert').mockImplementation(() => {});
+    open(onComputer, '/?corpid=new');
+    open(onComputer, '/?corpid=new');
+    expect(alert).toHaveBeenCalledTimes(1);
+    expect([window.ddtalk, localStorage.getItem('ddtalk_corp_id')]).toEqual([undefined, 'old']);
+  });
+
+  it('is no other browser', () => {
+    open('Mozilla/5.0 (iPhone) Safari', '/?corpid=new');
+    expect([window.ddtalk, localStorage.getItem('ddtalk_corp_id')]).toEqual([undefined, 'old']);
+  });
+});
+
+it('answers whoever counts something when the analytics script cannot be had', () => {
+  startPageTracker({ script: 'https://tracker.example/t.js', appKey: 'key' });
+  const { pageTracker } = window;
+  const done = vi.fn();
+  pageTracker?.track('opened', done);
+  expect(pageTracker?.queue).toEqual([
+    ['init', 'key', { visualizer: true }],
+    ['track', 'opened', done],
+  ]);
+  document.querySelector('script[src*=tracker]')?.dispatchEvent(new Event('error'));
+  pageTracker?.track('opened', done);
+  expect(done).toHaveBeenCalledTimes(1);
+});
+
+it.each([
+  ['file:///android_asset/www/index.html', true],
+  ['file:///var/containers/Application/1/www/index.html', true],
+  ['file:///android_asset/Application/index.html', false],
+])('keeps the constructor of files at %s: %s', (address, kept) => {
+  delete window.SystemFile;
+  keepSystemFile(address);
+  expect(window.SystemFile).toBe(kept ? File : undefined);
+});
