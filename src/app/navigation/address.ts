@@ -60,7 +60,8 @@ export class Address {
         this.fragments.set(page, pathTo(this.routes, page.handle, page.params) ?? location.hash.slice(1));
       }
     }
-    const fragment = (page && this.fragments.get(page)) || '';
+    // A tab that was just selected for the first time has no page yet.
+    const fragment = page ? this.fragments.get(page) : location.hash.slice(1);
     const url = location.pathname + location.search + (fragment && `#${fragment}`);
 
     const canGoBack = this.navigation.canGoBack();
