@@ -94,7 +94,8 @@ export class NeedAuthComponent {
   }
 
   async getActive(): Promise<void> {
-    if (await this.activities.running()) this.bus.publish('getActivityList:success');
+    const activity = await this.activities.running().catch((error) => console.error(error));
+    if (activity) this.bus.publish('getActivityList:success');
   }
 
   linkTo(target: AnyPageHandle | 'TripListPage' | 'MyBaoXiao'): void {

@@ -1,5 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
+import { ERROR_CODE_C } from '@api/errors';
 import { API } from '@api/rpc/client';
 import { date, now } from '@shared/dates';
 import { firstValueFrom } from 'rxjs';
@@ -22,8 +23,9 @@ export class ActivityService {
   async find(id = ''): Promise<Activity[]> {
     const base = `${API.I.path.replace(/\/API$/, '')}/api/v1/java/java-chengfan-activity`;
     const found = await firstValueFrom(
-      this.http.post<Activity[] | null>(`${base}/activity/execute/findActivity`, { id }),
+      this.http.post<Activity[] | ERROR_CODE_C | null>(`${base}/activity/execute/findActivity`, { id }),
     );
+    if (found && 'code' in found) throw new ERROR_CODE_C(found.code, found.msg);
     return found ?? [];
   }
 
