@@ -12,6 +12,8 @@ export interface Control {
   calls(name: string): Promise<Call[]>;
   /** Sample data as at the start; all logins are gone. */
   reset(): Promise<void>;
+  /** Cuts the app's connection; it makes a new one by itself. */
+  disconnect(): Promise<void>;
 }
 
 /** Signs a sample person in, as if they had done so at an earlier visit. Call it before the app is opened. */
@@ -41,6 +43,7 @@ export const test = base.extend<{ control: Control; faults: string[]; signIn: Si
           const calls = (await (await fetch(`${server.url}_control/calls`)).json()) as Call[];
           return calls.filter((call) => call.name === name);
         },
+        disconnect: () => post('disconnect', {}),
         reset: () => post('reset', {}),
       });
     },

@@ -1,30 +1,175 @@
 import { type Page } from '@playwright/test';
+import { people } from '../local-server/data/people';
 import { expect, test } from './app';
 
 const traveller = '13800000002';
+const newcomer = '13800000004';
 
-async function login(page: Page, userName: string, password = 'abc123') {
-  await page.getByPlaceholder('请输入手机号或邮箱').fill(userName);
-  await page.getByPlaceholder('请输入6~20位密码').fill(password);
-  await page.getByRole('button', { name: '登录' }).click();
-}
-
+/** Other login pages may lie below the one on screen. */
+const userName = (page: Page) => page.getByPlaceholder('请输入手机号或邮箱').filter({ visible: true });
+const password = (page: Page) => page.getByPlaceholder('请输入6~20位密码').filter({ visible: true });
+const button = (page: Page) => page.getByRole('button', { name: '登录', exact: true });
 const home = (page: Page) => page.getByRole('tab', { name: '首页' });
 const stored = (page: Page, key: string) =>
   page.evaluate((key) => localStorage.getItem(key) ?? sessionStorage.getItem(key), key);
 
-test.describe('with the password', () => {
-  for (const mobile of ['13800000001', traveller, '13800000003', '13800000005']) {
-    test(`${mobile} gets in and stays in`, async ({ page }) => {
-      await page.goto('./');
-      await login(page, ` ${mobile} `);
-      await expect(home(page)).toBeVisible();
-      await expect(page.getByPlaceholder('请输入手机号或邮箱')).toBeHidden();
-      await expect.poll(() => stored(page, 'cur_staff')).toContain(mobile);
-      expect(await stored(page, 'last_login_user')).toBe(`"${mobile}"`);
-      await page.reload();
-      await expect(home(page)).toBeVisible();
-      await expect.poll(() => stored(page, 'cur_staff')).toContain(mobile);
-    });
-  }
+async function login(page: Page, mobile: string, pwd = 'abc123') {
+  await userName(page).fill(mobile);
+  await password(page).fill(pwd);
+  await password(page).press('Enter');
+}
+
+/** The person is in the app, and the app knows who it is. */
+async function expectInside(page: Page, mobile: string) {
+  await expect(userName(page)).toBeHidden();
+  await expect.poll(() => stored(page, 'cur_staff')).toContain(mobile);
+}
+
+for (const mobile of ['13800000001', traveller, '13800000003', '13800000005']) {
+  test(`${mobile} signs in with the password, and is signed in at the next visit`, async ({ page }) => {
+    await page.goto('./');
+    await login(page, ` ${mobile} `);
+    await expectInside(page, mobile);
+    await expect(home(page)).toBeVisible();
+    expect(await stored(page, 'last_login_user')).toBe(`"${mobile}"`);
+    await page.evaluate(() => sessionStorage.clear());
+    await page.reload();
+    await expectInside(page, mobile);
+  });
+}
+
+test('who may not come in is told why, and can correct it', async ({ page }) => {
+  await page.goto('./');
+  await login(page, '', '');
+  await expect(page.getByText('请输入用户名')).toBeVisible();
+  await login(page, traveller, '');
+  await expect(page.getByText('密码不能为空')).toBeVisible();
+  await login(page, traveller, 'wrong');
+  await expect(page.getByText('账号或密码不正确')).toBeVisible();
+  expect(await stored(page, 'auth_data')).toBeNull();
+
+  await expect(button(page)).toBeEnabled({ timeout: 6000 });
+  await login(page, 'he.xinyue@yunling.example');
+  await expect(page.getByText('he.xinyue@yunling.example尚未激活，请获取激活邮件进行激活')).toBeVisible();
+  await page.getByRole('button', { name: '获取激活邮件' }).click();
+  await expect(page.getByText('邮件发送成功')).toBeVisible();
+  await page.getByRole('button', { name: '确定' }).click();
+});
+
+test('nobody gets in through a company that forbids it, at the next visit neither', async ({ page }) => {
+  await page.goto('./');
+  await login(page, people.find(({ name }) => name === '申小雨')!.mobile);
+  await expect(page.getByText('您所在的企业不允许登录')).toBeVisible();
+  await page.reload();
+  await expect(userName(page)).toBeVisible();
+  expect(await stored(page, 'auth_data')).toBeNull();
+});
+
+test('a new user replaces the first password, and signs in again with it', async ({ page }) => {
+  await page.goto('./');
+  await login(page, newcomer);
+  await expect(page.getByText('第一次登录系统请修改初始密码')).toBeVisible();
+  await page.getByPlaceholder('请输入6-20位字母或数字').fill('first123');
+  await page.getByPlaceholder('再输入一遍').fill('first123');
+  await page.getByRole('button', { name: '获取验证码' }).click();
+  await expect(page.getByRole('button', { name: /^\d+s$/ })).toBeDisabled();
+  await page.getByPlaceholder('请输入验证码').fill('123456');
+  await page.getByRole('button', { name: '确认修改' }).click();
+  await page.getByRole('button', { name: '重新登录' }).click();
+
+  await expect(userName(page)).toHaveValue(newcomer);
+  await expect(button(page)).toBeEnabled({ timeout: 6000 });
+  await login(page, newcomer, 'first123');
+  await expectInside(page, newcomer);
+});
+
+test('a forgotten password is replaced with an SMS code', async ({ page }) => {
+  await page.goto('./');
+  await page.getByRole('button', { name: '忘记密码?' }).click();
+  const next = page.getByRole('button', { name: '下一步' });
+  await page.getByPlaceholder('请输入11位手机号').fill(traveller);
+  await page.getByPlaceholder('请输入验证码').fill('000000');
+  await next.click();
+  await expect(page.getByText('验证码不正确')).toBeVisible();
+  await page.getByRole('button', { name: '获取验证码' }).click();
+  await expect(page.getByRole('button', { name: /^\d+s$/ })).toBeVisible();
+  await next.click();
+  await expect(page.getByText('验证码错误')).toBeVisible();
+  await page.getByPlaceholder('请输入验证码').fill('123456');
+  await next.click();
+
+  await page.getByPlaceholder('请输入6-20位字母数字').fill(' new123 ');
+  await page.getByPlaceholder('请再输入一遍').fill('new123');
+  await page.getByRole('button', { name: '提交' }).click();
+  await page.getByRole('button', { name: '立即登录' }).click();
+  await login(page, traveller, 'new123');
+  await expectInside(page, traveller);
+  await expect(home(page)).toBeVisible();
+});
+
+test.describe('when the login is lost', () => {
+  test.beforeEach(async ({ page, signIn, control }) => {
+    await signIn(traveller);
+    await page.goto('./#/trip/trip-list/1');
+    await expectInside(page, traveller);
+    await control.reset();
+    await control.disconnect();
+    await expect(userName(page)).toHaveValue(traveller);
+  });
+
+  test('the same person comes back to the page they were on', async ({ page }) => {
+    await login(page, traveller);
+    await expectInside(page, traveller);
+    expect(page.url()).toContain('#/trip/trip-list/1');
+    await expect(home(page)).toBeHidden();
+  });
+
+  test('somebody else starts at the first page', async ({ page }) => {
+    await login(page, '13800000003');
+    await expectInside(page, '13800000003');
+    await expect(home(page)).toBeVisible();
+  });
+});
+
+test.describe('without a password', () => {
+  test('a user of an agent is signed in by the address, and nobody else', async ({ page }) => {
+    await page.goto(`./?usrId=${traveller}`);
+    await expectInside(page, traveller);
+  });
+
+  test('WeChat Work signs in its users', async ({ page, server }) => {
+    await page.route('https://res.wx.qq.com/**', (route) => route.abort());
+    await page.goto(`./?code=${server.platformCode('workWechat', traveller)}`);
+    await expectInside(page, traveller);
+  });
+
+  test('the menu of the WeChat public account leads to a page of the app', async ({ page, server }) => {
+    await page.goto(`./?state=123&code=${server.platformCode('wechat', traveller)}#/trip/list`);
+    await expect.poll(() => stored(page, 'token_data')).toBeTruthy();
+    await expect(userName(page)).toBeHidden();
+    await expect(home(page)).toBeHidden();
+  });
+
+  test('DingTalk signs in its users', async ({ page, server }) => {
+    const code = server.platformCode('dingTalk', traveller);
+    await page.addInitScript(() => Object.assign(window, { ddtalk: { getCorpid: () => 'ding123' } }));
+    const script = `dd = { runtime: { permission: { requestAuthCode: ({ corpId, onSuccess }) =>
+      corpId === 'ding123' && onSuccess({ code: '${code}' }) } } }`;
+    await page.route('https://g.alicdn.com/**', (route) =>
+      route.fulfill({ contentType: 'text/javascript', body: script }),
+    );
+    await page.goto('./?corpid=ding123');
+    await expectInside(page, traveller);
+  });
+
+  test('the office messenger signs in its users by a cookie', async ({ page, server, context, control }) => {
+    const token = server.platformCode('wangXin', traveller);
+    await context.addCookies([
+      { name: 'LtpaToken2', value: 'other', url: server.url },
+      { name: 'LtpaToken', value: token, url: server.url },
+    ]);
+    await page.goto('./');
+    await expectInside(page, traveller);
+    expect((await control.calls('wangXin.loginByWangXin'))[0].arguments).toEqual([{ token, companyId: '' }]);
+  });
 });
