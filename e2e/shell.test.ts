@@ -26,7 +26,8 @@ test('the back key closes the keyboard, goes back, and asks before it leaves the
   await phone.pressBack();
   await path(page).toBe('#/trip/create');
   await phone.pressBack();
-  await expect(page.getByRole('button', { name: '返回' })).toBeHidden();
+  // Until the page has slid away, a further press counts as the same.
+  await expect(page.locator('.can-go-back')).toHaveCount(0);
 
   const prompt = page.getByText('确定要退出吗？');
   await phone.pressBack();
