@@ -55,7 +55,8 @@ export class TabIndexPage implements OnInit {
   }
 
   /** That of the tab which is selected now. */
-  private shownContent(): HTMLElement | null {
-    return this.element.querySelector('page-stack:not(.ion-page-hidden) .ion-page:not(.ion-page-hidden) ion-content');
+  private shownContent(): HTMLElement | undefined {
+    const contents = [...this.element.querySelectorAll<HTMLElement>('ion-content')];
+    return contents.find((content) => !content.closest('.ion-page-hidden'));
   }
 }

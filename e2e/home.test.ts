@@ -1,0 +1,109 @@
+import { type Page } from '@playwright/test';
+import { expect, test } from './app';
+
+const yunling = '杭州云岭智能科技有限公司';
+const hemu = '上海禾木设计咨询有限公司';
+
+const tab = (page: Page, name: string) => page.getByRole('tab', { name }).click();
+const waiting = (page: Page) => page.getByRole('button', { name: '待我审批' });
+
+test('the home page is fresh at every showing, and keeps what it has when a load fails', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const number = 'model.call staff.getWaitApproveTripNumber';
+  await control.rules([{ match: number, reply: 5 }]);
+  await signIn('13800000003');
+  await page.goto('./');
+  await expect(page.getByRole('heading', { name: yunling })).toBeVisible();
+  await expect(waiting(page)).toHaveText('待我审批5');
+
+  await control.rules([{ match: number, reply: 0 }]);
+  await waiting(page).click();
+  await page.getByRole('button', { name: '返回' }).click();
+  await expect(waiting(page)).toHaveText('待我审批');
+
+  await control.rules([{ match: number, reply: 7 }]);
+  await tab(page, '行程');
+  await tab(page, '首页');
+  await expect(waiting(page)).toHaveText('待我审批7');
+
+  await control.rules([{ match: 'company.getSelfCompanies', error: { code: -500, msg: '系统错误' } }]);
+  const before = (await control.calls('company.getSelfCompanies')).length;
+  await tab(page, '行程');
+  await tab(page, '首页');
+  await expect.poll(async () => (await control.calls('company.getSelfCompanies')).length).toBe(before + 1);
+  await expect(page.getByRole('heading', { name: yunling })).toBeVisible();
+  await expect(waiting(page)).toHaveText('待我审批7');
+});
+
+test('somebody in several companies changes between them, and leaves the rights of the former one behind', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('13800000001');
+  await page.goto('./');
+  const title = page.getByRole('heading').getByRole('button');
+  await expect(title).toHaveText(yunling);
+  await tab(page, '我的');
+  await expect(page.getByRole('button', { name: '企业管理' })).toBeVisible();
+  await tab(page, '首页');
+
+  const sheet = page.locator('ion-action-sheet');
+  await page.evaluate(() => localStorage.setItem('trip_history', '[]'));
+  for (const choice of ['取消', hemu]) {
+    await title.click();
+    // The third company forbids the login.
+    await expect(sheet.getByRole('button')).toHaveText([yunling, hemu, '取消']);
+    await sheet.getByRole('button', { name: choice }).click();
+    await expect(sheet).toHaveCount(0);
+  }
+  expect(await page.evaluate(() => localStorage.getItem('trip_history'))).toBeNull();
+
+  await expect(page.getByText('切换成功')).toBeVisible();
+  await expect(title).toHaveText(hemu);
+  await tab(page, '我的');
+  await expect(page.getByRole('button', { name: '企业管理' })).toBeHidden();
+});
+
+test('who must change the password first is led to the login page', async ({ page, signIn, control }) => {
+  await signIn('13800000002');
+  await page.evaluate(() => {
+    const login = JSON.parse(localStorage['auth_data']);
+    localStorage['auth_data'] = JSON.stringify({ ...login, is_need_change_pwd: true });
+  });
+  await page.goto('./');
+  await expect(page.getByPlaceholder('密码')).toBeVisible();
+  expect(await control.calls('company.getSelfCompanies')).toEqual([]);
+});
+
+test('the personal centre shows what belongs to the user, and keeps it when the coins fail', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const number = 'model.call staff.getWaitApproveTripNumber';
+  await control.rules([{ match: number, reply: 100 }]);
+  await signIn('13800000002');
+  await page.goto('./');
+  await tab(page, '我的');
+  const requests = page.getByRole('button', { name: '出差请示' });
+  await expect(requests).toHaveText('出差请示 99+');
+  await expect(page.getByRole('heading', { name: '林晓舟' })).toBeVisible();
+  await expect(page.getByRole('button', { name: '帆币' })).toHaveText('1.2万+');
+
+  const coins = /coin\/account/;
+  await control.rules([{ match: number, reply: 0 }]);
+  await page.route(coins, (route) => route.fulfill({ json: { code: -1 } }));
+  const answered = page.waitForResponse(coins);
+  await tab(page, '首页');
+  await tab(page, '我的');
+  await answered;
+  await expect(requests).toHaveText('出差请示 99+');
+
+  await page.unroute(coins);
+  await tab(page, '首页');
+  await tab(page, '我的');
+  await expect(requests).toHaveText('出差请示');
+});

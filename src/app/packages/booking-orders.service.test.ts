@@ -1,0 +1,68 @@
+import { TestBed } from '@angular/core/testing';
+import { type AnyPageHandle, Navigation, type PageStack } from '@app/navigation';
+import { BookingOrdersService } from './booking-orders.service';
+import { type BookingResult, BookingService } from './entry-services';
+
+/** What happened on the stacks, in order. */
+let events: unknown[];
+
+const recording = (name: string) =>
+  ({
+    push: async ({ name: page }: AnyPageHandle, params?: unknown) => (events.push([name, 'push', page, params]), true),
+    setRoot: async ({ name: page }: AnyPageHandle, params?: unknown) => (
+      events.push([name, 'setRoot', page, params]),
+      true
+    ),
+    remove: async (...range: number[]) => (events.push([name, 'remove', ...range]), true),
+  }) as unknown as PageStack;
+
+const tab = recording('tab');
+
+beforeEach(() => {
+  events = [];
+  TestBed.configureTestingModule({
+    providers: [{ provide: Navigation, useValue: { rootStack: recording('root') } }],
+  });
+});
+
+/** Opens the flight orders and leaves them so; gives what happened then. */
+async function leave(result: BookingResult): Promise<unknown[]> {
+  void TestBed.inject(BookingOrdersService).open('planeOrderList', tab);
+  expect(events.splice(0)).toEqual([['tab', 'push', 'PlaneOrderListPage', undefined]]);
+  TestBed.inject(BookingService).finishFun(result);
+  await vi.waitFor(() => expect(events.length).toBeGreaterThan(0));
+  await Promise.resolve();
+  return events.splice(0);
+}
+
+it.each<[string, BookingResult, unknown[]]>([
+  ['home', { redirectTo: 'home' }, ['root', 'setRoot', 'TabIndexPage', { tabIndex: 0 }]],
+  [
+    'back to the personal centre',
+    { redirectTo: 'home', option: { type: 'train', isBack: true } },
+    ['root', 'setRoot', 'TabIndexPage', { tabIndex: 2 }],
+  ],
+  [
+    'to the orders',
+    { redirectTo: 'hotel-order-list', option: { currentNav: tab, currentViewIndex: 2 } },
+    ['root', 'setRoot', 'TabIndexPage', { tabIndex: 2 }],
+  ],
+  [
+    'to the trip, to book again for it',
+    { redirectTo: 'reOrder', option: { tripId: 't1', detailId: 'd1' } },
+    ['tab', 'push', 'TripListDetailPage', { tripId: 't1', isTripPlanList: 1 }],
+  ],
+])('leads from the order lists %s', async (_, result, step) => {
+  expect(await leave(result)).toEqual([step]);
+});
+
+it('leads from an order to a new booking in its place, and on from there', async () => {
+  const option = { type: 'hotel', currentNav: recording('inner'), currentViewIndex: 2 } as const;
+  expect(await leave({ redirectTo: 'reserveHome', option })).toEqual([
+    ['inner', 'remove', 1, 2],
+    ['tab', 'push', 'ReserveTypePage', { type: 'hotel' }],
+  ]);
+
+  TestBed.inject(BookingService).finishFun({ redirectTo: 'home' });
+  await vi.waitFor(() => expect(events).toEqual([['root', 'setRoot', 'TabIndexPage', { tabIndex: 0 }]]));
+});
