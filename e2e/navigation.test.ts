@@ -173,6 +173,11 @@ test('modals open above each other, and each gives its own result', async ({ pag
   await expect(title(page)).toHaveText('全屏弹窗');
   await tap(page, '按返回键');
   await expect(record(page).last()).toHaveText('首页：全屏弹窗的结果：无，无');
+  // Also while it is still on its way in.
+  await tap(page, '全屏弹窗');
+  await page.locator('ion-modal').waitFor({ state: 'attached' });
+  await page.evaluate(() => history.back());
+  await expect(page.locator('ion-modal')).toHaveCount(0);
   // The page below was there all the time.
   await expect(record(page).filter({ hasText: '首页：将' })).toHaveText(['首页：将显示']);
 });

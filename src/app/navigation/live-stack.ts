@@ -45,7 +45,7 @@ interface Question {
 
 interface Change extends Omit<Showing, 'canGoBack'> {
   /** Aborted when the user goes back instead of waiting for the page. */
-  signal?: AbortSignal;
+  wish?: AbortController;
   /** A page that went back while it was asked whether it may be left: that is an answer. */
   answered?: PlacedPage;
 }
@@ -130,7 +130,7 @@ export class LiveStack extends PageStack {
     }
     const wish = new AbortController();
     this.pushes.add(wish);
-    const result = this.change((pages) => [...pages, this.place(page, params)], { signal: wish.signal });
+    const result = this.change((pages) => [...pages, this.place(page, params)], { wish });
     const push = (this.latestPush = { page, params, result });
     void result.then(() => {
       this.pushes.delete(wish);
@@ -246,7 +246,8 @@ export class LiveStack extends PageStack {
     const after = plan(before);
     const leaving = this.top;
     const entering = after.at(-1);
-    if (change.signal?.aborted || !entering) return false;
+    const signal = change.wish?.signal;
+    if (signal?.aborted || !entering) return false;
 
     const removed = before.filter((page) => !after.includes(page));
     const canGoBack = after.length > 1;
@@ -268,12 +269,15 @@ export class LiveStack extends PageStack {
     if (change.back && leaving !== change.answered && !(await this.canLeave())) return false;
 
     const isNew = !entering.component;
-    const ready = await unlessAborted(this.prepare(entering, view, change.signal), change.signal);
+    const ready = await unlessAborted(this.prepare(entering, view, signal), signal);
     if (!ready || this.ended || drag?.outcome === false) {
       if (isNew) entering.destroy();
       return false;
     }
     if (drag?.outcome) drag = undefined;
+
+    // Who goes back from now on wants to leave the page, which takes more than not opening it.
+    if (change.wish) this.pushes.delete(change.wish);
 
     if (isNew) view.insert(entering.component!);
     entering.wake();
