@@ -11,7 +11,6 @@ export const exhibits: { title: string; page: AnyPageHandle; params?: unknown }[
   { title: '控件', page: page('WidgetsPage', () => import('./widgets.page').then((m) => m.WidgetsPage)) },
   { title: '系统控件', page: page('KitPage', () => import('./kit.page').then((m) => m.KitPage)) },
   { title: '列表、日期和同事', page: page('PickersPage', () => import('./pickers.page').then((m) => m.PickersPage)) },
-  { title: '选择', page: page('PickersPage', () => import('./pickers.page').then((m) => m.PickersPage)) },
   { title: '地图', page: page('MapsPage', () => import('./maps.page').then((m) => m.MapsPage)) },
   {
     title: '列表页（可照抄）',
