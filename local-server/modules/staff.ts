@@ -6,12 +6,19 @@ import { ownFields } from '../core/entities';
 import { type Operations } from '../core/parts';
 import { accountOf, accounts, isPassword, setPassword } from '../data/accounts';
 import { useCheckCode } from '../data/check-codes';
+import { keepFile } from '../data/files';
 import { identityInfos, type IdentityInfo } from '../data/staff-records';
 import { staffs, type Staff } from '../data/staffs';
 
 export default {
   /** People who left stay readable: old trips and the list of former staff name them. */
   getStaff: ({ db }, { id }: { id: string }) => db.table(staffs).getAny(id) ?? null,
+
+  /** A new avatar comes as the id of a file that was uploaded before. */
+  updateStaff({ db }, { id, ...changes }: Partial<Staff> & { id: string }) {
+    if (changes.avatar) keepFile(db, changes.avatar);
+    return db.table(staffs).update(id, ownFields(changes));
+  },
 
   /** All memberships of the person who asks, also those in companies that forbid the login. */
   getStaffsByAccountId: ({ db, login: { accountId } }) => db.table(staffs).find({ where: { accountId } }),

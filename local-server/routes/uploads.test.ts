@@ -1,0 +1,45 @@
+import { startServer, type LocalServer } from '../server';
+import { TestApp } from '../testing/test-app';
+
+const png = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+  'base64',
+);
+
+describe('uploaded pictures', () => {
+  let server: LocalServer;
+  beforeAll(async () => (server = await startServer()));
+  afterAll(() => server.close());
+
+  const upload = (content: BlobPart, query = 'type=avatar') => {
+    const body = new FormData();
+    body.append('tmpFile', new Blob([content], { type: 'image/png' }), 'picture.png');
+    return fetch(`${server.url}upload/ajax-upload-file?${query}`, { method: 'POST', body });
+  };
+  const statusOf = async (path: string) => (await fetch(server.url + path)).status;
+
+  it('can be looked at by who uploaded them, and by all once they are somebody’s avatar', async () => {
+    const { fileId, expireTime, sign } = await (await upload(png)).json();
+    const preview = `attachment/temp/${fileId}?expireTime=${expireTime}&sign=${sign}`;
+    const shown = await fetch(server.url + preview);
+    expect(shown.headers.get('content-type')).toBe('image/png');
+    expect(Buffer.from(await shown.arrayBuffer())).toEqual(png);
+    expect(await statusOf(preview.replace(String(expireTime), String(expireTime + 1)))).toBe(403);
+    expect(await statusOf(`attachments/${fileId}`)).toBe(404);
+
+    const app = await TestApp.connect(server, '13800000002');
+    await app.call('staff.updateStaff', { id: server.signIn('13800000002').staffId, avatar: fileId });
+    app.close();
+    expect(await statusOf(`attachments/${fileId}`)).toBe(200);
+    expect(await statusOf(preview)).toBe(404);
+  });
+
+  it('are refused when they are no pictures, too large, or sent with a login that does not hold', async () => {
+    const refusals = [
+      upload('<script>'),
+      upload(Buffer.concat([png, Buffer.alloc(10 * 1024 * 1024)])),
+      upload(png, 'type=image&auth=guessed'),
+    ];
+    expect((await Promise.all(refusals)).map(({ status }) => status)).toEqual([415, 413, 401]);
+  });
+});
