@@ -9,6 +9,11 @@ export function getImageUrl(name: unknown, { keepWebAddress = false } = {}): str
   if (typeof name !== 'string') return null;
   if (keepWebAddress && /^http/i.test(name)) return name;
   if (typeof C.api !== 'string') return null;
+  return resolveRelativeUrl(`attachments/${name}`.replace(/\/{2,}/g, '/'));
+}
+
+/** The address of something on the server that the app talks to, whatever path the remote calls have there. */
+export function resolveRelativeUrl(path: string): string {
   const server = new URL(`${API.I.path}/`, document.baseURI);
-  return new URL(`/attachments/${name}`.replace(/\/{2,}/g, '/'), server).href;
+  return new URL(`/${path.replace(/^\/+/, '')}`, server).href;
 }

@@ -3,6 +3,7 @@ import type { ENoticeType } from '../models/notice/notice.enums';
 import type { EBudgetInfoType } from '../models/trip/trip.enums';
 import type { TabIndexParams } from '../pages/home/tab-index/tab-index.page';
 import type { ListParams } from '../widgets/modal-dialog/list-options';
+import type { PreviewParams } from '../widgets/image-preview/preview-image.page';
 import type { MapParams, MapPlace } from '../widgets/map/map-params';
 import type { SearchOptions } from '../widgets/search/search-options';
 import type { ResetPermission } from '../models/staff/auth.api';
@@ -25,6 +26,9 @@ export const searchPage = page<{ options: SearchOptions }>('SearchPage', () =>
 );
 export const mapPage = page<MapParams, MapPlace>('MapPage', () =>
   import('../widgets/map/map.page').then((m) => m.MapPage),
+);
+export const previewImagePage = page<PreviewParams, Blob[]>('PreviewImagePage', () =>
+  import('../widgets/image-preview/preview-image.page').then((m) => m.PreviewImagePage),
 );
 export const selectListTimePage = page<{ selected?: SortRecord }, SortRecord>('SelectListTimePage', () =>
   import('../widgets/choice/select-list-time.page').then((m) => m.SelectListTimePage),

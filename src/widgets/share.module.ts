@@ -6,6 +6,7 @@ import { AllCheckedComponent } from './choice/all-checked.component';
 import { NewRadioComponent } from './choice/new-radio.component';
 import { SingleCheckComponent } from './choice/single-check.component';
 import { SortSelectComponent } from './choice/sort-select.component';
+import { FileUploadComponent } from './file-upload/file-upload.component';
 import { CfIconComponent } from './icon/cf-icon.component';
 import { CfLoading, LoadingComponent, LoadingNew } from './loading/loading.components';
 import { BaiduMapComponent } from './map/baidu-map.component';
@@ -35,6 +36,7 @@ export const ShareModule = [
   DistancePipe,
   EditSelectComponent,
   FakeInputComponent,
+  FileUploadComponent,
   KeywordPipe,
   LoadingComponent,
   LoadingNew,

@@ -12,6 +12,7 @@ export const exhibits: { title: string; page: AnyPageHandle; params?: unknown }[
   { title: '系统控件', page: page('KitPage', () => import('./kit.page').then((m) => m.KitPage)) },
   { title: '列表、日期和同事', page: page('PickersPage', () => import('./pickers.page').then((m) => m.PickersPage)) },
   { title: '地图', page: page('MapsPage', () => import('./maps.page').then((m) => m.MapsPage)) },
+  { title: '上传图片', page: page('UploadsPage', () => import('./uploads.page').then((m) => m.UploadsPage)) },
   {
     title: '列表页（可照抄）',
     page: page('TripListExamplePage', () => import('./trip-list.page').then((m) => m.TripListExamplePage)),

@@ -1,0 +1,106 @@
+import { type Page } from '@playwright/test';
+import { expect, test } from './app';
+import { takePhoto } from './photo';
+
+test.beforeEach(({ page }) => page.goto('/#/workshop/UploadsPage'));
+
+const chooser = (page: Page, name: string) => page.getByLabel(name, { exact: true });
+const confirm = (page: Page) => page.getByRole('button', { name: '确定' }).click();
+
+/** Size, type and some colours of the picture that was uploaded: along a line from the upper left to the lower right. */
+async function uploaded(page: Page, name: string) {
+  const image = page.getByRole('img', { name });
+  await expect(image).toBeVisible();
+  return image.evaluate(async (element: HTMLImageElement) => {
+    await element.decode();
+    const { naturalWidth: width, naturalHeight: height } = element;
+    const canvas = document.createElement('canvas');
+    [canvas.width, canvas.height] = [width, height];
+    const context = canvas.getContext('2d')!;
+    context.drawImage(element, 0, 0);
+    const colours = [0.02, 0.3, 0.7, 0.98].map((part) => {
+      const rgb = [...context.getImageData(width * part, height * part, 1, 1).data.slice(0, 3)];
+      return ['red', 'green', 'blue'][rgb.indexOf(Math.max(...rgb))];
+    });
+    return { size: `${width} × ${height}`, type: (await (await fetch(element.src)).blob()).type, colours };
+  });
+}
+
+test('photos are shown and uploaded upright, and no larger than wanted', async ({ page }) => {
+  const upright = await takePhoto(page, 4000, 3000, 6);
+  await chooser(page, '缩小票据').setInputFiles(upright);
+  await expect(page.locator('pic-view canvas')).toHaveJSProperty('width', 3000);
+  await expect(page.locator('pic-view canvas')).toHaveJSProperty('height', 4000);
+  await confirm(page);
+  // Held upright, the sensor's left edge was up and its upper edge right.
+  const colours = ['red', 'red', 'blue', 'green'];
+  expect(await uploaded(page, '缩小票据')).toEqual({ size: '1024 × 1365', type: 'image/png', colours });
+
+  await chooser(page, '直接上传').setInputFiles(await takePhoto(page, 800, 600));
+  expect(await uploaded(page, '直接上传')).toMatchObject({ size: '800 × 600', type: 'image/png' });
+
+  await chooser(page, '预览原图').setInputFiles(await takePhoto(page, 800, 600));
+  await confirm(page);
+  expect(await uploaded(page, '预览原图')).toMatchObject({ size: '800 × 600', type: 'image/jpeg' });
+});
+
+test('the part of a photo in the middle is cut out, as the fingers have moved, enlarged and turned it', async ({
+  page,
+}) => {
+  await chooser(page, '裁剪头像').setInputFiles(await takePhoto(page, 400, 400));
+  const editor = page.locator('pic-editor canvas');
+  await expect(editor).toHaveJSProperty('width', 390);
+  const { x, y, width, height } = (await editor.boundingBox())!;
+  const [middleX, middleY] = [x + width / 2, y + height / 2];
+  const screen = await page.context().newCDPSession(page);
+  /** Fingers on the screen, each so far from the middle; none lifts them all. */
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...fingers: [x: number, y: number][]) =>
+    screen.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: fingers.map(([right, down]) => ({ x: middleX + right, y: middleY + down })),
+    });
+
+  // Down, until the green upper edge reaches the window.
+  await touch('touchStart', [0, 0]);
+  await touch('touchMove', [0, 10]);
+  await touch('touchMove', [0, 90]);
+  await touch('touchEnd');
+  await confirm(page);
+  const moved = ['green', 'red', 'blue', 'blue'];
+  expect(await uploaded(page, '裁剪头像')).toEqual({ size: '160 × 160', type: 'image/png', colours: moved });
+
+  // Half as large, and a quarter turn to the right.
+  await chooser(page, '裁剪头像').setInputFiles(await takePhoto(page, 400, 400));
+  await expect(editor).toHaveJSProperty('width', 390);
+  await touch('touchStart', [-50, 0], [50, 0]);
+  await touch('touchMove', [-51, 0], [51, 0]);
+  await touch('touchMove', [-25, 0], [25, 0]);
+  await touch('touchMove', [-18, -18], [18, 18]);
+  await touch('touchMove', [0, -25], [0, 25]);
+  // One finger jumps: that is no turn.
+  await touch('touchMove', [50, 25], [0, 25]);
+  await touch('touchEnd');
+  await confirm(page);
+  const turned = ['red', 'red', 'blue', 'green'];
+  await expect.poll(async () => (await uploaded(page, '裁剪头像')).colours).toEqual(turned);
+});
+
+test('a failed upload is reported, and the same photo can be chosen again', async ({ page, control }) => {
+  await control.rules([{ match: 'POST /upload/ajax-upload-file', times: 1, status: 500 }]);
+  const photo = await takePhoto(page, 40, 30);
+  await chooser(page, '直接上传').setInputFiles(photo);
+  await expect(page.getByText('上传失败')).toBeVisible();
+  await expect(chooser(page, '直接上传')).toHaveValue('');
+  await chooser(page, '直接上传').setInputFiles(photo);
+  await expect(page.getByText('已上传 40 × 30')).toBeVisible();
+});
+
+test('nothing is uploaded when the user cancels, or when the file is no picture', async ({ page, control }) => {
+  await chooser(page, '预览原图').setInputFiles(await takePhoto(page, 40, 30));
+  await page.getByRole('button', { name: '取消' }).click();
+  await chooser(page, '预览原图').setInputFiles({ name: 'a.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('text') });
+  await expect(page.getByText('图片无法打开')).toBeVisible();
+  await confirm(page);
+  await expect(page.getByRole('heading', { name: '上传图片' })).toBeVisible();
+  expect(await control.calls('POST /upload/ajax-upload-file')).toEqual([]);
+});

@@ -1,0 +1,125 @@
+import { Component, type OnInit, inject, input } from '@angular/core';
+import { resolveRelativeUrl } from '@api/image-url';
+import { showPreviewDialog } from '../image-preview/show-preview-dialog';
+import { ModalDlgService } from '../modal-dialog/modal-dlg.service';
+import { minPicture } from './shrink-picture';
+
+/** What the server answers to an upload. */
+export interface TempFile {
+  fileId: string;
+  /** With these two a picture can be looked at before a record names it. */
+  expireTime?: number;
+  sign?: string;
+}
+
+/** How an upload ended. */
+export interface UploadResult {
+  /** 0: stored, 1: failed. */
+  ret: 0 | 1;
+  errMsg?: string;
+  /** The ids of the stored pictures. */
+  fileId: string[];
+  /** The server's answers to all uploads of this element, by file id. */
+  tempFiles: Record<string, TempFile>;
+}
+
+/**
+ * Turns an element into a button that uploads a picture: `<div file-uploader [url]="…" [done]="…">…</div>`. A
+ * page that refuses the tap on the element (`preventDefault`) keeps the choice of pictures closed.
+ */
+@Component({
+  selector: '[file-uploader]',
+  template: `
+    <ng-content />
+    @if (uploads) {
+      <span class="busy" role="status" aria-label="正在上传"></span>
+    }
+    <input #chooser type="file" [attr.aria-label]="title() || '选择图片'" (change)="chosen(chooser)" />
+  `,
+  styleUrl: './file-upload.component.scss',
+})
+export class FileUploadComponent implements OnInit {
+  /** The address to upload to, on the app's server unless it names another one. What is it at the start counts. */
+  readonly url = input<string>();
+  /** The form field that carries the picture. */
+  readonly name = input<string>();
+  readonly done = input<(result: UploadResult) => unknown>();
+  /** False uploads the picture without showing it first. */
+  readonly preview = input<boolean>();
+  /** Lets the user crop the picture, to `width` and `height`. */
+  readonly edit = input<boolean>();
+  readonly width = input<number | string>();
+  readonly height = input<number | string>();
+  readonly title = input<string>();
+  /** Larger pictures are made smaller. */
+  readonly maxWidth = input<number>();
+  readonly maxHeight = input<number>();
+  /** Callers give it; phones offer the right pictures by themselves. */
+  readonly accept = input<string>();
+
+  private readonly dialogs = inject(ModalDlgService);
+  private readonly tempFiles: Record<string, TempFile> = {};
+  private address = '';
+  /** Uploads under way. */
+  protected uploads = 0;
+
+  ngOnInit(): void {
+    this.initComponent();
+  }
+
+  private initComponent(): void {
+    const url = this.url() || '/proj/zid-arerad/upload/ajax-upload-file?type=image';
+    this.address = /^https?:\/\//.test(url) ? url : resolveRelativeUrl(url);
+  }
+
+  protected async chosen(chooser: HTMLInputElement): Promise<void> {
+    const [file] = chooser.files ?? [];
+    // So that the same picture can be chosen again.
+    chooser.value = '';
+    if (!file) return;
+
+    const [picture] = this.preview() === false ? [file] : ((await this.show(file)) ?? []);
+    if (!picture) return;
+    this.uploads++;
+    const result = await this.upload(await this.shrink(picture), file.name);
+    this.uploads--;
+    this.done()?.(result);
+  }
+
+  private show(file: File): Promise<Blob[] | undefined> {
+    return showPreviewDialog(this.dialogs, {
+      files: [file],
+      title: this.title(),
+      editable: this.edit(),
+      width: this.width(),
+      height: this.height(),
+    });
+  }
+
+  private async shrink(picture: Blob): Promise<Blob> {
+    if (!picture.type.includes('image')) return picture;
+    try {
+      return await minPicture(picture, this.maxWidth(), this.maxHeight());
+    } catch (error) {
+      console.warn('minPicture throw error:', error);
+      return picture;
+    }
+  }
+
+  /** Posts a picture. The address says all that the server needs, so it goes past the app's own headers. */
+  private async upload(picture: Blob, fileName: string): Promise<UploadResult> {
+    const { tempFiles } = this;
+    try {
+      const body = new FormData();
+      body.append(this.name() || 'tmpFile', picture, fileName);
+      const answer = await fetch(this.address, { method: 'POST', body });
+      const stored: TempFile = await answer.json();
+      if (!answer.ok || !stored.fileId) throw new Error(`The server answered ${answer.status}`);
+      tempFiles[stored.fileId] = stored;
+      return { ret: 0, fileId: [stored.fileId], tempFiles };
+    } catch (error) {
+      console.warn('upload failed:', error);
+      return { ret: 1, errMsg: '上传失败', fileId: [], tempFiles };
+    }
+  }
+}

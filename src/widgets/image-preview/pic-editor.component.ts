@@ -1,0 +1,149 @@
+import { type AfterViewInit, Component, type ElementRef, NgZone, inject, input, viewChild } from '@angular/core';
+import { type Gesture, followGestures } from '@shared/gestures';
+import { Picture, type PictureSource, canvas2Blob, loadFileImage } from './picture';
+
+/** A larger turn between two moves of the fingers, in degrees, is a slip of the measurement. */
+const largestTurn = 80;
+
+/**
+ * Lets the user move, pinch and turn a picture. With a size (`canvasWidth`, `canvasHeight`) it is cropped to the
+ * window of that size in the middle, without one it is exported as it shows.
+ */
+@Component({
+  selector: 'pic-editor',
+  template: '<div #area><canvas #canvas></canvas></div>',
+  styles: `
+    :host,
+    div,
+    canvas {
+      display: block;
+      width: 100%;
+      height: 100%;
+    }
+  `,
+  providers: [{ provide: Picture, useExisting: PicEditorComponent }],
+})
+export class PicEditorComponent extends Picture implements AfterViewInit {
+  readonly imageSrc = input.required<PictureSource>();
+  readonly canvasWidth = input<number | string>();
+  readonly canvasHeight = input<number | string>();
+
+  private readonly zone = inject(NgZone);
+  private readonly area = viewChild.required<ElementRef<HTMLElement>>('area');
+  private readonly canvas = viewChild.required<ElementRef<HTMLCanvasElement>>('canvas');
+
+  private image?: HTMLImageElement;
+  private started = false;
+  /** What the fingers had done when the picture last followed them. */
+  private state = { deltaX: 0, deltaY: 0, centerX: 0, centerY: 0, scale: 1, rotation: 0 };
+  /** Pixels of the canvas for one of the screen. */
+  private canvasScale = 1;
+  /** Where the picture's pixels lie on the canvas. */
+  private savedMatrix = new DOMMatrix();
+
+  ngAfterViewInit(): void {
+    this.begin(this.initPage());
+  }
+
+  private async initPage(): Promise<void> {
+    const image = (this.image = await loadFileImage(this.imageSrc()));
+    const { clientWidth: width, clientHeight: height } = this.area().nativeElement;
+    const { naturalWidth, naturalHeight } = image;
+    if (!this.crop) this.canvasScale = Math.max(naturalWidth / width, naturalHeight / height);
+    const canvas = this.canvas().nativeElement;
+    canvas.width = width * this.canvasScale;
+    canvas.height = height * this.canvasScale;
+    this.savedMatrix = new DOMMatrix().translate(
+      (canvas.width - naturalWidth) / 2,
+      (canvas.height - naturalHeight) / 2,
+    );
+    this.repaint();
+    this.zone.runOutsideAngular(() =>
+      followGestures(this.area().nativeElement, {
+        start: (gesture) => this.hammerStart(gesture),
+        move: (gesture) => this.onHammer(gesture),
+        end: () => this.hammerEnd(),
+      }),
+    );
+  }
+
+  /** The window in the middle of the canvas that is exported, if not all of it is. */
+  private get crop(): DOMRect | undefined {
+    const [width, height] = [Number(this.canvasWidth()), Number(this.canvasHeight())];
+    if (!width || !height) return undefined;
+    const canvas = this.canvas().nativeElement;
+    return new DOMRect(Math.round((canvas.width - width) / 2), Math.round((canvas.height - height) / 2), width, height);
+  }
+
+  hammerStart({ deltaX, deltaY, center, rotation }: Gesture): void {
+    const { left, top } = this.canvas().nativeElement.getBoundingClientRect();
+    this.state = { deltaX, deltaY, centerX: center.x - left, centerY: center.y - top, scale: 1, rotation };
+    this.started = true;
+  }
+
+  hammerEnd(): void {
+    this.started = false;
+  }
+
+  onHammer({ type, deltaX, deltaY, scale, rotation }: Gesture): void {
+    if (!this.started) return;
+    const { state } = this;
+    if (type === 'pan') {
+      this.translate(deltaX - state.deltaX, deltaY - state.deltaY);
+      Object.assign(state, { deltaX, deltaY });
+    } else {
+      const turn = rotation - state.rotation;
+      if (Math.abs(turn) > largestTurn) return;
+      this.rotateAndScale(state.centerX, state.centerY, turn, scale / state.scale);
+      Object.assign(state, { scale, rotation });
+    }
+    this.repaint();
+  }
+
+  /** Moves the picture by pixels of the screen. */
+  private translate(x: number, y: number): void {
+    this.transform(new DOMMatrix().translate(x * this.canvasScale, y * this.canvasScale));
+  }
+
+  /** Turns the picture by degrees and enlarges it, about a point of the screen. */
+  private rotateAndScale(x: number, y: number, turn: number, factor: number): void {
+    const [cx, cy] = [x * this.canvasScale, y * this.canvasScale];
+    this.transform(new DOMMatrix().translate(cx, cy).scale(factor).rotate(turn).translate(-cx, -cy));
+  }
+
+  private transform(step: DOMMatrix): void {
+    this.savedMatrix = step.multiply(this.savedMatrix);
+  }
+
+  private repaint(): void {
+    const canvas = this.canvas().nativeElement;
+    const context = canvas.getContext('2d')!;
+    context.clearRect(0, 0, canvas.width, canvas.height);
+    this.paint(context);
+    const { crop } = this;
+    if (!crop) return;
+    context.beginPath();
+    context.rect(0, 0, canvas.width, canvas.height);
+    context.rect(crop.x, crop.y, crop.width, crop.height);
+    context.fillStyle = 'rgba(0, 0, 0, 0.5)';
+    context.fill('evenodd');
+  }
+
+  /** Draws the picture where the user has put it, seen from a point of the canvas. */
+  private paint(context: CanvasRenderingContext2D, left = 0, top = 0): void {
+    context.save();
+    context.setTransform(new DOMMatrix().translate(-left, -top).multiply(this.savedMatrix));
+    context.drawImage(this.image!, 0, 0);
+    context.restore();
+  }
+
+  protected export(): Promise<Blob> {
+    const { crop } = this;
+    if (!crop) return canvas2Blob(this.canvas().nativeElement);
+    const cut = document.createElement('canvas');
+    cut.width = crop.width;
+    cut.height = crop.height;
+    this.paint(cut.getContext('2d')!, crop.x, crop.y);
+    return canvas2Blob(cut);
+  }
+}

@@ -1,0 +1,8 @@
+import { previewImagePage } from '@app/pages';
+import { type ModalDlgService } from '../modal-dialog/modal-dlg.service';
+import { type PreviewParams } from './preview-image.page';
+
+/** Lets the user look at pictures, and crop one, before they are uploaded. Gives nothing when the user cancels. */
+export function showPreviewDialog(dialogs: ModalDlgService, params: PreviewParams): Promise<Blob[] | undefined> {
+  return dialogs.createDialog({ page: previewImagePage, scope: params });
+}
