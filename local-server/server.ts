@@ -10,6 +10,7 @@ import { readBody, Router, sendJson } from './core/router';
 import { Socket } from './core/socket';
 import { staticFiles } from './core/static-files';
 import { accountOf } from './data/accounts';
+import { newInvitation } from './data/invitations';
 import { startLogin } from './data/logins';
 import { mails } from './data/mails';
 import { newPlatformCode, type Platform } from './data/platforms';
@@ -33,6 +34,8 @@ export interface LocalServer {
   platformCode(platform: Platform, mobile: string): string;
   /** The link in the last e-mail to an address: a fragment of the app's address. */
   mailedLink(address: string): string | undefined;
+  /** An invitation to the company of a sample person: the address at which the app opens it. */
+  invitationFrom(mobile: string): string;
   close(): Promise<void>;
 }
 
@@ -129,6 +132,8 @@ export async function startServer(options: ServerOptions = {}): Promise<LocalSer
     },
     platformCode: (platform, mobile) => newPlatformCode(db, platform, accountWith(mobile)),
     mailedLink: (to) => db.table(mails).find({ where: { to } }).at(-1)?.link,
+    invitationFrom: (mobile) =>
+      newInvitation(db, usableStaffs(db, accountWith(mobile))[0].id, `http://localhost:${port}`).goInvitedLink,
     close: () =>
       new Promise((done) => {
         http.close(() => done());

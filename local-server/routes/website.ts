@@ -1,0 +1,14 @@
+import { open, type Routes } from '../core/parts';
+
+const terms = `<!doctype html>
+<html lang="zh-CN">
+  <meta charset="utf-8" />
+  <title>澄帆服务条款</title>
+  <h1>澄帆服务条款</h1>
+  <p>条款全文见官网。</p>
+</html>`;
+
+export default {
+  /** Stands for the website's page, which the registration links to. */
+  'GET /company/clause': open(() => new Response(terms, { headers: { 'Content-Type': 'text/html; charset=utf-8' } })),
+} satisfies Routes;
