@@ -81,7 +81,7 @@ test('the phone gets the pushes of whoever is signed in, and opens what they nam
   await phone.tapNotice('https://app.example.com/#/trip-approval/approve-detail/a-1/1');
   await path(page).toBe('#/trip-approval/approve-detail/a-1/1');
   await phone.tapNotice('https://app.example.com/#/link-switch/https://app.example.com/#/trip/create/company-1');
-  await path(page).toBe('#/link-switch/https%3A%2F%2Fapp.example.com%2F%23%2Ftrip%2Fcreate/company-1');
+  await path(page).toBe('#/trip/create');
 
   const message = page.waitForEvent('dialog');
   await Promise.all([phone.sendMessage('您有新的审批'), message.then((dialog) => dialog.accept())]);

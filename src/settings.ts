@@ -42,6 +42,10 @@ export const settings = {
    * empty), and by a button on hosts that begin with one of these texts.
    */
   environmentSwitch: { userName: '', hosts: ['test.', 'staging.', 'localhost:4200'] },
+  /** The website: companies come back to its home page after they registered; its terms stand at "/company/clause". */
+  website: '.',
+  /** The filing number of the website, as its pages show it. */
+  filingNumber: '浙ICP备00000000号',
   customerServicePhone: '400-000-0365',
   /** Web host of the service that counts events of the app's own. */
   eventsHost: '.',

@@ -2,6 +2,8 @@ import type { AnyTripDetail } from '../models/trip/trip-detail';
 import type { ENoticeType } from '../models/notice/notice.enums';
 import type { EBudgetInfoType } from '../models/trip/trip.enums';
 import type { TabIndexParams } from '../pages/home/tab-index/tab-index.page';
+import type { ActivationLink } from '../pages/login/active/active.page';
+import type { Invitation, InvitationLink } from '../pages/login/invitation';
 import type { ListParams } from '../widgets/modal-dialog/list-options';
 import type { PreviewParams } from '../widgets/image-preview/preview-image.page';
 import type { MapParams, MapPlace } from '../widgets/map/map-params';
@@ -59,17 +61,48 @@ export const resetPwdPage = page<ResetPermission>('ResetPwdPage', () =>
 export const changePwdPage = page('ChangePwdPage', () =>
   import('../pages/login/change-pwd/change-pwd.page').then((m) => m.ChangePwdPage),
 );
-export const activePage = pendingPage<{ accountId: string; sign: string; timestamp: string; email: string }>(
-  'ActivePage',
+export const companyRegisterPage = page<{ promoCode?: string } | void>('CompanyRegisterPage', () =>
+  import('../pages/login/company-register/company-register.page').then((m) => m.CompanyRegisterPage),
 );
-export const invitedStaffOnePage = pendingPage<{ linkId: string; timestamp: string; sign: string }>(
-  'InvitedStaffOnePage',
+export const companyWelcomePage = page<{ company?: string; decrib?: string } | void>('CompanyWelcomePage', () =>
+  import('../pages/login/company-welcome/company-welcome.page').then((m) => m.CompanyWelcomePage),
 );
-export const companyRegisterPage = pendingPage<{ promoCode?: string } | void>('CompanyRegisterPage');
-export const freeCompanyRegisterPage = pendingPage<{ phone?: string } | void>('FreeCompanyRegisterPage');
-export const freeCompanyWelcomePage = pendingPage('FreeCompanyWelcomePage');
-/** `link` is the percent-encoded path to open once the user acts in that company. */
-export const linkSwitchPage = pendingPage<{ link: string; companyId: string }>('LinkSwitchPage');
+export const freeCompanyRegisterPage = page<{ phone?: string } | void>('FreeCompanyRegisterPage', () =>
+  import('../pages/login/free-company-register/free-company-register.page').then((m) => m.FreeCompanyRegisterPage),
+);
+export const freeCompanyWelcomePage = page('FreeCompanyWelcomePage', () =>
+  import('../pages/login/free-company-welcome/free-company-welcome.page').then((m) => m.FreeCompanyWelcomePage),
+);
+export const invitedStaffOnePage = page<InvitationLink>('InvitedStaffOnePage', () =>
+  import('../pages/login/invited-staff-one/invited-staff-one.page').then((m) => m.InvitedStaffOnePage),
+);
+export const invalidLinkPage = page('InvalidLinkPage', () =>
+  import('../pages/login/invalid-link/invalid-link.page').then((m) => m.InvalidLinkPage),
+);
+export const invitedStaffTwoPage = page<Invitation>('InvitedStaffTwoPage', () =>
+  import('../pages/login/invited-staff-two/invited-staff-two.page').then((m) => m.InvitedStaffTwoPage),
+);
+export const invitedStaffTwoThenNewPage = page<Invitation>('InvitedStaffTwoThenNewPage', () =>
+  import('../pages/login/invited-staff-two-then-new/invited-staff-two-then-new.page').then(
+    (m) => m.InvitedStaffTwoThenNewPage,
+  ),
+);
+export const invitedStaffTwoThenOldPage = page<Invitation>('InvitedStaffTwoThenOldPage', () =>
+  import('../pages/login/invited-staff-two-then-old/invited-staff-two-then-old.page').then(
+    (m) => m.InvitedStaffTwoThenOldPage,
+  ),
+);
+/** `inCompany` is the text "true" for who was a member before. */
+export const invitedStaffThreePage = page<{ company: string; inCompany?: string }>('InvitedStaffThreePage', () =>
+  import('../pages/login/invited-staff-three/invited-staff-three.page').then((m) => m.InvitedStaffThreePage),
+);
+export const activePage = page<ActivationLink>('ActivePage', () =>
+  import('../pages/login/active/active.page').then((m) => m.ActivePage),
+);
+/** `link` is a percent-encoded address of the app, to open once the user acts in that company. */
+export const linkSwitchPage = page<{ link?: string; companyId: string }>('LinkSwitchPage', () =>
+  import('../pages/login/link-switch/link-switch.page').then((m) => m.LinkSwitchPage),
+);
 
 // pages/home
 export const tabIndexPage = page<TabIndexParams | void>('TabIndexPage', () =>

@@ -51,6 +51,15 @@ export class Address {
     if (!pages || !(await rootStack.setPages(pages))) await rootStack.setPages([otherwise]);
   }
 
+  /**
+   * Takes the link that the shown page was opened at out of the address, for pages that come after it. The browser's
+   * history gets a new entry for that.
+   */
+  dropLink(): void {
+    if (this.shown) this.fragments.set(this.shown, '');
+    history.pushState({ entry: ++this.entry }, '', location.pathname + location.search);
+  }
+
   private update(): void {
     const page = this.navigation.linkStack.top;
     if (page && page !== this.shown) {

@@ -4,7 +4,7 @@ import { type AppLink, QuickActions, UniversalLinks } from '@app/platform/app-li
 import { PhoneShell } from '@app/platform/phone-shell';
 import { settings } from '@settings';
 import { errorText } from '@shared/error-text';
-import { resolveDeepLink } from '../services/deep-links';
+import { openDeepLink } from '../services/deep-links';
 import { openNotifyLink } from '../services/push.service';
 
 const shortLink = new RegExp(`https://\\w+${settings.shortLinkDomain.replaceAll('.', '\\.')}/s/\\w+`);
@@ -23,9 +23,7 @@ export class IncomingLinks {
   private readonly navigation = inject(Navigation);
 
   gotoLink(path?: string): void {
-    const { component, args } = resolveDeepLink(path);
-    if (component) void this.navigation.linkStack.push(component, args);
-    else console.warn('没有匹配的deepurl: ', path);
+    openDeepLink(path, this.navigation.linkStack);
   }
 
   /** Notifications that the user taps. */

@@ -1,4 +1,4 @@
-import { type AnyPageHandle, type Route, matchRoute } from '@app/navigation';
+import { type AnyPageHandle, type PageStack, type Route, matchRoute } from '@app/navigation';
 import {
   activePage,
   approveDetailPage,
@@ -66,4 +66,11 @@ export const deepLinks: readonly Route[] = [
 export function resolveDeepLink(path?: string): { component?: AnyPageHandle; args: Record<string, string> } {
   const found = matchRoute(deepLinks, path);
   return { component: found?.route.page, args: found?.args ?? {} };
+}
+
+/** Opens the page that a link's path names, on top of a stack. */
+export function openDeepLink(path: string | undefined, stack: PageStack): void {
+  const { component, args } = resolveDeepLink(path);
+  if (component) void stack.push(component, args);
+  else console.warn('没有匹配的deepurl: ', path);
 }

@@ -33,6 +33,15 @@ export interface ResetPermission {
   timestamp: string | number;
 }
 
+/** A person who has proved a mobile number, on the way into a company. */
+export interface InvitedPerson {
+  /** Lets them join; it goes back to the server as `msgTicket`. */
+  ticket: string;
+  mobile: string;
+  /** Only when the number has an account already. */
+  staff?: { name?: string; sex?: number };
+}
+
 /** What the server's module `auth` offers. */
 export interface AuthApi {
   login(person: { account: string | null; pwd: string | null }): Promise<LoginResponse>;
@@ -69,10 +78,7 @@ export interface AuthApi {
     sign: string;
     timestamp: string;
   }): Promise<{ company: { id: string; name?: string }; inviter: { name?: string } } | null>;
-  /** `staff` only when the number has an account already. */
-  inviteStaffone(
-    code: TypedCode & { mobile: string },
-  ): Promise<{ ticket: string; mobile: string; staff?: { name: string; sex: number | string } } | null>;
+  inviteStaffone(code: TypedCode & { mobile: string }): Promise<InvitedPerson>;
   invitedNewStaffRegister(person: {
     mobile: string;
     pwd: string;

@@ -4,7 +4,7 @@ import { API, getSession } from '@api/rpc/client';
 import { modulesReady } from '@api/rpc/modules-ready';
 import { getAuthDataStr, isComplete } from '@api/signature';
 import { StorageService } from '@api/storage.service';
-import { type AnyPageHandle, Navigation } from '@app/navigation';
+import { Address, type AnyPageHandle, Navigation } from '@app/navigation';
 import { RegisterBookingService } from '@app/packages/register-booking.service';
 import { RegisterTokenService } from '@app/packages/register-token.service';
 import { changePwdPage, loginPage, tabIndexPage } from '@app/pages';
@@ -44,6 +44,8 @@ const loginFlow = new Set([
   'FreeCompanyRegisterPage',
   'InvitedStaffOnePage',
   'InvitedStaffTwoPage',
+  'InvitedStaffTwoThenNewPage',
+  'InvitedStaffTwoThenOldPage',
   'InvitedStaffThreePage',
   'InvalidLinkPage',
   'ResetPwdPage',
@@ -61,6 +63,7 @@ export class LoginSetUp {
   private readonly booking = inject(RegisterBookingService);
   private readonly token = inject(RegisterTokenService);
   private readonly stack = inject(Navigation).rootStack;
+  private readonly address = inject(Address);
   private readonly bus = inject(EventBus);
   private readonly msgbox = inject(MsgboxService);
 
@@ -155,6 +158,8 @@ export class LoginSetUp {
   }
 
   private async start(): Promise<void> {
+    // Who opens the app at its address again wants the app, not the invitation or registration of today.
+    if (location.hash.includes('login/')) this.address.dropLink();
     if (!(await this.stack.setRoot(tabIndexPage))) return;
     for (const topic of ['login:successed', 'menu:canuse', 'user:changed']) this.bus.publish(topic);
   }

@@ -1,0 +1,41 @@
+import { type Page } from '@playwright/test';
+import { sampleId } from '../local-server/core/samples';
+import { anlan, hemu, yunling } from '../local-server/data/people';
+import { expect, test } from './app';
+
+/** A link to the trip application form, for members of a company. */
+const linkTo = (company: string) =>
+  `./#/link-switch/${encodeURIComponent('https://app.example.com/#/trip/create')}/${sampleId('company', company)}`;
+
+const actsAs = (page: Page) => expect.poll(() => page.evaluate(() => localStorage.getItem('CF_CURRENT_STAFF_ID')));
+const memberOf = (company: string) => sampleId('staff', company, '沈知远');
+
+test.beforeEach(async ({ signIn, page }) => {
+  await signIn('13800000001');
+  await page.evaluate(() => localStorage.setItem('trip', '{}'));
+});
+
+test('a link of another company opens above the tabs, with the user acting in that company', async ({ page }) => {
+  await page.goto(linkTo(hemu));
+  await expect(page).toHaveURL(/#\/trip\/create$/);
+  await actsAs(page).toBe(memberOf(hemu));
+  expect(await page.evaluate(() => localStorage.getItem('trip'))).toBeNull();
+  await expect(page.getByRole('tab', { name: '首页' })).toBeHidden();
+  await page.getByRole('button', { name: '返回' }).click();
+  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+});
+
+test('who may not act in that company is told so, and goes on in their own', async ({ page }) => {
+  await page.goto(linkTo(anlan));
+  await expect(page.getByText('切换失败，请重试')).toBeVisible();
+  await expect(page).toHaveURL(/#\/trip\/create$/);
+  await actsAs(page).toBe(memberOf(yunling));
+});
+
+test('a switch that fails ends on the first page', async ({ page, control }) => {
+  await control.rules([{ match: 'auth.setCurrentStaffId', error: { code: -1, msg: '系统维护中' } }]);
+  await page.goto(linkTo(hemu));
+  await expect(page.getByText('切换失败，请重试')).toBeVisible();
+  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+  await actsAs(page).toBe(memberOf(yunling));
+});

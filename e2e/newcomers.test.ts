@@ -1,0 +1,227 @@
+import { type Page } from '@playwright/test';
+import { people } from '../local-server/data/people';
+import { expect, test } from './app';
+
+const founder = '13700000001';
+const owner = '13800000001';
+
+const field = (page: Page, placeholder: string) => page.getByPlaceholder(placeholder).filter({ visible: true });
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true });
+const countdown = (page: Page) => page.getByRole('button', { name: /^\d+s$/ });
+
+/** The person comes in, and the address holds no link that would bring the next visit back to where they started. */
+async function expectLoginOf(page: Page, userName: string, password: string) {
+  await field(page, '请输入手机号或邮箱').fill(userName);
+  await field(page, '请输入6~20位密码').fill(password);
+  await button(page, '登录').click();
+  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+  await expect(page).toHaveURL(/\/$/);
+}
+
+test('a company registers on the phone, and its founder signs in', async ({ page, control }) => {
+  await page.goto('./#/login/company-register');
+  const mobile = field(page, '请输入11位手机号');
+  const password = field(page, '请输入6-20位字母或数字');
+  const referrer = field(page, '请输入推荐人手机号码');
+
+  await button(page, '完成').click();
+  await expect(page.getByText('手机号不能为空')).toBeVisible();
+  await expect(page.getByText('密码不能为空')).toBeHidden();
+
+  await mobile.fill(owner);
+  await button(page, '获取验证码').click();
+  await expect(page.getByText('手机号已注册')).toBeVisible();
+  expect(await control.calls('checkcode.getMsgCheckCode')).toEqual([]);
+  await mobile.fill(` ${founder} `);
+  await button(page, '获取验证码').click();
+  await expect(countdown(page)).toBeVisible();
+
+  await field(page, '请输入验证码').fill('123456');
+  await password.fill(' found 123 ');
+  await field(page, '请输入企业名称').fill(' 宁波远帆贸易有限公司 ');
+  await field(page, '请输入您的姓名').fill('江远');
+  await referrer.fill('12345');
+  await button(page, '完成').click();
+  await expect(page.getByText('推荐人手机号格式不正确')).toBeVisible();
+  await referrer.fill('');
+  await button(page, '完成').click();
+  await expect(page.getByText('密码格式应为6-20位字母或数字')).toBeVisible();
+  await password.fill(' found123 ');
+  await button(page, '完成').click();
+
+  await expect(page.getByText('您的信息已经提交，我们将尽快与您联系')).toBeVisible();
+  expect((await control.calls('auth.registerCompany'))[0].arguments).toEqual([
+    {
+      mobile: founder,
+      msgCode: '123456',
+      pwd: 'found123',
+      name: '宁波远帆贸易有限公司',
+      userName: '江远',
+      referrerMobile: null,
+      promoCode: '',
+      msgTicket: expect.stringMatching(/./),
+    },
+  ]);
+  await button(page, '确认').click();
+  await expectLoginOf(page, founder, 'found123');
+});
+
+test.describe('the registration from the website', () => {
+  test.use({ viewport: { width: 1280, height: 800 } });
+
+  test('makes the founder able to sign in', async ({ page, control }) => {
+    await page.goto(`./#/login/free-company-register/${founder}`);
+    await control.rules([{ match: 'auth.checkEmailAndMobile', delay: 300 }]);
+    await button(page, '获取验证码').dblclick();
+    await expect(countdown(page)).toBeVisible();
+    expect(await control.calls('checkcode.getMsgCheckCode')).toHaveLength(1);
+
+    await field(page, '请输入企业名称').fill('宁波远帆贸易\n有限公司');
+    await field(page, '请填写您的姓名').fill('江远');
+    await field(page, '请输入验证码').fill('000000');
+    await field(page, '请输入6-20位字母或数字').fill('found123');
+    await button(page, '提交').click();
+    await expect(page.getByText('验证码错误')).toBeVisible();
+    await field(page, '请输入验证码').fill('123456');
+    await button(page, '提交').click();
+    await button(page, '返回官网首页').click();
+
+    const [sent] = (await control.calls('auth.registerCompany'))[1].arguments!;
+    expect(sent).toMatchObject({ name: '宁波远帆贸易\n有限公司', source: 1, referrerMobile: '' });
+    expect(sent).not.toHaveProperty('promoCode');
+    await expectLoginOf(page, founder, 'found123');
+  });
+
+  test('says for three seconds beside the fields all that is wrong', async ({ page }) => {
+    await page.clock.install();
+    await page.goto('./#/login/free-company-register');
+    const faults = page.getByRole('alert');
+    await button(page, '提交').click();
+    await expect(faults).toHaveText(['请填写企业名称', '请填写您的姓名', '密码不能为空']);
+    await page.clock.fastForward(3000);
+    await expect(faults).toHaveCount(0);
+
+    await field(page, '请填写您的姓名').fill('江远');
+    await field(page, '请输入11位手机号').fill(` ${founder}`);
+    await field(page, '请输入6-20位字母或数字').fill('found 123');
+    await button(page, '提交').click();
+    await expect(faults).toHaveText(['请填写企业名称', '手机号格式不正确', '密码格式应为6-20位字母或数字']);
+  });
+});
+
+test.describe('an invitation', () => {
+  /** Accepts it and proves a mobile number. */
+  async function accept(page: Page, invitation: string, mobile: string) {
+    await page.goto(invitation);
+    await button(page, '接受邀请，立即注册').click();
+    await field(page, '请输入11位手机号').fill(mobile);
+    await button(page, '获取验证码').click();
+    await expect(countdown(page)).toBeVisible();
+    await field(page, '请输入验证码').fill('123456');
+    await button(page, '下一步').click();
+  }
+
+  test('lets a new person join and sign in', async ({ page, server }) => {
+    await accept(page, server.invitationFrom(owner), '13700000002');
+    await expect(page.getByText('您是新用户，请填写基本信息后加入企业')).toBeVisible();
+    await field(page, '请输入6-20位密码').fill('join 123');
+    await field(page, '请输入真实姓名').fill('欧阳陆小路路');
+    await button(page, '完成').click();
+    await expect(page.getByText('性别不能为空')).toBeVisible();
+    await page.getByRole('radio', { name: '女' }).click();
+    await button(page, '完成').click();
+    await expect(page.getByText('姓名格式不符合要求，请重新输入')).toBeVisible();
+    await field(page, '请输入真实姓名').fill('陆小路');
+    await button(page, '完成').click();
+    await expect(page.getByText('密码格式应为6-20位字母或数字')).toBeVisible();
+    await field(page, '请输入6-20位密码').fill('join123');
+    await button(page, '完成').click();
+    await expect(page.getByText('注册成功')).toBeVisible();
+    await expectLoginOf(page, '13700000002', 'join123');
+  });
+
+  test('lets somebody from another company join with the account they have', async ({ page, server, control }) => {
+    const { mobile } = people.find(({ name }) => name === '俞可')!;
+    await accept(page, server.invitationFrom(owner), mobile);
+    await expect(page.getByText('您已经是澄帆的用户，点击完成直接加入企业')).toBeVisible();
+    await expect(page.getByText('俞可')).toBeVisible();
+    await button(page, '完成').click();
+    await expect(page.getByText('注册成功')).toBeVisible();
+    const [sent] = (await control.calls('auth.joinAnCompany'))[0].arguments!;
+    expect(sent).toMatchObject({ mobile, name: '俞可', sex: '女' });
+    await expectLoginOf(page, mobile, 'abc123');
+  });
+
+  test('leads to a dead end when it does not hold, or no longer', async ({ page, server, control }) => {
+    const end = page.getByText('邀请链接已失效！');
+    await page.goto('./#/login/invited-staff-one/1/2/3');
+    await expect(end).toBeVisible();
+    await expect(page.getByText('激活链接已经失效')).toBeVisible();
+    await expect(button(page, '返回')).toHaveCount(0);
+
+    const other = { company: { id: 'another' }, inviter: {} };
+    for (const [answer, told] of [
+      [{ reply: null }, '激活链接已经失效'],
+      [{ reply: other }, '无效链接'],
+      [{ error: { code: -1, msg: '系统维护中' } }, '系统维护中'],
+    ] as const) {
+      await control.rules([{ match: 'auth.checkInvitedLink', ...answer }]);
+      await page.goto('./config.json');
+      await page.goto(server.invitationFrom(owner));
+      await button(page, '接受邀请，立即注册').click();
+      await expect(end).toBeVisible();
+      await expect(page.getByText(told)).toBeVisible();
+    }
+  });
+
+  test('tells who opens their own one to share it', async ({ page, server, signIn }) => {
+    await signIn(owner);
+    await page.goto(server.invitationFrom(owner));
+    await expect(page.getByText('请使用浏览器分享功能\n将页面分享给好友')).toBeVisible();
+  });
+});
+
+test.describe('an activation link', () => {
+  const email = 'he.xinyue@yunling.example';
+
+  /** Asks for it on the login page, and opens it in the mail. */
+  async function openMail(page: Page, link: () => string | undefined) {
+    await page.goto('./');
+    await field(page, '请输入手机号或邮箱').fill(email);
+    await field(page, '请输入6~20位密码').fill('abc123');
+    await button(page, '登录').click();
+    await button(page, '获取激活邮件').click();
+    await expect(page.getByText('邮件发送成功')).toBeVisible();
+    await page.goto('./config.json');
+    await page.goto(`./${link()}`);
+  }
+
+  test('lets people sign in with their e-mail address', async ({ page, server, control }) => {
+    await control.rules([{ match: 'auth.activeByEmail', times: 1, reply: null }]);
+    await openMail(page, () => server.mailedLink(email));
+    await expect(page.getByText('邮箱激活失败！')).toBeVisible();
+    await button(page, '重试').click();
+    await expect(page.getByText('邮箱激活成功！')).toBeVisible();
+    await button(page, '返回登录').click();
+    await expect(page).toHaveURL(/\/$/);
+    await expectLoginOf(page, email, 'abc123');
+  });
+
+  test('is replaced when it has expired', async ({ page, server, control }) => {
+    await control.rules([
+      { match: 'auth.activeByEmail', times: 1, error: { code: -27, msg: '激活链接已经失效' } },
+      { match: 'auth.activeByEmail', times: 1, error: { code: -27, msg: '请稍后再试' } },
+    ]);
+    await openMail(page, () => server.mailedLink(email));
+    await expect(page.getByText('您的链接已失效，请重新获取')).toBeVisible();
+    await button(page, '重新获取').click();
+    await expect(page.getByText('发送成功')).toBeVisible();
+
+    await page.goto('./config.json');
+    await page.goto(`./${server.mailedLink(email)}`);
+    await expect(page.getByText('请稍后再试')).toBeVisible();
+    await expect(page.getByText('邮箱激活成功！')).toBeHidden();
+    await button(page, '手机登录').click();
+    await expect(field(page, '请输入手机号或邮箱')).toBeVisible();
+  });
+});

@@ -1,0 +1,104 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { API } from '@api/rpc/client';
+import { modulesReady } from '@api/rpc/modules-ready';
+import { Overlays, PageStack, pageParams } from '@app/navigation';
+import { IonContent } from '@ionic/angular/ion-content';
+import { CheckMobile, CheckPassword, CheckUsername } from '@shared/checks';
+import { errorText } from '@shared/error-text';
+import { TrimService } from '@shared/trim.service';
+import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { CallCustomServiceComponent } from '@widgets/call-service/call-custom-service.component';
+import { GetCodeComponent } from '@widgets/sms-code/get-code.component';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { PasswordEyeComponent } from '../password-eye.component';
+import { RegistrationCode } from '../registration-code';
+
+/** Where a company becomes a customer. Whoever registers it can sign in then and owns it. */
+@Component({
+  selector: 'company-register-page',
+  imports: [
+    CallCustomServiceComponent,
+    FormsModule,
+    GetCodeComponent,
+    IonContent,
+    PasswordEyeComponent,
+    TitleBarComponent,
+  ],
+  templateUrl: './company-register.page.html',
+  styleUrl: './company-register.page.scss',
+  host: { class: 'cf-column' },
+})
+export class CompanyRegisterPage {
+  private readonly params = pageParams<{ promoCode?: string } | undefined>();
+  private readonly stack = inject(PageStack);
+  private readonly overlays = inject(Overlays);
+  private readonly trim = inject(TrimService);
+  private readonly msgbox = inject(MsgboxService);
+
+  /** The fields that `change` trims hold null once they were emptied. */
+  readonly form = {
+    mobile: '' as string | null,
+    msgCode: '',
+    pwd: '' as string | null,
+    name: '' as string | null,
+    userName: '',
+    referrerMobile: '' as string | null,
+    promoCode: '',
+  };
+  readonly code = new RegistrationCode();
+  /** Whether the promotion code came with the link that led here. */
+  disable = false;
+  /** Whether the password is hidden. */
+  isShowPwd = true;
+
+  constructor() {
+    void this.initiate();
+  }
+
+  async initiate(): Promise<void> {
+    await modulesReady('auth');
+    const promoCode = this.params?.promoCode;
+    if (!promoCode) return;
+    this.form.promoCode = promoCode;
+    this.disable = true;
+  }
+
+  change(field: 'mobile' | 'pwd' | 'name' | 'referrerMobile', value: string): void {
+    this.form[field] = this.trim.clear(value);
+  }
+
+  changePwd(): void {
+    this.isShowPwd = !this.isShowPwd;
+  }
+
+  async sendCode(): Promise<void> {
+    const { mobile } = this.form;
+    if (!mobile) return this.msgbox.log('手机号不能为空');
+    await this.code.sendTo(mobile).catch((error) => this.msgbox.log(errorText(error)));
+  }
+
+  async company_register(): Promise<void> {
+    const { form, msgbox } = this;
+    if (!form.mobile) return msgbox.log('手机号不能为空');
+    if (!CheckMobile(form.mobile)) return msgbox.log('手机号格式不正确');
+    if (!form.msgCode) return msgbox.log('验证码不能为空');
+    if (!form.pwd) return msgbox.log('密码不能为空');
+    if (!form.name) return msgbox.log('企业名称不能为空');
+    if (!form.userName) return msgbox.log('联系人不能为空');
+    if (!CheckUsername(form.userName)) return msgbox.log('姓名格式不符合要求，请重新输入');
+    if (form.referrerMobile && !CheckMobile(form.referrerMobile)) return msgbox.log('推荐人手机号格式不正确');
+    if (!CheckPassword(form.pwd)) return msgbox.log('密码格式应为6-20位字母或数字');
+    try {
+      await API.module('auth').registerCompany({ ...form, msgTicket: this.code.ticket ?? '' });
+    } catch (error) {
+      return msgbox.log(errorText(error));
+    }
+    this.overlays.alert({
+      title: '注册成功',
+      message: '您的信息已经提交，我们将尽快与您联系',
+      buttons: [{ text: '确认', handler: () => void this.stack.pop() }],
+      backdropDismiss: false,
+    });
+  }
+}

@@ -1,0 +1,17 @@
+import { Component } from '@angular/core';
+import { pageParams } from '@app/navigation';
+import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { WelcomeComponent } from '../welcome.component';
+
+/** Greets a company that has just been registered. */
+@Component({
+  selector: 'company-welcome-page',
+  imports: [TitleBarComponent, WelcomeComponent],
+  template: `
+    <ion-header heading="企业注册成功" />
+    <welcome-content heading="恭喜你已成功创建企业" [description]="params?.decrib" [company]="params?.company" />
+  `,
+})
+export class CompanyWelcomePage {
+  protected readonly params = pageParams<{ company?: string; decrib?: string } | undefined>();
+}

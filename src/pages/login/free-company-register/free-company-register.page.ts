@@ -1,0 +1,105 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { API } from '@api/rpc/client';
+import { Overlays, pageParams } from '@app/navigation';
+import { IonContent } from '@ionic/angular/ion-content';
+import { settings } from '@settings';
+import { CheckMobile, CheckPassword, CheckUsername } from '@shared/checks';
+import { errorText } from '@shared/error-text';
+import { GetCodeComponent } from '@widgets/sms-code/get-code.component';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { PasswordEyeComponent } from '../password-eye.component';
+import { RegistrationCode } from '../registration-code';
+import { WebPanelComponent } from '../web-panel.component';
+
+/** How long the messages beside the fields stay. */
+const readingTime = 3000;
+
+/** Where a company registers from the website, in a browser's window. Fields keep what was typed, blanks included. */
+@Component({
+  selector: 'free-company-register-page',
+  imports: [FormsModule, GetCodeComponent, IonContent, NgTemplateOutlet, PasswordEyeComponent, WebPanelComponent],
+  templateUrl: './free-company-register.page.html',
+  styleUrl: './free-company-register.page.scss',
+})
+export class FreeCompanyRegisterPage {
+  private readonly overlays = inject(Overlays);
+  private readonly msgbox = inject(MsgboxService);
+
+  readonly form = {
+    mobile: pageParams<{ phone?: string } | undefined>()?.phone ?? '',
+    msgCode: '',
+    pwd: '',
+    name: '',
+    userName: '',
+    /** Tells the server that the company came by the website. */
+    source: 1,
+    referrerMobile: '',
+  };
+  readonly errorMsg = { companyMsg: '', userNameMsg: '', mobileMsg: '', msgCodeMsg: '', pwdMsg: '' };
+  readonly code = new RegistrationCode();
+  readonly terms = `${settings.website}/company/clause`;
+  /** Whether the password is hidden. */
+  isShowPwd = true;
+  /** Whether an SMS code is being asked for. */
+  isSend = false;
+
+  changePwd(): void {
+    this.isShowPwd = !this.isShowPwd;
+  }
+
+  async sendCode(): Promise<void> {
+    const { mobile } = this.form;
+    if (!mobile) return this.msgbox.log('手机号不能为空');
+    if (this.isSend) return;
+    this.isSend = true;
+    await this.code.sendTo(mobile).catch((error) => this.msgbox.log(errorText(error)));
+    this.isSend = false;
+  }
+
+  async company_register(): Promise<void> {
+    if (!this.check()) return void setTimeout(() => this.clearErrorMsg(), readingTime);
+    const loading = this.overlays.loading('注册中…');
+    const registration = { ...this.form, msgTicket: this.code.ticket ?? '' };
+    const failure = await API.module('auth')
+      .registerCompany(registration)
+      .then(() => undefined, errorText);
+    await loading.close();
+    if (failure) return this.msgbox.log(failure);
+    this.overlays.alert({
+      title: '注册成功',
+      message: '您的信息已经提交，我们将尽快与您联系',
+      buttons: [{ text: '返回官网首页', handler: () => this.goToWebsite() }],
+      backdropDismiss: false,
+    });
+  }
+
+  /** The alert stays until the browser has left: its end changes the browser's history, which would stop that. */
+  private goToWebsite(): false {
+    location.assign(settings.website);
+    return false;
+  }
+
+  clearErrorMsg(): void {
+    for (const field of Object.keys(this.errorMsg)) this.errorMsg[field as keyof typeof this.errorMsg] = '';
+  }
+
+  /** Says beside the fields all that is wrong with them. */
+  private check(): boolean {
+    const { mobile, msgCode, pwd, name, userName } = this.form;
+    const faults: [isWrong: boolean, field: keyof typeof this.errorMsg, message: string][] = [
+      [!name, 'companyMsg', '请填写企业名称'],
+      [!userName, 'userNameMsg', '请填写您的姓名'],
+      [!CheckUsername(userName), 'userNameMsg', '姓名格式不符合要求，请重新输入'],
+      [!mobile, 'mobileMsg', '手机号不能为空'],
+      [!!mobile && !CheckMobile(mobile), 'mobileMsg', '手机号格式不正确'],
+      [!msgCode, 'msgCodeMsg', '验证码不能为空'],
+      [!pwd, 'pwdMsg', '密码不能为空'],
+      [!!pwd && !CheckPassword(pwd), 'pwdMsg', '密码格式应为6-20位字母或数字'],
+    ];
+    const found = faults.filter(([isWrong]) => isWrong);
+    for (const [, field, message] of found) this.errorMsg[field] = message;
+    return !found.length;
+  }
+}

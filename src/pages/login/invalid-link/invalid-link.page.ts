@@ -1,0 +1,28 @@
+import { Component } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { TitleBarComponent } from '@shared/ui/title-bar.component';
+
+/** The end of an invitation that does not hold, without a button back to the page that found out. */
+@Component({
+  selector: 'invalid-link-page',
+  imports: [IonContent, TitleBarComponent],
+  template: `
+    <ion-header heading="澄帆商旅" noBack />
+    <ion-content>
+      <div class="cf-state">
+        <i class="icon-info"></i>
+        <h2>邀请链接已失效！</h2>
+        <p>请联系管理员重新获取链接</p>
+      </div>
+    </ion-content>
+  `,
+  styles: `
+    i {
+      margin-bottom: var(--cf-gap-l);
+      color: var(--cf-warn);
+      font-size: 4.5rem;
+    }
+  `,
+  host: { class: 'cf-column' },
+})
+export class InvalidLinkPage {}

@@ -1,0 +1,69 @@
+import { Component, inject } from '@angular/core';
+import { CheckLinkService } from '@api/http/rest.services';
+import { getSession } from '@api/rpc/client';
+import { modulesReady } from '@api/rpc/modules-ready';
+import { Overlays, PageStack, pageParams } from '@app/navigation';
+import { invitedStaffTwoPage } from '@app/pages';
+import { IonContent } from '@ionic/angular/ion-content';
+import { errorText } from '@shared/error-text';
+import { firstValueFrom } from 'rxjs';
+import { type InvitationLink, Invitations } from '../invitation';
+import { NightSeaComponent } from '../night-sea.component';
+
+interface Named {
+  id: string;
+  name: string;
+}
+
+interface Answer {
+  code: number;
+  data?: { inviter: Named; company: Named } | null;
+}
+
+/** Where an invitation link leads: says who invites, and to which company. */
+@Component({
+  selector: 'invited-staff-one-page',
+  imports: [IonContent, NightSeaComponent],
+  templateUrl: './invited-staff-one.page.html',
+  styleUrls: ['../night.scss', './invited-staff-one.page.scss'],
+})
+export class InvitedStaffOnePage {
+  private readonly link = pageParams<InvitationLink>();
+  private readonly stack = inject(PageStack);
+  private readonly overlays = inject(Overlays);
+  private readonly invitations = inject(Invitations);
+  private readonly links = inject(CheckLinkService);
+
+  inviter?: Named;
+  /** Absent until the server has said that the link holds. */
+  company?: Named;
+
+  constructor() {
+    void this.checkLink();
+  }
+
+  goRegister(): void {
+    if (this.company) void this.stack.push(invitedStaffTwoPage, { ...this.link, companyId: this.company.id });
+  }
+
+  private async checkLink(): Promise<void> {
+    const { linkId, sign, timestamp } = this.link;
+    try {
+      const request = this.links.checkLink<Answer>('/CheckLink/checkInvitedLink', { linkId, sign, timestamp });
+      const { code, data } = await firstValueFrom(request);
+      if (!data || code === 500) return this.invitations.refuse('激活链接已经失效', this.stack);
+      this.inviter = data.inviter;
+      this.company = data.company;
+    } catch (error) {
+      return this.invitations.refuse(errorText(error), this.stack);
+    }
+    // Until then nobody counts as signed in.
+    await modulesReady('auth');
+    if (getSession().accountId === this.inviter.id) this.adviseSharing();
+  }
+
+  /** For who looks at the own invitation. */
+  private adviseSharing(): void {
+    this.overlays.alert({ title: '提示', message: '请使用浏览器分享功能\n将页面分享给好友' });
+  }
+}

@@ -1,0 +1,20 @@
+import { Component } from '@angular/core';
+import { pageParams } from '@app/navigation';
+import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { WelcomeComponent } from '../welcome.component';
+
+/** Greets somebody who has joined a company. */
+@Component({
+  selector: 'invited-staff-three-page',
+  imports: [TitleBarComponent, WelcomeComponent],
+  template: `
+    <ion-header heading="加入企业" />
+    <welcome-content
+      [heading]="params.inCompany === 'true' ? '您已经是该企业的用户' : '恭喜你已成功加入企业'"
+      [company]="params.company"
+    />
+  `,
+})
+export class InvitedStaffThreePage {
+  protected readonly params = pageParams<{ company: string; inCompany?: string }>();
+}

@@ -1,0 +1,91 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { API } from '@api/rpc/client';
+import { PageStack, pageParams } from '@app/navigation';
+import { loginPage } from '@app/pages';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { ESex } from '@api/model/enums';
+import { CheckMobile, CheckPassword, CheckUsername } from '@shared/checks';
+import { errorText } from '@shared/error-text';
+import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { NewRadioComponent } from '@widgets/choice/new-radio.component';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { type Invitation, Invitations, storedInvited } from '../invitation';
+import { PasswordEyeComponent } from '../password-eye.component';
+
+/** Behind the initials of people without a photo. */
+const avatarColors = [
+  '#EB5B51',
+  '#FF8379',
+  '#B579BF',
+  '#6F5899',
+  '#F8C674',
+  '#488AFF',
+  '#03A9F4',
+  '#6ACEDB',
+  '#5FAABE',
+  '#89D08C',
+];
+
+/** Lets an invited person who has no account yet make one and join. */
+@Component({
+  selector: 'invited-staff-two-then-new-page',
+  imports: [FormsModule, IonButton, IonButtons, IonContent, NewRadioComponent, PasswordEyeComponent, TitleBarComponent],
+  templateUrl: './invited-staff-two-then-new.page.html',
+  host: { class: 'cf-column' },
+})
+export class InvitedStaffTwoThenNewPage {
+  private readonly invitation = pageParams<Invitation>();
+  private readonly stack = inject(PageStack);
+  private readonly msgbox = inject(MsgboxService);
+  private readonly invited = storedInvited();
+
+  readonly form = { mobile: this.invited.mobile ?? '', pwd: '', name: '', sex: undefined as ESex | undefined };
+  readonly sexes = [
+    { name: '男', value: ESex.MALE },
+    { name: '女', value: ESex.FEMALE },
+  ];
+  /** Whether the password is hidden. */
+  isShowPwd = true;
+
+  constructor() {
+    void inject(Invitations).recheck(this.invitation, this.stack);
+  }
+
+  getStaffSex(sex: ESex): void {
+    this.form.sex = sex;
+  }
+
+  changePwd(): void {
+    this.isShowPwd = !this.isShowPwd;
+  }
+
+  async next(): Promise<void> {
+    const { mobile, pwd, name, sex } = this.form;
+    const { msgbox } = this;
+    if (!mobile) return msgbox.log('手机号不能为空');
+    if (!CheckMobile(mobile)) return msgbox.log('手机号格式不正确');
+    if (!pwd) return msgbox.log('密码不能为空');
+    if (!name) return msgbox.log('姓名不能为空');
+    if (!sex) return msgbox.log('性别不能为空');
+    if (!CheckUsername(name)) return msgbox.log('姓名格式不符合要求，请重新输入');
+    if (!CheckPassword(pwd)) return msgbox.log('密码格式应为6-20位字母或数字');
+    try {
+      await API.module('auth').invitedNewStaffRegister({
+        mobile,
+        pwd,
+        name,
+        sex,
+        avatarColor: avatarColors[Math.floor(Math.random() * avatarColors.length)],
+        msgTicket: this.invited.ticket ?? '',
+        companyId: this.invitation.companyId,
+      });
+    } catch (error) {
+      return msgbox.log(errorText(error));
+    }
+    void this.stack.push(loginPage);
+    msgbox.log('注册成功');
+  }
+}

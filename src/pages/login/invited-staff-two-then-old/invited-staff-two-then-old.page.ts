@@ -1,0 +1,69 @@
+import { Component, inject } from '@angular/core';
+import { API } from '@api/rpc/client';
+import { PageStack, pageParams } from '@app/navigation';
+import { loginPage } from '@app/pages';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { ESex } from '@api/model/enums';
+import { errorText } from '@shared/error-text';
+import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { type Invitation, Invitations, storedInvited } from '../invitation';
+
+/** Lets an invited person join with the account that they have. */
+@Component({
+  selector: 'invited-staff-two-then-old-page',
+  imports: [IonButton, IonButtons, IonContent, TitleBarComponent],
+  template: `
+    <ion-header heading="加入企业">
+      <ion-buttons slot="end"><ion-button (click)="next()">完成</ion-button></ion-buttons>
+    </ion-header>
+    <ion-content>
+      <p class="cf-notice info"><i class="icon-info"></i>您已经是澄帆的用户，点击完成直接加入企业</p>
+      <section class="cf-card">
+        @for (row of rows; track row.label) {
+          <div class="cf-field">
+            <span>{{ row.label }}</span>
+            <span class="value">{{ row.value }}</span>
+          </div>
+        }
+      </section>
+    </ion-content>
+  `,
+  host: { class: 'cf-column' },
+})
+export class InvitedStaffTwoThenOldPage {
+  private readonly invitation = pageParams<Invitation>();
+  private readonly stack = inject(PageStack);
+  private readonly msgbox = inject(MsgboxService);
+  private readonly invited = storedInvited();
+
+  readonly form = {
+    mobile: this.invited.mobile ?? '',
+    name: this.invited.staff?.name ?? '',
+    sex: this.invited.staff?.sex === ESex.MALE ? ('男' as const) : ('女' as const),
+  };
+  protected readonly rows = [
+    { label: '手机号', value: this.form.mobile },
+    { label: '姓名', value: this.form.name },
+    { label: '性别', value: this.form.sex },
+  ];
+
+  constructor() {
+    void inject(Invitations).recheck(this.invitation, this.stack);
+  }
+
+  async next(): Promise<void> {
+    const { companyId } = this.invitation;
+    try {
+      const person = { ...this.form, companyId, msgTicket: this.invited.ticket ?? '' };
+      const joined = await API.module('auth').joinAnCompany(person);
+      if (!joined?.inCompany) return;
+    } catch (error) {
+      return this.msgbox.log(errorText(error));
+    }
+    void this.stack.push(loginPage);
+    this.msgbox.log('注册成功');
+  }
+}

@@ -1,0 +1,58 @@
+import { Component, inject } from '@angular/core';
+import { ERR, type ERROR_CODE_C } from '@api/errors';
+import { Navigation, type PageHooks, pageParams } from '@app/navigation';
+import { tabIndexPage } from '@app/pages';
+import { CommonDataService } from '@app/services/common-data.service';
+import { openDeepLink } from '@app/services/deep-links';
+import { PageBase } from '@app/services/page-base';
+import { IonContent } from '@ionic/angular/ion-content';
+import { PageStateComponent } from '@shared/ui/page-state.component';
+import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+
+/**
+ * Follows a link that belongs to one of the user's companies: makes them act in that company, then opens what the
+ * link names. It is on screen only while it works.
+ */
+@Component({
+  selector: 'link-switch-page',
+  imports: [IonContent, PageStateComponent, TitleBarComponent],
+  template: `
+    <ion-header heading="" noBack />
+    <ion-content><page-state state="loading" /></ion-content>
+  `,
+})
+export class LinkSwitchPage extends PageBase implements PageHooks {
+  private readonly params = pageParams<{ link?: string; companyId: string }>();
+  private readonly rootStack = inject(Navigation).rootStack;
+  private readonly data = inject(CommonDataService);
+  private readonly msgbox = inject(MsgboxService);
+
+  async pageWillEnter(): Promise<void> {
+    const { link = '', companyId } = this.params;
+    try {
+      await this.changeCompany(companyId);
+    } catch (error) {
+      // The login page is on its way. It leads back here, and the page starts anew.
+      if ((error as ERROR_CODE_C).code === ERR.NEED_LOGIN.code) return;
+      console.error(error);
+      this.msgbox.log('切换失败，请重试', '', 'waring');
+      void this.rootStack.setRoot(tabIndexPage);
+      return;
+    }
+    if (!(await this.rootStack.setRoot(tabIndexPage))) return console.error('跳转失败');
+    // A whole address of the app, whose fragment names the page.
+    const path = decodeURIComponent(link).split('#')[1];
+    if (path) this.gotoLink(path);
+  }
+
+  /** The user is told of a refusal, and goes on in the former company. */
+  async changeCompany(companyId: string): Promise<void> {
+    await this.data.changeCompany(companyId);
+  }
+
+  /** Above the tabs, not inside the one that is just being opened. */
+  gotoLink(path: string): void {
+    openDeepLink(path, this.rootStack);
+  }
+}

@@ -1,0 +1,34 @@
+import { Component } from '@angular/core';
+
+/** The picture behind pages for people who are not signed in: `<night-sea slot="fixed" />`. */
+@Component({
+  selector: 'night-sea',
+  template: `
+    <picture>
+      <source media="(min-width: 640px)" srcset="assets/images/night-sea-wide.svg" />
+      <img src="assets/images/night-sea.svg" alt="" />
+    </picture>
+  `,
+  styles: `
+    :host {
+      inset: 0;
+    }
+    img {
+      width: 100%;
+      height: 100%;
+      object-fit: cover;
+      object-position: bottom;
+    }
+    picture {
+      display: contents;
+    }
+
+    /* The boat lies at the foot of the page, where a form would cover it. */
+    @media (max-height: 639px) {
+      :host {
+        display: none;
+      }
+    }
+  `,
+})
+export class NightSeaComponent {}

@@ -1,0 +1,32 @@
+import { Component, input, output } from '@angular/core';
+
+/** The button at the end of a password field that shows what was typed, and hides it again. */
+@Component({
+  selector: 'password-eye',
+  template: `
+    <button
+      type="button"
+      class="cf-icon-button"
+      aria-label="显示密码"
+      [attr.aria-pressed]="!masked()"
+      (click)="toggled.emit()"
+    >
+      <i [class]="masked() ? 'icon-eye-off' : 'icon-eye'"></i>
+    </button>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+    button {
+      color: var(--cf-text-quiet);
+    }
+    [aria-pressed='true'] {
+      color: var(--cf-action);
+    }
+  `,
+})
+export class PasswordEyeComponent {
+  readonly masked = input.required<boolean>();
+  readonly toggled = output();
+}
