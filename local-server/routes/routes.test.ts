@@ -41,6 +41,13 @@ describe('the REST services', () => {
     expect(all.filter(({ isDefault }: { isDefault: boolean }) => isDefault)).toMatchObject([{ id: shared.id }]);
   });
 
+  it('tell people their own coins only', async () => {
+    const { accountId } = server.signIn('13800000002').auth;
+    const ask = (mobile: string) => as(mobile)(`api/v1/coin/account/${accountId}?accoutType=2&converted=false`);
+    expect(await ask('13800000002')).toMatchObject({ code: 0, data: { balance: 12680 } });
+    expect(await ask('13800000003')).toMatchObject({ code: 403, data: null });
+  });
+
   it('tell who invites to which company, as long as the link holds', async () => {
     const app = await TestApp.connect(server, '13800000001');
     const { auth, staffId } = server.signIn('13800000001');

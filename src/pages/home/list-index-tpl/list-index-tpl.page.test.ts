@@ -1,0 +1,32 @@
+import { TestBed } from '@angular/core/testing';
+import { Overlays, PageStack } from '@app/navigation';
+import { policyBtnPage } from '@app/pages';
+import { type TravelPolicy } from '@models/company/travel-policy';
+import { Staff } from '@models/staff/staff';
+import { ListIndexTplPage } from './list-index-tpl.page';
+
+it('asks for the travel standard at each tap, so that one set meanwhile is shown', async () => {
+  const overlays = { alert: vi.fn(), modal: vi.fn() };
+  const policies = [null, {} as TravelPolicy];
+  const getTravelPolicy = async () => policies.shift();
+  vi.spyOn(Staff, 'getCurrent').mockResolvedValue({ getTravelPolicy } as Staff);
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: Overlays, useValue: overlays },
+      { provide: PageStack, useValue: {} },
+    ],
+  });
+  const page = TestBed.runInInjectionContext(() => new ListIndexTplPage());
+  await page.ngOnInit();
+
+  await page.showTravelPolicy();
+  expect(overlays.alert).toHaveBeenCalledWith({
+    title: '提示',
+    message: '暂未设置差旅标准,请设置后查看',
+    buttons: ['确定'],
+  });
+  expect(overlays.modal).not.toHaveBeenCalled();
+  await page.showTravelPolicy();
+  expect(overlays.modal).toHaveBeenCalledWith(policyBtnPage, undefined);
+  vi.restoreAllMocks();
+});
