@@ -65,22 +65,31 @@ test('nobody gets in through a company that forbids it, at the next visit neithe
   expect(await stored(page, 'auth_data')).toBeNull();
 });
 
-test('a new user replaces the first password, and signs in again with it', async ({ page }) => {
-  await page.goto('./');
-  await login(page, newcomer);
-  await expect(page.getByText('第一次登录系统请修改初始密码')).toBeVisible();
-  await page.getByPlaceholder('请输入6-20位字母或数字').fill('first123');
-  await page.getByPlaceholder('再输入一遍').fill('first123');
-  await page.getByRole('button', { name: '获取验证码' }).click();
-  await expect(page.getByRole('button', { name: /^\d+s$/ })).toBeDisabled();
-  await page.getByPlaceholder('请输入验证码').fill('123456');
-  await page.getByRole('button', { name: '确认修改' }).click();
-  await page.getByRole('button', { name: '重新登录' }).click();
+test.describe('inside WeChat', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 14) Mobile MicroMessenger/8.0.49' });
 
-  await expect(userName(page)).toHaveValue(newcomer);
-  await expect(button(page)).toBeEnabled({ timeout: 6000 });
-  await login(page, newcomer, 'first123');
-  await expectInside(page, newcomer);
+  test('a new user replaces the first password, and signs in again with it instead of through WeChat', async ({
+    page,
+    control,
+  }) => {
+    await page.route('https://res.wx.qq.com/**', (route) => route.abort());
+    await page.goto('./');
+    await login(page, newcomer);
+    await expect(page.getByText('第一次登录系统请修改初始密码')).toBeVisible();
+    await page.getByPlaceholder('请输入6-20位字母或数字').fill('first123');
+    await page.getByPlaceholder('再输入一遍').fill('first123');
+    await page.getByRole('button', { name: '获取验证码' }).click();
+    await expect(page.getByRole('button', { name: /^\d+s$/ })).toBeDisabled();
+    await page.getByPlaceholder('请输入验证码').fill('123456');
+    await page.getByRole('button', { name: '确认修改' }).click();
+    await page.getByRole('button', { name: '重新登录' }).click();
+
+    await expect(userName(page)).toHaveValue(newcomer);
+    await expect(button(page)).toBeEnabled({ timeout: 6000 });
+    await login(page, newcomer, 'first123');
+    await expectInside(page, newcomer);
+    expect(await control.calls('auth.destroyWechatOpenId')).toHaveLength(1);
+  });
 });
 
 test('a forgotten password is replaced with an SMS code', async ({ page }) => {

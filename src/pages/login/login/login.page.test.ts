@@ -1,0 +1,102 @@
+import { TestBed } from '@angular/core/testing';
+import { API } from '@api/rpc/client';
+import { Navigation, Overlays, PageStack, type ToastOptions } from '@app/navigation';
+import { RegisterBookingService } from '@app/packages/register-booking.service';
+import { settings } from '@settings';
+import { AutomaticLogins } from './automatic-logins';
+import { LoginSetUp } from './login-set-up';
+import { LoginPage } from './login.page';
+
+const answer = { accountId: 'a1', tokenId: '0f', token: 'secret' };
+
+describe('LoginPage', () => {
+  const login = vi.fn();
+  const finish = vi.fn();
+  const push = vi.fn();
+  let messages: string[];
+  let page: LoginPage;
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    for (const mock of [login, finish, push]) mock.mockReset();
+    localStorage.clear();
+    messages = [];
+    vi.spyOn(API, 'module').mockReturnValue({ login } as never);
+    const toast = ({ message, cssClass }: ToastOptions) => messages.push(`${message} ${cssClass}`);
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: PageStack, useValue: { push } },
+        { provide: Navigation, useValue: {} },
+        { provide: Overlays, useValue: { toast } },
+        { provide: RegisterBookingService, useValue: { registerConfig: async () => {} } },
+        { provide: AutomaticLogins, useValue: { oauthLogin: async () => {} } },
+        { provide: LoginSetUp, useValue: { saveAndGoBackUrl: finish } },
+      ],
+    });
+    page = TestBed.createComponent(LoginPage).componentInstance;
+  });
+  afterEach(() => {
+    vi.useRealTimers();
+    vi.restoreAllMocks();
+    settings.environmentSwitch.userName = '';
+  });
+
+  function submit(userName: string, password: string) {
+    Object.assign(page, { userName, password });
+    return page.showValue();
+  }
+
+  it('sends what was typed without the blanks around it, and remembers the name', async () => {
+    login.mockResolvedValue(answer);
+    await submit(' li@a.cn ', '  ');
+    expect(login).toHaveBeenCalledExactlyOnceWith({ account: 'li@a.cn', pwd: '' });
+    expect([page.userName, localStorage.getItem('last_login_user')]).toEqual(['li@a.cn', '"li@a.cn"']);
+    expect(finish).toHaveBeenCalledExactlyOnceWith(answer, expect.objectContaining({ userName: 'li@a.cn' }));
+  });
+
+  it('takes the next login 5 seconds after the last, whatever became of that', async () => {
+    login.mockRejectedValueOnce({ code: -21, msg: '账号或密码不正确' });
+    await submit('li', 'wrong');
+    expect(messages).toEqual(['账号或密码不正确 waring toastText']);
+    await submit('li', 'right');
+    expect(login).toHaveBeenCalledOnce();
+
+    vi.advanceTimersByTime(5000);
+    login.mockReturnValue(new Promise(() => {}));
+    void submit('li', 'right');
+    vi.advanceTimersByTime(5000);
+    void submit('li', 'right');
+    expect(login).toHaveBeenCalledTimes(3);
+  });
+
+  it('says after a minute that there is no answer, and takes one that comes later', async () => {
+    let reply!: (login: object) => void;
+    login.mockReturnValue(new Promise((resolve) => (reply = resolve)));
+    const submitted = submit('li', 'abc123');
+    vi.advanceTimersByTime(60_000);
+    expect(messages).toEqual(['连接超时，请重新登录 waring toastText']);
+    reply(answer);
+    await submitted;
+    expect(finish).toHaveBeenCalledOnce();
+
+    await submit('li', 'abc123');
+    vi.advanceTimersByTime(60_000);
+    expect(messages).toHaveLength(1);
+  });
+
+  it('takes an answer without a login for a failure', async () => {
+    login.mockResolvedValue({ accountId: 'a1' });
+    await submit('li', 'abc123');
+    expect(messages).toEqual(['登录失败，请重试 waring toastText']);
+    expect([finish.mock.calls, localStorage.getItem('last_login_user')]).toEqual([[], null]);
+  });
+
+  it('opens the environment switch for the name that is set, and never for an empty one', async () => {
+    await submit('', 'abc123');
+    expect(messages).toEqual(['请输入用户名 loginToast toastText']);
+    settings.environmentSwitch.userName = 'switch';
+    await submit('switch', '');
+    expect(push).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ name: 'SwitchConfigPage' }));
+    expect(login).not.toHaveBeenCalled();
+  });
+});
