@@ -1,0 +1,18 @@
+import { type Operations } from '../core/parts';
+import { placeOf, placesAbove, placesUnder, searchPlaces, type EPlaceType } from '../data/places';
+
+export default {
+  getCityInfo: (_, { cityCode }: { cityCode: string }) => placeOf(cityCode) ?? null,
+
+  /** Without `isAbroad` it looks everywhere. */
+  queryPlace: (_, { keyword, isAbroad }: { keyword: string; isAbroad?: boolean }) =>
+    searchPlaces(keyword).filter((place) => isAbroad === undefined || place.isAbroad === isAbroad),
+
+  getParents: (_, { id, type }: { id: string; type?: EPlaceType }) => placesAbove(id, type),
+
+  /** Pages count from 1. */
+  getCitiesByLetter: (
+    _,
+    { isAbroad, letter, limit, page }: { isAbroad: boolean; letter: string; limit: number; page: number },
+  ) => placesUnder(letter, isAbroad).slice((page - 1) * limit, page * limit),
+} satisfies Operations;

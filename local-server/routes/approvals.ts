@@ -1,0 +1,11 @@
+import { type Routes } from '../core/parts';
+import { type HttpRequest } from '../core/router';
+import { noNeedApproveUsers, type NoNeedApproveUser } from '../data/company-records';
+
+export default {
+  /** How many entries allow somebody to book without an approved trip. */
+  'POST /company/getNoNeedApproveUsers': (
+    { db },
+    { body: { companyId, staffId } }: HttpRequest<Pick<NoNeedApproveUser, 'companyId' | 'staffId'>>,
+  ) => db.table(noNeedApproveUsers).count({ companyId, staffId }),
+} satisfies Routes;
