@@ -106,6 +106,17 @@ test('a page may open another while it is being left', async ({ page }) => {
   await expect(title(page)).toHaveText('首页');
 });
 
+test('a page may replace everything around it while it is being left', async ({ page }) => {
+  await openTab(page);
+  await tap(page, '离开时换掉全部的页');
+  await expect(title(page)).toHaveText('离开时换掉全部的页');
+  await tap(page, '返回');
+  await expect(record(page).last()).toHaveText('新的首页：已显示');
+  await expect(record(page).filter({ hasText: '标签一的页：已退出' })).toHaveCount(1);
+  await tap(page, '普通页');
+  await expect(title(page)).toHaveText('普通页');
+});
+
 test('who goes back does not get the slow page later', async ({ page }) => {
   await openTrial(page);
   await tap(page, '普通页');

@@ -7,13 +7,12 @@ import {
   createComponent,
   inject,
 } from '@angular/core';
-import type {} from 'zone.js';
-import { type Leaving } from './hooks';
 import { Overlays } from './overlays';
 import { type AnyPageHandle, PAGE_PARAMS, type PageArgs, type PageHandle } from './page';
 import { PagePlace, PageStack, type PageToOpen } from './page-stack';
 import { PlacedPage, StackNews } from './placed-page';
 import { type Drag } from './swipe-back';
+import { Turns } from './turns';
 
 /** How one page takes the place of another on screen. */
 export interface Showing {
@@ -37,12 +36,6 @@ export interface StackView {
   show(entering: HTMLElement, leaving: HTMLElement | undefined, how: Showing): Promise<void>;
 }
 
-/** A page is being asked whether it may be entered or left. */
-interface Question {
-  page: PlacedPage;
-  open: boolean;
-}
-
 interface Change extends Omit<Showing, 'canGoBack'> {
   /** Aborted when the user goes back instead of waiting for the page. */
   wish?: AbortController;
@@ -50,23 +43,20 @@ interface Change extends Omit<Showing, 'canGoBack'> {
   answered?: PlacedPage;
 }
 
-type Plan = (pages: readonly PlacedPage[]) => readonly PlacedPage[];
-
-let stacks = 0;
+type Pages = readonly PlacedPage[];
+type Plan = (pages: Pages) => Pages;
 
 /** The stack itself. Create it in an injection context; it shows nothing before it has a view. */
 export class LiveStack extends PageStack {
-  pages: readonly PlacedPage[] = [];
+  pages: Pages = [];
   /** What it starts with, and starts with again while it is empty because that page refused. */
   first?: PageToOpen;
 
   private readonly zone = inject(NgZone);
   private readonly injector = inject(Injector);
   private readonly news = inject(StackNews);
-  private readonly key = `page test on stack ${++stacks}`;
+  private readonly turns = new Turns<PlacedPage>();
 
-  private turn: Promise<unknown> = Promise.resolve();
-  private waiting = 0;
   private readonly pushes = new Set<AbortController>();
   private latestPush?: { page: AnyPageHandle; params: unknown; result: Promise<boolean> };
   /** Whether the user's last wish to go back is still being carried out. */
@@ -94,8 +84,7 @@ export class LiveStack extends PageStack {
 
   /** The page of this stack that calls while it is being asked whether it may be entered or left. */
   get askedCaller(): PlacedPage | undefined {
-    const question: Question | undefined = Zone.current.get(this.key);
-    return question?.open ? question.page : undefined;
+    return this.turns.askedCaller;
   }
 
   attach(view: StackView): void {
@@ -113,7 +102,7 @@ export class LiveStack extends PageStack {
 
   /** Opens the first page, if there is none and nobody has asked for another. */
   fill(): void {
-    if (this.first && !this.top && !this.waiting) void this.setPages([this.first]);
+    if (this.first && !this.top && this.turns.isFree) void this.setPages([this.first]);
   }
 
   /** Whether there is a page that may be shown, after its tab was selected. */
@@ -221,89 +210,79 @@ export class LiveStack extends PageStack {
   }
 
   private queue(operation: () => Promise<boolean>): Promise<boolean> {
-    this.waiting++;
     this.latestPush = undefined;
-    const result = this.turn.then(() =>
-      this.zone.run(async () => {
-        try {
-          return await Promise.race([this.gone, operation()]);
-        } catch (error) {
-          this.news.report(error);
-          return false;
-        } finally {
-          this.waiting--;
-        }
-      }),
-    );
-    this.turn = result;
-    // A page that waited here while it is being asked would wait for its own answer.
-    return this.askedCaller ? Promise.resolve(true) : result;
+    return this.turns.take(() => Promise.race([this.gone, operation()]));
   }
 
   private async apply(plan: Plan, change: Change): Promise<boolean> {
     const view = await this.view;
-    const before = this.pages;
-    const after = plan(before);
-    const leaving = this.top;
+    const after = plan(this.pages);
     const entering = after.at(-1);
     const signal = change.wish?.signal;
     if (signal?.aborted || !entering) return false;
-
-    const removed = before.filter((page) => !after.includes(page));
-    const canGoBack = after.length > 1;
-    if (entering === leaving) {
-      if (!removed.length) return false;
-      this.pages = after;
-      this.leaveForGood(removed);
-      this.news.tell(this.news.changed);
-      await view.show(entering.element!, undefined, { ...change, canGoBack });
-      return true;
-    }
-
-    let { drag } = change;
-    if (drag && leaving?.asksBeforeLeaving) {
-      // The question comes when the finger has let go, and the page moves after the answer.
-      if (!(await drag.released)) return false;
-      drag = undefined;
-    }
-    if (change.back && leaving !== change.answered && !(await this.canLeave())) return false;
+    if (entering === this.top) return this.takeOut(after, entering, view, change);
+    if (change.back && !(await this.mayLeave(change))) return false;
 
     const isNew = !entering.component;
     const ready = await unlessAborted(this.prepare(entering, view, signal), signal);
-    if (!ready || this.ended || drag?.outcome === false) {
+    if (!ready || this.ended || change.drag?.outcome === false) {
       if (isNew) entering.destroy();
       return false;
     }
-    if (drag?.outcome) drag = undefined;
-
     // Who goes back from now on wants to leave the page, which takes more than not opening it.
     if (change.wish) this.pushes.delete(change.wish);
-
     if (isNew) view.insert(entering.component!);
-    entering.wake();
-    const left: Leaving = leaving && removed.includes(leaving) ? 'popped' : 'covered';
+    return this.swap(after, entering, view, change);
+  }
+
+  private async mayLeave({ drag, answered }: Change): Promise<boolean> {
+    // The question comes when the finger has let go, and the page moves after the answer.
+    if (drag && this.top?.asksBeforeLeaving && !(await drag.released)) return false;
+    return this.top === answered || this.canLeave();
+  }
+
+  /** Pages below the top one go: nothing moves on screen. */
+  private async takeOut(after: Pages, top: PlacedPage, view: StackView, change: Change): Promise<boolean> {
+    const gone = goneFrom(this.pages, after);
+    if (!gone.length) return false;
+    this.pages = after;
+    for (const page of gone) page.willLeave('popped');
+    for (const page of gone) page.leaveForGood();
+    this.news.tell(this.news.changed);
+    await view.show(top.element!, undefined, { ...change, canGoBack: after.length > 1 });
+    return true;
+  }
+
+  /** The page on top makes room for another one. */
+  private async swap(after: Pages, entering: PlacedPage, view: StackView, change: Change): Promise<boolean> {
+    const leaving = this.top;
+    const gone = goneFrom(this.pages, after);
+    const covered = leaving && !gone.includes(leaving) ? leaving : undefined;
     const leave = () => {
       this.pages = after;
-      leaving?.willLeave(left);
+      covered?.willLeave('covered');
+      for (const page of gone) page.willLeave('popped');
       entering.willEnter();
       entering.wake();
       this.news.tell(this.news.changed);
     };
-    // A page that is only dragged aside is not left yet.
+
+    entering.wake();
+    // A page that is only dragged aside is not left yet. Once the finger has let go, it moves by itself.
+    const drag = change.drag?.outcome ? undefined : change.drag;
     if (drag) void drag.released.then((far) => far && this.zone.run(leave));
     else leave();
+    await view.show(entering.element!, leaving?.element, { ...change, canGoBack: after.length > 1, drag });
 
-    await view.show(entering.element!, leaving?.element, { ...change, canGoBack, drag });
     if (this.ended) return false;
     if (drag?.outcome === false) {
       entering.rest();
       return false;
     }
-    leaving?.didLeave(left);
+    covered?.didLeave('covered');
+    covered?.rest();
+    for (const page of gone) page.leaveForGood();
     entering.didEnter();
-    if (left === 'covered') leaving?.rest();
-    else leaving?.destroy();
-    this.leaveForGood(removed.filter((page) => page !== leaving));
     return true;
   }
 
@@ -312,7 +291,9 @@ export class LiveStack extends PageStack {
     if (!page.component) {
       const type = await page.handle.load().catch((error) => {
         const message = '页面加载失败，请重试';
-        this.injector.get(Overlays).toast({ message, duration: 3000, position: 'middle', cssClass: 'toastText' });
+        this.injector
+          .get(Overlays)
+          .toast({ message, duration: 3000, position: 'middle', cssClass: 'waring toastText' });
         throw error;
       });
       if (signal?.aborted || this.ended) return false;
@@ -333,33 +314,13 @@ export class LiveStack extends PageStack {
   }
 
   private canEnter(page: PlacedPage): Promise<boolean> {
-    return this.ask(page, () => page.canEnter(), false);
+    return this.turns.ask(page, () => page.canEnter(), false);
   }
 
   /** A page that fails to answer does not lock the user in. */
   private async canLeave(): Promise<boolean> {
     const { top } = this;
-    return !top || this.ask(top, () => top.canLeave(), true);
-  }
-
-  private async ask(page: PlacedPage, test: () => Promise<boolean>, onFailure: boolean): Promise<boolean> {
-    const question: Question = { page, open: true };
-    try {
-      return await Zone.current.fork({ name: 'page test', properties: { [this.key]: question } }).run(test);
-    } catch (error) {
-      this.news.report(error);
-      return onFailure;
-    } finally {
-      question.open = false;
-    }
-  }
-
-  private leaveForGood(pages: readonly PlacedPage[]): void {
-    for (const page of [...pages].reverse()) {
-      page.willLeave('popped');
-      page.didLeave('popped');
-      page.destroy();
-    }
+    return !top || this.turns.ask(top, () => top.canLeave(), true);
   }
 
   private place(handle: AnyPageHandle, params: unknown): PlacedPage {
@@ -371,6 +332,11 @@ export class LiveStack extends PageStack {
     this.view = new Promise((resolve) => (this.giveView = resolve));
     this.gone = new Promise((resolve) => (this.end = () => resolve(false)));
   }
+}
+
+/** From the top down. */
+function goneFrom(before: Pages, after: Pages): Pages {
+  return before.filter((page) => !after.includes(page)).reverse();
 }
 
 function unlessAborted(ready: Promise<boolean>, signal: AbortSignal | undefined): Promise<boolean> {

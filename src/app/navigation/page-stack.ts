@@ -6,6 +6,9 @@ export interface StackedPage {
   readonly params: unknown;
   /** The component itself; absent until the page is first shown. */
   readonly instance: unknown;
+  readonly stack: PageStack;
+  /** Position from the bottom; -1 once the page has left the stack. */
+  readonly index: number;
 }
 
 export interface PageToOpen {
@@ -21,7 +24,8 @@ export interface PageToOpen {
  * when there was nothing to do. None rejects. Operations on one stack run one after another, so a page
  * may start one while another is under way. A page that starts one while it is being asked whether it
  * may be entered or left gets true at once, and the operation runs after the one it is asked for. A stack
- * stays usable after the page that holds it is gone.
+ * stays usable for a page that is gone; once the frame, tab or modal around the stack is gone, nothing
+ * happens on it any more.
  */
 export abstract class PageStack {
   /** From bottom to top. */

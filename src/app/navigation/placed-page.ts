@@ -111,6 +111,11 @@ export class PlacedPage extends PagePlace implements StackedPage {
     this.guard(() => this.hooks.pageDidLeave?.(how));
   }
 
+  leaveForGood(): void {
+    this.didLeave('popped');
+    this.destroy();
+  }
+
   /** Takes part in change detection again, and shows what has changed since it was covered. */
   wake(): void {
     this.component?.changeDetectorRef.reattach();

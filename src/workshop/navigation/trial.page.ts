@@ -15,7 +15,7 @@ import { TitleBarComponent } from '@shared/ui/title-bar.component';
 import { trialMenuPage, trialPage, trialTabsPage } from './pages';
 
 /** How a trial page behaves, beside writing down what happens to it. */
-type Manner = 'refuses' | 'fails' | 'is slow' | 'asks' | 'stays' | 'opens another' | 'goes home';
+type Manner = 'refuses' | 'fails' | 'is slow' | 'asks' | 'stays' | 'opens another' | 'goes home' | 'replaces all';
 
 export interface TrialParams {
   name?: string;
@@ -49,6 +49,7 @@ export class TrialPage implements PageHooks {
     { title: '不让离开的页', manner: 'stays' },
     { title: '离开时另开一页的页', manner: 'opens another' },
     { title: '询问时回到首页的页', manner: 'goes home' },
+    { title: '离开时换掉全部的页', manner: 'replaces all' },
   ];
   protected readonly modals: { title: string; options?: ModalOptions; manner?: Manner }[] = [
     { title: '全屏弹窗' },
@@ -65,6 +66,7 @@ export class TrialPage implements PageHooks {
     const { manner } = this.params;
     if (manner === 'asks') this.pageCanLeave = () => this.askUser();
     if (manner === 'stays') this.pageCanLeave = async () => false;
+    if (manner === 'replaces all') this.pageCanLeave = () => this.replaceAll();
     if (manner === 'goes home') this.pageCanLeave = async () => !(await this.stack.popToRoot());
   }
 
@@ -141,6 +143,12 @@ export class TrialPage implements PageHooks {
       { text: '离开', role: 'leave' },
     ];
     return (await this.overlays.alert({ title: '确定要离开吗？', buttons }).closed).role === 'leave';
+  }
+
+  /** As a list of orders does, whose opener then returns to a fresh home page. */
+  private async replaceAll(): Promise<boolean> {
+    void this.navigation.rootStack.setRoot(trialPage, { name: '新的首页', record: this.record });
+    return true;
   }
 
   private write(what: string): void {
