@@ -59,7 +59,7 @@ export class LiveStack extends PageStack {
 
   private readonly pushes = new Set<AbortController>();
   private latestPush?: { page: AnyPageHandle; params: unknown; result: Promise<boolean> };
-  /** Whether the user's last wish to go back is still being carried out. */
+  /** Whether the user's last wish to go back still waits for an answer. */
   goingBack = false;
 
   private view!: Promise<StackView>;
@@ -255,11 +255,15 @@ export class LiveStack extends PageStack {
 
   /** The page on top makes room for another one. */
   private async swap(after: Pages, entering: PlacedPage, view: StackView, change: Change): Promise<boolean> {
+    // Once the finger has let go, the page moves by itself.
+    const drag = change.drag?.outcome ? undefined : change.drag;
     const leaving = this.top;
     const gone = goneFrom(this.pages, after);
     const covered = leaving && !gone.includes(leaving) ? leaving : undefined;
     const leave = () => {
       this.pages = after;
+      // From here on, pressing back again means the next page. A swipe may reach the browser too, and end there later.
+      if (change.back && !drag) this.goingBack = false;
       covered?.willLeave('covered');
       for (const page of gone) page.willLeave('popped');
       entering.willEnter();
@@ -268,8 +272,7 @@ export class LiveStack extends PageStack {
     };
 
     entering.wake();
-    // A page that is only dragged aside is not left yet. Once the finger has let go, it moves by itself.
-    const drag = change.drag?.outcome ? undefined : change.drag;
+    // A page that is only dragged aside is not left yet.
     if (drag) void drag.released.then((far) => far && this.zone.run(leave));
     else leave();
     await view.show(entering.element!, leaving?.element, { ...change, canGoBack: after.length > 1, drag });
