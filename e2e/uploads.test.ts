@@ -83,6 +83,12 @@ test('the part of a photo in the middle is cut out, as the fingers have moved, e
   await confirm(page);
   const turned = ['red', 'red', 'blue', 'green'];
   await expect.poll(async () => (await uploaded(page, '裁剪头像')).colours).toEqual(turned);
+
+  // Without a size to cut out, everything that shows is uploaded.
+  await chooser(page, '摆正票据').setInputFiles(await takePhoto(page, 3900, 400));
+  await expect(editor).toHaveJSProperty('width', 3900);
+  await confirm(page);
+  expect((await uploaded(page, '摆正票据')).size).toBe(`3900 × ${height * 10}`);
 });
 
 test('a failed upload is reported, and the same photo can be chosen again', async ({ page, control }) => {

@@ -39,7 +39,7 @@ export interface UploadResult {
   styleUrl: './file-upload.component.scss',
 })
 export class FileUploadComponent implements OnInit {
-  /** The address to upload to, on the app's server unless it names another one. What is it at the start counts. */
+  /** The address to upload to, on the app's server unless it names another one. What it is at the start counts. */
   readonly url = input<string>();
   /** The form field that carries the picture. */
   readonly name = input<string>();
@@ -54,7 +54,7 @@ export class FileUploadComponent implements OnInit {
   /** Larger pictures are made smaller. */
   readonly maxWidth = input<number>();
   readonly maxHeight = input<number>();
-  /** Callers give it; phones offer the right pictures by themselves. */
+  /** Callers give it; the choice of files stays free. */
   readonly accept = input<string>();
 
   private readonly dialogs = inject(ModalDlgService);

@@ -1,10 +1,10 @@
 import {
-  type AfterViewInit,
   Component,
   DestroyRef,
   type ElementRef,
   NgZone,
   type OnChanges,
+  type OnInit,
   type OutputEmitterRef,
   type SimpleChanges,
   inject,
@@ -12,7 +12,6 @@ import {
   output,
   viewChild,
 } from '@angular/core';
-import { getImageUrl } from '@api/image-url';
 import {
   type BaiduMap,
   type BaiduMaps,
@@ -41,7 +40,7 @@ export type ChosenPlace = Partial<MapPlace> & Pick<MapRecord, 'latitude' | 'long
   template: '<div #box id="container" (pointerdown)="settle()"></div>',
   styleUrl: './baidu-map.component.scss',
 })
-export class BaiduMapComponent implements OnChanges, AfterViewInit {
+export class BaiduMapComponent implements OnChanges, OnInit {
   /** The map writes into the records whether they are chosen, and where the chosen place lies. */
   readonly mapOptions = input<MapRecord | MapRecord[]>();
   readonly mapOptionsCity = input<MapRecord[]>();
@@ -88,9 +87,7 @@ export class BaiduMapComponent implements OnChanges, AfterViewInit {
   }
 
   /** Pages fill in the records while they open, so the map is drawn again after a while. */
-  ngAfterViewInit(): void {
-    this.createTag();
-    this.initMap();
+  ngOnInit(): void {
     this.startTimer = this.redrawIn(1500);
   }
 
@@ -100,9 +97,7 @@ export class BaiduMapComponent implements OnChanges, AfterViewInit {
   }
 
   private redrawIn(wait: number): ReturnType<typeof setTimeout> {
-    const timer = this.zone.runOutsideAngular(() => setTimeout(() => this.initMap(), wait));
-    this.owner.onDestroy(() => clearTimeout(timer));
-    return timer;
+    return this.zone.runOutsideAngular(() => setTimeout(() => this.initMap(), wait));
   }
 
   /** Sees to it that the map service's script is there, and draws as soon as it is. */
@@ -110,7 +105,7 @@ export class BaiduMapComponent implements OnChanges, AfterViewInit {
     if (this.maps) return;
     loadBaiduMaps().then(
       (maps) => {
-        if (this.maps || this.owner.destroyed) return;
+        if (this.maps) return;
         this.maps = maps;
         this.initMap();
         if (this.inputOption()) this.search();
@@ -122,7 +117,7 @@ export class BaiduMapComponent implements OnChanges, AfterViewInit {
 
   /** Draws everything anew. */
   initMap(): void {
-    if (!this.maps) return;
+    if (!this.maps || this.owner.destroyed) return;
     this.zone.runOutsideAngular(() => this.draw(this.maps!));
   }
 
@@ -144,6 +139,7 @@ export class BaiduMapComponent implements OnChanges, AfterViewInit {
       return;
     }
 
+    this.initialPoint = Array.isArray(options) ? undefined : positionOf(maps, options);
     if (Array.isArray(options)) this.drawList(maps, map, options);
     else if (options) this.drawRecord(maps, map, options);
     map.enableScrollWheelZoom(true);
@@ -151,7 +147,7 @@ export class BaiduMapComponent implements OnChanges, AfterViewInit {
   }
 
   private drawRecord(maps: BaiduMaps, map: BaiduMap, record: MapRecord): void {
-    const position = (this.initialPoint = positionOf(maps, record));
+    const position = this.initialPoint;
     if (record.title) map.addControl(new maps.NavigationControl());
     if (!position) {
       // Nobody knows where the city lies, but the map service may.
@@ -233,10 +229,6 @@ export class BaiduMapComponent implements OnChanges, AfterViewInit {
       options.longitude = place.point.lng;
       this.createMarker([options], 15);
     } else if (place.latitude) this.map?.centerAndZoom(positionOf(this.maps, place)!, 5);
-  }
-
-  getImageUrl(avatar: unknown): string | null {
-    return getImageUrl(avatar, { keepWebAddress: true });
   }
 
   private tell<T>(listeners: OutputEmitterRef<T>, value: T): void {

@@ -63,6 +63,7 @@ interface Trial {
 export class UploadsPage {
   protected readonly trials = this.make([
     { name: '裁剪头像', edit: true, width: 160, height: 160 },
+    { name: '摆正票据', edit: true },
     { name: '缩小票据', maxWidth: 1024, maxHeight: 2014 },
     { name: '预览原图' },
     { name: '直接上传', preview: false, maxWidth: 1024, maxHeight: 1024 },
