@@ -125,8 +125,8 @@ class BaiduMap extends Source {
     this.sheet = new MapSheet(typeof box === 'string' ? document.getElementById(box)! : box, ({ spot, pinned }) => {
       const overlay = [...this.overlays].find((each) => each.pinned === pinned) ?? null;
       const point = new Point(spot.lng, spot.lat);
-      overlay?.tell('click', { point });
       this.tell('click', { point, overlay });
+      overlay?.tell('click', { point });
     });
   }
 
