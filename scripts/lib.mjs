@@ -61,7 +61,9 @@ export async function build() {
   if (read(stamp) === wanted && existsSync('dist/index.html')) return;
   write(stamp, '');
   console.log('Building the app …');
-  const { code, output } = await tool('ng', ['build', '--progress=false'], { quiet: true });
+  // Without it the app comes in a hundred small files, which a phone fetches one after another.
+  const env = { NG_BUILD_OPTIMIZE_CHUNKS: '1' };
+  const { code, output } = await tool('ng', ['build', '--progress=false'], { quiet: true, env });
   if (code !== 0) {
     console.error(output.trim());
     fail('The app could not be built: see the lines above.');

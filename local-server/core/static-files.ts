@@ -23,7 +23,7 @@ const types: Record<string, string> = {
 };
 
 /** The build puts a digest into these names, so their content never changes. */
-const hashedName = /[-.][A-Z0-9]{8}\.\w+$/;
+const hashedName = /(^|\/)(chunk|main|polyfills|styles)-[\w-]{8}\.(js|css)$/;
 const compressible = /^(text\/|application\/json|image\/svg)/;
 
 interface CachedFile {
