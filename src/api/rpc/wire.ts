@@ -22,7 +22,8 @@ type WireClass<T extends object> = abstract new (...args: never[]) => T;
 type ToWire = (value: object) => unknown;
 type FromWire = (record: WireRecord) => object;
 
-const toWireOf = new Map<unknown, ToWire>();
+/** By the prototypes of the classes: a test's clock puts another `Date` in place of the browser's, with the same one. */
+const toWireOf = new Map<object, ToWire>();
 const fromWireOf = new Map<unknown, FromWire>();
 
 /**
@@ -38,9 +39,9 @@ export function registerClass<T extends object>(
   toWire?: (value: T) => unknown,
   fromWire?: (record: WireRecord) => T,
 ): void {
-  if (toWireOf.has(type)) console.warn(`class ${type.name} has already registered for API`);
+  if (toWireOf.has(type.prototype)) console.warn(`class ${type.name} has already registered for API`);
   if (fromWireOf.has(name)) console.warn(`type ${name} has already registered for API`);
-  toWireOf.set(type, (toWire as ToWire | undefined) ?? ((value) => Object.assign(value, { __class: name })));
+  toWireOf.set(type.prototype, (toWire as ToWire | undefined) ?? ((value) => Object.assign(value, { __class: name })));
   fromWireOf.set(
     name,
     fromWire ??
@@ -98,7 +99,7 @@ export function encode(
 
 function plainForm(value: object): unknown {
   for (let type = Object.getPrototypeOf(value) as object | null; type; type = Object.getPrototypeOf(type)) {
-    const toWire = toWireOf.get(type.constructor);
+    const toWire = toWireOf.get(type);
     if (toWire) return toWire(value);
   }
   if ('toJSON' in value && typeof value.toJSON === 'function') return value.toJSON();
