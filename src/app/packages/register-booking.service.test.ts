@@ -5,28 +5,34 @@ import { Staff } from '@models/staff/staff';
 import { EventBus } from '@shared/event-bus';
 import { RegisterBookingService } from './register-booking.service';
 
-it('asks for a new booking token when the old one has run out or its user has left', async () => {
-  vi.useFakeTimers();
-  vi.spyOn(Staff, 'getCurrent').mockResolvedValue({ id: 's1' } as Staff);
+afterEach(() => vi.restoreAllMocks());
+
+it('keeps the booking token for the staff member whom it stands for, and only while they use the app', async () => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
-  const booking = TestBed.inject(RegisterBookingService);
-  const server = TestBed.inject(HttpTestingController);
-  const fetched = async (token: string) => {
-    const answer = booking.getToken();
-    await vi.advanceTimersByTimeAsync(0);
-    const request = server.expectOne(({ url }) => url.endsWith('/api/v1/auth/getToken'));
-    expect(request.request.body).toEqual({ staffId: 's1' });
+  const service = TestBed.inject(RegisterBookingService);
+  const requests = TestBed.inject(HttpTestingController);
+  const actAs = (id: string) => vi.spyOn(Staff, 'getCurrent').mockResolvedValue(new Staff({ id }));
+  const answer = async (token: string) => {
+    const request = await vi.waitFor(() => requests.expectOne(({ url }) => url.endsWith('/api/v1/auth/getToken')));
     request.flush({ data: { token, expireMinute: 30 } });
-    return answer;
+    return request.request.body;
   };
 
-  expect(await fetched('first')).toEqual({ token: 'first' });
-  vi.advanceTimersByTime(30 * 60_000 - 1);
-  expect(await booking.getToken()).toEqual({ token: 'first' });
-  vi.advanceTimersByTime(1);
-  expect(await fetched('second')).toEqual({ token: 'second' });
-  TestBed.inject(EventBus).publish('login:ended');
-  expect(await fetched('third')).toEqual({ token: 'third' });
-  vi.useRealTimers();
-  vi.restoreAllMocks();
+  actAs('a');
+  const first = service.getToken();
+  // The answer comes after the user has changed to another company.
+  actAs('b');
+  expect(await answer('of a')).toEqual({ staffId: 'a' });
+  expect(await first).toEqual({ token: 'of a' });
+  const second = service.getToken();
+  expect(await answer('of b')).toEqual({ staffId: 'b' });
+  await second;
+  expect(await service.getToken()).toEqual({ token: 'of b' });
+
+  for (const topic of ['user:changed', 'login:ended']) {
+    TestBed.inject(EventBus).publish(topic);
+    const next = service.getToken();
+    await answer(topic);
+    expect(await next).toEqual({ token: topic });
+  }
 });

@@ -7,6 +7,8 @@ import { firstValueFrom } from 'rxjs';
 
 interface BookingToken {
   token: string;
+  /** Whom it stands for. */
+  staffId?: string;
   /** Minutes that it is good for. */
   expireMinute: number;
   /** When it was given out, in milliseconds. */
@@ -21,7 +23,9 @@ export class RegisterBookingService {
   private tokenData?: BookingToken;
 
   constructor() {
-    inject(EventBus).subscribe('login:ended', () => this.clearToken());
+    const bus = inject(EventBus);
+    bus.subscribe('login:ended', () => this.clearToken());
+    bus.subscribe('user:changed', () => this.clearToken());
   }
 
   /** Hands the callbacks to the package, anew after every login. There is no package to take them yet. */
@@ -34,15 +38,17 @@ export class RegisterBookingService {
 
   /** The token for the booking service; nothing when none can be had. */
   async getToken(): Promise<{ token: string } | undefined> {
-    const held = this.tokenData;
-    if (held && Date.now() - held.time < held.expireMinute * 60_000) return { token: held.token };
     try {
       const staff = await Staff.getCurrent();
+      const held = this.tokenData;
+      if (held && held.staffId === staff?.id && Date.now() - held.time < held.expireMinute * 60_000) {
+        return { token: held.token };
+      }
       const path = `${this.servers.APIhost}/api/v1/auth/getToken`;
       const { data } = await firstValueFrom(
-        this.http.post<{ data: Omit<BookingToken, 'time'> }>(path, { staffId: staff?.id }),
+        this.http.post<{ data: Omit<BookingToken, 'time' | 'staffId'> }>(path, { staffId: staff?.id }),
       );
-      this.tokenData = { ...data, time: Date.now() };
+      this.tokenData = { ...data, staffId: staff?.id, time: Date.now() };
       return { token: data.token };
     } catch (error) {
       console.error(error);
