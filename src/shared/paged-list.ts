@@ -22,7 +22,7 @@ interface Spinner {
  *
  *     @for (order of list.items; track order.id) { … }
  *     <page-state [state]="list.state" (retry)="list.retry()" />
- *     <ion-infinite-scroll [disabled]="!list.hasMore" (ionInfinite)="list.more($event)">
+ *     <list-end [list]="list" />
  *
  * The operations never reject: a failure stands in `error`, and what was on screen stays.
  */

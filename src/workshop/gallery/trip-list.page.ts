@@ -2,12 +2,11 @@ import { Component } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
-import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { type PageHooks } from '@app/navigation';
 import { PagedList, numberedPages } from '@shared/paged-list';
+import { ListEndComponent } from '@shared/ui/list-end.component';
 import { PageStateComponent } from '@shared/ui/page-state.component';
 import { TitleBarComponent } from '@shared/ui/title-bar.component';
 import { MoneyPipe } from '@widgets/pipes/numbers.pipes';
@@ -20,10 +19,9 @@ const looks: Record<string, string> = { 待审批: 'mark', 已通过: 'done', �
     IonButton,
     IonButtons,
     IonContent,
-    IonInfiniteScroll,
-    IonInfiniteScrollContent,
     IonRefresher,
     IonRefresherContent,
+    ListEndComponent,
     MoneyPipe,
     PageStateComponent,
     TitleBarComponent,

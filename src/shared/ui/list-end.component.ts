@@ -1,0 +1,62 @@
+import { Component, type DoCheck, ElementRef, NgZone, type OnDestroy, inject, input } from '@angular/core';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { type PagedList } from '../paged-list';
+
+/** Browsers that know this option load the next page before the user gets there. */
+const ahead = { scrollMargin: '30%' } as IntersectionObserverInit;
+
+/**
+ * Stands below the items of a list and loads more of them whenever it is in sight, so that the screen is always
+ * full: `<list-end [list]="list" />`. It says when the list is over, and offers to try again after a failure.
+ */
+@Component({
+  selector: 'list-end',
+  imports: [IonSpinner],
+  template: `
+    @if (list().items.length) {
+      @if (list().error) {
+        <button type="button" class="cf-button quiet wide" (click)="list().retry()">加载失败，点击重试</button>
+      } @else if (list().hasMore) {
+        <p class="cf-end"><ion-spinner name="bubbles" />{{ loadingText() }}</p>
+      } @else {
+        <p class="cf-end">没有更多</p>
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    ion-spinner {
+      width: 1.25em;
+      height: 1.25em;
+      margin-inline-end: var(--cf-gap-s);
+      vertical-align: middle;
+    }
+  `,
+})
+export class ListEndComponent implements DoCheck, OnDestroy {
+  readonly list = input.required<PagedList<unknown>>();
+  readonly loadingText = input('加载更多...');
+
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly zone = inject(NgZone);
+  private readonly sight = this.zone.runOutsideAngular(
+    () => new IntersectionObserver((looks) => this.look(looks), ahead),
+  );
+
+  /** Looks anew after every change: what has come may not have filled the screen. */
+  ngDoCheck(): void {
+    const { hasMore, loading, error } = this.list();
+    this.sight.disconnect();
+    if (hasMore && !loading && !error) this.sight.observe(this.element);
+  }
+
+  ngOnDestroy(): void {
+    this.sight.disconnect();
+  }
+
+  private look(looks: IntersectionObserverEntry[]): void {
+    if (looks.at(-1)?.isIntersecting) void this.zone.run(() => this.list().more());
+  }
+}
