@@ -13,6 +13,8 @@ export const settings = {
   /** The newer ones, for signing in through these clients. */
   wechatLoginSdk: 'https://res.wx.qq.com/open/js/jweixin-1.2.0.js',
   dingTalkLoginSdk: 'https://g.alicdn.com/dingding/open-develop/1.9.0/dingtalk.js',
+  /** The first password of accounts that were made through DingTalk, of which their owners are reminded; empty for none. */
+  dingTalkPassword: '',
   /** Names of the cookies by which the office messenger WangXin says which company its user belongs to. */
   wangXinCompanyCookies: [] as string[],
   /**

@@ -121,13 +121,27 @@ export const homeBookingPage = pendingPage<{ bookingType: EBudgetInfoType }>('Ho
 export const approvedTripPage = pendingPage<{ bookingType: EBudgetInfoType; currentTrip: AnyTripDetail }>(
   'ApprovedTripPage',
 );
-export const staffInfoPage = pendingPage('StaffInfoPage');
-export const editMobilePage = pendingPage('EditMobilePage');
-export const editEmailPage = pendingPage('EditEmailPage');
-export const editPwdPage = pendingPage('EditPwdPage');
-export const noticeIndexPage = pendingPage('NoticeIndexPage');
-export const noticeListPage = pendingPage<{ type: ENoticeType }>('NoticeListPage');
-export const noticeDetailPage = pendingPage<{ noticeId: string }>('NoticeDetailPage');
+export const staffInfoPage = page('StaffInfoPage', () =>
+  import('../pages/home/staff-info/staff-info.page').then((m) => m.StaffInfoPage),
+);
+export const editMobilePage = page('EditMobilePage', () =>
+  import('../pages/home/edit-mobile/edit-mobile.page').then((m) => m.EditMobilePage),
+);
+export const editEmailPage = page('EditEmailPage', () =>
+  import('../pages/home/edit-email/edit-email.page').then((m) => m.EditEmailPage),
+);
+export const editPwdPage = page('EditPwdPage', () =>
+  import('../pages/home/edit-pwd/edit-pwd.page').then((m) => m.EditPwdPage),
+);
+export const noticeIndexPage = page('NoticeIndexPage', () =>
+  import('../pages/home/notice-index/notice-index.page').then((m) => m.NoticeIndexPage),
+);
+export const noticeListPage = page<{ type: ENoticeType }>('NoticeListPage', () =>
+  import('../pages/home/notice-list/notice-list.page').then((m) => m.NoticeListPage),
+);
+export const noticeDetailPage = page<{ noticeId: string }>('NoticeDetailPage', () =>
+  import('../pages/home/notice-detail/notice-detail.page').then((m) => m.NoticeDetailPage),
+);
 export const feedBackPage = pendingPage('FeedBackPage');
 
 // pages/trip

@@ -15,3 +15,11 @@ export enum ENoticeSendType {
   MORE_ACCOUNT = 2,
   ALL_ACCOUNT = 3,
 }
+
+/** What the categories are called in which users find their notices. Those of activities are in none. */
+export const noticeTypeNames: Partial<Record<ENoticeType, string>> = {
+  [ENoticeType.SYSTEM_NOTICE]: '系统通知',
+  [ENoticeType.TRIP_APPROVE_NOTICE]: '我的申请',
+  [ENoticeType.TRIP_APPLY_NOTICE]: '出差请示',
+  [ENoticeType.CC_NOTICE]: '抄送通知',
+};

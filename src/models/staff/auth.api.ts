@@ -56,8 +56,16 @@ export interface AuthApi {
   destroyJpushId(device: { jpushId: string }): Promise<unknown>;
   destroyWechatOpenId(nothing: object): Promise<unknown>;
 
-  /** Mails a new activation link. */
-  reSendActiveLink(to: { email: string | null } | (SignedLink & { version: 2 })): Promise<unknown>;
+  /**
+   * Mails a new activation link. `accountId` is a staff id where it comes with an address; `origin` is where the
+   * link leads to.
+   */
+  reSendActiveLink(
+    to:
+      | { email: string | null }
+      | { email: string; accountId: string; origin: string; version: 2 }
+      | (SignedLink & { version: 2 }),
+  ): Promise<unknown>;
   activeByEmail(link: SignedLink): Promise<{ email: string } | null>;
 
   /** Gives the permission to reset the password, whose end is called `expireAt` here; nothing when the code is wrong. */

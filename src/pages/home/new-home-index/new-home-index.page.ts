@@ -1,20 +1,15 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { API } from '@api/rpc/client';
-import { type OverlayButton, type PageArgs, type PageHandle, PageStack } from '@app/navigation';
+import { type PageArgs, type PageHandle, PageStack } from '@app/navigation';
 import { approveListPage, createPage, homeBookingPage, mallIndexPage, recommendInfoPage } from '@app/pages';
-import { CommonDataService } from '@app/services/common-data.service';
-import { PageBase } from '@app/services/page-base';
-import { EAllowLogin } from '@models/company/company.enums';
 import { type Company } from '@models/company/company';
 import { Staff } from '@models/staff/staff';
 import { EBudgetInfoType } from '@models/trip/trip.enums';
 import { asRecord } from '@shared/as-record';
-import { errorText } from '@shared/error-text';
 import { latest } from '@shared/latest';
 import { TitleBarComponent } from '@shared/ui/title-bar.component';
 import { SlidesComponent } from '@widgets/slides/slides.component';
-import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { CompanyPage } from '../company-page';
 
 const { FLIGHT, TRAIN, HOTEL } = EBudgetInfoType;
 
@@ -24,10 +19,8 @@ const { FLIGHT, TRAIN, HOTEL } = EBudgetInfoType;
   templateUrl: './new-home-index.page.html',
   styleUrl: './new-home-index.page.scss',
 })
-export class NewHomeIndexPage extends PageBase {
+export class NewHomeIndexPage extends CompanyPage {
   private readonly stack = inject(PageStack);
-  private readonly userData = inject(CommonDataService);
-  private readonly msgbox = inject(MsgboxService);
   private readonly loadNumber = latest();
 
   protected readonly pages = { approveListPage, createPage, mallIndexPage, recommendInfoPage };
@@ -39,10 +32,6 @@ export class NewHomeIndexPage extends PageBase {
 
   staff?: Staff;
   company?: Company | null;
-  /** Whether the user belongs to several companies, those that forbid the login included. */
-  companysLength = false;
-  /** The companies that the user can act in, as buttons. */
-  companies: OverlayButton[] = [];
   waitApproveNumber = 0;
 
   /** Without a login that can be used, the way leads to the login page. */
@@ -75,13 +64,6 @@ export class NewHomeIndexPage extends PageBase {
     void this.getWaitApproveNumber();
   }
 
-  async getCompanies(): Promise<void> {
-    const all = await API.module('company').getSelfCompanies();
-    this.companysLength = all.length > 1;
-    const usable = this.companysLength ? all.filter(({ allowLogin }) => allowLogin === EAllowLogin.ALLOWED) : [];
-    this.companies = usable.map(({ id, name }) => ({ text: name, handler: () => void this.changeCompany(id) }));
-  }
-
   async getWaitApproveNumber(): Promise<void> {
     const { staff } = this;
     if (!staff) return;
@@ -95,19 +77,11 @@ export class NewHomeIndexPage extends PageBase {
     }
   }
 
-  /** Lets the user act in another company. */
   switchClick(): void {
-    if (!this.companysLength) return;
-    this.storage.local.remove('trip_history');
-    this.overlays.actionSheet({ buttons: [...this.companies, { text: '取消', role: 'cancel' }] });
+    this.chooseCompany(undefined, { text: '取消', role: 'cancel' });
   }
 
-  async changeCompany(id: string): Promise<void> {
-    try {
-      await this.userData.changeCompany(id);
-    } catch (error) {
-      this.msgbox.log(errorText(error), '', 'waring');
-    }
+  protected async reload(): Promise<void> {
     if (await this.pageCanEnter()) await this.init();
   }
 

@@ -1,0 +1,136 @@
+import { type Page } from '@playwright/test';
+import { type SignIn, expect, test } from './app';
+
+const traveller = '13800000002';
+const hemu = '上海禾木设计咨询有限公司';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const toast = (page: Page, text: string) => expect(page.getByText(text, { exact: true })).toBeVisible();
+const confirm = (page: Page) => button(page, '确认').click();
+
+/** Opens the profile of a sample person. */
+async function openProfile(page: Page, signIn: SignIn, mobile = traveller): Promise<void> {
+  await signIn(mobile);
+  await page.goto('./');
+  await page.getByRole('tab', { name: '我的' }).click();
+  await button(page, '个人信息').click();
+  await expect(page.getByRole('heading', { name: '个人资料' })).toBeVisible();
+}
+
+test('a user binds another mobile number', async ({ page, signIn, control }) => {
+  await page.clock.install();
+  await openProfile(page, signIn);
+  await page.getByRole('button', { name: '手机号' }).click();
+  const mobile = page.getByPlaceholder('请输入11位新手机号');
+  const password = page.getByPlaceholder('请输入登录密码确认身份');
+  const code = page.getByPlaceholder('请输入验证码');
+
+  await confirm(page);
+  await toast(page, '登录密码不能为空');
+  await button(page, '获取验证码').click();
+  await toast(page, '手机号不能为空');
+  await mobile.fill('13800000003');
+  await button(page, '获取验证码').click();
+  await toast(page, '手机号已注册');
+  expect(await control.calls('checkcode.getMsgCheckCode')).toHaveLength(0);
+
+  await mobile.fill('13900009999');
+  await button(page, '获取验证码').click();
+  await expect(page.getByRole('button', { name: /^\d+s$/ })).toBeDisabled();
+  // The phone sleeps. The seconds go on by the clock, not by the ticks that it missed.
+  await page.clock.fastForward(60_000);
+  await expect(page.getByRole('button', { name: /^[12]\ds$/ })).toBeVisible();
+  await page.clock.fastForward(31_000);
+  await expect(button(page, '获取验证码')).toBeVisible();
+
+  await password.fill('abc123');
+  await code.fill('654321');
+  await confirm(page);
+  await toast(page, '验证码错误');
+  await code.fill('123456');
+  await confirm(page);
+  await toast(page, '修改成功');
+  await expect(page.getByRole('heading', { name: '个人资料' })).toBeVisible();
+  await expect(page.getByRole('button', { name: '手机号' })).toContainText('13900009999');
+});
+
+test('a user binds another e-mail address and has it activated', async ({ page, signIn, control, server }) => {
+  await openProfile(page, signIn);
+  const row = page.getByRole('button', { name: '邮箱' });
+  await expect(row.getByRole('img', { name: '已验证' })).toBeVisible();
+  await row.click();
+  const [password, email] = [page.getByPlaceholder('请输入登录密码确认身份'), page.getByPlaceholder('邮箱地址')];
+  await password.fill('wrong1');
+  await email.fill('lin@new');
+  await confirm(page);
+  await toast(page, '邮箱不能为空且格式须正确');
+  await email.fill('lin@new.example');
+  await confirm(page);
+  await toast(page, '密码不正确');
+  expect(await control.calls('auth.reSendActiveLink')).toEqual([]);
+
+  await password.fill('abc123');
+  await confirm(page);
+  await toast(page, '为保障您的权益和能够及时收到通知消息，请尽快到lin@new.example邮箱进行激活！');
+  const [{ arguments: sent }] = await control.calls('auth.reSendActiveLink');
+  const accountId = await page.evaluate(() => localStorage['CF_CURRENT_STAFF_ID']);
+  expect(sent).toEqual([{ email: 'lin@new.example', accountId, origin: new URL(server.url).origin, version: 2 }]);
+  expect(server.mailedLink('lin@new.example')).toBeTruthy();
+  await button(page, '确定').click();
+  await expect(row).toContainText('lin@new.example');
+  await expect(row.getByRole('img', { name: '未验证' })).toBeVisible();
+});
+
+test('a user replaces the password, and signs in again with the new one', async ({ page, signIn }) => {
+  await openProfile(page, signIn);
+  await button(page, '修改密码').click();
+  const fields = ['请输入原登录密码', '请输入6-20位字母或数字', '再输入一遍'].map((text) =>
+    page.getByPlaceholder(text),
+  );
+  const tries: [entries: string[], message: string][] = [
+    [['', '', ''], '登录密码不能为空'],
+    [['abc123', '', 'x'], '新密码不能为空'],
+    [['abc123', 'abc123', ''], '确认密码不能为空'],
+    [['abc123', 'abc123', 'x'], '原密码与新密码不能相同'],
+    [['abc123', 'a b', 'x'], '新密码与确认密码不一致'],
+    [['abc123', 'abc 1234', 'abc 1234'], '密码格式应为6-20位字母或数字'],
+    [['abc124', 'New123', 'New123'], '密码不正确'],
+  ];
+  for (const [entries, message] of tries) {
+    for (const [at, entry] of entries.entries()) await fields[at].fill(entry);
+    await confirm(page);
+    await toast(page, message);
+  }
+  await expect(fields[0]).toHaveAttribute('type', 'password');
+  await page.getByRole('checkbox', { name: '显示密码' }).click();
+  for (const field of fields) await expect(field).toHaveAttribute('type', 'text');
+
+  await fields[0].fill('abc123');
+  await confirm(page);
+  await expect(page.getByText('密码修改成功，需要您重新登录')).toBeVisible();
+  // Not with its button: whoever has a new password has to sign in with it.
+  await page.locator('ion-alert').press('Escape');
+  await page.getByPlaceholder('请输入手机号或邮箱').fill(traveller);
+  await page.getByPlaceholder('请输入6~20位密码').fill('New123');
+  await button(page, '登录').click();
+  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+});
+
+test('the profile shows whoever the user acts as, and lets them sign out', async ({ page, signIn }) => {
+  await openProfile(page, signIn, '13800000001');
+  const department = page.getByRole('button', { name: '部门' });
+  await expect(department).toContainText('总经理办公室等1个');
+  await expect(page.getByText('创建者')).toBeVisible();
+
+  await page.evaluate(() => localStorage.setItem('trip_history', '[]'));
+  await page.getByRole('button', { name: '切换企业' }).click();
+  expect(await page.evaluate(() => localStorage.getItem('trip_history'))).toBeNull();
+  await page.locator('ion-action-sheet').getByRole('button', { name: hemu }).click();
+  await toast(page, '切换成功');
+  await expect(page.getByRole('button', { name: '切换企业' })).toContainText(hemu);
+  await expect(page.getByText('创建者')).toBeHidden();
+
+  await button(page, '退出登录').click();
+  await expect(page.getByPlaceholder('请输入手机号或邮箱')).toBeVisible();
+  expect(await page.evaluate(() => localStorage.getItem('auth_data'))).toBeNull();
+});

@@ -1,0 +1,46 @@
+import { Directive, inject } from '@angular/core';
+import { API } from '@api/rpc/client';
+import { type OverlayButton } from '@app/navigation';
+import { CommonDataService } from '@app/services/common-data.service';
+import { PageBase } from '@app/services/page-base';
+import { EAllowLogin } from '@models/company/company.enums';
+import { errorText } from '@shared/error-text';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+
+/** Base of the pages on which users see in which company they act, and can change to another one. */
+@Directive()
+export abstract class CompanyPage extends PageBase {
+  private readonly userData = inject(CommonDataService);
+  protected readonly msgbox = inject(MsgboxService);
+
+  /** Whether the user belongs to several companies, those that forbid the login included. */
+  companysLength = false;
+  /** The companies that the user can act in, as buttons. */
+  companies: OverlayButton[] = [];
+
+  /** Shows the page anew to whomever the user acts as now. */
+  protected abstract reload(): Promise<void>;
+
+  async getCompanies(): Promise<void> {
+    const all = await API.module('company').getSelfCompanies();
+    this.companysLength = all.length > 1;
+    const usable = this.companysLength ? all.filter(({ allowLogin }) => allowLogin === EAllowLogin.ALLOWED) : [];
+    this.companies = usable.map(({ id, name }) => ({ text: name, handler: () => void this.changeCompany(id) }));
+  }
+
+  /** Lets the user choose a company. `more` stands below the companies. */
+  protected chooseCompany(title?: string, ...more: OverlayButton[]): void {
+    if (!this.companysLength) return;
+    this.storage.local.remove('trip_history');
+    this.overlays.actionSheet({ title, buttons: [...this.companies, ...more] });
+  }
+
+  async changeCompany(id: string): Promise<void> {
+    try {
+      await this.userData.changeCompany(id);
+    } catch (error) {
+      this.msgbox.log(errorText(error), '', 'waring');
+    }
+    await this.reload();
+  }
+}

@@ -1,0 +1,43 @@
+import { Component } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { type EnvironmentConfig } from '@api/config';
+import { API } from '@api/rpc/client';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { CheckEmail } from '@shared/checks';
+import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { AccountForm } from '../account-form';
+
+/** Binds an e-mail address to the user's account, and has a link sent there that activates it. */
+@Component({
+  imports: [FormsModule, IonButton, IonButtons, IonContent, TitleBarComponent],
+  templateUrl: './edit-email.page.html',
+})
+export class EditEmailPage extends AccountForm {
+  password = '';
+  email = '';
+
+  async setEmail(): Promise<void> {
+    const { email, password, staff } = this;
+    if (!password) return this.msgbox.log('登录密码不能为空');
+    if (!CheckEmail(email)) return this.msgbox.log('邮箱不能为空且格式须正确');
+    await this.send(async () => {
+      await staff.modifyEmail({ email, pwd: password });
+      const link = { email, accountId: staff.id, origin: this.appAddress(), version: 2 } as const;
+      if (await API.module('auth').reSendActiveLink(link)) void this.goBackAfterNotice(email);
+    });
+  }
+
+  /** Where the app's pages are, for the link in the e-mail. On a phone they have no address of their own. */
+  private appAddress(): string {
+    const update = this.storage.local.get<EnvironmentConfig>('config.json')?.update;
+    return update?.includes('http') ? update : location.origin;
+  }
+
+  private async goBackAfterNotice(email: string): Promise<void> {
+    const message = `为保障您的权益和能够及时收到通知消息，请尽快到${email}邮箱进行激活！`;
+    await this.overlays.alert({ title: '邮件发送成功', message, buttons: ['确定'] }).closed;
+    void this.stack.pop();
+  }
+}

@@ -1,0 +1,54 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { LogoutService } from '@app/services/logout.service';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { CheckPassword } from '@shared/checks';
+import { errorText } from '@shared/error-text';
+import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { AccountForm } from '../account-form';
+
+/** Replaces the user's password. Then they sign in again with the new one. */
+@Component({
+  imports: [FormsModule, IonButton, IonButtons, IonContent, TitleBarComponent],
+  templateUrl: './edit-pwd.page.html',
+})
+export class EditPwdPage extends AccountForm {
+  private readonly ending = inject(LogoutService);
+
+  oldPwd = '';
+  newPwd = '';
+  confirmPwd = '';
+  /** Whether the passwords are hidden. */
+  isShowPwd = true;
+
+  changePwd(): void {
+    this.isShowPwd = !this.isShowPwd;
+  }
+
+  async setPwd(): Promise<void> {
+    const { oldPwd, newPwd, confirmPwd, msgbox } = this;
+    if (!oldPwd) return msgbox.log('登录密码不能为空');
+    if (!newPwd) return msgbox.log('新密码不能为空');
+    if (!confirmPwd) return msgbox.log('确认密码不能为空');
+    if (oldPwd === newPwd) return msgbox.log('原密码与新密码不能相同');
+    if (confirmPwd !== newPwd) return msgbox.log('新密码与确认密码不一致');
+    if (!CheckPassword(newPwd)) return msgbox.log('密码格式应为6-20位字母或数字');
+    await this.send(async () => {
+      await this.staff.modifyPwd({ newPwd, pwd: oldPwd });
+      void this.signInAgain();
+    });
+  }
+
+  /** However the notice is closed. */
+  private async signInAgain(): Promise<void> {
+    const message = '密码修改成功，需要您重新登录';
+    await this.overlays.alert({ title: '密码修改成功', message, buttons: ['重新登录'] }).closed;
+    try {
+      await this.ending.logout();
+    } catch (error) {
+      this.msgbox.log(errorText(error));
+    }
+  }
+}

@@ -1,0 +1,65 @@
+import { DatePipe } from '@angular/common';
+import { Component, inject } from '@angular/core';
+import { type PageHooks, PageStack, pageParams } from '@app/navigation';
+import { IonContent } from '@ionic/angular/ion-content';
+import { ModelsService } from '@models/models.service';
+import { type Notice } from '@models/notice/notice';
+import { ENoticeType, noticeTypeNames } from '@models/notice/notice.enums';
+import { Staff } from '@models/staff/staff';
+import { type ListPage, PagedList, pagerPages } from '@shared/paged-list';
+import { ListEndComponent } from '@shared/ui/list-end.component';
+import { PageStateComponent } from '@shared/ui/page-state.component';
+import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { noticeTarget } from './notice-target';
+
+interface ListedNotice {
+  notice: Notice;
+  isRead: boolean;
+}
+
+/** The user's notices of one category. It starts anew whenever it is shown, so that it knows what was read. */
+@Component({
+  imports: [DatePipe, IonContent, ListEndComponent, PageStateComponent, TitleBarComponent],
+  templateUrl: './notice-list.page.html',
+  styleUrl: './notice-list.page.scss',
+})
+export class NoticeListPage implements PageHooks {
+  private readonly stack = inject(PageStack);
+  private readonly models = inject(ModelsService);
+  private readonly type = pageParams<{ type: ENoticeType }>().type;
+
+  protected readonly title = noticeTypeNames[this.type];
+  protected readonly hasDescriptions = this.type !== ENoticeType.SYSTEM_NOTICE;
+  protected readonly notices = new PagedList(() => this.firstPage());
+  private isOpening = false;
+
+  pageWillEnter(): void {
+    void this.notices.reload();
+  }
+
+  private async firstPage(): Promise<ListPage<ListedNotice>> {
+    const staff = await Staff.getCurrent();
+    if (!staff) return { items: [] };
+    const pager = await staff.getSelfNotices({ limit: 10, where: { type: this.type } });
+    return pagerPages(pager, (notices) => Promise.all(notices.map((notice) => this.withState(notice, staff.id))));
+  }
+
+  private async withState(notice: Notice, accountId: string): Promise<ListedNotice> {
+    const [state] = await this.models.noticeAccount.find({ where: { accountId, noticeId: notice.id } });
+    return { notice, isRead: !!state?.isRead };
+  }
+
+  /** Opens what the notice is about, once it counts as read. */
+  async detail(notice: Notice): Promise<void> {
+    if (this.isOpening) return;
+    this.isOpening = true;
+    try {
+      await notice.setReadStatus();
+      const target = noticeTarget(notice);
+      if (target) await this.stack.push(target.page, target.params);
+    } catch (error) {
+      console.error(error);
+    }
+    this.isOpening = false;
+  }
+}

@@ -1,0 +1,36 @@
+import {
+  approveDetailPage,
+  cardCouponsPage,
+  linkSwitchPage,
+  noticeDetailPage,
+  staffInfoPage,
+  tripListDetailPage,
+} from '@app/pages';
+import { noticeTarget } from './notice-target';
+
+const text = { page: noticeDetailPage, params: { noticeId: 'n' } };
+const approval = (approveId: string, titleId: number) => ({ page: approveDetailPage, params: { approveId, titleId } });
+const trip = (tripId: string) => ({ page: tripListDetailPage, params: { tripId, isTripPlanList: 1 } });
+const otherLink = 'https%3A%2F%2Fa.example%2F%23%2Ftrip-approval%2Fapprove-detail%2Fa1%2F1';
+
+it.each<[content: string | null, target: object | undefined]>([
+  [null, text],
+  ['<p>上调 15%</p>', text],
+  ['%20skipLink@#/card-coupons/card-coupons', text],
+  ['skiplink@#/card-coupons/card-coupons', text],
+  ['skipLink@#/trip-approval/approve-detail/a1/1', approval('a1', 1)],
+  ['skipLink%40%23%2Ftrip-approval%2Fapprove-detail%2Fa1%2F0', approval('a1', 0)],
+  ['skipLink@#/trip-approval?approveId=a/b\n1', approval('a/b', 0)],
+  ['skipLink@#/trip/trip-list-detail/t1/2', trip('t1')],
+  ['skipLink@#/trip/trip-list-detail?approveId=t1', trip('t1')],
+  ['skipLink@#/card-coupons/card-coupons', { page: cardCouponsPage }],
+  ['skipLink@#/home', { page: staffInfoPage }],
+  // Encoded twice, so that it still is one part of the path. It decides before what it holds.
+  [
+    `skipLink@#/link-switch/${encodeURIComponent(otherLink)}/c1`,
+    { page: linkSwitchPage, params: { link: otherLink, companyId: 'c1' } },
+  ],
+  ['skipLink@#/link-switch/', undefined],
+])('a notice with the content %j opens the right page', (content, target) => {
+  expect(noticeTarget({ id: 'n', content })).toEqual(target);
+});
