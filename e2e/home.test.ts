@@ -107,3 +107,34 @@ test('the personal centre shows what belongs to the user, and keeps it when the 
   await tab(page, '我的');
   await expect(requests).toHaveText('出差请示');
 });
+
+test('a tap on the card of the personal centre opens the profile, one on its buttons what they name', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('13800000002');
+  await page.goto('./');
+  await tab(page, '我的');
+  const path = () => new URL(page.url()).hash;
+
+  const { x, y } = (await page.getByText('出行(次)').boundingBox())!;
+  await page.mouse.click(x, y);
+  await expect.poll(path).toBe('#/home/staff-info');
+  await page.goBack();
+  await page.getByRole('button', { name: '我的卡包' }).click();
+  await expect.poll(path).toBe('#/card-coupons/card-coupons');
+});
+
+for (const [mobile, reason] of [
+  ['13800000001', '请设置用车制度'],
+  ['13800000003', '用车制度已停用'],
+]) {
+  test(`who can't call a car learns why: ${reason}`, async ({ page, signIn }) => {
+    await signIn(mobile);
+    await page.goto('./');
+    await tab(page, '我的');
+    await expect(page.getByRole('heading', { name: '我的订单' })).toBeVisible();
+    await page.getByRole('button', { name: '用车', exact: true }).click();
+    await expect(page.getByRole('alertdialog')).toContainText(reason);
+  });
+}
