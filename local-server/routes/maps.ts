@@ -1,4 +1,3 @@
-import { build } from 'esbuild';
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { open, type Routes } from '../core/parts';
@@ -11,6 +10,8 @@ const spotOf = (query: URLSearchParams) => ({ lat: Number(query.get('lat')), lng
 let script: Promise<string> | undefined;
 
 async function bundle(): Promise<string> {
+  // Loaded when needed: it refuses to load in the tests that run the app beside the server.
+  const { build } = await import('esbuild');
   const { outputFiles } = await build({
     entryPoints: [join(folder, 'baidu-maps.ts')],
     bundle: true,
