@@ -194,6 +194,23 @@ describe('APIClient', () => {
       expect(times).toHaveLength(6);
     });
 
+    it('tells callers during a long outage that it failed, and heals all the same', async () => {
+      client.require('auth');
+      await pass();
+      server.reachable = false;
+      server.current.drop();
+      await pass(60);
+      const call = client
+        .module('staff')
+        ['getStaff']()
+        .catch((error) => error);
+      await pass(15);
+      expect(await Promise.race([call, 'still waits'])).toMatchObject({ code: 503 });
+      server.reachable = true;
+      await pass(1000);
+      expect(client.I.connected).toBe(true);
+    });
+
     it('goes on with a load that it interrupted, instead of taking it for a refusal', async () => {
       const asked = vi.fn();
       const woken = vi.fn();

@@ -60,7 +60,7 @@ class Fib {
 
 const pauses = new Fib();
 
-/** How long callers wait, in milliseconds, when a connection failed and nobody starts another. */
+/** How long callers wait, in milliseconds, when a connection failed and no other is started. */
 const patience = 10_000;
 
 /**
@@ -387,7 +387,8 @@ export class APIClient {
     I.onload ??= [];
     this.requeueLoadedMod();
     if (I.isShowNetError) this.#reconnectLater();
-    else this.#patienceTimer = setTimeout(() => this.#giveUp(ERR.SERVER_UNAVAILABLE()), patience);
+    clearTimeout(this.#patienceTimer);
+    this.#patienceTimer = setTimeout(() => this.#giveUp(ERR.SERVER_UNAVAILABLE()), patience);
   }
 
   /** Keeps what an attempt or a running load still owes to callers for the next connection. */
