@@ -34,7 +34,10 @@ describe('upload of a picture', () => {
     vi.spyOn(console, 'warn').mockImplementation(() => {});
     API.setpath('https://api.example.com/proj/API');
   });
-  afterEach(() => vi.unstubAllGlobals());
+  afterEach(() => {
+    vi.unstubAllGlobals();
+    API.setpath('./API');
+  });
 
   it('goes to the address and into the form field that the page names', async () => {
     fetched.mockImplementation(async () => Response.json({ fileId: 'a' }));
