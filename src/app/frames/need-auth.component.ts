@@ -94,8 +94,11 @@ export class NeedAuthComponent {
   }
 
   async getActive(): Promise<void> {
-    const activity = await this.activities.running().catch((error) => console.error(error));
-    if (activity) this.bus.publish('getActivityList:success');
+    try {
+      if (await this.activities.running()) this.bus.publish('getActivityList:success');
+    } catch (error) {
+      console.error(error);
+    }
   }
 
   linkTo(target: AnyPageHandle | 'TripListPage' | 'MyBaoXiao'): void {
