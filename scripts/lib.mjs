@@ -48,8 +48,9 @@ export async function install() {
   console.log('Installing packages …');
   const { code, output } = await run('npm', ['ci', '--no-audit', '--no-fund'], { quiet: true });
   if (code !== 0) {
-    console.error(output.trim().split('\n').slice(-15).join('\n'));
-    fail('The packages could not be installed: see the lines above, then run the command again.');
+    const reason =
+      output.match(/^npm error (?!code |errno |syscall |A complete log)(.+)$/m)?.[1] ?? `exit code ${code}`;
+    fail(`The packages could not be installed (${reason}). Run "npm ci" to see more.`);
   }
   write(stamp, wanted);
 }

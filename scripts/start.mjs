@@ -1,6 +1,6 @@
 // Installs, builds and serves the app together with the local server: everything that a first look needs.
 import { createServer } from 'node:net';
-import { build, checkNode, fail, install, run } from './lib.mjs';
+import { build, checkNode, fail, install } from './lib.mjs';
 
 checkNode();
 
@@ -20,5 +20,6 @@ await new Promise((resolve) => {
 
 await install();
 await build();
-const { code } = await run(process.execPath, ['--import', 'tsx', 'local-server/main.ts']);
-process.exit(code);
+const { register } = await import('tsx/esm/api');
+register();
+await import('../local-server/main.ts');
