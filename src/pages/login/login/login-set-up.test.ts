@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { ApiInitService } from '@api/api-init.service';
 import { API, getSession } from '@api/rpc/client';
+import { TokenStaticService } from '@api/token/token-static.service';
 import { Navigation, Overlays, type ToastOptions } from '@app/navigation';
 import { RegisterBookingService } from '@app/packages/register-booking.service';
 import { changePwdPage, createPage, loginPage, resetPwdPage, tabIndexPage, tripListPage } from '@app/pages';
@@ -72,11 +73,13 @@ const backToList = ['root', 'TripListPage', { isTripPlanList: 1 }];
 
 it('stores the login, signs the connection with it, and gets a token for the current staff record', async () => {
   TestBed.inject(ApiInitService).needLogin = true;
+  const held = TestBed.inject(TokenStaticService);
+  held.token = 'of the login before';
   vi.mocked(API.reload_all_modules).mockImplementation(async () => {
-    events.push(['signed', JSON.parse(localStorage.getItem('auth_data')!)]);
+    events.push(['signed', JSON.parse(localStorage.getItem('auth_data')!), held.token]);
   });
   await setUp();
-  expect(events).toEqual([['signed', login], ...home]);
+  expect(events).toEqual([['signed', login, ''], ...home]);
   expect(TestBed.inject(ApiInitService).needLogin).toBe(false);
   expect([localStorage.getItem('CF_CURRENT_STAFF_ID'), getSession().staffId]).toEqual(['s3', 's3']);
   const credentials = { username: 'wang', password: expect.stringMatching(/^[\w~-]+$/), extra: 's3', type: 'staff' };

@@ -4,6 +4,7 @@ import { API, getSession } from '@api/rpc/client';
 import { modulesReady } from '@api/rpc/modules-ready';
 import { getAuthDataStr, isComplete } from '@api/signature';
 import { StorageService } from '@api/storage.service';
+import { ChengfanTokenService } from '@api/token/token.service';
 import { Address, type AnyPageHandle, Navigation } from '@app/navigation';
 import { RegisterBookingService } from '@app/packages/register-booking.service';
 import { RegisterTokenService } from '@app/packages/register-token.service';
@@ -61,7 +62,8 @@ export class LoginSetUp {
   private readonly models = inject(ModelsService);
   private readonly data = inject(CommonDataService);
   private readonly booking = inject(RegisterBookingService);
-  private readonly token = inject(RegisterTokenService);
+  private readonly tokenServer = inject(RegisterTokenService);
+  private readonly tokens = inject(ChengfanTokenService);
   private readonly stack = inject(Navigation).rootStack;
   private readonly address = inject(Address);
   private readonly bus = inject(EventBus);
@@ -81,11 +83,12 @@ export class LoginSetUp {
   }
 
   private async signIn(login: LoginResponse, { userName, formerAccountId, target }: LoginContext): Promise<void> {
-    void this.token.registerConfig();
+    void this.tokenServer.registerConfig();
     const isFormer = login.accountId === formerAccountId;
     if (!isFormer) this.storage.session.remove('cur_staff');
-    // It belongs to the staff record of the login before.
+    // They belong to the staff record of the login before.
     this.booking.clearToken();
+    this.tokens.forget();
     await orSay('模块加载错误，请重试', this.connect(login));
 
     const staffs = await orSay('getStaffsByAccountId error', this.usableStaffs());
