@@ -17,6 +17,8 @@ import { ModalListComponent } from '@widgets/modal-list/modal-list.component';
 import { KeywordPipe } from '@widgets/pipes/names.pipes';
 import { QrCodeDirective } from '@widgets/qr-code/qr-code.directive';
 import { SlidesComponent } from '@widgets/slides/slides.component';
+import { CodeFieldComponent } from '@widgets/sms-code/code-field.component';
+import { SmsCode } from '@widgets/sms-code/sms-code';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 
 /** The small shared widgets, each in its states. */
@@ -26,6 +28,7 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
     AvatarComponent,
     CallCustomServiceComponent,
     CfIconComponent,
+    CodeFieldComponent,
     IonContent,
     KeywordPipe,
     LoadingComponent,
@@ -65,6 +68,9 @@ export class WidgetsPage {
     { name: '女', value: 2 },
   ];
   protected sex = 1;
+
+  protected readonly smsCode = new SmsCode();
+  protected typedCode = '';
 
   protected readonly orders = [
     { name: '全部', value: 0 },

@@ -9,7 +9,7 @@ import { errorText } from '@shared/error-text';
 import { TrimService } from '@shared/trim.service';
 import { TitleBarComponent } from '@shared/ui/title-bar.component';
 import { CallCustomServiceComponent } from '@widgets/call-service/call-custom-service.component';
-import { GetCodeComponent } from '@widgets/sms-code/get-code.component';
+import { CodeFieldComponent } from '@widgets/sms-code/code-field.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { PasswordEyeComponent } from '../password-eye.component';
 import { RegistrationCode } from '../registration-code';
@@ -19,8 +19,8 @@ import { RegistrationCode } from '../registration-code';
   selector: 'company-register-page',
   imports: [
     CallCustomServiceComponent,
+    CodeFieldComponent,
     FormsModule,
-    GetCodeComponent,
     IonContent,
     PasswordEyeComponent,
     TitleBarComponent,

@@ -9,14 +9,14 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { CheckMobile } from '@shared/checks';
 import { errorText } from '@shared/error-text';
 import { TitleBarComponent } from '@shared/ui/title-bar.component';
-import { GetCodeComponent } from '@widgets/sms-code/get-code.component';
+import { CodeFieldComponent } from '@widgets/sms-code/code-field.component';
 import { SmsCode } from '@widgets/sms-code/sms-code';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 
 /** Lets somebody who has forgotten the password prove the account's mobile number. */
 @Component({
   selector: 'forget-pwd-page',
-  imports: [FormsModule, GetCodeComponent, IonButton, IonButtons, IonContent, TitleBarComponent],
+  imports: [CodeFieldComponent, FormsModule, IonButton, IonButtons, IonContent, TitleBarComponent],
   templateUrl: './forget-pwd.page.html',
 })
 export class ForgetPwdPage {

@@ -10,7 +10,7 @@ import { type InvitedPerson } from '@models/staff/auth.api';
 import { CheckMobile } from '@shared/checks';
 import { errorText } from '@shared/error-text';
 import { TitleBarComponent } from '@shared/ui/title-bar.component';
-import { GetCodeComponent } from '@widgets/sms-code/get-code.component';
+import { CodeFieldComponent } from '@widgets/sms-code/code-field.component';
 import { SmsCode } from '@widgets/sms-code/sms-code';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { type Invitation, Invitations, storeInvited } from '../invitation';
@@ -18,7 +18,7 @@ import { type Invitation, Invitations, storeInvited } from '../invitation';
 /** Has an invited person prove the mobile number, which decides how they join. */
 @Component({
   selector: 'invited-staff-two-page',
-  imports: [FormsModule, GetCodeComponent, IonButton, IonButtons, IonContent, TitleBarComponent],
+  imports: [CodeFieldComponent, FormsModule, IonButton, IonButtons, IonContent, TitleBarComponent],
   templateUrl: './invited-staff-two.page.html',
   host: { class: 'cf-column' },
 })
