@@ -21,6 +21,8 @@ export class Address {
   private routes: readonly Route[] = [];
   private readonly fragments = new WeakMap<StackedPage, string>();
   private shown?: StackedPage;
+  /** What the address is to show. It may just be on its way back to an earlier entry of the browser's history. */
+  private fragment = '';
   /** Number of the entry in the browser's history that the app stands on, from 0. */
   private entry = 0;
   private steppingDown = false;
@@ -32,6 +34,7 @@ export class Address {
   async start(routes: readonly Route[], otherwise: PageToOpen): Promise<void> {
     this.routes = routes;
     this.entry = history.state?.entry ?? 0;
+    this.fragment = location.hash.slice(1);
     history.replaceState({ entry: this.entry }, '');
     const update = () => this.update();
     this.news.changed.add(update);
@@ -43,7 +46,7 @@ export class Address {
     });
 
     const { rootStack } = this.navigation;
-    const found = matchRoute(routes, location.hash.slice(1));
+    const found = matchRoute(routes, this.fragment);
     const pages = found && [
       ...(found.route.history ?? []).map((page) => ({ page })),
       { page: found.route.page, params: found.args },
@@ -57,6 +60,7 @@ export class Address {
    */
   dropLink(): void {
     if (this.shown) this.fragments.set(this.shown, '');
+    this.fragment = '';
     history.pushState({ entry: ++this.entry }, '', location.pathname + location.search);
   }
 
@@ -66,12 +70,12 @@ export class Address {
       this.shown = page;
       // A page without a route keeps the address that it was opened at.
       if (!this.fragments.has(page)) {
-        this.fragments.set(page, pathTo(this.routes, page.handle, page.params) ?? location.hash.slice(1));
+        this.fragments.set(page, pathTo(this.routes, page.handle, page.params) ?? this.fragment);
       }
     }
     // A tab that was just selected for the first time has no page yet.
-    const fragment = page ? this.fragments.get(page) : location.hash.slice(1);
-    const url = location.pathname + location.search + (fragment && `#${fragment}`);
+    if (page) this.fragment = this.fragments.get(page) ?? '';
+    const url = location.pathname + location.search + (this.fragment && `#${this.fragment}`);
 
     const canGoBack = this.navigation.canGoBack();
     if (canGoBack && this.entry === 0) {
