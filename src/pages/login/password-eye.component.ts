@@ -19,7 +19,12 @@ import { Component, input, output } from '@angular/core';
       display: contents;
     }
     button {
+      /* The eye itself, not the room around it, ends where the field ends. */
+      margin-inline-end: calc(-1 * var(--cf-gap));
       color: var(--cf-text-quiet);
+    }
+    :active {
+      background: none;
     }
     [aria-pressed='true'] {
       color: var(--cf-action);

@@ -11,6 +11,12 @@ import { type SmsCode } from './sms-code';
       <button type="button" class="cf-button quiet small" (click)="send.emit()">获取验证码</button>
     }
   `,
+  styles: `
+    button {
+      /* The words end where the field ends. */
+      margin-inline-end: calc(-1 * var(--cf-gap));
+    }
+  `,
 })
 export class GetCodeComponent {
   readonly code = input.required<SmsCode>();

@@ -17,6 +17,8 @@ import { settings } from '@settings';
 import { errorText } from '@shared/error-text';
 import { TrimService } from '@shared/trim.service';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { NightSeaComponent } from '../night-sea.component';
+import { PasswordEyeComponent } from '../password-eye.component';
 import { AutomaticLogins, getCookie } from './automatic-logins';
 import { LoginSetUp, type Target } from './login-set-up';
 
@@ -27,9 +29,9 @@ const patience = 60_000;
 /** Where people sign in, by hand or led here by a messaging client. */
 @Component({
   selector: 'login-page',
-  imports: [FormsModule, IonContent],
+  imports: [FormsModule, IonContent, NightSeaComponent, PasswordEyeComponent],
   templateUrl: './login.page.html',
-  styleUrl: './login.page.scss',
+  styleUrls: ['../night.scss', './login.page.scss'],
 })
 export class LoginPage implements OnInit, PageHooks {
   private readonly storage = inject(StorageService);
