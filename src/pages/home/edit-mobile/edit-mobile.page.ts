@@ -14,7 +14,7 @@ import { AccountForm } from '../account-form';
 
 /** Binds another mobile number to the user's account. */
 @Component({
-  imports: [FormsModule, CodeFieldComponent, IonButton, IonButtons, IonContent, TitleBarComponent],
+  imports: [CodeFieldComponent, FormsModule, IonButton, IonButtons, IonContent, TitleBarComponent],
   templateUrl: './edit-mobile.page.html',
 })
 export class EditMobilePage extends AccountForm {
