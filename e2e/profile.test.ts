@@ -1,5 +1,6 @@
 import { type Page } from '@playwright/test';
 import { type SignIn, expect, test } from './app';
+import { takePhoto } from './photo';
 
 const traveller = '13800000002';
 const hemu = '上海禾木设计咨询有限公司';
@@ -133,4 +134,18 @@ test('the profile shows whoever the user acts as, and lets them sign out', async
   await button(page, '退出登录').click();
   await expect(page.getByPlaceholder('请输入手机号或邮箱')).toBeVisible();
   expect(await page.evaluate(() => localStorage.getItem('auth_data'))).toBeNull();
+});
+
+test('a user changes the avatar', async ({ page, signIn, control }) => {
+  await openProfile(page, signIn);
+  const choosePhoto = async () => {
+    await page.getByLabel('头像').setInputFiles(await takePhoto(page, 200, 200));
+    await button(page, '确定').click();
+  };
+  await control.rules([{ match: 'POST /upload/ajax-upload-file', times: 1, status: 500 }]);
+  await choosePhoto();
+  await expect(page.getByText('上传失败')).toBeVisible();
+  await button(page, '确定').click();
+  await choosePhoto();
+  await expect(page.locator('avatar img')).toHaveAttribute('src', /\/attachments\//);
 });

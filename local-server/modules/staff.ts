@@ -7,7 +7,7 @@ import { type Operations } from '../core/parts';
 import { accountOf, accounts, isPassword, setPassword } from '../data/accounts';
 import { useCheckCode } from '../data/check-codes';
 import { keepFile } from '../data/files';
-import { identityInfos, type IdentityInfo } from '../data/staff-records';
+import { type Feedback, feedbacks, identityInfos, type IdentityInfo } from '../data/staff-records';
 import { staffs, type Staff } from '../data/staffs';
 
 export default {
@@ -18,6 +18,11 @@ export default {
   updateStaff({ db }, { id, ...changes }: Partial<Staff> & { id: string }) {
     if (changes.avatar) keepFile(db, changes.avatar);
     return db.table(staffs).update(id, ownFields(changes));
+  },
+
+  createFeedback({ db, staff }, values: Feedback) {
+    for (const picture of values.pictures) keepFile(db, picture);
+    return db.table(feedbacks).create({ ...ownFields(values), staffId: staff.id });
   },
 
   /** All memberships of the person who asks, also those in companies that forbid the login. */

@@ -142,7 +142,9 @@ export const noticeListPage = page<{ type: ENoticeType }>('NoticeListPage', () =
 export const noticeDetailPage = page<{ noticeId: string }>('NoticeDetailPage', () =>
   import('../pages/home/notice-detail/notice-detail.page').then((m) => m.NoticeDetailPage),
 );
-export const feedBackPage = pendingPage('FeedBackPage');
+export const feedBackPage = page('FeedBackPage', () =>
+  import('../pages/home/feed-back/feed-back.page').then((m) => m.FeedBackPage),
+);
 
 // pages/trip
 export const recentlyTripPage = pendingPage('RecentlyTripPage');

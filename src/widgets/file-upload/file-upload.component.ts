@@ -12,6 +12,11 @@ export interface TempFile {
   sign?: string;
 }
 
+/** Where an uploaded picture is to be seen until a record that names it is saved. */
+export function previewUrl({ fileId, expireTime, sign }: TempFile): string {
+  return resolveRelativeUrl(`attachment/temp/${fileId}?expireTime=${expireTime}&sign=${sign}`);
+}
+
 /** How an upload ended. */
 export interface UploadResult {
   /** 0: stored, 1: failed. */

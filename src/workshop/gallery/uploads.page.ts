@@ -1,8 +1,7 @@
 import { Component } from '@angular/core';
-import { resolveRelativeUrl } from '@api/image-url';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@shared/ui/title-bar.component';
-import { FileUploadComponent, type UploadResult } from '@widgets/file-upload/file-upload.component';
+import { FileUploadComponent, type UploadResult, previewUrl } from '@widgets/file-upload/file-upload.component';
 
 interface Trial {
   name: string;
@@ -76,8 +75,7 @@ export class UploadsPage {
   private show(trial: Trial, { ret, errMsg, fileId: [id], tempFiles }: UploadResult): void {
     trial.note = ret ? errMsg : '';
     if (ret) return;
-    const { expireTime, sign } = tempFiles[id];
-    trial.picture = resolveRelativeUrl(`attachment/temp/${id}?expireTime=${expireTime}&sign=${sign}`);
+    trial.picture = previewUrl(tempFiles[id]);
   }
 
   protected measure(trial: Trial, { naturalWidth, naturalHeight }: HTMLImageElement): void {

@@ -10,12 +10,13 @@ import { Staff } from '@models/staff/staff';
 import { EStaffRoleNames } from '@models/staff/staff.enums';
 import { errorText } from '@shared/error-text';
 import { TitleBarComponent } from '@shared/ui/title-bar.component';
-import { AvatarComponent } from '@widgets/avatar/avatar.component';
+import { AvatarComponent, type Pictured } from '@widgets/avatar/avatar.component';
+import { FileUploadComponent, type UploadResult } from '@widgets/file-upload/file-upload.component';
 import { CompanyPage } from '../company-page';
 
 /** Who the user is, in which company, and the ways to change that. It appears with all it shows, or not at all. */
 @Component({
-  imports: [AvatarComponent, IonContent, IonFooter, TitleBarComponent],
+  imports: [AvatarComponent, FileUploadComponent, IonContent, IonFooter, TitleBarComponent],
   templateUrl: './staff-info.page.html',
   styleUrl: './staff-info.page.scss',
 })
@@ -24,8 +25,11 @@ export class StaffInfoPage extends CompanyPage {
   private readonly operators = inject(CommonOperatorsService);
 
   protected readonly staffRole = EStaffRoleNames;
+  protected readonly avatarUploaded = (result: UploadResult) => this.saveAvatar(result);
 
   staff?: Staff;
+  /** The user as the avatar shows them. */
+  protected person?: Pictured;
   company?: Company | null;
   /** All departments, joined with ",". */
   departmentNames = '';
@@ -45,7 +49,7 @@ export class StaffInfoPage extends CompanyPage {
   async staffInit(): Promise<void> {
     const staff = await Staff.getCurrent();
     if (!staff) return;
-    this.staff = staff;
+    this.staff = this.person = staff;
     this.company = staff.company;
     await this.getCompanies();
     this.departmentNames = await staff.getDepartmentsStr();
@@ -77,6 +81,23 @@ export class StaffInfoPage extends CompanyPage {
 
   switchClick(): void {
     this.chooseCompany('切换企业');
+  }
+
+  /** The picture has an address of its own only after the record was saved. Until then the old one stays on show. */
+  private async saveAvatar({ ret, errMsg, fileId: [id] }: UploadResult): Promise<void> {
+    const { staff } = this;
+    if (ret) return void this.overlays.alert({ title: '错误', message: errMsg, buttons: ['确定'] });
+    if (!staff) return;
+    const { name, avatar, avatarColor } = staff;
+    this.person = { name, avatar, avatarColor };
+    staff.avatar = id;
+    try {
+      await staff.save();
+    } catch (error) {
+      console.error(error);
+      await staff.$reset();
+    }
+    this.person = this.staff;
   }
 
   async logout(): Promise<void> {

@@ -1,0 +1,122 @@
+import { Component, type OnInit, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { DatePicker, Overlays, PageStack } from '@app/navigation';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { Feedback } from '@models/staff/feedback';
+import { Staff } from '@models/staff/staff';
+import { now } from '@shared/dates';
+import { AntCalendarInputComponent } from '@shared/ui/calendar-input.component';
+import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { FileUploadComponent, type UploadResult, previewUrl } from '@widgets/file-upload/file-upload.component';
+import { CfLoadingService } from '@widgets/loading/loading-counters';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+
+const longest = 50;
+const mostPictures = 3;
+
+/** Lets users report a problem or a suggestion, with photos of it. */
+@Component({
+  imports: [AntCalendarInputComponent, FileUploadComponent, FormsModule, IonContent, IonFooter, TitleBarComponent],
+  templateUrl: './feed-back.page.html',
+  styleUrl: './feed-back.page.scss',
+})
+export class FeedBackPage implements OnInit {
+  private readonly stack = inject(PageStack);
+  private readonly overlays = inject(Overlays);
+  private readonly dates = inject(DatePicker);
+  private readonly loading = inject(CfLoadingService);
+  private readonly msgbox = inject(MsgboxService);
+
+  /** What is sent. The pictures are ids of uploaded files. */
+  readonly feedback = { staffId: '', content: '', pictures: [] as string[], occurredTime: now().toDate() };
+  /** Where each of the pictures is to be seen. */
+  readonly imgArrUrl: string[] = [];
+  /** From the question whether to send the report until its answer, or that of the server. */
+  protected isSending = false;
+  protected readonly longest = longest;
+  protected readonly uploaded = (result: UploadResult) => this.addPicture(result);
+
+  ngOnInit(): void {
+    void this.initPage();
+  }
+
+  async initPage(): Promise<void> {
+    try {
+      this.feedback.staffId = (await Staff.getCurrent())?.id ?? '';
+    } catch (error) {
+      console.error(error);
+    }
+  }
+
+  protected get isComplete(): boolean {
+    const { content, pictures } = this.feedback;
+    return content.length > 0 && content.length <= longest && pictures.length > 0;
+  }
+
+  contentChange(): void {
+    if (!this.feedback.content) this.msgbox.log('反馈内容不能为空');
+  }
+
+  protected get isFull(): boolean {
+    return this.feedback.pictures.length >= mostPictures;
+  }
+
+  protected refuseImage(): void {
+    this.msgbox.log(`最多上传${mostPictures}张照片`);
+  }
+
+  private addPicture({ ret, errMsg, fileId: [id], tempFiles }: UploadResult): void {
+    if (ret) return void this.overlays.alert({ title: '错误', message: errMsg, buttons: ['确定'] });
+    if (!id) return;
+    // Another one was on its way when this one was chosen.
+    if (this.isFull) return this.refuseImage();
+    this.feedback.pictures.push(id);
+    this.imgArrUrl.push(previewUrl(tempFiles[id]));
+  }
+
+  deletePicture(at: number): void {
+    this.feedback.pictures.splice(at, 1);
+    this.imgArrUrl.splice(at, 1);
+  }
+
+  async openDate(): Promise<void> {
+    const { feedback } = this;
+    const picked = await this.dates.pick({
+      title: '发生故障时间',
+      date: feedback.occurredTime,
+      max: now(),
+      time: true,
+    });
+    if (picked) feedback.occurredTime = picked;
+  }
+
+  /** Sends the report once the user has confirmed it. The page stays as it is until that has worked. */
+  async submit(): Promise<void> {
+    this.isSending = true;
+    if (await this.isConfirmed()) await this.send();
+    this.isSending = false;
+  }
+
+  private async isConfirmed(): Promise<boolean> {
+    const buttons = [
+      { text: '取消', role: 'cancel' },
+      { text: '确认', role: 'confirmed' },
+    ];
+    const alert = this.overlays.alert({ title: '提交反馈', message: '确认提交这条反馈吗？', buttons });
+    return (await alert.closed).role === 'confirmed';
+  }
+
+  private async send(): Promise<void> {
+    this.loading.start();
+    try {
+      await Feedback.create(this.feedback).save();
+      this.msgbox.log('提交成功，感谢您的意见反馈，我们将尽快核实并处理');
+      void this.stack.pop();
+    } catch (error) {
+      console.error(error);
+      this.msgbox.log('提交失败，请重试', '', 'waring');
+    }
+    this.loading.end();
+  }
+}
