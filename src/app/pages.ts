@@ -1,9 +1,11 @@
 import type { AnyTripDetail } from '../models/trip/trip-detail';
+import type { Place } from '../models/place/place';
 import type { ENoticeType } from '../models/notice/notice.enums';
 import type { EBudgetInfoType } from '../models/trip/trip.enums';
 import type { TabIndexParams } from '../pages/home/tab-index/tab-index.page';
 import type { ActivationLink } from '../pages/login/active/active.page';
 import type { Invitation, InvitationLink } from '../pages/login/invitation';
+import type { SelectCityParams } from '../pages/trip/select-city/select-city.page';
 import type { ListParams } from '../widgets/modal-dialog/list-options';
 import type { PreviewParams } from '../widgets/image-preview/preview-image.page';
 import type { MapParams, MapPlace } from '../widgets/map/map-params';
@@ -147,6 +149,9 @@ export const feedBackPage = page('FeedBackPage', () =>
 );
 
 // pages/trip
+export const selectCityPage = page<SelectCityParams, Place>('SelectCityPage', () =>
+  import('../pages/trip/select-city/select-city.page').then((m) => m.SelectCityPage),
+);
 export const recentlyTripPage = pendingPage('RecentlyTripPage');
 export const createPage = pendingPage<{
   query?: unknown;

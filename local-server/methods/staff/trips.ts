@@ -58,7 +58,7 @@ export default {
   getTripPlans: ({ db }, { id: belongTo }, query: Query) =>
     db.table(tripPlans).page({ order: newestFirst, ...query, where: { $and: [query.where ?? {}, { belongTo }] } }),
 
-  /** Details of trips to come, each with the fields of its kind. */
+  /** Details of trips to come, each with the fields of its kind: those without a booking first, then by date. */
   getValidTripDetails({ db }, { id: belongTo }, { budgetInfoType }: { budgetInfoType: EBudgetInfoType }) {
     const { WAIT_RESERVE, RESERVED } = EPlanStatus;
     const plans = db
@@ -80,8 +80,11 @@ export default {
         const kind = isHotel
           ? db.table(tripDetailHotels).need(detail.id)
           : db.table(tripDetailTraffics).need(detail.id);
-        return Object.fromEntries(Object.entries({ ...kind, ...detail }));
-      });
+        const start = 'checkInDate' in kind ? kind.checkInDate : kind.leaveDate;
+        return { start: start.getTime(), detail: { ...kind, ...detail } };
+      })
+      .sort((a, b) => Number(!!a.detail.orderNo) - Number(!!b.detail.orderNo) || a.start - b.start)
+      .map(({ detail }) => Object.fromEntries(Object.entries(detail)));
   },
 
   getInUseProjects: ({ db }, { companyId }, { where }: Query = {}) =>

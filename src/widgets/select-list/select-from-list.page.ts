@@ -2,7 +2,6 @@ import { Component, inject, viewChild } from '@angular/core';
 import { StorageService } from '@api/storage.service';
 import { ModalRef, type PageHooks, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { Staff } from '@models/staff/staff';
 import { TitleBarComponent } from '@shared/ui/title-bar.component';
 import { AvatarComponent, type Pictured } from '../avatar/avatar.component';
@@ -29,7 +28,6 @@ interface SearchHistory {
     AvatarComponent,
     DistancePipe,
     IonContent,
-    IonHeader,
     KeywordPipe,
     SearchBoxComponent,
     SearchStatusComponent,

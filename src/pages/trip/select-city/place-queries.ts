@@ -1,0 +1,54 @@
+import { Injectable, inject } from '@angular/core';
+import { RegionPlaceIds } from '@api/model';
+import { API } from '@api/rpc/client';
+import { CityService } from '@app/services/city.service';
+import { type Place } from '@models/place/place';
+
+/** A place that has this id as its parent stands at the top. */
+const ROOT = RegionPlaceIds.abroad;
+const MOST_HITS = 15;
+
+/** Finds places, each with those above it by which people tell it from others of its name. */
+@Injectable({ providedIn: 'root' })
+export class PlaceQueries {
+  private readonly cities = inject(CityService);
+  private readonly places = API.module('place');
+
+  /** What a keyword finds, at home and abroad. */
+  async queryAllPlaces(keyword: string): Promise<Place[]> {
+    const found = (await this.places.queryPlace({ keyword })) || [];
+    const isFirst = ({ id }: Place, at: number) => found.findIndex((each) => each.id === id) === at;
+    const hits = found.filter(isFirst).slice(0, MOST_HITS);
+    await Promise.all(
+      hits.map(async (hit) => {
+        const [rootParent, parents] = await Promise.all([
+          this.getRootParent(hit),
+          this.places.getParents({ id: hit.id, type: 2 }),
+        ]);
+        Object.assign(hit, { rootParent, parents });
+      }),
+    );
+    return hits;
+  }
+
+  /** One page of the letter index; pages count from 1. */
+  async getCitiesByLetter(letter: string, isAbroad: boolean, page: number): Promise<Place[]> {
+    const found = (await this.places.getCitiesByLetter({ isAbroad, letter, limit: 20, page })) || [];
+    await Promise.all(found.map(async (place) => (place.rootParent = await this.parentOf(place))));
+    return found;
+  }
+
+  /** The country of a place abroad, else its province; for a province itself, what lies above. */
+  async getRootParent(place: Place): Promise<Place | null> {
+    const parent = await this.parentOf(place);
+    if (!parent || isTop(parent)) return parent;
+    const isBelowProvince = !(Number(place.type) <= 1) && parent.type !== 1;
+    return place.isAbroad || isBelowProvince ? this.getRootParent(parent) : parent;
+  }
+
+  private async parentOf(place: Place): Promise<Place | null> {
+    return isTop(place) ? null : ((await this.cities.fetchCityMap(place.parentId)) ?? null);
+  }
+}
+
+const isTop = ({ parentId }: Place) => !parentId || parentId === ROOT;

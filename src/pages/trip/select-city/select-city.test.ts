@@ -1,0 +1,66 @@
+import { TestBed } from '@angular/core/testing';
+import { API } from '@api/rpc/client';
+import { ModalRef, PAGE_PARAMS } from '@app/navigation';
+import { type Place } from '@models/place/place';
+import { PlaceQueries } from './place-queries';
+import { SelectCityPage } from './select-city.page';
+
+/** The places above: a province and a city below the country, and a state of another one. */
+const known: Place[] = [
+  { id: 'china', name: '中国', parentId: '1', type: 0 },
+  { id: 'jiangsu', name: '江苏省', parentId: 'china', type: 1 },
+  { id: 'suzhou', name: '苏州', parentId: 'jiangsu', type: 2 },
+  { id: 'usa', name: '美国', parentId: '1', type: 0, isAbroad: true },
+  { id: 'california', name: '加利福尼亚州', parentId: 'usa', type: 1, isAbroad: true },
+];
+
+let answers: Record<string, (query: never) => unknown>;
+
+beforeEach(() => {
+  answers = {
+    getCityInfo: ({ cityCode }: { cityCode: string }) => known.find(({ id }) => id === cityCode) ?? null,
+    getParents: () => [],
+  };
+  const operation = (name: string) => async (query: never) => answers[name](query);
+  const module = new Proxy({}, { get: (_, name) => operation(String(name)) });
+  vi.spyOn(API, 'module').mockReturnValue(module as never);
+});
+
+it.each<[string, Partial<Place>, string | undefined]>([
+  ['a municipality', { parentId: 'china', type: 1 }, '中国'],
+  ['a city', { parentId: 'jiangsu', type: 2 }, '江苏省'],
+  ['a town below a city', { parentId: 'suzhou', type: 3 }, '江苏省'],
+  ['a city abroad', { parentId: 'california', type: 2, isAbroad: true }, '美国'],
+  ['a country', { parentId: '1', type: 0 }, undefined],
+  ['a place whose parent is unknown', { parentId: 'gone', type: 2 }, undefined],
+])('finds by what people know %s', async (_, place, parent) => {
+  const found = await TestBed.inject(PlaceQueries).getRootParent({ id: 'x', name: 'x', ...place });
+  expect(found?.name).toBe(parent);
+});
+
+it('shows fifteen hits, each once, and never those of an earlier search', async () => {
+  const waiting = new Map<string, (hits: unknown) => void>();
+  answers['queryPlace'] = ({ keyword }: { keyword: string }) =>
+    new Promise((answer) => waiting.set(keyword, answer as never));
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: PAGE_PARAMS, useValue: { title: '' } },
+      { provide: ModalRef, useValue: {} },
+    ],
+  }).overrideComponent(SelectCityPage, { set: { template: '', imports: [] } });
+  const page = TestBed.createComponent(SelectCityPage).componentInstance;
+  const searches = ['s', 'su', 'suz'].map((keyword) => page['queryCity'](keyword));
+  const places = (name: string, count: number) =>
+    Array.from({ length: count }, (_, at) => ({ id: `${name}${at >> 1}`, name }));
+
+  await vi.waitFor(() => expect(waiting.size).toBe(3));
+  waiting.get('su')!(places('su', 40));
+  await searches[1];
+  expect(page['keyList']!.map(({ id }) => id)).toEqual(Array.from({ length: 15 }, (_, at) => `su${at}`));
+  waiting.get('s')!(places('s', 2));
+  await searches[0];
+  expect(page['keyList']![0].name).toBe('su');
+  waiting.get('suz')!(null);
+  await searches[2];
+  expect(page['keyList']).toEqual([]);
+});
