@@ -1,7 +1,7 @@
-import type { AnyTripDetail } from '../models/trip/trip-detail';
 import type { Place } from '../models/place/place';
 import type { ENoticeType } from '../models/notice/notice.enums';
 import type { EBudgetInfoType } from '../models/trip/trip.enums';
+import type { ApprovedTripParams } from '../pages/home/approved-trip/approved-trip.page';
 import type { TabIndexParams } from '../pages/home/tab-index/tab-index.page';
 import type { ActivationLink } from '../pages/login/active/active.page';
 import type { Invitation, InvitationLink } from '../pages/login/invitation';
@@ -119,9 +119,11 @@ export const newPersonalPage = page('NewPersonalPage', () =>
 export const listIndexTplPage = page('ListIndexTplPage', () =>
   import('../pages/home/list-index-tpl/list-index-tpl.page').then((m) => m.ListIndexTplPage),
 );
-export const homeBookingPage = pendingPage<{ bookingType: EBudgetInfoType }>('HomeBookingPage');
-export const approvedTripPage = pendingPage<{ bookingType: EBudgetInfoType; currentTrip: AnyTripDetail }>(
-  'ApprovedTripPage',
+export const homeBookingPage = page<{ bookingType: EBudgetInfoType }>('HomeBookingPage', () =>
+  import('../pages/home/home-booking/home-booking.page').then((m) => m.HomeBookingPage),
+);
+export const approvedTripPage = page<ApprovedTripParams>('ApprovedTripPage', () =>
+  import('../pages/home/approved-trip/approved-trip.page').then((m) => m.ApprovedTripPage),
 );
 export const staffInfoPage = page('StaffInfoPage', () =>
   import('../pages/home/staff-info/staff-info.page').then((m) => m.StaffInfoPage),

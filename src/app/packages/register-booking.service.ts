@@ -1,9 +1,22 @@
 import { HttpClient } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { ApiInitService } from '@api/api-init.service';
+import { API } from '@api/rpc/client';
+import { type IdentityInfo } from '@models/staff/identity-info';
 import { Staff } from '@models/staff/staff';
+import { ECertificateType } from '@models/staff/staff.enums';
 import { EventBus } from '@shared/event-bus';
 import { firstValueFrom } from 'rxjs';
+import { BookingFormatService } from './booking-format.service';
+import { type BookingTraveller } from './entry-services';
+
+/** A member of staff as the package lists people. */
+export interface BookingPerson {
+  id: string;
+  name: string;
+  mobile: string;
+  userFace?: string | null;
+}
 
 interface BookingToken {
   token: string;
@@ -20,6 +33,7 @@ interface BookingToken {
 export class RegisterBookingService {
   private readonly http = inject(HttpClient);
   private readonly servers = inject(ApiInitService);
+  private readonly format = inject(BookingFormatService);
   private tokenData?: BookingToken;
 
   constructor() {
@@ -54,5 +68,21 @@ export class RegisterBookingService {
       console.error(error);
       return undefined;
     }
+  }
+
+  /** The documents with which tickets are booked for somebody. */
+  async getTraveller(staffId: string): Promise<BookingTraveller> {
+    const types = [ECertificateType.ID, ECertificateType.PASSPORT, ECertificateType.HKMTP, ECertificateType.OTHERS];
+    const staff = API.module('staff');
+    const documents = await Promise.all(
+      types.map((certificateType) => staff.getIdentityInfoBy({ staffId, certificateType })),
+    );
+    return this.format.formatTraveller(documents.flatMap((document) => (document as IdentityInfo | null) ?? []));
+  }
+
+  async getUserInfo(ids: string[]): Promise<BookingPerson[]> {
+    const path = `${this.servers.APIhost}/api/v1/staff/byIds`;
+    const { data } = await firstValueFrom(this.http.post<{ data: Staff[] }>(path, { ids }));
+    return data.map(({ id, name, mobile, avatar }) => ({ id, name, mobile, userFace: avatar }));
   }
 }

@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { type AnyPageHandle, type PageStack } from '@app/navigation';
 import { bookingPages } from '../pages';
+import { type BookingSearchParams } from './booking-search';
 
 export type BookingKind = 'plane' | 'train' | 'hotel';
 
@@ -29,6 +30,18 @@ export class BookingService {
 
   toReserveType(stack: PageStack, type: BookingKind): Promise<BookingResult> {
     return this.open(stack, bookingPages.get('reserve-type'), { type });
+  }
+
+  planeList(stack: PageStack, search: BookingSearchParams): Promise<BookingResult> {
+    return this.open(stack, bookingPages.get('plane-list'), search);
+  }
+
+  trainList(stack: PageStack, search: BookingSearchParams): Promise<BookingResult> {
+    return this.open(stack, bookingPages.get('train-list'), search);
+  }
+
+  hotelList(stack: PageStack, search: BookingSearchParams): Promise<BookingResult> {
+    return this.open(stack, bookingPages.get('hotel-list'), search);
   }
 
   planeOrderList(stack: PageStack): Promise<BookingResult> {

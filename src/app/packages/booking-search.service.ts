@@ -1,0 +1,21 @@
+import { Injectable, inject } from '@angular/core';
+import { Navigation, type PageStack } from '@app/navigation';
+import { tabIndexPage } from '@app/pages';
+import { type BookingSearchParams, BookingService } from './entry-services';
+
+/** Hands searches over to the booking package, and leads the user on from there: home, or to their orders. */
+@Injectable({ providedIn: 'root' })
+export class BookingSearchService {
+  private readonly booking = inject(BookingService);
+  private readonly navigation = inject(Navigation);
+
+  /** `stack` is that of the page which searches. Settles once the user has left the package. */
+  async open(
+    list: 'planeList' | 'trainList' | 'hotelList',
+    search: BookingSearchParams,
+    stack: PageStack,
+  ): Promise<void> {
+    const { redirectTo } = await this.booking[list](stack, search);
+    await this.navigation.rootStack.setRoot(tabIndexPage, { tabIndex: redirectTo === 'home' ? 0 : 2 });
+  }
+}

@@ -1,0 +1,80 @@
+import { Component, type OnInit, inject } from '@angular/core';
+import { PageStack, pageParams } from '@app/navigation';
+import { PageBase } from '@app/services/page-base';
+import { IonContent } from '@ionic/angular/ion-content';
+import { Staff } from '@models/staff/staff';
+import { type AnyTripDetail } from '@models/trip/trip-detail';
+import { type TripDetailHotel } from '@models/trip/trip-detail-hotel';
+import { type TripDetailTraffic } from '@models/trip/trip-detail-traffic';
+import { EBudgetInfoType, EOrderStatus } from '@models/trip/trip.enums';
+import { date } from '@shared/dates';
+import { errorText } from '@shared/error-text';
+import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { ApprovedTripComponent } from './approved-trip.component';
+
+export interface ApprovedTripParams {
+  bookingType: EBudgetInfoType;
+  /** The one that the booking page has at present. */
+  currentTrip: AnyTripDetail;
+}
+
+/** States of a booking that need no other one. */
+const reserveStatus = [
+  EOrderStatus.AUDITING,
+  EOrderStatus.WAIT_TICKET,
+  EOrderStatus.SUCCESS,
+  EOrderStatus.WAIT_PAYMENT,
+  EOrderStatus.WAIT_REFUND,
+  EOrderStatus.WAIT_ENDORSEMENT,
+  EOrderStatus.DEAL_DONE,
+  EOrderStatus.ENDORSEMENT_SUCCESS,
+  EOrderStatus.ENDORSEMENT_CREATED,
+  EOrderStatus.REFUND_FAILED,
+  EOrderStatus.ENDORSEMENT_FAILED,
+];
+
+/** The user chooses which approved journey or stay to book for. The booking page hears of it by "current-trip". */
+@Component({
+  imports: [ApprovedTripComponent, IonContent, TitleBarComponent],
+  templateUrl: './approved-trip.page.html',
+})
+export class ApprovedTripPage extends PageBase implements OnInit {
+  private readonly stack = inject(PageStack);
+  private readonly msgbox = inject(MsgboxService);
+  private readonly params = pageParams<ApprovedTripParams>();
+
+  protected readonly bookingType = this.params.bookingType;
+  protected currentTrip = this.params.currentTrip;
+  protected booked: AnyTripDetail[] = [];
+  protected notBooked: AnyTripDetail[] = [];
+  protected loading = true;
+
+  ngOnInit(): void {
+    void this.initPage();
+  }
+
+  private async initPage(): Promise<void> {
+    try {
+      const staff = await Staff.getCurrent();
+      const trips = (await staff?.getValidTripDetails({ budgetInfoType: this.bookingType })) ?? [];
+      trips.sort((a, b) => this.startOf(a) - this.startOf(b));
+      const isBooked = (trip: AnyTripDetail) => reserveStatus.includes(trip.reserveStatus);
+      this.booked = trips.filter(isBooked);
+      this.notBooked = trips.filter((trip) => !isBooked(trip));
+    } catch (error) {
+      this.msgbox.log(errorText(error));
+    }
+    this.loading = false;
+  }
+
+  private startOf(trip: AnyTripDetail): number {
+    const isHotel = this.bookingType === EBudgetInfoType.HOTEL;
+    return date(isHotel ? (trip as TripDetailHotel).checkInDate : (trip as TripDetailTraffic).leaveDate).valueOf();
+  }
+
+  protected async selected(trip: AnyTripDetail): Promise<void> {
+    this.currentTrip = trip;
+    if (await this.stack.pop()) this.bus.publish('current-trip', trip);
+  }
+}

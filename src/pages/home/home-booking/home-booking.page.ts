@@ -1,0 +1,200 @@
+import { HttpClient } from '@angular/common/http';
+import { Component, DestroyRef, type OnInit, inject } from '@angular/core';
+import { ApiInitService } from '@api/api-init.service';
+import { DatePicker, PageStack, pageParams } from '@app/navigation';
+import { BookingFormatService } from '@app/packages/booking-format.service';
+import { BookingSearchService } from '@app/packages/booking-search.service';
+import { type BookingCity, type BookingSearchParams } from '@app/packages/entry-services';
+import { approvedTripPage, createPage, selectCityPage } from '@app/pages';
+import { PageBase } from '@app/services/page-base';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { type Place } from '@models/place/place';
+import { Staff } from '@models/staff/staff';
+import { type AnyTripDetail } from '@models/trip/trip-detail';
+import { type TripDetailHotel } from '@models/trip/trip-detail-hotel';
+import { type TripDetailTraffic } from '@models/trip/trip-detail-traffic';
+import { EBudgetInfoType } from '@models/trip/trip.enums';
+import { type Time, daysFromToday, now } from '@shared/dates';
+import { errorText } from '@shared/error-text';
+import { latest } from '@shared/latest';
+import { AntCalendarInputComponent } from '@shared/ui/calendar-input.component';
+import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { ModalDlgService } from '@widgets/modal-dialog/modal-dlg.service';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { firstValueFrom } from 'rxjs';
+import { ApprovedTripComponent } from '../approved-trip/approved-trip.component';
+import { SearchBuilder } from './search-builder';
+
+const { FLIGHT, TRAIN, HOTEL } = EBudgetInfoType;
+const EBookingType2Str: Partial<Record<EBudgetInfoType, string>> = {
+  [TRAIN]: '火车',
+  [FLIGHT]: '飞机',
+  [HOTEL]: '住宿',
+};
+
+/**
+ * The quick search for flights, trains or hotels. It books for an approved trip, which then decides on places and
+ * dates; only those who need no approval can change them, or search without a trip.
+ */
+@Component({
+  imports: [AntCalendarInputComponent, ApprovedTripComponent, IonContent, IonFooter, TitleBarComponent],
+  templateUrl: './home-booking.page.html',
+  styleUrl: './home-booking.page.scss',
+})
+export class HomeBookingPage extends PageBase implements OnInit {
+  private readonly stack = inject(PageStack);
+  private readonly http = inject(HttpClient);
+  private readonly servers = inject(ApiInitService);
+  private readonly dialogs = inject(ModalDlgService);
+  private readonly dates = inject(DatePicker);
+  private readonly msgbox = inject(MsgboxService);
+  private readonly format = inject(BookingFormatService);
+  private readonly builder = inject(SearchBuilder);
+  private readonly searches = inject(BookingSearchService);
+  private readonly tripTurn = latest();
+
+  protected readonly bookingType = pageParams<{ bookingType: EBudgetInfoType }>().bookingType;
+  protected readonly isHotel = this.bookingType === HOTEL;
+  protected readonly title = EBookingType2Str[this.bookingType];
+  /** The earliest date that can be chosen. */
+  private readonly nowDate = now().add(9, 'hour');
+
+  protected loading = true;
+  /** While a search is being put together. */
+  protected searching = false;
+  private staff?: Staff;
+  /** The user may book without an approved trip. */
+  protected NoNeedApproveUser = false;
+  protected tripList: AnyTripDetail[] = [];
+  protected currentTrip?: AnyTripDetail;
+  /** Where the journey begins; for hotels, where the user stays. */
+  protected origin?: Place | BookingCity;
+  protected destination?: Place | BookingCity;
+  /** The day of departure, or of the check-in. */
+  protected leaveDate: Time;
+  /** The day of the check-out. */
+  protected arrivalDate: Time;
+
+  constructor() {
+    super();
+    const show = (trip: AnyTripDetail) => {
+      this.currentTrip = trip;
+      void this.getCurrentTripInfo();
+    };
+    this.bus.subscribe('current-trip', show, inject(DestroyRef));
+  }
+
+  /** Only what was approved can be booked. */
+  protected get locked(): boolean {
+    return !!this.tripList.length && !this.NoNeedApproveUser;
+  }
+
+  ngOnInit(): void {
+    void this.initPage();
+  }
+
+  private async initPage(): Promise<void> {
+    try {
+      this.staff = await Staff.getCurrent();
+      if (!this.staff) return;
+      this.NoNeedApproveUser = await this.needsNoApproval(this.staff);
+      this.tripList = await this.staff.getValidTripDetails({ budgetInfoType: this.bookingType });
+      if (this.tripList.length) {
+        this.currentTrip = this.tripList[0];
+        await this.getCurrentTripInfo();
+      } else {
+        this.leaveDate = daysFromToday(3, 18);
+        this.arrivalDate = daysFromToday(4, 9);
+      }
+    } catch (error) {
+      this.msgbox.log(errorText(error));
+    } finally {
+      this.loading = false;
+    }
+  }
+
+  private async needsNoApproval({ id: staffId, companyId }: Staff): Promise<boolean> {
+    const path = `${this.servers.APIhost}/company/getNoNeedApproveUsers`;
+    const { code, data } = await firstValueFrom(
+      this.http.post<{ code: number; data: unknown }>(path, { companyId, staffId }),
+    );
+    return code === 0 && typeof data === 'number' && data > 0;
+  }
+
+  /** Fills the form from the current trip. Until its cities are known, a search takes them from the trip itself. */
+  private async getCurrentTripInfo(): Promise<void> {
+    const { city, checkInDate, checkOutDate } = this.currentTrip as TripDetailHotel;
+    const { deptCity, arrivalCity, leaveDate } = this.currentTrip as TripDetailTraffic;
+    this.origin = this.destination = undefined;
+    this.leaveDate = this.isHotel ? checkInDate : leaveDate;
+    if (this.isHotel) this.arrivalDate = checkOutDate;
+    const codes = this.isHotel ? [city] : [deptCity, arrivalCity];
+    try {
+      await this.tripTurn(
+        () => Promise.all(codes.map((code) => this.format.formatToBookingCity(code))),
+        ([origin, destination]) => {
+          this.origin ??= origin;
+          this.destination ??= destination;
+        },
+      );
+    } catch (error) {
+      this.msgbox.log(errorText(error));
+    }
+  }
+
+  protected goTripList(): void {
+    const { bookingType, currentTrip } = this;
+    if (currentTrip) void this.stack.push(approvedTripPage, { bookingType, currentTrip });
+  }
+
+  protected async selectCity(field: 'origin' | 'destination', title: string): Promise<void> {
+    if (this.locked) return;
+    const scope = { title, val: this[field] };
+    this[field] = (await this.dialogs.createDialog({ page: selectCityPage, scope })) ?? this[field];
+  }
+
+  protected changePlaces(): void {
+    if (this.locked) return;
+    [this.origin, this.destination] = [this.destination, this.origin];
+  }
+
+  protected async openDate(field: 'leaveDate' | 'arrivalDate', title: string): Promise<void> {
+    this[field] ??= now();
+    const since = field === 'arrivalDate' ? this.leaveDate : undefined;
+    this[field] = (await this.dates.pick({ title, date: this[field], min: this.nowDate, since })) ?? this[field];
+  }
+
+  protected async search(): Promise<void> {
+    const { staff, currentTrip, origin, destination, leaveDate, arrivalDate, bookingType } = this;
+    if (!staff || this.searching) return;
+    this.searching = true;
+    let search: BookingSearchParams | string;
+    try {
+      const form = { staff, currentTrip, origin, destination, leaveDate, arrivalDate };
+      search = await this.builder.build(form, bookingType);
+    } catch (error) {
+      console.error(error);
+      return;
+    } finally {
+      this.searching = false;
+    }
+
+    if (typeof search === 'string') {
+      this.msgbox.log(search);
+      return;
+    }
+    try {
+      const list = bookingType === FLIGHT ? 'planeList' : this.isHotel ? 'hotelList' : 'trainList';
+      await this.searches.open(list, search, this.stack);
+    } catch (error) {
+      this.msgbox.log(errorText(error));
+    }
+  }
+
+  /** Applies for a trip with what was filled in so far. */
+  protected submit(): void {
+    const { origin, destination, leaveDate, arrivalDate, bookingType } = this;
+    void this.stack.push(createPage, { tripData: { origin, destination, leaveDate, arrivalDate, bookingType } });
+  }
+}

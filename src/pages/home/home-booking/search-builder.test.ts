@@ -1,0 +1,113 @@
+import { HttpClient } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { RegisterBookingService } from '@app/packages/register-booking.service';
+import { CityService } from '@app/services/city.service';
+import { ModelsService } from '@models/models.service';
+import { type Staff } from '@models/staff/staff';
+import { type AnyTripDetail } from '@models/trip/trip-detail';
+import { EBudgetInfoType, ETripType } from '@models/trip/trip.enums';
+import { of } from 'rxjs';
+import { SearchBuilder, type SearchForm } from './search-builder';
+
+const { FLIGHT, TRAIN, HOTEL } = EBudgetInfoType;
+const cities = [
+  { id: '1', name: '杭州' },
+  { id: '2', name: '北京' },
+  { id: '3', name: '上海' },
+];
+const [hangzhou, beijing, shanghai] = cities.map((city) => ({ ...city, shortName: '' }));
+const staff = { id: 's1', name: '林晓舟', mobile: '138', companyId: 'c1' } as Staff;
+const form: SearchForm = { staff, leaveDate: '2024-05-01T23:30:00', arrivalDate: '2024-04-30T09:00:00' };
+const common = { contact: { name: '林晓舟', mobile: '138', companyId: 'c1' } };
+const orderOptions = { organizeType: '', organizeId: '', causeType: '', cause: '' };
+const passport = { lastCheckType: 2, CertificatesObj: { 2: { idNo: 'E1' } } };
+
+const journey = { id: 'd1', tripPlanId: 'p1', type: ETripType.BACK_TRIP, deptCity: '1', arrivalCity: '2' };
+const stay = { id: 'd2', tripPlanId: 'gone', type: ETripType.HOTEL, city: '2' };
+
+let traveller: unknown;
+
+/** The search without what has no value, as it would be read. */
+async function build(type: EBudgetInfoType, own: object = {}) {
+  const centers = [
+    { id: 'first', isDefault: true },
+    { id: 'usual', isDefault: true },
+    { id: 'other', isDefault: false },
+  ];
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: HttpClient, useValue: { get: () => of({ code: 0, data: centers }) } },
+      {
+        provide: ModelsService,
+        useValue: { tripPlan: { get: async (id: string) => (id === 'p1' ? { newCostCenterId: 'of plan' } : null) } },
+      },
+      {
+        provide: CityService,
+        useValue: { fetchCityMap: async (code: string) => cities.find(({ id }) => id === code) },
+      },
+      {
+        provide: RegisterBookingService,
+        useValue: { getTraveller: async () => traveller, getUserInfo: async () => [{ name: '晓舟', mobile: '139' }] },
+      },
+    ],
+  });
+  const search = await TestBed.inject(SearchBuilder).build({ ...form, ...own }, type);
+  return typeof search === 'string' ? search : JSON.parse(JSON.stringify(search));
+}
+
+beforeEach(() => (traveller = passport));
+
+it('searches flights for an approved trip, on its account', async () => {
+  expect(await build(FLIGHT, { currentTrip: journey as AnyTripDetail })).toEqual({
+    ...common,
+    searchObj: { departCity: hangzhou, arriveCity: beijing, date: '2024-05-01' },
+    travellerList: [passport],
+    tripId: 'p1',
+    tripDetailId: 'd1',
+    tripType: 1,
+    orderOptions: { ...orderOptions, costCenterId: 'of plan' },
+  });
+});
+
+it('searches trains without a trip, for somebody who has no document yet', async () => {
+  traveller = { lastCheckType: 1, CertificatesObj: {} };
+  const card = { fullName: '晓舟', mobile: '139', staffId: 's1', idNo: '', certificateType: 1 };
+  expect(await build(TRAIN, { origin: shanghai, destination: hangzhou })).toEqual({
+    ...common,
+    searchObj: { departCity: shanghai, arriveCity: hangzhou, date: '2024-05-01' },
+    travellerList: [{ lastCheckType: 1, CertificatesObj: { 1: card } }],
+    tripId: '',
+    detailId: '',
+    tripType: '',
+    orderOptions: { ...orderOptions, costCenterId: 'usual' },
+  });
+});
+
+it('searches hotels near the place that was asked for, whatever the order of the dates', async () => {
+  const selectAddress = { selectName: '国贸中心', latitude: 39.9, longitude: 116.4 };
+  const search = {
+    ...common,
+    searchObj: { arriveCity: beijing, inDate: '2024-05-01', outDate: '2024-04-30' },
+    travellerIds: ['s1'],
+    tripId: 'gone',
+    detailId: 'd2',
+    tripType: 2,
+    orderOptions: { ...orderOptions, costCenterId: 'usual' },
+  };
+  const currentTrip = { ...stay, budgetInfo: JSON.stringify({ selectAddress }) };
+  const landmark = { latitude: 39.9, longitude: 116.4, name: '国贸中心' };
+  expect(await build(HOTEL, { currentTrip })).toEqual({ ...search, landmark });
+  TestBed.resetTestingModule();
+  const nowhere = { latitude: null, longitude: null, name: null };
+  const budgetInfo = { selectAddress: { latitude: 39.9, longitude: 116.4 } };
+  expect(await build(HOTEL, { currentTrip: { ...stay, budgetInfo } })).toEqual({ ...search, landmark: nowhere });
+});
+
+it.each<[string, EBudgetInfoType, object]>([
+  ['出发地/目的地不可为空', FLIGHT, { origin: hangzhou }],
+  ['住宿地不可为空', HOTEL, {}],
+  ['请选择出发日期', TRAIN, { currentTrip: journey, leaveDate: undefined }],
+  ['请选择入住和离店日期', HOTEL, { origin: beijing, arrivalDate: undefined }],
+])('says what is missing: %s', async (message, type, own) => {
+  expect(await build(type, own)).toBe(message);
+});

@@ -1,0 +1,115 @@
+import { HttpClient } from '@angular/common/http';
+import { Injectable, inject } from '@angular/core';
+import { ApiInitService } from '@api/api-init.service';
+import { BookingFormatService } from '@app/packages/booking-format.service';
+import { type BookingCity, type BookingSearchParams, type BookingTraveller } from '@app/packages/entry-services';
+import { RegisterBookingService } from '@app/packages/register-booking.service';
+import { ModelsService } from '@models/models.service';
+import { type Place } from '@models/place/place';
+import { ECertificateType } from '@models/staff/staff.enums';
+import { type Staff } from '@models/staff/staff';
+import { type AnyTripDetail, type DetailBudget } from '@models/trip/trip-detail';
+import { type TripDetailHotel } from '@models/trip/trip-detail-hotel';
+import { type TripDetailTraffic } from '@models/trip/trip-detail-traffic';
+import { EBudgetInfoType } from '@models/trip/trip.enums';
+import { asRecord } from '@shared/as-record';
+import { type Time, formatDate } from '@shared/dates';
+import { firstValueFrom } from 'rxjs';
+
+/** What the user has filled in. */
+export interface SearchForm {
+  staff: Staff;
+  currentTrip?: AnyTripDetail;
+  origin?: Place | BookingCity;
+  destination?: Place | BookingCity;
+  leaveDate: Time;
+  arrivalDate: Time;
+}
+
+interface CostCenter {
+  id: string;
+  isDefault: boolean;
+}
+
+const day = 'YYYY-MM-DD';
+
+/** Makes the search that the booking package starts with; or the sentence that tells the user what is missing. */
+@Injectable({ providedIn: 'root' })
+export class SearchBuilder {
+  private readonly http = inject(HttpClient);
+  private readonly servers = inject(ApiInitService);
+  private readonly models = inject(ModelsService);
+  private readonly host = inject(RegisterBookingService);
+  private readonly format = inject(BookingFormatService);
+
+  async build(form: SearchForm, type: EBudgetInfoType): Promise<BookingSearchParams | string> {
+    const isHotel = type === EBudgetInfoType.HOTEL;
+    const travellers = isHotel
+      ? { travellerIds: [form.staff.id] }
+      : { travellerList: [await this.getTraveller(form.staff)] };
+    const orderOptions = await this.getOrderOptions(form);
+    const own = isHotel ? await this.getStay(form) : await this.getJourney(form);
+    if (typeof own === 'string') return own;
+
+    const { staff, currentTrip: trip } = form;
+    return {
+      ...own,
+      ...travellers,
+      contact: { name: staff.name, mobile: staff.mobile, companyId: staff.companyId },
+      tripId: trip?.tripPlanId ?? '',
+      [type === EBudgetInfoType.FLIGHT ? 'tripDetailId' : 'detailId']: trip?.id ?? '',
+      tripType: trip?.type ?? '',
+      orderOptions,
+    };
+  }
+
+  private async getJourney({ origin, destination, currentTrip, leaveDate }: SearchForm) {
+    const trip = currentTrip as TripDetailTraffic | undefined;
+    const codes = origin && destination ? [origin.id, destination.id] : [trip?.deptCity, trip?.arrivalCity];
+    const [departCity, arriveCity] = await Promise.all(codes.map((code) => this.format.formatToBookingCity(code)));
+    if (!departCity || !arriveCity) return '出发地/目的地不可为空';
+    if (!leaveDate) return '请选择出发日期';
+    return { searchObj: { departCity, arriveCity, date: formatDate(leaveDate, day) } };
+  }
+
+  private async getStay({ origin, currentTrip, leaveDate, arrivalDate }: SearchForm) {
+    const trip = currentTrip as TripDetailHotel | undefined;
+    const arriveCity = await this.format.formatToBookingCity(origin?.id ?? trip?.city);
+    if (!arriveCity) return '住宿地不可为空';
+    if (!leaveDate || !arrivalDate) return '请选择入住和离店日期';
+
+    const near = asRecord<DetailBudget>(trip?.budgetInfo)?.selectAddress;
+    const { selectName: name = null, latitude = null, longitude = null } = near?.selectName ? near : {};
+    return {
+      searchObj: { arriveCity, inDate: formatDate(leaveDate, day), outDate: formatDate(arrivalDate, day) },
+      landmark: { latitude, longitude, name },
+    };
+  }
+
+  /** Who pays: the cost centre of the trip, else the company's. */
+  private async getOrderOptions({ staff, currentTrip }: SearchForm) {
+    const plan = currentTrip && (await this.models.tripPlan.get(currentTrip.tripPlanId));
+    const usual = await this.getDefaultCostCenter(staff.companyId);
+    const costCenterId = (plan ? plan.newCostCenterId : usual?.id) ?? '';
+    return { organizeType: '', organizeId: '', causeType: '', cause: '', costCenterId };
+  }
+
+  private async getDefaultCostCenter(companyId: string): Promise<CostCenter | undefined> {
+    const { code, data } = await firstValueFrom(
+      this.http.get<{ code: number; data?: CostCenter[] | null }>(`${this.servers.APIhost}/api/v1/costCenter/find`, {
+        params: { companyId },
+      }),
+    );
+    return code === 0 ? data?.filter(({ isDefault }) => isDefault).pop() : undefined;
+  }
+
+  /** Somebody who has no document yet travels with an identity card that is still to be filled in. */
+  private async getTraveller(staff: Staff): Promise<BookingTraveller> {
+    const traveller = await this.host.getTraveller(staff.id);
+    if (traveller.CertificatesObj[traveller.lastCheckType]) return traveller;
+    const [{ name, mobile } = staff] = await this.host.getUserInfo([staff.id]);
+    const certificateType = ECertificateType.ID;
+    const card = { fullName: name, mobile, staffId: staff.id, idNo: '', certificateType };
+    return { lastCheckType: certificateType, CertificatesObj: { [certificateType]: card } };
+  }
+}
