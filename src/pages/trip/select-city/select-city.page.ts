@@ -6,13 +6,12 @@ import { hotCities } from '@app/services/hot-cities';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
-import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
 import { type Place } from '@models/place/place';
 import { asList } from '@shared/as-record';
 import { latest } from '@shared/latest';
 import { PagedList, numberedPages } from '@shared/paged-list';
 import { withRecent } from '@shared/recent';
+import { ListEndComponent } from '@shared/ui/list-end.component';
 import { TitleBarComponent } from '@shared/ui/title-bar.component';
 import { CitySplicePipe } from '@widgets/pipes/names.pipes';
 import { SearchBoxComponent } from '@widgets/search/search-box.component';
@@ -37,16 +36,7 @@ const disabledCity = [...'IOUV'];
 
 /** A modal in which the user chooses a place: a recent or a popular one, by its first letter, or by searching. */
 @Component({
-  imports: [
-    CitySplicePipe,
-    IonButton,
-    IonButtons,
-    IonContent,
-    IonInfiniteScroll,
-    IonInfiniteScrollContent,
-    SearchBoxComponent,
-    TitleBarComponent,
-  ],
+  imports: [CitySplicePipe, IonButton, IonButtons, IonContent, ListEndComponent, SearchBoxComponent, TitleBarComponent],
   templateUrl: './select-city.page.html',
   styleUrl: './select-city.page.scss',
 })

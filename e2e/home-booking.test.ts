@@ -1,0 +1,97 @@
+import { type Page } from '@playwright/test';
+import { expect, test } from './app';
+
+const trips = 'model.call staff.getValidTripDetails';
+
+const open = async (page: Page, kind: string) => {
+  await page.goto('./');
+  await page.getByRole('button', { name: kind, exact: true }).click();
+};
+
+test('a traveller searches for another approved trip, which decides on places and dates', async ({ page, signIn }) => {
+  await signIn('13800000002');
+  await open(page, '住宿');
+  const trip = page.getByRole('button', { name: '审批通过的行程' });
+  const place = page.getByRole('button', { name: '住宿城市' });
+  await expect(trip).toContainText(/^审批通过的行程.+\(\d\d月\d\d日-\d\d月\d\d日 \d晚\)$/);
+  await expect(place).toBeDisabled();
+
+  await trip.click();
+  const booked = page.getByRole('heading', { name: '已预订' });
+  await expect(page.getByRole('heading', { name: '待预订' })).toBeVisible();
+  await expect(booked).toBeAttached();
+  const last = page.getByRole('button', { name: /晚\)$/ }).last();
+  const [chosen, city] = /^\s*(.+)\(.*晚\)/.exec((await last.textContent())!)!;
+  await last.click();
+  await expect(booked).toHaveCount(0);
+  await expect(trip).toContainText(chosen.trim());
+  await expect(place).toContainText(city);
+
+  await page.getByRole('button', { name: '查询' }).click();
+  await expect(page.getByText('功能暂未开放')).toBeVisible();
+});
+
+test('without an approved trip the way leads to an application, also when nobody can tell who needs one', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn('13800000002');
+  await control.rules([{ match: trips, reply: [] }]);
+  await open(page, '火车');
+  const apply = page.getByRole('button', { name: '填写出差申请' });
+  await expect(page.getByText('目前暂无审批通过的行程')).toBeVisible();
+  await apply.click();
+  await expect(page.getByText('功能暂未开放')).toBeVisible();
+
+  const failure = { status: 503, body: { code: -1, msg: '暂时无法查询' } };
+  await control.rules([{ match: 'POST /company/getNoNeedApproveUsers', ...failure }]);
+  await open(page, '火车');
+  await expect(page.getByText('暂时无法查询')).toBeVisible();
+  await expect(apply).toBeVisible();
+});
+
+test('who needs no approval chooses cities by letter, by searching and from earlier choices', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn('13800000001');
+  const lost = { code: -500, msg: '系统错误' };
+  await control.rules([{ match: trips, reply: [] }]);
+  await open(page, '飞机');
+  const [from, to] = ['出发地', '目的地'].map((name) => page.getByRole('button', { name: new RegExp(`^${name}`) }));
+  const city = (name: string) => page.locator('ion-modal').getByRole('button', { name, exact: true });
+
+  await page.getByRole('button', { name: '查询' }).click();
+  await expect(page.getByText('出发地/目的地不可为空')).toBeVisible();
+
+  // The second page of the letter fails at first, and none of its cities is lost.
+  await from.click();
+  await city('S').click();
+  await expect(city('三亚 (海南省)')).toBeInViewport();
+  await control.rules([{ match: 'place.getCitiesByLetter', error: lost, times: 1 }]);
+  await city('绥化 (黑龙江省)').scrollIntoViewIfNeeded();
+  await page.getByRole('button', { name: '加载失败，点击重试' }).click();
+  await city('苏州 (江苏省)').click();
+  await expect(from).toContainText('苏州');
+
+  await to.click();
+  await page.getByRole('tab', { name: '国际' }).click();
+  await city('O').click();
+  await expect(city('大阪 (OSA/日本)')).toBeVisible();
+  await page.getByRole('button', { name: '搜索' }).click();
+  await page.keyboard.type('sz');
+  await page.getByRole('button', { name: '深圳 广东省,中国' }).click();
+  await expect(to).toContainText('深圳');
+
+  await page.getByRole('button', { name: '交换出发地和目的地' }).click();
+  await expect(from).toContainText('深圳');
+  await to.click();
+  await expect(page.getByRole('group', { name: '历史选择' }).getByRole('button')).toHaveText(['深圳', '苏州']);
+  await page.getByRole('button', { name: '取消' }).click();
+  await expect(to).toContainText('苏州');
+
+  await page.getByRole('button', { name: '查询' }).click();
+  await expect(page.getByText('功能暂未开放')).toBeVisible();
+});
