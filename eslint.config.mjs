@@ -2,64 +2,26 @@ import angular from 'angular-eslint';
 import boundaries from 'eslint-plugin-boundaries';
 import tseslint from 'typescript-eslint';
 
-/** What each part of the source tree may import. Everything else is refused. */
+const belowPages = ['shared', 'settings', 'platform', 'navigation', 'map', 'api', 'models', 'widgets'];
+
+/** What each part of the source tree may import, in whatever way. Everything else is refused. */
 const layers = {
   shared: ['shared'],
   settings: [],
   start: ['shared', 'settings', 'start'],
   platform: ['shared', 'settings', 'platform'],
   navigation: ['shared', 'settings', 'platform', 'navigation'],
-  map: ['shared', 'navigation'],
+  // The one file that reaches into the folders of pages: it loads each on first use.
+  map: ['shared', 'navigation', 'models', 'widgets', 'pages'],
   api: ['shared', 'settings', 'platform', 'navigation', 'map', 'api'],
   models: ['shared', 'settings', 'navigation', 'api', 'models'],
-  widgets: ['shared', 'settings', 'platform', 'navigation', 'map', 'api', 'models', 'widgets'],
-  pages: [
-    'shared',
-    'settings',
-    'platform',
-    'navigation',
-    'map',
-    'api',
-    'models',
-    'widgets',
-    'services',
-    'packages',
-    'pages',
-  ],
-  services: ['shared', 'settings', 'platform', 'navigation', 'map', 'api', 'models', 'widgets', 'services'],
-  packages: [
-    'shared',
-    'settings',
-    'platform',
-    'navigation',
-    'map',
-    'api',
-    'models',
-    'widgets',
-    'services',
-    'packages',
-    'booking',
-    'pay',
-    'car',
-  ],
-  app: [
-    'shared',
-    'settings',
-    'platform',
-    'navigation',
-    'map',
-    'api',
-    'models',
-    'widgets',
-    'services',
-    'packages',
-    'pages',
-    'app',
-    'start',
-    'workshop',
-  ],
+  widgets: belowPages,
+  services: [...belowPages, 'services'],
+  packages: [...belowPages, 'services', 'packages', 'booking', 'pay', 'car'],
+  pages: [...belowPages, 'services', 'packages', 'pages'],
+  app: [...belowPages, 'services', 'packages', 'app', 'start', 'workshop'],
   // Trial pages for people who work on the app, and for the browser tests.
-  workshop: ['shared', 'settings', 'platform', 'navigation', 'map', 'api', 'models', 'widgets', 'services', 'workshop'],
+  workshop: [...belowPages, 'services', 'workshop'],
   booking: ['shared', 'platform', 'navigation', 'booking', 'pay'],
   pay: ['shared', 'platform', 'navigation', 'pay'],
   car: ['shared', 'platform', 'navigation', 'car', 'pay'],
@@ -90,20 +52,31 @@ export default tseslint.config(
       ],
       '@typescript-eslint/no-empty-function': 'off',
       eqeqeq: ['error', 'smart'],
-      'no-restricted-imports': [
+      '@typescript-eslint/no-restricted-imports': [
         'error',
         {
-          name: '@ionic/angular',
-          message:
-            "Import each element from its own file, as '@ionic/angular/ion-content': this one brings all of them into the first download.",
+          paths: [
+            {
+              name: '@ionic/angular',
+              message:
+                "Import each element from its own file, as '@ionic/angular/ion-content': this one brings all of them into the first download.",
+            },
+          ],
+          patterns: [
+            {
+              regex: '\\.page$',
+              allowTypeImports: true,
+              message: 'Open pages through their handles, which load them on first use.',
+            },
+          ],
         },
       ],
     },
   },
   {
-    // The reference uses the kit as its guide shows.
-    files: ['bench/reference/**/*.ts'],
-    rules: { 'no-restricted-imports': 'off' },
+    // The reference uses the kit as its guide shows; tests of a page make it themselves.
+    files: ['bench/reference/**/*.ts', '**/*.test.ts'],
+    rules: { '@typescript-eslint/no-restricted-imports': 'off' },
   },
   {
     files: ['src/**/*.ts'],
@@ -112,7 +85,9 @@ export default tseslint.config(
     plugins: { boundaries },
     settings: {
       'import/resolver': { typescript: { project: 'tsconfig.test.json' } },
-      'boundaries/include': ['src/**/*.ts'],
+      'boundaries/include': ['src/**/*', 'local-server/**/*'],
+      'boundaries/dependency-nodes': ['import', 'dynamic-import', 'export'],
+      'boundaries/additional-dependency-nodes': [{ selector: 'TSImportType > Literal', kind: 'type' }],
       'boundaries/ignore': ['**/*.test.ts', 'src/main.ts'],
       'boundaries/elements': [
         { type: 'settings', mode: 'full', pattern: 'src/settings.ts' },
@@ -121,6 +96,7 @@ export default tseslint.config(
         { type: 'platform', mode: 'full', pattern: 'src/app/platform/**/*' },
         { type: 'services', mode: 'full', pattern: 'src/app/services/**/*' },
         { type: 'packages', mode: 'full', pattern: 'src/app/packages/**/*' },
+        { type: 'local server', mode: 'full', pattern: 'local-server/**/*' },
         ...['shared', 'start', 'api', 'models', 'widgets', 'pages', 'booking', 'pay', 'car', 'workshop', 'app'].map(
           (type) => ({ type, mode: 'full', pattern: `src/${type}/**/*` }),
         ),
@@ -135,11 +111,7 @@ export default tseslint.config(
         {
           default: 'disallow',
           message: '${file.type} may not import ${dependency.type}',
-          rules: [
-            ...Object.entries(layers).map(([from, allow]) => ({ from, allow })),
-            // The map of the app names the types of page parameters; the pages themselves load on first use.
-            { from: 'map', allow: ['pages', 'widgets', 'models', 'app', 'services'], importKind: 'type' },
-          ],
+          rules: Object.entries(layers).map(([from, allow]) => ({ from, allow })),
         },
       ],
     },
