@@ -150,6 +150,8 @@ test.describe('an invitation', () => {
     const [sent] = (await control.calls('auth.joinAnCompany'))[0].arguments!;
     expect(sent).toMatchObject({ mobile, name: '俞可', sex: '女' });
     await expectLoginOf(page, mobile, 'abc123');
+    await page.getByText('上海禾木设计咨询有限公司').click();
+    await expect(page.getByText('杭州云岭智能科技有限公司').filter({ visible: true })).toBeVisible();
   });
 
   test('leads to a dead end when it does not hold, or no longer', async ({ page, server, control }) => {
