@@ -3,6 +3,6 @@ import { Injectable } from '@angular/core';
 /** Keeps a lost login from opening the login page again and again. */
 @Injectable({ providedIn: 'root' })
 export class LoginPrompt {
-  /** Whether the next lost login opens the login page. A login by password sets it again. */
+  /** Whether the next lost login opens the login page. A login sets it again. */
   isFirst = true;
 }

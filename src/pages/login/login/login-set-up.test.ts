@@ -6,6 +6,7 @@ import { Navigation, Overlays, type ToastOptions } from '@app/navigation';
 import { RegisterBookingService } from '@app/packages/register-booking.service';
 import { changePwdPage, createPage, loginPage, resetPwdPage, tabIndexPage, tripListPage } from '@app/pages';
 import { CommonDataService } from '@app/services/common-data.service';
+import { LoginPrompt } from '@app/services/login-prompt';
 import { ModelsService } from '@models/models.service';
 import { EventBus } from '@shared/event-bus';
 import { type LoginContext, LoginSetUp } from './login-set-up';
@@ -75,12 +76,13 @@ it('stores the login, signs the connection with it, and gets a token for the cur
   TestBed.inject(ApiInitService).needLogin = true;
   const held = TestBed.inject(TokenStaticService);
   held.token = 'of the login before';
+  TestBed.inject(LoginPrompt).isFirst = false;
   vi.mocked(API.reload_all_modules).mockImplementation(async () => {
     events.push(['signed', JSON.parse(localStorage.getItem('auth_data')!), held.token]);
   });
   await setUp();
   expect(events).toEqual([['signed', login, ''], ...home]);
-  expect(TestBed.inject(ApiInitService).needLogin).toBe(false);
+  expect([TestBed.inject(ApiInitService).needLogin, TestBed.inject(LoginPrompt).isFirst]).toEqual([false, true]);
   expect([localStorage.getItem('CF_CURRENT_STAFF_ID'), getSession().staffId]).toEqual(['s3', 's3']);
   const credentials = { username: 'wang', password: expect.stringMatching(/^[\w~-]+$/), extra: 's3', type: 'staff' };
   expect(getToken).toHaveBeenCalledExactlyOnceWith(credentials);

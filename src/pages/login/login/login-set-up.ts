@@ -10,6 +10,7 @@ import { RegisterBookingService } from '@app/packages/register-booking.service';
 import { RegisterTokenService } from '@app/packages/register-token.service';
 import { changePwdPage, loginPage, tabIndexPage } from '@app/pages';
 import { CommonDataService } from '@app/services/common-data.service';
+import { LoginPrompt } from '@app/services/login-prompt';
 import { EAllowLogin } from '@models/company/company.enums';
 import { ModelsService } from '@models/models.service';
 import { type LoginResponse } from '@models/staff/auth.api';
@@ -64,6 +65,7 @@ export class LoginSetUp {
   private readonly booking = inject(RegisterBookingService);
   private readonly tokenServer = inject(RegisterTokenService);
   private readonly tokens = inject(ChengfanTokenService);
+  private readonly prompt = inject(LoginPrompt);
   private readonly stack = inject(Navigation).rootStack;
   private readonly address = inject(Address);
   private readonly bus = inject(EventBus);
@@ -84,6 +86,7 @@ export class LoginSetUp {
 
   private async signIn(login: LoginResponse, { userName, formerAccountId, target }: LoginContext): Promise<void> {
     void this.tokenServer.registerConfig();
+    this.prompt.isFirst = true;
     const isFormer = login.accountId === formerAccountId;
     if (!isFormer) this.storage.session.remove('cur_staff');
     // They belong to the staff record of the login before.

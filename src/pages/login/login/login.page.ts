@@ -9,7 +9,6 @@ import { type AnyPageHandle, Overlays, type PageHooks, PageStack } from '@app/na
 import { RegisterBookingService } from '@app/packages/register-booking.service';
 import { companyRegisterPage, forgetPwdPage, switchConfigPage } from '@app/pages';
 import { PhoneShell } from '@app/platform/phone-shell';
-import { LoginPrompt } from '@app/services/login-prompt';
 import { MenuService } from '@app/services/menu.service';
 import { IonContent } from '@ionic/angular/ion-content';
 import { type LoginResponse } from '@models/staff/auth.api';
@@ -39,7 +38,6 @@ export class LoginPage implements OnInit, PageHooks {
   private readonly overlays = inject(Overlays);
   private readonly phone = inject(PhoneShell);
   private readonly menu = inject(MenuService);
-  private readonly prompt = inject(LoginPrompt);
   private readonly booking = inject(RegisterBookingService);
   private readonly trim = inject(TrimService);
   private readonly msgbox = inject(MsgboxService);
@@ -123,7 +121,6 @@ export class LoginPage implements OnInit, PageHooks {
       pwd: this.trim.clear(this.password),
     });
     if (!isComplete(login)) throw new Error('登录失败，请重试');
-    this.prompt.isFirst = true;
     this.storage.local.set('last_login_user', userName);
     this.storage.local.remove('hideRecommend');
     void this.booking.registerConfig();
