@@ -34,16 +34,33 @@ test('a day and a time are chosen in a calendar, not before now', async ({ page 
   await expect(arrival).toHaveAccessibleName('03月06号 10:20');
 });
 
+test('earlier months appear above those on the screen', async ({ page }) => {
+  await field(page, '发票日期').click();
+  await page.getByRole('button', { name: '更早的日期' }).click();
+  await expect(page.getByRole('button', { name: '2023年1月31日' })).toBeInViewport();
+  await expect(page.getByRole('button', { name: '2023年2月1日' })).toBeInViewport();
+});
+
 test('a date of birth is turned on wheels', async ({ page }) => {
   const birthday = field(page, '出生日期');
   await birthday.click();
   const wheel = (name: string) => page.getByRole('spinbutton', { name, exact: true });
   await wheel('年').getByText('1983').click();
   await expect(wheel('年')).toHaveAttribute('aria-valuenow', '1983');
-  // The wheel as a finger leaves it: confirmed before it has come to rest.
-  await wheel('月').evaluate((list) => list.scrollTo(0, 4 * 40));
-  await page.locator('ion-modal').getByRole('button', { name: '确定' }).click();
-  await expect(birthday).toHaveAccessibleName('1983年05月01日');
+  /** Leaves the wheels as fingers do: still turning. */
+  const spin = (month: number, day: number, thenConfirm = false) =>
+    page.locator('ion-modal').evaluate(
+      (sheet, { month, day, thenConfirm }) => {
+        sheet.querySelector('[aria-label="月"]')!.scrollTo(0, (month - 1) * 40);
+        sheet.querySelector('[aria-label="日"]')!.scrollTo(0, (day - 1) * 40);
+        if (thenConfirm) sheet.querySelector<HTMLElement>('footer button')!.click();
+      },
+      { month, day, thenConfirm },
+    );
+  await spin(3, 10);
+  await expect(page.getByText('1983年3月10日')).toBeVisible();
+  await spin(5, 20, true);
+  await expect(birthday).toHaveAccessibleName('1983年05月20日');
 });
 
 test('an approver is searched for and picked, and giving up changes nothing', async ({ page }) => {

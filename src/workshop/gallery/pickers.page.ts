@@ -94,6 +94,7 @@ export class PickersPage {
 
   protected leaveDate = now().add(3, 'day').hour(9).minute(30).second(0).toDate();
   protected backDate = now().add(6, 'day').hour(18).minute(0).second(0).toDate();
+  protected invoiceDate?: Date;
   protected birthday?: Date;
   protected readonly formatDate = formatDate;
 
@@ -102,7 +103,10 @@ export class PickersPage {
     if (item) this.picked = item.name ?? String(item);
   }
 
-  protected async pickDate(field: 'leaveDate' | 'backDate' | 'birthday', options: DatePickOptions): Promise<void> {
+  protected async pickDate(
+    field: 'leaveDate' | 'backDate' | 'invoiceDate' | 'birthday',
+    options: DatePickOptions,
+  ): Promise<void> {
     const picked = await this.dates.pick({ date: this[field], ...options });
     if (picked) this[field] = picked;
   }

@@ -1,4 +1,12 @@
-import { type AfterViewInit, Component, type ElementRef, inject, viewChild, viewChildren } from '@angular/core';
+import {
+  type AfterViewInit,
+  ChangeDetectorRef,
+  Component,
+  type ElementRef,
+  inject,
+  viewChild,
+  viewChildren,
+} from '@angular/core';
 import { type Dayjs, type Time, date, formatDate, now, weekday } from '@shared/dates';
 import { ModalRef } from '../overlays';
 import { pageParams } from '../page';
@@ -20,6 +28,7 @@ const STEPS: Record<string, number> = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -
 export class DatePickerPage implements AfterViewInit {
   protected readonly options = pageParams<DatePickOptions>();
   protected readonly modal = inject<ModalRef<Date>>(ModalRef);
+  private readonly changes = inject(ChangeDetectorRef);
   private readonly scroller = viewChild<ElementRef<HTMLElement>>('scroller');
 
   private readonly min = bound(this.options.min);
@@ -69,11 +78,11 @@ export class DatePickerPage implements AfterViewInit {
   }
 
   protected get hasEarlier(): boolean {
-    return !this.min?.isAfter(this.from.startOf('month'));
+    return !this.min || this.min.isBefore(this.from, 'month');
   }
 
   protected get hasLater(): boolean {
-    return !this.max?.isBefore(this.to.endOf('month'));
+    return !this.max || this.max.isAfter(this.to, 'month');
   }
 
   protected choose(day: string): void {
@@ -89,15 +98,25 @@ export class DatePickerPage implements AfterViewInit {
     ];
   }
 
+  /** By its place, as every turn makes the wheels anew, and several can come to rest at once. */
+  protected turn(wheel: number, number: number): void {
+    this.take(this.wheels[wheel].turn(number));
+  }
+
   protected confirm(): void {
     for (const wheel of this.turning()) wheel.settle();
     void this.modal.close(this.chosen.toDate());
   }
 
+  /** The months on the screen stay where they are. */
   protected showEarlier(): void {
+    const scroller = this.scroller()!.nativeElement;
+    const below = scroller.scrollHeight - scroller.scrollTop;
     const before = this.from;
     this.from = this.within(before.subtract(MONTHS_AROUND, 'month'));
     this.months.unshift(...monthsBetween(this.from, before.subtract(1, 'month')));
+    this.changes.detectChanges();
+    scroller.scrollTop = scroller.scrollHeight - below;
   }
 
   protected showLater(): void {

@@ -5,6 +5,7 @@ import {
   type OnDestroy,
   afterNextRender,
   afterRenderEffect,
+  computed,
   inject,
   input,
   output,
@@ -47,6 +48,8 @@ export class WheelComponent implements OnDestroy {
   readonly unit = input.required<string>();
   readonly turned = output<number>();
 
+  /** Other wheels renew the numbers: only another position moves this one, which may still be turning. */
+  private readonly position = computed(() => this.numbers().indexOf(this.value()));
   private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
   private readonly zone = inject(NgZone);
   private rest?: ReturnType<typeof setTimeout>;
@@ -80,7 +83,7 @@ export class WheelComponent implements OnDestroy {
 
   protected step(event: Event, by: number): void {
     event.preventDefault();
-    const next = this.numbers()[this.numbers().indexOf(this.value()) + by];
+    const next = this.numbers()[this.position() + by];
     if (next !== undefined) this.turned.emit(next);
   }
 
@@ -89,7 +92,6 @@ export class WheelComponent implements OnDestroy {
   }
 
   private showValue(): void {
-    const position = this.numbers().indexOf(this.value());
-    if (position !== this.middle) this.list().nativeElement.scrollTop = position * LINE;
+    if (this.position() !== this.middle) this.list().nativeElement.scrollTop = this.position() * LINE;
   }
 }

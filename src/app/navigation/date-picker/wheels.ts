@@ -29,7 +29,7 @@ export function wheelsFor(moment: Dayjs, units: Unit[], min?: Dayjs, max?: Dayjs
 
 function allOf(unit: Unit, moment: Dayjs): number[] {
   const [first, last] = {
-    year: [moment.year() - 100, moment.year() + 100],
+    year: [1900, 2100],
     month: [1, 12],
     date: [1, moment.daysInMonth()],
     hour: [0, 23],
