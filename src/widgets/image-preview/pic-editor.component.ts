@@ -51,8 +51,9 @@ export class PicEditorComponent extends Picture implements AfterViewInit {
     const { naturalWidth, naturalHeight } = image;
     if (!this.crop) this.canvasScale = Math.max(naturalWidth / width, naturalHeight / height);
     const canvas = this.canvas().nativeElement;
-    canvas.width = width * this.canvasScale;
-    canvas.height = height * this.canvasScale;
+    // Rounded, or the picture could lose its last line.
+    canvas.width = Math.round(width * this.canvasScale);
+    canvas.height = Math.round(height * this.canvasScale);
     this.savedMatrix = new DOMMatrix().translate(
       (canvas.width - naturalWidth) / 2,
       (canvas.height - naturalHeight) / 2,

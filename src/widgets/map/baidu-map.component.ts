@@ -68,6 +68,8 @@ export class BaiduMapComponent implements OnChanges, OnInit {
 
   private maps?: BaiduMaps;
   private map?: BaiduMap;
+  /** The keyword changed before there was a map to search. */
+  private mustSearch = false;
   /** Where searches start. */
   private initialPoint?: Coordinates;
   /** What the present marks do when the map is tapped. */
@@ -108,7 +110,7 @@ export class BaiduMapComponent implements OnChanges, OnInit {
         if (this.maps) return;
         this.maps = maps;
         this.initMap();
-        if (this.inputOption()) this.search();
+        if (this.mustSearch) this.search();
       },
       // The next change asks for it again.
       () => {},
@@ -207,6 +209,7 @@ export class BaiduMapComponent implements OnChanges, OnInit {
 
   private search(): void {
     const { maps, map } = this;
+    this.mustSearch = !map;
     if (!maps || !map) return;
     if (this.initialPoint) map.centerAndZoom(this.initialPoint, 20);
     this.offer(searchPlaces(maps, map, this.inputOption() ?? ''));

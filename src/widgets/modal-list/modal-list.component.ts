@@ -17,7 +17,15 @@ import { FakeInputComponent } from './fake-input.component';
       <fake-input [placeholder]="placeholder()" />
     }
   `,
-  styles: 'fake-input { --placeholder: var(--cf-text) }',
+  styles: `
+    fake-input {
+      --placeholder: var(--cf-text);
+    }
+    /* Around an icon there is no room for a text. */
+    :host(.cf-icon-button) fake-input {
+      display: none;
+    }
+  `,
   host: { '(click)': 'onClick()' },
 })
 export class ModalListComponent<T = unknown> {
