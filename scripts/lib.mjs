@@ -3,6 +3,7 @@ import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readFileSync, readdirSync, statSync, writeFileSync } from 'node:fs';
 import { delimiter, dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { describeForPhones } from './hot-update.mjs';
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)));
 process.chdir(root);
@@ -69,6 +70,7 @@ export async function build() {
     console.error(output.trim());
     fail('The app could not be built: see the lines above.');
   }
+  await describeForPhones('dist');
   write(stamp, wanted);
 }
 

@@ -53,8 +53,12 @@ export const settings = {
   eventsHost: '.',
   /** The analytics vendor's script that counts page views, and the app's key for it; without a script nothing is counted. */
   pageTracker: { script: '', appKey: '' },
-  /** The app for Android, and the web hosts whose links it opens. */
-  androidApp: { id: 'com.chengfan.travel', hosts: ['www.example.com', 'app.example.com', 'm.example.com'] },
+  /** The installed app: its identifier, where it gets newer web files, and the web hosts whose links it opens. */
+  phoneApp: {
+    id: 'com.chengfan.travel',
+    updates: 'https://app.example.com',
+    hosts: ['www.example.com', 'app.example.com', 'm.example.com'],
+  },
   /** End of the host names in links such as "https://a.short.example.com/s/x1", which stand for longer ones. */
   shortLinkDomain: '.short.example.com',
   /** Where reviewers find the builds and servers of each tester; part of the hidden environment switch. */

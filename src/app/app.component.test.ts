@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { PhoneShell } from '@app/platform/phone-shell';
-import { ModelsService } from '@models/models.service';
 import { EventBus } from '@shared/event-bus';
 import { CfLoadingService } from '@widgets/loading/loading-counters';
 import { AppComponent } from './app.component';
@@ -15,7 +14,6 @@ it.each(['?code=1', '?code='])('starts at %s, and shows the next loading overlay
   TestBed.configureTestingModule({
     providers: [
       { provide: PhoneShell, useValue: phone },
-      { provide: ModelsService, useValue: {} },
       { provide: Navigation, useValue: {} },
       { provide: Overlays, useValue: {} },
     ],

@@ -6,9 +6,9 @@ import { CfLoadingService } from '@widgets/loading/loading-counters';
 import { CfLoading } from '@widgets/loading/loading.components';
 import { NeedAuthComponent } from './frames/need-auth.component';
 import { NotAuthComponent } from './frames/not-auth.component';
-import { openFirstPage } from './frames/open-first-page';
+import { isNeedAuth, openFirstPage } from './frames/first-page';
 import { Navigation, type OverlayRef, Overlays, PageStackOutlet } from './navigation';
-import { networkPage, tabIndexPage } from './pages';
+import { networkPage } from './pages';
 import { AppUpdateService } from './phone/app-update.service';
 import { IncomingLinks } from './phone/incoming-links.service';
 import { AnalyticsPlugins } from './platform/analytics-plugins';
@@ -35,7 +35,7 @@ import { PushService } from './services/push.service';
 })
 export class AppComponent {
   /** Whether the frame is that for signed-in users. Logins and logouts change pages inside a frame, never the frame. */
-  readonly isNeedAuth = !location.href.includes('login/');
+  readonly isNeedAuth = isNeedAuth();
   /** The trial pages are for looking at single parts, without what the app itself does around them. */
   protected readonly isWorkshop = !!C.workshop && location.hash.startsWith('#/workshop');
 
@@ -57,7 +57,7 @@ export class AppComponent {
     // Back from a messaging client's sign-in, whose page has left its own title.
     if (new URLSearchParams(location.search).get('code')) document.title = '澄帆商旅';
     inject(EventBus).subscribe('network:offline', () => this.showNoNetwork());
-    if (this.isWorkshop) void openFirstPage(tabIndexPage);
+    if (this.isWorkshop) void openFirstPage();
     else this.initializeApp();
   }
 

@@ -30,7 +30,7 @@ function open(): NeedAuthComponent {
     },
     push: async (page: AnyPageHandle) => !!pages.push(page),
   };
-  const start = async (_: unknown, { page }: { page: AnyPageHandle }) => (pages = [page]);
+  const start = async (_: unknown, first: { page: AnyPageHandle }[]) => (pages = first.map(({ page }) => page));
   const translate = { addLangs: vi.fn(), getBrowserLang: () => 'zh', use: vi.fn() };
   TestBed.configureTestingModule({
     providers: [
@@ -50,7 +50,9 @@ function open(): NeedAuthComponent {
 
 beforeEach(() => {
   sessionStorage.clear();
+  localStorage.setItem('auth_data', '{"accountId":"a1","tokenId":"t1","token":"x"}');
   for (const mock of [getToken, running, ...Object.values(overlays)]) mock.mockReset();
+  running.mockResolvedValue(undefined);
   staff = (name) => ({ name, getTravelPolicy: async () => policy }) as unknown as Staff;
 });
 afterEach(() => vi.restoreAllMocks());
@@ -72,6 +74,14 @@ it('opens the login page once for lost logins, until somebody has logged in by p
   TestBed.inject(LoginPrompt).isFirst = true;
   publish('login:failed');
   await vi.waitFor(() => expect(pages).toEqual([tabIndexPage, loginPage]));
+});
+
+it('starts on the login page without a login', () => {
+  localStorage.clear();
+  vi.spyOn(Staff, 'getCurrent').mockResolvedValue(undefined);
+  open();
+  publish('login:failed');
+  expect(pages).toEqual([tabIndexPage, loginPage]);
 });
 
 it('follows who the user is, and leaves the pages alone', async () => {

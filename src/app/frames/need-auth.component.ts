@@ -8,14 +8,14 @@ import { latest } from '@shared/latest';
 import { type AnyPageHandle, Navigation, PageStackOutlet } from '../navigation';
 import { RegisterBookingService } from '../packages/register-booking.service';
 import { RegisterTokenService } from '../packages/register-token.service';
-import { loginPage, noticeIndexPage, staffInfoPage, tabIndexPage, tripListPage } from '../pages';
+import { loginPage, noticeIndexPage, staffInfoPage, tripListPage } from '../pages';
 import { ActivityService } from '../services/activity.service';
 import { CommonDataService } from '../services/common-data.service';
 import { LoginPrompt } from '../services/login-prompt';
 import { type MenuEntry, MenuService } from '../services/menu.service';
 import { PushService } from '../services/push.service';
 import { TravelStandardService } from '../services/travel-standard.service';
-import { openFirstPage } from './open-first-page';
+import { openFirstPage } from './first-page';
 import { type Reward, RewardBoxComponent } from './reward-box.component';
 import { SubmitSuccessComponent } from './submit-success.component';
 
@@ -34,7 +34,6 @@ import { SubmitSuccessComponent } from './submit-success.component';
   `,
 })
 export class NeedAuthComponent {
-  readonly rootPage = tabIndexPage;
   currentStaff?: Staff;
   /** Nothing while the company has set none. */
   policy?: TravelPolicy | null;
@@ -68,8 +67,8 @@ export class NeedAuthComponent {
     this.bus.subscribe('login:successed', () => this.getActive(), owner);
     this.bus.subscribe('getActivityCoins:success', (reward: Reward) => this.showReward(reward), owner);
 
-    // Without waiting for the user's record: who has no login must see a page too, and from there the login page.
-    this.firstPage = openFirstPage(this.rootPage);
+    // Without waiting for the user's record: who has no login must see a page too.
+    this.firstPage = openFirstPage();
     void this.initPage();
   }
 

@@ -1,7 +1,6 @@
 import { Component } from '@angular/core';
 import { PageStackOutlet } from '../navigation';
-import { splashPage } from '../pages';
-import { openFirstPage } from './open-first-page';
+import { openFirstPage } from './first-page';
 
 /** The frame for those who come to log in, register, accept an invitation or activate an account. */
 @Component({
@@ -10,9 +9,7 @@ import { openFirstPage } from './open-first-page';
   template: `<page-stack [swipeBack]="false" />`,
 })
 export class NotAuthComponent {
-  readonly rootPage = splashPage;
-
   constructor() {
-    void openFirstPage(this.rootPage);
+    void openFirstPage();
   }
 }

@@ -28,10 +28,10 @@ export class Address {
   private steppingDown = false;
 
   /**
-   * Opens the page that the address names, above its default history, or `otherwise` when it names none
-   * or that page refuses. Follows the address from then on.
+   * Opens the page that the address names, above its default history, or the last of `otherwise`, above the
+   * others, when it names none or that page refuses. Follows the address from then on.
    */
-  async start(routes: readonly Route[], otherwise: PageToOpen): Promise<void> {
+  async start(routes: readonly Route[], otherwise: readonly PageToOpen[]): Promise<void> {
     this.routes = routes;
     this.entry = history.state?.entry ?? 0;
     this.fragment = location.hash.slice(1);
@@ -51,7 +51,7 @@ export class Address {
       ...(found.route.history ?? []).map((page) => ({ page })),
       { page: found.route.page, params: found.args },
     ];
-    if (!pages || !(await rootStack.setPages(pages))) await rootStack.setPages([otherwise]);
+    if (!pages || !(await rootStack.setPages(pages))) await rootStack.setPages(otherwise);
   }
 
   /**

@@ -1,0 +1,35 @@
+import { inject } from '@angular/core';
+import { C } from '@api/config';
+import { getAuthData, isComplete } from '@api/signature';
+import { Address, type AnyPageHandle, Overlays } from '../navigation';
+import { loginPage, newHomeIndexPage, splashPage, tabIndexPage } from '../pages';
+import { deepLinks, resolveDeepLink } from '../services/deep-links';
+
+/** Whether the frame is that for signed-in users, and not that for visitors who come to log in, register or join. */
+export const isNeedAuth = () => !location.href.includes('login/');
+
+/** The pages that the app starts with, from below, when its address names none. */
+function firstPages(): readonly AnyPageHandle[] {
+  if (!isNeedAuth()) return [splashPage];
+  // Who has no login gets to the login page at once, with the first page below it.
+  return isComplete(getAuthData()) ? [tabIndexPage] : [tabIndexPage, loginPage];
+}
+
+/** Has the files of the first page come while the servers are being looked for. */
+export function fetchFirstPage(): void {
+  const page = resolveDeepLink(location.hash.slice(1)).component ?? firstPages().at(-1)!;
+  const parts = page === tabIndexPage ? [page, newHomeIndexPage] : [page];
+  // What can't be had now is asked for again when the page opens.
+  for (const part of parts) part.load().catch(() => {});
+}
+
+/** Opens the first page. For constructors of frames. */
+export async function openFirstPage(): Promise<void> {
+  const address = inject(Address);
+  const overlays = inject(Overlays);
+  const workshop = C.workshop ? (await import('../../workshop/routes')).workshopRoutes : [];
+  const otherwise = firstPages().map((page) => ({ page }));
+  await address.start([...deepLinks, ...workshop], otherwise);
+  // When the first page has got all that it needs.
+  setTimeout(() => void overlays.preload(), 3000);
+}
