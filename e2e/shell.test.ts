@@ -104,9 +104,9 @@ test('newer web files are offered when the app comes back to the front', async (
   await expect(offer).toBeHidden();
 
   await phone.resume();
-  await page.evaluate(() => Object.assign(window, { before: true }));
+  const startedAnew = page.waitForEvent('load');
   await page.getByRole('button', { name: '确定' }).click();
-  await expect.poll(() => page.evaluate(() => 'before' in window)).toBe(false);
+  await startedAnew;
   await expect(home(page)).toBeVisible();
   expect(phone.callsOf('installUpdate')).toHaveLength(1);
 });
