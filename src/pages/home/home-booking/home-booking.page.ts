@@ -33,6 +33,12 @@ const EBookingType2Str: Partial<Record<EBudgetInfoType, string>> = {
   [HOTEL]: '住宿',
 };
 
+const journeyDates = [{ field: 'leaveDate', label: '出发日期' }] as const;
+const stayDates = [
+  { field: 'leaveDate', label: '入住日期' },
+  { field: 'arrivalDate', label: '离店日期' },
+] as const;
+
 /**
  * The quick search for flights, trains or hotels. It books for an approved trip, which then decides on places and
  * dates; only those who need no approval can change them, or search without a trip.
@@ -57,6 +63,7 @@ export class HomeBookingPage extends PageBase implements OnInit {
   protected readonly bookingType = pageParams<{ bookingType: EBudgetInfoType }>().bookingType;
   protected readonly isHotel = this.bookingType === HOTEL;
   protected readonly title = EBookingType2Str[this.bookingType];
+  protected readonly dateRows = this.isHotel ? stayDates : journeyDates;
   /** The earliest date that can be chosen. */
   private readonly nowDate = now().add(9, 'hour');
 

@@ -1,0 +1,66 @@
+import { CUSTOM_ELEMENTS_SCHEMA } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Overlays, PAGE_PARAMS, PageStack } from '@app/navigation';
+import { CityService } from '@app/services/city.service';
+import { Staff } from '@models/staff/staff';
+import { EBudgetInfoType, EOrderStatus } from '@models/trip/trip.enums';
+import { EventBus } from '@shared/event-bus';
+import { ApprovedTripComponent } from './approved-trip.component';
+import { ApprovedTripPage } from './approved-trip.page';
+
+const { FLIGHT, HOTEL } = EBudgetInfoType;
+const { SUCCESS, REFUND_SUCCESS, WAIT_SUBMIT } = EOrderStatus;
+const names: Record<string, string> = { '1': '杭州', '2': '北京' };
+const fetchCityMap = async (id: string) => names[id] && { id, name: names[id] };
+const flight = (day: string, reserveStatus = WAIT_SUBMIT) => ({
+  id: day,
+  reserveStatus,
+  deptCity: '1',
+  arrivalCity: '2',
+  leaveDate: `2024-${day}`,
+});
+
+beforeEach(() => TestBed.configureTestingModule({ providers: [{ provide: CityService, useValue: { fetchCityMap } }] }));
+
+it.each<[string, EBudgetInfoType, object]>([
+  ['杭州-北京(03月07日)', FLIGHT, flight('03-07')],
+  ['北京(03月07日-03月09日 2晚)', HOTEL, { city: '2', checkInDate: '2024-03-07', checkOutDate: '2024-03-09' }],
+  ['黄山(03月07日-03月07日 1晚)', HOTEL, { city: '黄山', checkInDate: '2024-03-07', checkOutDate: '2024-03-07' }],
+])('says where and when: %s', async (text, bookingType, tripDetail) => {
+  const line = TestBed.createComponent(ApprovedTripComponent);
+  line.componentRef.setInput('bookingType', bookingType);
+  line.componentRef.setInput('tripDetail', tripDetail);
+  await line.whenStable();
+  await vi.waitFor(() => {
+    line.detectChanges();
+    expect(line.nativeElement.textContent).toBe(text);
+  });
+});
+
+it('lists what can be booked before what is booked, by date, and tells of a choice once the page is gone', async () => {
+  const trips = [flight('05-05'), flight('05-09', SUCCESS), flight('05-03', REFUND_SUCCESS)];
+  vi.spyOn(Staff, 'getCurrent').mockResolvedValue({ getValidTripDetails: async () => trips } as never);
+  const events: unknown[] = [];
+  const pop = async () => {
+    await Promise.resolve();
+    return events.push('popped') > 0;
+  };
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: Overlays, useValue: {} },
+      { provide: PageStack, useValue: { pop } },
+      { provide: PAGE_PARAMS, useValue: { bookingType: FLIGHT, currentTrip: trips[0] } },
+    ],
+  }).overrideComponent(ApprovedTripPage, {
+    set: { imports: [ApprovedTripComponent], schemas: [CUSTOM_ELEMENTS_SCHEMA] },
+  });
+  TestBed.inject(EventBus).subscribe('current-trip', ({ id }) => events.push(id));
+
+  const page = TestBed.createComponent(ApprovedTripPage);
+  page.autoDetectChanges();
+  const lines = () => [...page.nativeElement.querySelectorAll('h2, button')].map((each) => each.textContent.trim());
+  const expected = ['待预订', '杭州-北京(05月03日)', '杭州-北京(05月05日)', '已预订', '杭州-北京(05月09日)'];
+  await vi.waitFor(() => expect(lines()).toEqual(expected));
+  page.nativeElement.querySelector('button').click();
+  await vi.waitFor(() => expect(events).toEqual(['popped', '05-03']));
+});
