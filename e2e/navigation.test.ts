@@ -201,6 +201,17 @@ test('the page above a low modal stays in use', async ({ page }) => {
   await expect(page.getByRole('banner')).toHaveText(['普通页', '下半屏弹窗']);
 });
 
+test('a popover gives what was chosen in it', async ({ page }) => {
+  await openTrial(page);
+  await tap(page, '气泡');
+  await tap(page, '从晚到早');
+  await expect(record(page).last()).toHaveText('首页：气泡的结果：从晚到早');
+  await tap(page, '气泡');
+  await expect(page.getByRole('button', { name: '从晚到早' })).toBeVisible();
+  await page.evaluate(() => history.back());
+  await expect(record(page).last()).toHaveText('首页：气泡的结果：无');
+});
+
 test('the back key closes what is open in a fixed order', async ({ page }) => {
   await openTrial(page);
   await tap(page, '提醒、提示和加载');

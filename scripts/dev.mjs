@@ -2,8 +2,10 @@
 // Reload the page to see a change. The trial pages under "#/workshop" are open.
 import { spawn } from 'node:child_process';
 import { checkNode, install } from './lib.mjs';
+import { checkPort } from './port.mjs';
 
 checkNode();
+await checkPort();
 await install();
 
 const children = [

@@ -7,7 +7,7 @@ const found = [];
 for (const entry of readdirSync('src', { recursive: true, withFileTypes: true })) {
   if (!entry.isFile() || !entry.name.endsWith('.ts') || entry.name.endsWith('.test.ts')) continue;
   const path = join(entry.parentPath, entry.name);
-  for (const [, name] of readFileSync(path, 'utf8').matchAll(/pendingPage\b[^;]*?\(\s*'(\w+)'/g)) {
+  for (const [, name] of readFileSync(path, 'utf8').matchAll(/pendingPage(?:<[^()]*>)?\(\s*'(\w+)'/g)) {
     found.push(`${name}  (${path})`);
   }
 }

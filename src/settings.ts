@@ -53,9 +53,13 @@ export const settings = {
   eventsHost: '.',
   /** The analytics vendor's script that counts page views, and the app's key for it; without a script nothing is counted. */
   pageTracker: { script: '', appKey: '' },
-  /** The installed app: its identifier, where it gets newer web files, and the web hosts whose links it opens. */
+  /**
+   * The installed app: its identifier, the address that opens it from a phone's browser, where it gets newer web
+   * files, and the web hosts whose links it opens.
+   */
   phoneApp: {
     id: 'com.chengfan.travel',
+    address: 'chengfan365://index',
     updates: 'https://app.example.com',
     hosts: ['www.example.com', 'app.example.com', 'm.example.com'],
   },

@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonApp } from '@ionic/angular/ion-app';
 import { C } from '@api/config';
+import { settings } from '@settings';
 import { EventBus } from '@shared/event-bus';
 import { CfLoadingService } from '@widgets/loading/loading-counters';
 import { CfLoading } from '@widgets/loading/loading.components';
@@ -83,7 +84,7 @@ export class AppComponent {
   /** Hands a visitor in a phone's browser over to the installed app. */
   showUseAppOpenLink(): void {
     const inBrowser = !this.phone.present && /android|iphone|ipad|ipod/i.test(navigator.userAgent);
-    if (inBrowser) setTimeout(() => (location.href = 'chengfan365://index'), 300);
+    if (inBrowser) setTimeout(() => (location.href = settings.phoneApp.address), 300);
   }
 
   /** The app is in front of the user, for the first time or again. */

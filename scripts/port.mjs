@@ -1,0 +1,19 @@
+import { createServer } from 'node:net';
+import { fail } from './lib.mjs';
+
+/** Ends the script when the port that the app is to be served on can't be used. */
+export async function checkPort() {
+  const port = Number(process.env.PORT ?? 8100);
+  if (!Number.isInteger(port) || port < 0 || port > 65535) fail(`PORT is no port number: ${process.env.PORT}`);
+  await new Promise((resolve) => {
+    const probe = createServer();
+    probe.once('error', (error) =>
+      fail(
+        error.code === 'EADDRINUSE'
+          ? `Port ${port} is busy: stop what runs there, or choose another with PORT=…`
+          : `Port ${port} can't be used: ${error.message}`,
+      ),
+    );
+    probe.listen(port, () => probe.close(resolve));
+  });
+}
