@@ -11,7 +11,7 @@ import {
   Types,
   UUIDV1,
 } from '@api/model';
-
+import { asList } from '@shared/as-record';
 import { type EApproveChannel, type EApproveFixedType } from '../approval/approval.enums';
 import { type Staff } from '../staff/staff';
 import { EStaffRole } from '../staff/staff.enums';
@@ -122,7 +122,7 @@ export class Company extends ModelObject {
     query.where = Object.assign(query.where ?? {}, { companyId: this.id, isInUse: true });
     const suppliers = await ModelRegistry.supplier.find(query);
     const company = await ModelRegistry.company.get(this.id);
-    const chosen: string[] = JSON.parse(company?.appointedPubilcSuppliers || '[]');
+    const chosen = asList<string>(company?.appointedPubilcSuppliers);
     await Promise.all(
       chosen.map(async (id) => {
         const supplier = await ModelRegistry.supplier.get(id);

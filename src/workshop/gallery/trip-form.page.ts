@@ -2,6 +2,7 @@ import { Component } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
+import { CheckMobile } from '@shared/checks';
 import { TitleBarComponent } from '@shared/ui/title-bar.component';
 
 /** How a form page is made: copy this one. */
@@ -18,7 +19,7 @@ export class TripFormExamplePage {
   saving = false;
 
   get mobileIsWrong(): boolean {
-    return !/^1\d{10}$/.test(this.mobile);
+    return !CheckMobile(this.mobile);
   }
 
   save(): void {
