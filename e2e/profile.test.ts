@@ -71,6 +71,9 @@ test('a user binds another e-mail address and has it activated', async ({ page, 
   expect(await control.calls('auth.reSendActiveLink')).toEqual([]);
 
   await password.fill('abc123');
+  await control.rules([{ match: 'auth.reSendActiveLink', times: 1, error: { code: -500, msg: '邮件发送失败' } }]);
+  await confirm(page);
+  await toast(page, '邮件发送失败');
   await confirm(page);
   await toast(page, '为保障您的权益和能够及时收到通知消息，请尽快到lin@new.example邮箱进行激活！');
   const [{ arguments: sent }] = await control.calls('auth.reSendActiveLink');

@@ -49,7 +49,8 @@ export default {
     const { db } = context;
     const { email } = params;
     const accountId = ownAccount(context, params);
-    if (accountOf(db, email)) throw ERR.EMAIL_HAS_REGISTRY();
+    const owner = accountOf(db, email);
+    if (owner && owner.id !== accountId) throw ERR.EMAIL_HAS_REGISTRY();
     db.table(accounts).update(accountId, { email, isValidateEmail: false });
     return updateMemberships(db, accountId, { email, isValidateEmail: false });
   },

@@ -17,6 +17,7 @@ import { ModalListComponent } from '@widgets/modal-list/modal-list.component';
 import { KeywordPipe } from '@widgets/pipes/names.pipes';
 import { QrCodeDirective } from '@widgets/qr-code/qr-code.directive';
 import { SlidesComponent } from '@widgets/slides/slides.component';
+import { PasswordFieldComponent } from '@widgets/password-field/password-field.component';
 import { CodeFieldComponent } from '@widgets/sms-code/code-field.component';
 import { SmsCode } from '@widgets/sms-code/sms-code';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
@@ -35,6 +36,7 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
     LoadingNew,
     ModalListComponent,
     NewRadioComponent,
+    PasswordFieldComponent,
     QrCodeDirective,
     SingleCheckComponent,
     SlidesComponent,
@@ -70,6 +72,7 @@ export class WidgetsPage {
   protected sex = 1;
 
   protected readonly smsCode = new SmsCode();
+  protected password = '';
   protected typedCode = '';
 
   protected readonly orders = [

@@ -7,11 +7,12 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { CheckEmail } from '@shared/checks';
 import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { PasswordFieldComponent } from '@widgets/password-field/password-field.component';
 import { AccountForm } from '../account-form';
 
 /** Binds an e-mail address to the user's account, and has a link sent there that activates it. */
 @Component({
-  imports: [FormsModule, IonButton, IonButtons, IonContent, TitleBarComponent],
+  imports: [FormsModule, IonButton, IonButtons, IonContent, PasswordFieldComponent, TitleBarComponent],
   templateUrl: './edit-email.page.html',
 })
 export class EditEmailPage extends AccountForm {

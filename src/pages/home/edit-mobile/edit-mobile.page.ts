@@ -8,13 +8,22 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { settings } from '@settings';
 import { errorText } from '@shared/error-text';
 import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { PasswordFieldComponent } from '@widgets/password-field/password-field.component';
 import { CodeFieldComponent } from '@widgets/sms-code/code-field.component';
 import { SmsCode } from '@widgets/sms-code/sms-code';
 import { AccountForm } from '../account-form';
 
 /** Binds another mobile number to the user's account. */
 @Component({
-  imports: [CodeFieldComponent, FormsModule, IonButton, IonButtons, IonContent, TitleBarComponent],
+  imports: [
+    CodeFieldComponent,
+    FormsModule,
+    IonButton,
+    IonButtons,
+    IonContent,
+    PasswordFieldComponent,
+    TitleBarComponent,
+  ],
   templateUrl: './edit-mobile.page.html',
 })
 export class EditMobilePage extends AccountForm {

@@ -7,11 +7,12 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { CheckPassword } from '@shared/checks';
 import { errorText } from '@shared/error-text';
 import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { PasswordFieldComponent } from '@widgets/password-field/password-field.component';
 import { AccountForm } from '../account-form';
 
 /** Replaces the user's password. Then they sign in again with the new one. */
 @Component({
-  imports: [FormsModule, IonButton, IonButtons, IonContent, TitleBarComponent],
+  imports: [FormsModule, IonButton, IonButtons, IonContent, PasswordFieldComponent, TitleBarComponent],
   templateUrl: './edit-pwd.page.html',
 })
 export class EditPwdPage extends AccountForm {

@@ -1,5 +1,6 @@
 import { DatePipe } from '@angular/common';
 import { Component, type OnInit, inject } from '@angular/core';
+import { ERR } from '@api/errors';
 import { pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ModelsService } from '@models/models.service';
@@ -45,8 +46,9 @@ export class NoticeDetailPage implements OnInit {
     this.state = 'loading';
     try {
       const notice = await this.models.notice.get(this.id);
-      await notice!.setReadStatus();
-      this.notice = notice!;
+      if (!notice) throw ERR.DATA_NOT_EXIST();
+      await notice.setReadStatus();
+      this.notice = notice;
       this.state = 'filled';
     } catch (error) {
       console.error(error);

@@ -11,6 +11,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { Staff } from '@models/staff/staff';
 import { errorText } from '@shared/error-text';
 import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { PasswordFieldComponent } from '@widgets/password-field/password-field.component';
 import { CodeFieldComponent } from '@widgets/sms-code/code-field.component';
 import { SmsCode } from '@widgets/sms-code/sms-code';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
@@ -18,7 +19,15 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 /** Has a new user replace the first password. Then they sign in again with their own. */
 @Component({
   selector: 'change-pwd-page',
-  imports: [CodeFieldComponent, FormsModule, IonButton, IonButtons, IonContent, TitleBarComponent],
+  imports: [
+    CodeFieldComponent,
+    FormsModule,
+    IonButton,
+    IonButtons,
+    IonContent,
+    PasswordFieldComponent,
+    TitleBarComponent,
+  ],
   templateUrl: './change-pwd.page.html',
 })
 export class ChangePwdPage implements PageHooks {

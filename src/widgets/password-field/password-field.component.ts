@@ -1,0 +1,33 @@
+import { Component, booleanAttribute, input, model } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+
+/** The row of a form for a password: `<password-field label="登录密码" [(typed)]="form.pwd" />`. */
+@Component({
+  selector: 'password-field',
+  imports: [FormsModule],
+  template: `
+    <label class="cf-field">
+      <span>{{ label() }}</span>
+      <input
+        name="password"
+        [type]="readable() ? 'text' : 'password'"
+        [autocomplete]="chosen() ? 'new-password' : 'current-password'"
+        [placeholder]="hint()"
+        [(ngModel)]="typed"
+      />
+    </label>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class PasswordFieldComponent {
+  readonly typed = model.required<string>();
+  readonly label = input.required<string>();
+  readonly hint = input('');
+  /** The user chooses it here, so that no stored one is offered. */
+  readonly chosen = input(false, { transform: booleanAttribute });
+  readonly readable = input(false);
+}
