@@ -143,7 +143,7 @@ export class NeedAuthComponent {
   }
 
   private showReward({ coins, remark }: Reward): void {
-    this.activeDate = { coins: coins.split('.')[0], remark };
+    this.activeDate = { coins: String(coins).split('.')[0], remark };
     this.hasCoins = true;
   }
 
