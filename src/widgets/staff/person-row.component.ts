@@ -42,6 +42,13 @@ import { AvatarComponent, type Pictured } from '../avatar/avatar.component';
       display: block;
       line-height: 1.35;
     }
+    /* Without a second line there is room for more of the text: a travel policy may follow the name. */
+    .cf-cut:only-child {
+      display: -webkit-box;
+      white-space: normal;
+      -webkit-box-orient: vertical;
+      -webkit-line-clamp: 2;
+    }
   `,
 })
 export class PersonRowComponent {

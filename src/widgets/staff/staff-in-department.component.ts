@@ -1,9 +1,8 @@
 import { Component, type OnDestroy, booleanAttribute, input } from '@angular/core';
 import { type Pager } from '@api/model';
-import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
-import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
 import { Staff } from '@models/staff/staff';
 import { type ListPage, PagedList } from '@shared/paged-list';
+import { ListEndComponent } from '@shared/ui/list-end.component';
 import { PersonRowComponent } from './person-row.component';
 
 /** A department or a project: what has a name and staff. */
@@ -15,7 +14,7 @@ export interface StaffGroup {
 /** The staff of a department or project. A tap puts a person's id into the page's own list or takes it out. */
 @Component({
   selector: 'app-staff-in-department',
-  imports: [IonInfiniteScroll, IonInfiniteScrollContent, PersonRowComponent],
+  imports: [ListEndComponent, PersonRowComponent],
   templateUrl: './staff-in-department.component.html',
 })
 export class StaffInDepartmentComponent implements OnDestroy {

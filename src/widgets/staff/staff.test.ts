@@ -38,7 +38,17 @@ class Page {
 }
 
 describe('staff pickers', () => {
+  let comeIntoSight: () => void;
+
   beforeEach(() => {
+    const Observer = class {
+      constructor(look: (entries: { isIntersecting: boolean }[]) => void) {
+        comeIntoSight = () => look([{ isIntersecting: true }]);
+      }
+      observe() {}
+      disconnect() {}
+    };
+    vi.stubGlobal('IntersectionObserver', Observer);
     vi.spyOn(Staff, 'getCurrent').mockResolvedValue(staff[0]);
   });
 
@@ -55,13 +65,10 @@ describe('staff pickers', () => {
       page: fixture.componentInstance,
       wait,
       rows: () => [...element.querySelectorAll('.cf-row .main')].map((row) => row.textContent.trim()),
-      scroll: () => element.querySelector('ion-infinite-scroll'),
+      end: () => element.querySelector('list-end')!.textContent.trim(),
       async reachEnd() {
-        const complete = vi.fn();
-        const scroll = Object.assign(element.querySelector('ion-infinite-scroll')!, { complete });
-        scroll.dispatchEvent(new Event('ionInfinite'));
+        comeIntoSight();
         await wait();
-        expect(complete).toHaveBeenCalled();
       },
       canRemove: (name: string) => !!element.querySelector(`[aria-label="移除${name}"]`),
       async tap(name: string) {
@@ -72,11 +79,14 @@ describe('staff pickers', () => {
       },
     };
   }
-  afterEach(() => vi.useRealTimers());
+  afterEach(() => {
+    vi.useRealTimers();
+    vi.unstubAllGlobals();
+  });
 
   it('lists the staff page by page until a request finds nothing, and goes on after a failure', async () => {
     vi.spyOn(console, 'error').mockImplementation(() => {});
-    const { page, rows, scroll, reachEnd, tap, wait } = open();
+    const { page, rows, end, reachEnd, tap, wait } = open();
     await wait(200);
     expect(rows()).toEqual(['员工0', '员工1']);
 
@@ -84,13 +94,12 @@ describe('staff pickers', () => {
       throw new Error('offline');
     };
     await reachEnd();
-    expect(scroll()).toBeNull();
     page.load = async () => {};
     await tap('加载失败');
     expect(rows()).toEqual(['员工0', '员工1', '员工2', '员工3']);
-    expect(scroll()).not.toBeNull();
+    expect(end()).toBe('加载更多...');
     await reachEnd();
-    expect(scroll()).toBeNull();
+    expect(end()).toBe('没有更多');
     expect(rows()).toHaveLength(4);
   });
 

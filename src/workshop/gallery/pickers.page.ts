@@ -89,6 +89,16 @@ export class PickersPage {
     checkboxOption: { limit: 4, errMsg: '出差人数不得多于4人' },
     showAvatar: true,
     defaultId: 's1',
+  };
+  /** Colleagues with the travel policies that hold for them. */
+  protected readonly pageSearch: SearchOptions<FoundItem & { id: string }> = {
+    ...this.search,
+    query: async (keyword) =>
+      (await findColleagues(keyword)).map((staff, index) => ({
+        id: staff.id,
+        staff,
+        travelPolicy: index % 3 ? { data: { name: '总监级差旅标准（华东区域）' } } : null,
+      })),
     targetIds: this.chosen,
   };
 
@@ -99,7 +109,12 @@ export class PickersPage {
   protected readonly formatDate = formatDate;
 
   protected async pickItem<T extends FoundItem>(options: ListOptions<T>, type?: string): Promise<void> {
-    const item = await this.dialogs.selectFromList(options, undefined, ['外滩酒店', '浦东机场'], type);
+    const item = await this.dialogs.selectFromList(
+      options,
+      undefined,
+      ['外滩酒店', '上海国际会议中心东方滨江大酒店', '浦东机场', '虹桥'],
+      type,
+    );
     if (item) this.picked = item.name ?? String(item);
   }
 
