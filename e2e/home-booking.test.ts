@@ -22,7 +22,7 @@ test('a traveller searches for another approved trip, which decides on places an
   await expect(booked).toBeAttached();
   const last = page.getByRole('button', { name: /晚\)$/ }).last();
   const [chosen, city] = /^\s*(.+)\(.*晚\)/.exec((await last.textContent())!)!;
-  await last.click();
+  await last.dblclick();
   await expect(booked).toHaveCount(0);
   await expect(trip).toContainText(chosen.trim());
   await expect(place).toContainText(city);

@@ -1,6 +1,6 @@
 import { CUSTOM_ELEMENTS_SCHEMA } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Overlays, PAGE_PARAMS, PageStack } from '@app/navigation';
+import { Overlays, PAGE_PARAMS, PagePlace } from '@app/navigation';
 import { CityService } from '@app/services/city.service';
 import { Staff } from '@models/staff/staff';
 import { EBudgetInfoType, EOrderStatus } from '@models/trip/trip.enums';
@@ -41,14 +41,14 @@ it('lists what can be booked before what is booked, by date, and tells of a choi
   const trips = [flight('05-05'), flight('05-09', SUCCESS), flight('05-03', REFUND_SUCCESS)];
   vi.spyOn(Staff, 'getCurrent').mockResolvedValue({ getValidTripDetails: async () => trips } as never);
   const events: unknown[] = [];
-  const pop = async () => {
+  const remove = async () => {
     await Promise.resolve();
-    return events.push('popped') > 0;
+    return events.push('left') > 0;
   };
   TestBed.configureTestingModule({
     providers: [
       { provide: Overlays, useValue: {} },
-      { provide: PageStack, useValue: { pop } },
+      { provide: PagePlace, useValue: { index: 1, stack: { remove } } },
       { provide: PAGE_PARAMS, useValue: { bookingType: FLIGHT, currentTrip: trips[0] } },
     ],
   }).overrideComponent(ApprovedTripPage, {
@@ -62,5 +62,5 @@ it('lists what can be booked before what is booked, by date, and tells of a choi
   const expected = ['待预订', '杭州-北京(05月03日)', '杭州-北京(05月05日)', '已预订', '杭州-北京(05月09日)'];
   await vi.waitFor(() => expect(lines()).toEqual(expected));
   page.nativeElement.querySelector('button').click();
-  await vi.waitFor(() => expect(events).toEqual(['popped', '05-03']));
+  await vi.waitFor(() => expect(events).toEqual(['left', '05-03']));
 });

@@ -72,6 +72,7 @@ export class SelectCityPage implements PageHooks {
   /** The number of the last search, and that of the one whose hits are on screen. */
   protected searchIndex = 0;
   protected useIndex = 0;
+  protected searching = false;
 
   protected showBackTop = false;
 
@@ -142,6 +143,7 @@ export class SelectCityPage implements PageHooks {
   /** Searches may overtake each other: hits never make room for those of an earlier search. */
   protected async queryCity(keyword: string): Promise<void> {
     const number = ++this.searchIndex;
+    this.searching = true;
     try {
       const hits = await this.places.queryAllPlaces(keyword);
       if (this.useIndex >= number) return;
@@ -149,6 +151,8 @@ export class SelectCityPage implements PageHooks {
       this.keyList = hits;
     } catch (error) {
       console.error(error);
+    } finally {
+      if (number === this.searchIndex) this.searching = false;
     }
   }
 
