@@ -1,20 +1,24 @@
 import { Component, booleanAttribute, input, model } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 
-/** The row of a form for a password: `<password-field label="登录密码" [(typed)]="form.pwd" />`. */
+/**
+ * The row of a form for a password: `<password-field label="登录密码" [(typed)]="form.pwd" />`. What stands inside the
+ * element comes at the end of the row.
+ */
 @Component({
   selector: 'password-field',
   imports: [FormsModule],
   template: `
-    <label class="cf-field">
+    <label class="cf-field" [class.required]="required()">
       <span>{{ label() }}</span>
       <input
-        name="password"
+        [name]="name()"
         [type]="readable() ? 'text' : 'password'"
         [autocomplete]="chosen() ? 'new-password' : 'current-password'"
         [placeholder]="hint()"
         [(ngModel)]="typed"
       />
+      <ng-content />
     </label>
   `,
   styles: `
@@ -30,4 +34,6 @@ export class PasswordFieldComponent {
   /** The user chooses it here, so that no stored one is offered. */
   readonly chosen = input(false, { transform: booleanAttribute });
   readonly readable = input(false);
+  readonly name = input('password');
+  readonly required = input(false, { transform: booleanAttribute });
 }

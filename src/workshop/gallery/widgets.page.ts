@@ -17,6 +17,7 @@ import { ModalListComponent } from '@widgets/modal-list/modal-list.component';
 import { KeywordPipe } from '@widgets/pipes/names.pipes';
 import { QrCodeDirective } from '@widgets/qr-code/qr-code.directive';
 import { SlidesComponent } from '@widgets/slides/slides.component';
+import { MobileFieldComponent } from '@widgets/mobile-field/mobile-field.component';
 import { PasswordFieldComponent } from '@widgets/password-field/password-field.component';
 import { CodeFieldComponent } from '@widgets/sms-code/code-field.component';
 import { SmsCode } from '@widgets/sms-code/sms-code';
@@ -34,6 +35,7 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
     KeywordPipe,
     LoadingComponent,
     LoadingNew,
+    MobileFieldComponent,
     ModalListComponent,
     NewRadioComponent,
     PasswordFieldComponent,
@@ -73,6 +75,7 @@ export class WidgetsPage {
 
   protected readonly smsCode = new SmsCode();
   protected password = '';
+  protected mobile = '';
   protected typedCode = '';
 
   protected readonly orders = [

@@ -8,6 +8,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { settings } from '@settings';
 import { errorText } from '@shared/error-text';
 import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { MobileFieldComponent } from '@widgets/mobile-field/mobile-field.component';
 import { PasswordFieldComponent } from '@widgets/password-field/password-field.component';
 import { CodeFieldComponent } from '@widgets/sms-code/code-field.component';
 import { SmsCode } from '@widgets/sms-code/sms-code';
@@ -21,6 +22,7 @@ import { AccountForm } from '../account-form';
     IonButton,
     IonButtons,
     IonContent,
+    MobileFieldComponent,
     PasswordFieldComponent,
     TitleBarComponent,
   ],

@@ -29,6 +29,7 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
     TitleBarComponent,
   ],
   templateUrl: './change-pwd.page.html',
+  host: { class: 'cf-column' },
 })
 export class ChangePwdPage implements PageHooks {
   private readonly stack = inject(PageStack);

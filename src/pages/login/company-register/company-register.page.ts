@@ -9,6 +9,8 @@ import { errorText } from '@shared/error-text';
 import { TrimService } from '@shared/trim.service';
 import { TitleBarComponent } from '@shared/ui/title-bar.component';
 import { CallCustomServiceComponent } from '@widgets/call-service/call-custom-service.component';
+import { MobileFieldComponent } from '@widgets/mobile-field/mobile-field.component';
+import { PasswordFieldComponent } from '@widgets/password-field/password-field.component';
 import { CodeFieldComponent } from '@widgets/sms-code/code-field.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { PasswordEyeComponent } from '../password-eye.component';
@@ -22,7 +24,9 @@ import { RegistrationCode } from '../registration-code';
     CodeFieldComponent,
     FormsModule,
     IonContent,
+    MobileFieldComponent,
     PasswordEyeComponent,
+    PasswordFieldComponent,
     TitleBarComponent,
   ],
   templateUrl: './company-register.page.html',

@@ -9,15 +9,27 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { CheckMobile } from '@shared/checks';
 import { errorText } from '@shared/error-text';
 import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { MobileFieldComponent } from '@widgets/mobile-field/mobile-field.component';
 import { CodeFieldComponent } from '@widgets/sms-code/code-field.component';
 import { SmsCode } from '@widgets/sms-code/sms-code';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { ClearButtonComponent } from '../clear-button.component';
 
 /** Lets somebody who has forgotten the password prove the account's mobile number. */
 @Component({
   selector: 'forget-pwd-page',
-  imports: [CodeFieldComponent, FormsModule, IonButton, IonButtons, IonContent, TitleBarComponent],
+  imports: [
+    ClearButtonComponent,
+    CodeFieldComponent,
+    FormsModule,
+    IonButton,
+    IonButtons,
+    IonContent,
+    MobileFieldComponent,
+    TitleBarComponent,
+  ],
   templateUrl: './forget-pwd.page.html',
+  host: { class: 'cf-column' },
 })
 export class ForgetPwdPage {
   private readonly stack = inject(PageStack);

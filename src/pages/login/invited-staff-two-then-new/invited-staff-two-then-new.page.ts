@@ -11,6 +11,7 @@ import { CheckMobile, CheckPassword, CheckUsername } from '@shared/checks';
 import { errorText } from '@shared/error-text';
 import { TitleBarComponent } from '@shared/ui/title-bar.component';
 import { NewRadioComponent } from '@widgets/choice/new-radio.component';
+import { PasswordFieldComponent } from '@widgets/password-field/password-field.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { type Invitation, Invitations, storedInvited } from '../invitation';
 import { PasswordEyeComponent } from '../password-eye.component';
@@ -32,7 +33,16 @@ const avatarColors = [
 /** Lets an invited person who has no account yet make one and join. */
 @Component({
   selector: 'invited-staff-two-then-new-page',
-  imports: [FormsModule, IonButton, IonButtons, IonContent, NewRadioComponent, PasswordEyeComponent, TitleBarComponent],
+  imports: [
+    FormsModule,
+    IonButton,
+    IonButtons,
+    IonContent,
+    NewRadioComponent,
+    PasswordEyeComponent,
+    PasswordFieldComponent,
+    TitleBarComponent,
+  ],
   templateUrl: './invited-staff-two-then-new.page.html',
   host: { class: 'cf-column' },
 })

@@ -10,6 +10,7 @@ import { type InvitedPerson } from '@models/staff/auth.api';
 import { CheckMobile } from '@shared/checks';
 import { errorText } from '@shared/error-text';
 import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { MobileFieldComponent } from '@widgets/mobile-field/mobile-field.component';
 import { CodeFieldComponent } from '@widgets/sms-code/code-field.component';
 import { SmsCode } from '@widgets/sms-code/sms-code';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
@@ -18,7 +19,15 @@ import { type Invitation, Invitations, storeInvited } from '../invitation';
 /** Has an invited person prove the mobile number, which decides how they join. */
 @Component({
   selector: 'invited-staff-two-page',
-  imports: [CodeFieldComponent, FormsModule, IonButton, IonButtons, IonContent, TitleBarComponent],
+  imports: [
+    CodeFieldComponent,
+    FormsModule,
+    IonButton,
+    IonButtons,
+    IonContent,
+    MobileFieldComponent,
+    TitleBarComponent,
+  ],
   templateUrl: './invited-staff-two.page.html',
   host: { class: 'cf-column' },
 })

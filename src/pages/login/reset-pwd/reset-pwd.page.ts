@@ -10,14 +10,25 @@ import { type ResetPermission } from '@models/staff/auth.api';
 import { CheckPassword } from '@shared/checks';
 import { errorText } from '@shared/error-text';
 import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { PasswordFieldComponent } from '@widgets/password-field/password-field.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { ClearButtonComponent } from '../clear-button.component';
 
 /** Sets a new password with the permission that a proved mobile number gave. */
 @Component({
   selector: 'reset-pwd-page',
-  imports: [FormsModule, IonButton, IonButtons, IonContent, TitleBarComponent],
+  imports: [
+    ClearButtonComponent,
+    FormsModule,
+    IonButton,
+    IonButtons,
+    IonContent,
+    PasswordFieldComponent,
+    TitleBarComponent,
+  ],
   templateUrl: './reset-pwd.page.html',
   styles: '.cf-row > .icon-radio { color: var(--cf-text-quiet) }',
+  host: { class: 'cf-column' },
 })
 export class ResetPwdPage {
   private readonly permission = pageParams<ResetPermission>();

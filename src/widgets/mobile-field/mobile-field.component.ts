@@ -1,0 +1,38 @@
+import { Component, booleanAttribute, input, model } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+
+/**
+ * The row of a form for a mobile number: `<mobile-field hint="请输入11位手机号" [(typed)]="form.mobile" />`. What stands
+ * inside the element comes at the end of the row.
+ */
+@Component({
+  selector: 'mobile-field',
+  imports: [FormsModule],
+  template: `
+    <label class="cf-field" [class.required]="required()">
+      <span>{{ label() }}</span>
+      <input
+        inputmode="tel"
+        [name]="name()"
+        [autocomplete]="others() ? 'off' : 'tel-national'"
+        [placeholder]="hint()"
+        [(ngModel)]="typed"
+      />
+      <ng-content />
+    </label>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class MobileFieldComponent {
+  readonly typed = model.required<string>();
+  readonly label = input('手机号');
+  readonly hint = input('');
+  readonly name = input('mobile');
+  /** It is the number of somebody else, so that the user's own is not offered. */
+  readonly others = input(false, { transform: booleanAttribute });
+  readonly required = input(false, { transform: booleanAttribute });
+}
