@@ -3,16 +3,14 @@ import { ApiInitService } from '@api/api-init.service';
 import { CacheFactory } from '@api/model';
 import { settings } from '@settings';
 import { AliyunLogger } from '@shared/remote-log';
-import { fetchFirstPage } from './frames/first-page';
 
 /** What must have happened before the first screen is made. */
 export async function startUp(): Promise<void> {
   const { endpoint, project, logStore } = settings.remoteLog;
   inject(AliyunLogger).init(endpoint, project, logStore);
   const injector = inject(Injector);
-  // These files come while the servers are being looked for.
+  // This file comes while the servers are being looked for.
   const records = import('@models/models.service');
-  fetchFirstPage();
   await inject(ApiInitService).initAPI(inject(CacheFactory));
   // Entities reach their stores only once this service has bound them.
   injector.get((await records).ModelsService);
