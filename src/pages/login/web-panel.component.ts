@@ -67,6 +67,7 @@ import { NightSeaComponent } from './night-sea.component';
       aside {
         flex: none;
         padding: var(--cf-gap-l);
+        padding-top: calc(var(--cf-safe-top) + var(--cf-gap-l));
       }
     }
   `,

@@ -34,6 +34,9 @@ import { type Environment, type Side } from './environment';
     </ion-content>
   `,
   styles: `
+    ion-content {
+      --padding-top: var(--cf-safe-top);
+    }
     .actions {
       display: grid;
       gap: var(--cf-gap);
