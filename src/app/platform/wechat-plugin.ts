@@ -1,6 +1,18 @@
 import { Injectable } from '@angular/core';
 import { shell } from './globals';
 
+/** What somebody shares: a card that opens a page. */
+export interface Share {
+  title: string;
+  desc: string;
+  link: string;
+  imgUrl: string;
+  /** These three only travel with a share from the installed app. */
+  mediaTagName?: string;
+  messageExt?: string;
+  messageAction?: string;
+}
+
 /** The WeChat app on the phone. Without the plugin it counts as not installed. */
 @Injectable({ providedIn: 'root' })
 export class WechatPlugin {
@@ -11,18 +23,7 @@ export class WechatPlugin {
   }
 
   /** Hands a card that opens a page to WeChat. Fails with WeChat's reason. */
-  async share(
-    card: {
-      title: string;
-      desc: string;
-      link: string;
-      imgUrl: string;
-      mediaTagName?: string;
-      messageExt?: string;
-      messageAction?: string;
-    },
-    to: 'chat' | 'timeline',
-  ): Promise<void> {
+  async share(card: Share, to: 'chat' | 'timeline'): Promise<void> {
     const plugin = shell.Wechat;
     if (!plugin) throw '未安装微信';
     const { title, desc, link, imgUrl, mediaTagName, messageExt, messageAction } = card;

@@ -2,25 +2,13 @@ import { InjectionToken, NgZone, inject } from '@angular/core';
 import { API } from '@api/rpc/client';
 import { is_wechat } from '@app/platform/clients';
 import { PhoneShell } from '@app/platform/phone-shell';
-import { WechatPlugin } from '@app/platform/wechat-plugin';
+import { type Share, WechatPlugin } from '@app/platform/wechat-plugin';
 import { settings } from '@settings';
 import { errorText } from '@shared/error-text';
 import { EventBus } from '@shared/event-bus';
 import { loadScript } from '@shared/load-script';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { ClientSetUp, signedAddress } from './client-set-up';
-
-/** What somebody shares: a card that opens a page. */
-export interface Share {
-  title: string;
-  desc: string;
-  link: string;
-  imgUrl: string;
-  /** These three only travel with a share from the installed app. */
-  mediaTagName?: string;
-  messageExt?: string;
-  messageAction?: string;
-}
 
 /** WeChat, wherever the app runs. Where there is none, every operation gives an empty answer. */
 export interface WxApi {
