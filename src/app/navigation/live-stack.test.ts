@@ -53,8 +53,13 @@ const toast = vi.fn();
 
 const names = () => stack.pages.map((one) => (one.params as Params).name).join(' ');
 const open = (name: string, hooks: PageHooks = {}) => stack.push(anyPage, { name, ...hooks });
+interface Later {
+  answer(yes: boolean): void;
+  ask(): Promise<boolean>;
+}
+
 /** An answer that the test gives later. */
-function later() {
+function later(): Later {
   let answer!: (yes: boolean) => void;
   const promise = new Promise<boolean>((resolve) => (answer = resolve));
   return { answer, ask: () => promise };
@@ -91,6 +96,19 @@ test('operations run one after another, however long a page takes', async () => 
   slow.answer(true);
   expect(await results).toEqual([true, true, true, true]);
   expect(names()).toBe('A B D');
+});
+
+test('the screen shows that pages are on their way, until they come, refuse or are given up', async () => {
+  const isAwaited = () => document.body.classList.contains('page-awaited');
+  expect(isAwaited()).toBe(false);
+  for (const end of [(slow: Later) => slow.answer(true), (slow: Later) => slow.answer(false), () => stack.userBack()]) {
+    const slow = later();
+    const opened = open('B', { pageCanEnter: slow.ask });
+    expect(isAwaited()).toBe(true);
+    void end(slow);
+    await opened;
+    expect(isAwaited()).toBe(false);
+  }
 });
 
 test('a page that refuses or fails is never shown, and the caller learns it', async () => {

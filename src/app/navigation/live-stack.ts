@@ -118,11 +118,11 @@ export class LiveStack extends PageStack {
       return this.askedCaller ? Promise.resolve(true) : latestPush.result;
     }
     const wish = new AbortController();
-    this.pushes.add(wish);
+    this.setOpening(wish, true);
     const result = this.change((pages) => [...pages, this.place(page, params)], { wish });
     const push = (this.latestPush = { page, params, result });
     void result.then(() => {
-      this.pushes.delete(wish);
+      this.setOpening(wish, false);
       if (this.latestPush === push) this.latestPush = undefined;
     });
     return result;
@@ -190,6 +190,12 @@ export class LiveStack extends PageStack {
     for (const push of this.pushes) push.abort();
   }
 
+  private setOpening(push: AbortController, isOpening: boolean): void {
+    if (isOpening) this.pushes.add(push);
+    else this.pushes.delete(push);
+    this.news.setAwaited(push, isOpening);
+  }
+
   /** Takes all pages off for good by `hide`, unless the one on top refuses and does not insist itself. */
   leaveAll(hide: () => Promise<unknown>, insists: () => boolean): Promise<boolean> {
     this.giveUpOpening();
@@ -230,7 +236,7 @@ export class LiveStack extends PageStack {
       return false;
     }
     // Who goes back from now on wants to leave the page, which takes more than not opening it.
-    if (change.wish) this.pushes.delete(change.wish);
+    if (change.wish) this.setOpening(change.wish, false);
     if (isNew) view.insert(entering.component!);
     return this.swap(after, entering, view, change);
   }

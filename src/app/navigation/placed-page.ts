@@ -14,6 +14,7 @@ export class StackNews {
   readonly userWentBack = new Set<() => void>();
 
   private readonly errors = inject(ErrorHandler);
+  private readonly awaited = new Set<unknown>();
 
   /** For errors that must not hold up the pages. */
   report(error: unknown): void {
@@ -26,6 +27,13 @@ export class StackNews {
 
   tell(callbacks: Set<() => void>): void {
     for (const callback of callbacks) callback();
+  }
+
+  /** While any page is on its way, and that takes long, a line runs along the top of the screen. */
+  setAwaited(page: unknown, isAwaited: boolean): void {
+    if (isAwaited) this.awaited.add(page);
+    else this.awaited.delete(page);
+    document.body.classList.toggle('page-awaited', this.awaited.size > 0);
   }
 }
 
