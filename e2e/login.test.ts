@@ -92,19 +92,6 @@ test.describe('inside WeChat', () => {
   });
 });
 
-test('who goes back from the login page without a login gets to a new one, not to empty tabs', async ({ page }) => {
-  await page.goto('./');
-  await login(page, newcomer);
-  await expect(page.getByText('第一次登录系统请修改初始密码')).toBeVisible();
-  await page.reload();
-  for (const _ of [1, 2]) {
-    await expect(userName(page)).toHaveValue(newcomer);
-    await userName(page).fill('');
-    await page.goBack();
-  }
-  await expect(userName(page)).toHaveValue(newcomer);
-});
-
 test('a forgotten password is replaced with an SMS code', async ({ page }) => {
   await page.goto('./');
   await page.getByRole('button', { name: '忘记密码?' }).click();

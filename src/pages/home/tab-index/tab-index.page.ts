@@ -1,7 +1,6 @@
 import { Component, DestroyRef, ElementRef, type OnInit, inject } from '@angular/core';
-import { type PageHooks, PageStack, type PageTab, PageTabs, pageParams } from '@app/navigation';
+import { PageStack, type PageTab, PageTabs, pageParams } from '@app/navigation';
 import { cardCouponsPage, newHomeIndexPage, newPersonalPage, recentlyTripPage } from '@app/pages';
-import { LoginPrompt } from '@app/services/login-prompt';
 import { EventBus } from '@shared/event-bus';
 
 export interface TabIndexParams {
@@ -16,10 +15,9 @@ export interface TabIndexParams {
   imports: [PageTabs],
   template: '<page-tabs [tabs]="tabs" [selected]="tabIndex" [barHidden]="barHidden" />',
 })
-export class TabIndexPage implements OnInit, PageHooks {
+export class TabIndexPage implements OnInit {
   private readonly params = pageParams<TabIndexParams | undefined>() ?? {};
   private readonly stack = inject(PageStack);
-  private readonly prompt = inject(LoginPrompt);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   protected readonly tabs: PageTab[] = [
@@ -41,11 +39,6 @@ export class TabIndexPage implements OnInit, PageHooks {
 
   ngOnInit(): void {
     if (`${this.params.toCard}` === '1') void this.stack.push(cardCouponsPage);
-  }
-
-  /** Without a login the tabs stay empty. Then the login page has to come, also for who has just gone back from it. */
-  pageWillEnter(): void {
-    this.prompt.isFirst = true;
   }
 
   /** Gives the page the room of the bar, for example while the keyboard is open. */
