@@ -2,7 +2,6 @@ import { TestBed } from '@angular/core/testing';
 import { ApiInitService } from '@api/api-init.service';
 import { Overlays } from '@app/navigation';
 import { EventBus } from '@shared/event-bus';
-import { LoginPrompt } from './login-prompt';
 import { PageBase } from './page-base';
 
 class PersonalPage extends PageBase {}
@@ -33,17 +32,15 @@ it('sends a login that the server has refused to the login page, once the user h
   sessionStorage.setItem('cur_staff', '{}');
   const connection = TestBed.inject(ApiInitService);
   connection.needLogin = true;
-  const prompt = TestBed.inject(LoginPrompt);
-  prompt.isFirst = false;
   const failed = vi.fn();
-  TestBed.inject(EventBus).subscribe('login:failed', () => failed(prompt.isFirst));
+  TestBed.inject(EventBus).subscribe('login:failed', failed);
 
   expect(await page.pageCanEnter()).toBe(false);
   expect(alert).toHaveBeenCalledWith({ title: '登录已失效', message: '将返回重新登录' });
   expect([localStorage.getItem('auth_data'), connection.needLogin]).toEqual(['{}', true]);
 
   closeAlert();
-  await vi.waitFor(() => expect(failed.mock.calls).toEqual([[true]]));
+  await vi.waitFor(() => expect(failed).toHaveBeenCalledTimes(1));
   expect([localStorage.getItem('auth_data'), sessionStorage.getItem('cur_staff')]).toEqual([null, null]);
   expect(connection.needLogin).toBe(false);
 });

@@ -4,7 +4,6 @@ import { StorageService } from '@api/storage.service';
 import { Overlays, type PageHooks } from '@app/navigation';
 import { asRecord } from '@shared/as-record';
 import { EventBus } from '@shared/event-bus';
-import { LoginPrompt } from './login-prompt';
 
 /**
  * Base of the pages that only a signed-in person may see. A page with an entry test of its own asks this one first:
@@ -13,7 +12,6 @@ import { LoginPrompt } from './login-prompt';
 @Directive()
 export abstract class PageBase implements PageHooks {
   private readonly connection = inject(ApiInitService);
-  private readonly prompt = inject(LoginPrompt);
   protected readonly overlays = inject(Overlays);
   protected readonly bus = inject(EventBus);
   protected readonly storage = inject(StorageService);
@@ -30,8 +28,6 @@ export abstract class PageBase implements PageHooks {
     await this.overlays.alert({ title: '登录已失效', message: '将返回重新登录' }).closed;
     this.storage.local.remove('auth_data');
     this.storage.session.remove('cur_staff');
-    // Also for who has been on the login page and gone back.
-    this.prompt.isFirst = true;
     this.bus.publish('login:failed');
     this.connection.needLogin = false;
   }
