@@ -92,6 +92,17 @@ test.describe('inside WeChat', () => {
   });
 });
 
+test('who has gone back from the login page finds a way there again', async ({ page }) => {
+  await page.goto('./');
+  await userName(page).fill(newcomer);
+  // The first time the app itself opens a new one.
+  await page.goBack();
+  await expect(userName(page)).toHaveValue('');
+  await page.goBack();
+  await page.getByRole('button', { name: '去登录' }).click();
+  await expect(userName(page)).toBeVisible();
+});
+
 test('a forgotten password is replaced with an SMS code', async ({ page }) => {
   await page.goto('./');
   await page.getByRole('button', { name: '忘记密码?' }).click();

@@ -218,6 +218,8 @@ test.describe('an activation link', () => {
     await expect(page.getByText('您的链接已失效，请重新获取')).toBeVisible();
     await button(page, '重新获取').click();
     await expect(page.getByText('发送成功')).toBeVisible();
+    await button(page, '返回').click();
+    await expect(button(page, '去登录')).toBeVisible();
 
     await page.goto('./config.json');
     await page.goto(`./${server.mailedLink(email)}`);

@@ -27,12 +27,14 @@ export interface PageTab {
 
 /**
  * A bar of tabs, each with a stack of its own. Place it alone in a page. A tab is made when it is first
- * selected. The bar belongs to the first page of each tab; pages above that cover it.
+ * selected. The bar belongs to the first page of each tab; pages above that cover it. What stands inside the
+ * element shows while the selected tab is empty, because its first page has refused.
  */
 @Component({
   selector: 'page-tabs',
   imports: [IonLabel, IonTabBar, IonTabButton, PageStackOutlet],
   template: `
+    <ng-content />
     @for (tab of tabs; track $index) {
       @if (stacks[$index]; as stack) {
         <page-stack [stack]="stack" [class.ion-page-hidden]="$index !== selected" />

@@ -1,6 +1,7 @@
 import { Component, DestroyRef, ElementRef, type OnInit, inject } from '@angular/core';
-import { PageStack, type PageTab, PageTabs, pageParams } from '@app/navigation';
-import { cardCouponsPage, newHomeIndexPage, newPersonalPage, recentlyTripPage } from '@app/pages';
+import { getAuthData, isComplete } from '@api/signature';
+import { type PageHooks, PageStack, type PageTab, PageTabs, pageParams } from '@app/navigation';
+import { cardCouponsPage, loginPage, newHomeIndexPage, newPersonalPage, recentlyTripPage } from '@app/pages';
 import { EventBus } from '@shared/event-bus';
 
 export interface TabIndexParams {
@@ -13,9 +14,19 @@ export interface TabIndexParams {
 /** The root of the app for signed-in users. Every return to it makes a new one, with all tabs at their first page. */
 @Component({
   imports: [PageTabs],
-  template: '<page-tabs [tabs]="tabs" [selected]="tabIndex" [barHidden]="barHidden" />',
+  template: `
+    <page-tabs [tabs]="tabs" [selected]="tabIndex" [barHidden]="barHidden">
+      @if (isVisitor) {
+        <div class="cf-state">
+          <img src="assets/images/empty.svg" alt="" />
+          <p>登录后即可预订和查看行程</p>
+          <button type="button" class="cf-button secondary" (click)="login()">去登录</button>
+        </div>
+      }
+    </page-tabs>
+  `,
 })
-export class TabIndexPage implements OnInit {
+export class TabIndexPage implements OnInit, PageHooks {
   private readonly params = pageParams<TabIndexParams | undefined>() ?? {};
   private readonly stack = inject(PageStack);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -27,6 +38,8 @@ export class TabIndexPage implements OnInit {
   ];
   protected readonly tabIndex = Number(this.params.tabIndex) || 0;
   protected barHidden = false;
+  /** Without a login the tabs stay empty, and somebody who went back from the login page needs a way there. */
+  protected isVisitor = false;
   /** What a page's content had set itself when the bar was last hidden. */
   private bottomMargin = '';
 
@@ -39,6 +52,14 @@ export class TabIndexPage implements OnInit {
 
   ngOnInit(): void {
     if (`${this.params.toCard}` === '1') void this.stack.push(cardCouponsPage);
+  }
+
+  pageWillEnter(): void {
+    this.isVisitor = !isComplete(getAuthData());
+  }
+
+  protected login(): void {
+    void this.stack.push(loginPage);
   }
 
   /** Gives the page the room of the bar, for example while the keyboard is open. */
