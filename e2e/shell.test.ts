@@ -124,6 +124,22 @@ test('a lost connection covers the app until it is back', async ({ page, signIn 
   await expect(notice).toBeHidden();
 });
 
+test('an app that was started without a connection finds its user once there is one', async ({ page, signIn }) => {
+  const phone = await FakeShell.install(page);
+  await signIn(traveller);
+  let connected = false;
+  await page.routeWebSocket(/\/API\//, (socket) => void (connected ? socket.connectToServer() : socket.close()));
+  await page.goto('./');
+  await expect(home(page)).toBeVisible();
+  await phone.loseNetwork();
+  await expect(page.getByText('网络无法连接')).toBeVisible();
+
+  connected = true;
+  await phone.regainNetwork();
+  await page.getByRole('button', { name: '重试' }).click();
+  await expect(page.getByText('杭州云岭智能科技有限公司')).toBeVisible();
+});
+
 test('an address opens its page, with the pages that belong below it', async ({ page, signIn }) => {
   await signIn(traveller);
   await page.goto('./#/trip/create');

@@ -62,6 +62,8 @@ export class NeedAuthComponent {
     const owner = inject(DestroyRef);
     this.bus.subscribe('submitSuccess', () => this.thank(), owner);
     this.bus.subscribe('user:changed', () => this.initPage(), owner);
+    // An app that was started without a connection knows nobody yet.
+    this.bus.subscribe('network:online', () => this.currentStaff || this.initPage(), owner);
     this.bus.subscribe('login:failed', () => this.toLogin(), owner);
     this.bus.subscribe('menu:canuse', () => (this.menu.swipeEnabled = true), owner);
     this.bus.subscribe('login:successed', () => this.getActive(), owner);

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, DestroyRef, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { type PageArgs, type PageHandle, PageStack } from '@app/navigation';
 import { approveListPage, createPage, homeBookingPage, mallIndexPage, recommendInfoPage } from '@app/pages';
@@ -33,6 +33,12 @@ export class NewHomeIndexPage extends CompanyPage {
   staff?: Staff;
   company?: Company | null;
   waitApproveNumber = 0;
+
+  constructor() {
+    super();
+    // After a start without a connection.
+    this.bus.subscribe('network:online', () => this.staff || this.init(), inject(DestroyRef));
+  }
 
   /** Without a login that can be used, the way leads to the login page. */
   override async pageCanEnter(): Promise<boolean> {

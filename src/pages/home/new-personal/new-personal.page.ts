@@ -58,7 +58,10 @@ export class NewPersonalPage implements PageHooks {
   protected isLoading = true;
 
   constructor() {
-    inject(EventBus).subscribe('tripApproveNumber: changed', () => this.initiate(), inject(DestroyRef));
+    const [bus, owner] = [inject(EventBus), inject(DestroyRef)];
+    bus.subscribe('tripApproveNumber: changed', () => this.initiate(), owner);
+    // After a start without a connection.
+    bus.subscribe('network:online', () => this.staff || this.initiate(), owner);
   }
 
   pageWillEnter(): void {
