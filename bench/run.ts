@@ -27,8 +27,18 @@ async function load(url: string, text: string, isSlow = false) {
     bytes = 0;
     devtools.on('Network.loadingFinished', (event) => (bytes += event.encodedDataLength));
     await page.goto(url, { waitUntil: 'commit' });
-    await page.getByText(text, { exact: true }).first().waitFor();
-    times.push(await page.evaluate(() => performance.now()));
+    // The page itself looks in every frame whether the text can be seen.
+    const seen = await page.waitForFunction(
+      (wanted) => {
+        const path = `//app-root//*[text()[normalize-space()='${wanted}']]`;
+        const found = document.evaluate(path, document, null, XPathResult.FIRST_ORDERED_NODE_TYPE);
+        const isSeen = (found.singleNodeValue as Element | null)?.checkVisibility({ visibilityProperty: true });
+        return isSeen && performance.now();
+      },
+      text,
+      { polling: 'raf' },
+    );
+    times.push(Number(await seen.jsonValue()));
     await context.close();
   }
   return { bytes, time: times.sort((a, b) => a - b)[3] };
@@ -64,6 +74,13 @@ async function startReference() {
   await new Promise<void>((resolve) => server.listen(0, resolve));
   return { url: `http://localhost:${(server.address() as AddressInfo).port}/`, close: () => server.close() };
 }
+
+// The shortest answer, so that the way there and back is what is measured.
+await fetch(`${app.url}_control/rules`, {
+  method: 'POST',
+  headers: { 'Content-Type': 'application/json' },
+  body: JSON.stringify([{ match: 'staff.getStaffsByAccountId', reply: [] }]),
+});
 
 const loaded = { app: await load(app.url, '登录'), reference: await load(reference.url, '空白页') };
 const slow = { app: await load(app.url, '登录', true), reference: await load(reference.url, '空白页', true) };

@@ -5,16 +5,20 @@ import { type Measured, timeOf } from '../../src/workshop/measure';
 export async function measure(): Promise<Measured> {
   const socket = new WebSocket(new URL('echo/websocket', location.href).href.replace('http', 'ws'));
   await new Promise((resolve) => (socket.onopen = resolve));
-  const roundTrip = await timeOf(300, () => {
-    const answered = new Promise((resolve) => (socket.onmessage = resolve));
-    socket.send(JSON.stringify({ method: 'getStaffsByAccountId', arguments: [], callbacks: {}, links: [] }));
-    return answered;
-  });
+  const roundTrip = await timeOf(
+    20,
+    () => {
+      const answered = new Promise((resolve) => (socket.onmessage = resolve));
+      socket.send(JSON.stringify({ method: 'getStaffsByAccountId', arguments: [], callbacks: {}, links: [] }));
+      return answered;
+    },
+    25,
+  );
 
   const people = Array.from({ length: 10_000 }, (_, index) => ({ name: `员工${index}` }));
   let length = 0;
-  const read = await timeOf(20, () => people.forEach((each) => (length += each.name.length)));
-  const change = await timeOf(20, () => people.forEach((each) => (each.name = `员工${length++}`)));
+  const read = await timeOf(20, () => people.forEach((each) => (length += each.name.length)), 20);
+  const change = await timeOf(20, () => people.forEach((each) => (each.name = `员工${length++}`)), 5);
 
   defineCustomElement();
   const nav = document.createElement('ion-nav');

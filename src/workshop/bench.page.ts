@@ -29,12 +29,12 @@ export class BenchPage implements PageHooks {
     this.started = true;
 
     const staff = API.module('staff');
-    const roundTrip = await timeOf(300, () => staff.getStaffsByAccountId());
+    const roundTrip = await timeOf(20, () => staff.getStaffsByAccountId(), 25);
 
     const people = Array.from({ length: 10_000 }, (_, index) => Staff.create({ name: `员工${index}` }));
     let length = 0;
-    const read = await timeOf(20, () => people.forEach((each) => (length += each.name.length)));
-    const change = await timeOf(20, () => people.forEach((each) => (each.name = `员工${length++}`)));
+    const read = await timeOf(20, () => people.forEach((each) => (length += each.name.length)), 20);
+    const change = await timeOf(20, () => people.forEach((each) => (each.name = `员工${length++}`)), 5);
 
     const openings: number[] = [];
     for (let round = 0; round < 6; round++) {

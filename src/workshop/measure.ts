@@ -1,12 +1,15 @@
-/** Milliseconds that one run of `work` takes: the median of `rounds` runs, after one that does not count. */
-export async function timeOf(rounds: number, work: () => unknown): Promise<number> {
-  const times: number[] = [];
+/**
+ * Milliseconds that one run of `work` takes: the median of `rounds`, after one that does not count. Short work runs
+ * several times a round, since the browser's clock is coarse.
+ */
+export async function timeOf(rounds: number, work: () => unknown, times = 1): Promise<number> {
+  const taken: number[] = [];
   for (let round = 0; round <= rounds; round++) {
     const start = performance.now();
-    await work();
-    if (round > 0) times.push(performance.now() - start);
+    for (let time = 0; time < times; time++) await work();
+    if (round > 0) taken.push((performance.now() - start) / times);
   }
-  return times.sort((a, b) => a - b)[Math.floor(times.length / 2)];
+  return taken.sort((a, b) => a - b)[Math.floor(taken.length / 2)];
 }
 
 /** What `npm run bench` compares between the app and a page without it, in milliseconds. */
