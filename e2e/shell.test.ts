@@ -14,6 +14,8 @@ async function openOnPhone(page: Page, signIn: (mobile: string) => Promise<void>
   await signIn(traveller);
   await page.goto('./');
   await expect(home(page)).toBeVisible();
+  // The last that the app sets up on the phone.
+  await expect.poll(() => phone.callsOf('configureQuickActions')).toHaveLength(1);
   return phone;
 }
 
