@@ -71,6 +71,17 @@ test('links from outside open their pages', async ({ page, signIn }) => {
   expect(Object.keys(asked[0])).not.toEqual(expect.arrayContaining(['authstr']));
 });
 
+test('a link that wakes the app opens its page above the first one', async ({ page, signIn }) => {
+  const phone = await FakeShell.install(page);
+  await signIn(traveller);
+  await page.goto('./', { waitUntil: 'commit' });
+  await page.waitForFunction(() => !!window.phone);
+  await phone.openLink('https://app.example.com/#/home/staff-info');
+  await expect(page.getByText('个人资料')).toBeVisible();
+  await phone.pressBack();
+  await expect(home(page)).toBeVisible();
+});
+
 test('the phone gets the pushes of whoever is signed in, and opens what they name', async ({
   page,
   signIn,

@@ -27,7 +27,9 @@ export function fetchFirstPage(): void {
 export async function openFirstPage(): Promise<void> {
   const address = inject(Address);
   const overlays = inject(Overlays);
-  const workshop = C.workshop ? (await import('../../workshop/routes')).workshopRoutes : [];
+  // Waiting without need would let a link that woke the app come before the first page, and be lost below it.
+  const workshop =
+    C.workshop && location.hash.startsWith('#/workshop') ? (await import('../../workshop/routes')).workshopRoutes : [];
   const otherwise = firstPages().map((page) => ({ page }));
   await address.start([...deepLinks, ...workshop], otherwise);
   // When the first page has got all that it needs.
