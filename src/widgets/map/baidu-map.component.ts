@@ -74,7 +74,8 @@ export class BaiduMapComponent implements OnChanges, OnInit {
   private initialPoint?: Coordinates;
   /** What the present marks do when the map is tapped. */
   private marksTapped?: (hitMark: boolean) => void;
-  private startTimer?: ReturnType<typeof setTimeout>;
+  /** The drawings to come in a map that has just opened. */
+  private readonly startTimers: ReturnType<typeof setTimeout>[] = [];
   private readonly newest = latest();
 
   constructor() {
@@ -83,19 +84,22 @@ export class BaiduMapComponent implements OnChanges, OnInit {
 
   ngOnChanges({ mapOptions, mapOptionsCity, inputOption, selectedPlace }: SimpleChanges): void {
     this.createTag();
-    if ((mapOptions && !mapOptions.firstChange) || mapOptionsCity) this.redrawIn(500);
+    if ((mapOptions && !mapOptions.firstChange) || mapOptionsCity) {
+      const timer = this.redrawIn(500);
+      if (mapOptionsCity?.firstChange) this.startTimers.push(timer);
+    }
     if (inputOption && !inputOption.firstChange) this.search();
     if (selectedPlace) this.showSelected();
   }
 
   /** Pages fill in the records while they open, so the map is drawn again after a while. */
   ngOnInit(): void {
-    this.startTimer = this.redrawIn(1500);
+    this.startTimers.push(this.redrawIn(1500));
   }
 
   /** A map that the user has begun to use stays. */
   protected settle(): void {
-    if (this.map) clearTimeout(this.startTimer);
+    if (this.map) this.startTimers.forEach(clearTimeout);
   }
 
   private redrawIn(wait: number): ReturnType<typeof setTimeout> {
