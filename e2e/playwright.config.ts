@@ -5,8 +5,6 @@ export default defineConfig({
   testMatch: '**/*.test.ts',
   outputDir: '../test-results/e2e',
   fullyParallel: true,
-  // A busy machine must not refuse a change. What passed only then is named in the report.
-  retries: process.env['CI'] ? 1 : 0,
   reporter: 'list',
   use: {
     ...devices['Pixel 5'],

@@ -42,10 +42,7 @@ async function suite(title, file, count, work) {
 }
 
 const vitest = (report) => ({ passed: report.numPassedTests, failed: report.numFailedTests });
-const playwright = ({ stats }) => {
-  if (stats.flaky) console.log(`  ${stats.flaky} passed only at the second try; see ${reports}/e2e.json`);
-  return { passed: stats.expected + stats.flaky, failed: stats.unexpected };
-};
+const playwright = ({ stats }) => ({ passed: stats.expected, failed: stats.unexpected });
 
 await Promise.all([
   check('Lint', () => run('npm', ['run', '-s', 'lint'], quiet)),
