@@ -42,7 +42,7 @@ test.describe('a landmark', () => {
     const marker = page.locator('map-page .anchorTR ~ div[title]');
     await page.locator('map-page baidu-map').click({ position: { x: 120, y: 600 } });
     await expect(found(page, '上海市')).toHaveCount(10);
-    const aroundTap = await found(page, /./).allInnerTexts();
+    const aroundTap = await found(page, /./).allTextContents();
 
     const box = (await marker.boundingBox())!;
     await page.mouse.move(box.x + 15, box.y + 10);
