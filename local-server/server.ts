@@ -2,6 +2,7 @@ import { readFile } from 'node:fs/promises';
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import { type AddressInfo, type Socket as NetSocket } from 'node:net';
 import { join, resolve } from 'node:path';
+import { type Clock } from './core/clock';
 import { Context } from './core/context';
 import { Control, type Rule } from './core/control';
 import { Database } from './core/database';
@@ -28,6 +29,8 @@ export interface ServerOptions {
 export interface LocalServer {
   url: string;
   port: number;
+  /** Stops, or moves on, what happens by itself. */
+  clock: Pick<Clock, 'stop' | 'start' | 'advance'>;
   /** Signs a sample person in without the app: `auth` is what the app stores as "auth_data". */
   signIn(mobile: string): { auth: ReturnType<typeof startLogin>; staffId: string };
   /** Opens the app in a platform as a sample person: gives the code, or the cookie, that the app then finds. */
@@ -66,15 +69,21 @@ export async function startServer(options: ServerOptions = {}): Promise<LocalSer
       socket.emit(event, ...args);
     },
     'POST /_control/disconnect': () => socket.disconnectAll(),
+    'POST /_control/clock': (body) => {
+      const { stopped, advance } = body as { stopped?: boolean; advance?: number };
+      if (stopped === true) db.clock.stop();
+      if (stopped === false) db.clock.start();
+      if (Number.isFinite(advance)) db.clock.advance(advance!);
+    },
   };
 
   async function answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
     const url = new URL(request.url ?? '/', 'http://localhost');
-    const perform = controls[`${request.method} ${url.pathname}`];
-    if (perform) {
-      if (!isFromHere(request)) return sendJson(response, 403, 'The controls answer to this machine only');
-      return sendJson(response, 200, (await perform(await readBody(request))) ?? null);
+    if (url.pathname.startsWith('/_control/') && !isFromHere(request)) {
+      return sendJson(response, 403, 'The controls answer to this machine only');
     }
+    const perform = controls[`${request.method} ${url.pathname}`];
+    if (perform) return sendJson(response, 200, (await perform(await readBody(request))) ?? null);
 
     response.setHeader('Access-Control-Allow-Origin', '*');
     if (request.method === 'OPTIONS') {
@@ -126,6 +135,7 @@ export async function startServer(options: ServerOptions = {}): Promise<LocalSer
   return {
     url: `http://localhost:${port}/`,
     port,
+    clock: db.clock,
     signIn(mobile) {
       const accountId = accountWith(mobile);
       return { auth: startLogin(db, accountId), staffId: usableStaffs(db, accountId)[0]?.id };
@@ -136,6 +146,7 @@ export async function startServer(options: ServerOptions = {}): Promise<LocalSer
       newInvitation(db, usableStaffs(db, accountWith(mobile))[0].id, `http://localhost:${port}`).goInvitedLink,
     close: () =>
       new Promise((done) => {
+        db.clock.reset();
         http.close(() => done());
         for (const connection of connections) connection.destroy();
       }),

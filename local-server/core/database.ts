@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { ERR } from '@api/errors';
+import { Clock } from './clock';
 import { filter, sort, type Query, type Where } from './query';
 
 /** What every record has, whatever its table. */
@@ -24,6 +25,8 @@ interface TableOptions<R> {
   jsonText?: (keyof R & string)[];
   /** Fields that callers may send and that are never kept with the record. */
   dropped?: string[];
+  /** Runs once all samples are there, to plan on the clock what is going to happen to them. */
+  started?: (db: Database) => void;
 }
 
 /** Declares a table: what its records hold, and those that are there from the start. */
@@ -50,6 +53,8 @@ export class Page<R = object> {
 
 /** The records of one server, in memory. */
 export class Database {
+  /** For what happens to the records by itself. */
+  readonly clock = new Clock();
   private stores = new Map<string, Store<object>>();
 
   constructor(
@@ -59,10 +64,12 @@ export class Database {
     this.reset();
   }
 
-  /** Brings the sample records back, and forgets all others. */
+  /** Brings the sample records back, and forgets all others and all that was planned. */
   reset(): void {
+    this.clock.reset();
     this.stores.clear();
     for (const each of this.tables) this.table(each);
+    for (const each of new Set(this.tables)) each.options.started?.(this);
   }
 
   table<R extends object>(definition: Table<R>): Store<R> {
