@@ -1,0 +1,107 @@
+import { type Labels } from '@shared/labels';
+
+/*
+ * The package may import nothing of the host, so it has its own copies of codes that cross between the two. A test
+ * on the host's side keeps them equal.
+ */
+
+export type BookingKind = 'plane' | 'train' | 'hotel';
+
+/** What an item of a trip is. `OUT_TRIP` is 0: compare, never test for truth. */
+export enum ETripType {
+  OUT_TRIP = 0,
+  BACK_TRIP = 1,
+  HOTEL = 2,
+  SUBSIDY = 3,
+}
+
+/** Budgets are shown and checked only for a company whose `budgetType` is `DETAIL`: one for each item of a trip. */
+export enum EBudgetType {
+  DETAIL = 2,
+}
+
+/** Kind of an identity document. */
+export enum ECertificateType {
+  ID = 1,
+  PASSPORT = 2,
+  /** travel permit for Hong Kong and Macau */
+  HKMTP = 3,
+  OTHERS = 4,
+}
+
+export const ECertificateTypeText: Labels = {
+  [ECertificateType.ID]: '身份证',
+  [ECertificateType.PASSPORT]: '护照',
+  [ECertificateType.HKMTP]: '港澳通行证',
+  [ECertificateType.OTHERS]: '其他',
+};
+
+/** How the booking service names a kind of document: `licenseType` in requests, `passengerCertType` in replies. */
+export type CertificateCode = keyof typeof ECertificateType;
+
+export function certificateCode(type: ECertificateType): CertificateCode {
+  return ECertificateType[type] as CertificateCode;
+}
+
+/** Nothing for a code that the package does not know. */
+export function certificateTypeOf(code?: string | null): ECertificateType | undefined {
+  const type: unknown = ECertificateType[code as CertificateCode];
+  return typeof type === 'number' ? type : undefined;
+}
+
+/** Whether a traveller is of the company's staff or one of its external contacts. */
+export enum ITravelerTypeType {
+  STAFF = 0,
+  EXTERNAL_TRAVELER = 1,
+}
+
+export enum ETrainSeatType {
+  BUSINESS_SEAT = 1,
+  FIRST_SEAT = 2,
+  SECOND_SEAT = 3,
+  PRINCIPAL_SEAT = 4,
+  SENIOR_SOFT_SLEEPER = 5,
+  SOFT_SLEEPER = 6,
+  HARD_SLEEPER = 7,
+  SOFT_SEAT = 8,
+  HARD_SEAT = 9,
+  NO_SEAT = 10,
+  PNEUMATIC_HORIZONTAL = 11,
+}
+
+export const ETrainSeatTypeText: Labels = {
+  [ETrainSeatType.BUSINESS_SEAT]: '商务座',
+  [ETrainSeatType.FIRST_SEAT]: '一等座',
+  [ETrainSeatType.SECOND_SEAT]: '二等座',
+  [ETrainSeatType.PRINCIPAL_SEAT]: '特等座',
+  [ETrainSeatType.SENIOR_SOFT_SLEEPER]: '高级软卧',
+  [ETrainSeatType.SOFT_SLEEPER]: '软卧',
+  [ETrainSeatType.HARD_SLEEPER]: '硬卧',
+  [ETrainSeatType.SOFT_SEAT]: '软座',
+  [ETrainSeatType.HARD_SEAT]: '硬座',
+  [ETrainSeatType.NO_SEAT]: '无座',
+  [ETrainSeatType.PNEUMATIC_HORIZONTAL]: '动卧',
+};
+
+/** The `shape` of an aircraft. */
+export enum EPlaneShape {
+  NARROW = 'S',
+  MEDIUM = 'M',
+  WIDE = 'L',
+}
+
+export const EPlaneStyleText: Readonly<Partial<Record<string, string>>> = {
+  [EPlaneShape.NARROW]: '窄',
+  [EPlaneShape.MEDIUM]: '中型',
+  [EPlaneShape.WIDE]: '宽',
+};
+
+/** By a hotel's `star`. */
+export const MHotelLevel: Labels = {
+  0: '经济型',
+  1: '经济型',
+  2: '经济型',
+  3: '舒适型',
+  4: '高档型',
+  5: '豪华型',
+};

@@ -1,0 +1,91 @@
+import { type Labels } from '@shared/labels';
+
+/**
+ * The states of flight, train and hotel orders, and of their payment, as the booking service numbers them. Screens
+ * compare the same fields with codes that have no name here; `EplaneOrderStatusText` has them all.
+ */
+export enum EplaneOrderStatus {
+  SUCCESS_OUT = 3,
+  WAIT_CHANGE = 5,
+  TICKET_CHANGEING = 6,
+  /** The ticket that a change replaced. */
+  SUCCESS_CHANGE = 7,
+  TICKET_REFUNDING = 8,
+  WAIT_CONFIRM = 10,
+  TICKET_CONFIRGING = 11,
+  SUCCESS_CONFIEM = 12,
+  /** A state of the payment: compare it with `orderPayStatus` only. */
+  WAIT_PAY = 15,
+  WAIT_REFUND_MONEY = 17,
+  SUCCESS_REFUND_MONEY = 18,
+  TICKET_OUT_FAIL = 21,
+  TICKET_CHANGE_FAIL = 22,
+  TICKET_REFUND_FAIL = 23,
+  /** The new ticket of a change. */
+  NEW_SUCCESS_CHANGE = 24,
+  TICKET_REFUND_SUCCESS = 25,
+  SUCCESS_REFUND = TICKET_REFUND_SUCCESS,
+  ROOM_REFUND_FAIL = 26,
+  ROOM_REFUND_SUCCESS = 27,
+}
+
+/** The codes of the same table that `EplaneOrderStatus` does not name. */
+export enum EOtherOrderStatus {
+  /** Flights only: the price changed, and the traveller has to accept or refuse it. It has no caption. */
+  PRICE_CHANGED = 0,
+  WAIT_TICKET = 1,
+  TICKETING = 2,
+  CANCELLED = 4,
+  TICKET_RETURNED = 9,
+  ROOM_CANCELLING = 13,
+  ROOM_CANCELLED = 14,
+  PAID = 16,
+  ON_ACCOUNT = 19,
+  PAY_AT_DESK = 20,
+}
+
+export const EplaneOrderStatusText: Labels = {
+  1: '待出票',
+  2: '出票中',
+  3: '出票成功',
+  4: '已取消',
+  5: '待改签',
+  6: '改签中',
+  7: '已改签',
+  8: '退票中',
+  9: '已退票',
+  10: '待确认',
+  11: '确认中',
+  12: '已确认',
+  13: '退订中',
+  14: '已退订',
+  15: '待支付',
+  16: '已支付',
+  17: '待退款',
+  18: '已退款',
+  19: '已记账',
+  20: '前台现付',
+  21: '出票失败',
+  22: '改签失败',
+  23: '退票失败',
+  24: '改签成功',
+  25: '退票成功',
+  26: '退房失败',
+  27: '退房成功',
+};
+
+/** What was asked of the supplier. `ORDER` is 0: compare, never test for truth. */
+export enum EReserveStatus {
+  ORDER = 0,
+  CHANGE = 1,
+  RETURN = 2,
+}
+
+/** An order's `orderType`. The booking of a hotel is a "masterOrder". */
+export type OrderKind = 'order' | 'masterOrder' | 'change' | 'return';
+
+/** The names of suppliers by an offer's `tmc` or an order's `supplierName`. */
+export const ESupplierNameText: Readonly<Partial<Record<string, string>>> = {
+  meiya: '美亚商旅',
+  ctrip: '携程商旅',
+};
