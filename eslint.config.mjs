@@ -2,7 +2,49 @@ import angular from 'angular-eslint';
 import boundaries from 'eslint-plugin-boundaries';
 import tseslint from 'typescript-eslint';
 
-const belowPages = ['shared', 'settings', 'platform', 'navigation', 'map', 'api', 'models', 'widgets'];
+/**
+ * The parts of a feature: its page handles and its exports, which others may import; its lines in the workshop;
+ * and all the rest, which is its own.
+ */
+const featureIn = (type, folder) =>
+  [
+    [`${type} handles`, 'pages.ts'],
+    [`${type} exports`, 'index.ts'],
+    [`${type} lines`, 'workshop.ts'],
+    [`${type} feature`, '**/*'],
+  ].map(([type, file]) => ({ type, pattern: `${folder}/*/${file}`, capture: ['feature'] }));
+
+/** The parts of the source tree. The first that fits a file counts. */
+const elements = [
+  { type: 'settings', pattern: 'src/settings.ts' },
+  ...['navigation', 'platform', 'services', 'packages'].map((type) => ({ type, pattern: `src/app/${type}/**/*` })),
+  { type: 'local server', pattern: 'local-server/**/*' },
+  { type: 'workshop line', pattern: 'src/workshop/line.ts' },
+  ...featureIn('host', 'src/pages/trip'),
+  ...featureIn('host', 'src/pages'),
+  { type: 'booking core', pattern: ['src/booking/*.ts', 'src/booking/core/**/*'] },
+  ...featureIn('booking', 'src/booking'),
+  ...['pay', 'car'].map((type) => ({ type: `${type} lines`, pattern: `src/${type}/workshop.ts` })),
+  ...['shared', 'start', 'ui', 'api', 'models', 'widgets', 'pay', 'car', 'workshop', 'app'].map((type) => ({
+    type,
+    pattern: `src/${type}/**/*`,
+  })),
+];
+
+const belowHost = ['shared', 'settings', 'platform', 'navigation', 'ui'];
+const belowPages = [...belowHost, 'api', 'models', 'widgets', 'host handles'];
+const booking = ['booking core', 'booking handles', 'booking exports'];
+
+/** All parts of a feature may import the same from outside, and anything of their own feature. */
+function featureMay(type, allow) {
+  const own = [`${type} feature`, { feature: '${from.feature}' }];
+  return {
+    [`${type} handles`]: [...allow, own],
+    [`${type} exports`]: [...allow, own],
+    [`${type} feature`]: [...allow, own],
+    [`${type} lines`]: [...allow, own, 'workshop line'],
+  };
+}
 
 /** What each part of the source tree may import, in whatever way. Everything else is refused. */
 const layers = {
@@ -10,21 +52,28 @@ const layers = {
   settings: [],
   start: ['shared', 'settings', 'start'],
   platform: ['shared', 'settings', 'platform'],
-  navigation: ['shared', 'settings', 'platform', 'navigation'],
-  // The one file that reaches into the folders of pages: it loads each on first use.
-  map: ['shared', 'navigation', 'models', 'widgets', 'pages'],
-  api: ['shared', 'settings', 'platform', 'navigation', 'map', 'api'],
+  navigation: belowHost,
+  ui: belowHost,
+  api: [...belowHost, 'api'],
   models: ['shared', 'settings', 'navigation', 'api', 'models'],
   widgets: belowPages,
   services: [...belowPages, 'services'],
-  packages: [...belowPages, 'services', 'packages', 'booking', 'pay', 'car'],
-  pages: [...belowPages, 'services', 'packages', 'pages'],
+  packages: [...belowPages, 'services', 'packages', 'host exports', ...booking, 'pay', 'car'],
+  ...featureMay('host', [...belowPages, 'services', 'packages', 'host exports']),
   app: [...belowPages, 'services', 'packages', 'app', 'start', 'workshop'],
+  'booking core': [...belowHost, ...booking, 'pay'],
+  ...featureMay('booking', [...belowHost, ...booking, 'pay']),
+  pay: [...belowHost, 'pay'],
+  'pay lines': [...belowHost, 'pay', 'workshop line'],
+  car: [...belowHost, 'car', 'pay'],
+  'car lines': [...belowHost, 'car', 'pay', 'workshop line'],
   // Trial pages for people who work on the app, and for the browser tests.
-  workshop: [...belowPages, 'services', 'workshop'],
-  booking: ['shared', 'platform', 'navigation', 'booking', 'pay'],
-  pay: ['shared', 'platform', 'navigation', 'pay'],
-  car: ['shared', 'platform', 'navigation', 'car', 'pay'],
+  workshop: [
+    ...belowPages,
+    ...['services', 'packages', 'host exports', 'workshop', 'workshop line'],
+    ...['host', 'booking', 'pay', 'car'].map((type) => `${type} lines`),
+  ],
+  'workshop line': ['navigation'],
 };
 
 export default tseslint.config(
@@ -89,28 +138,17 @@ export default tseslint.config(
       'boundaries/dependency-nodes': ['import', 'dynamic-import', 'export'],
       'boundaries/additional-dependency-nodes': [{ selector: 'TSImportType > Literal', kind: 'type' }],
       'boundaries/ignore': ['**/*.test.ts', 'src/main.ts'],
-      'boundaries/elements': [
-        { type: 'settings', mode: 'full', pattern: 'src/settings.ts' },
-        { type: 'map', mode: 'full', pattern: 'src/app/pages.ts' },
-        { type: 'navigation', mode: 'full', pattern: 'src/app/navigation/**/*' },
-        { type: 'platform', mode: 'full', pattern: 'src/app/platform/**/*' },
-        { type: 'services', mode: 'full', pattern: 'src/app/services/**/*' },
-        { type: 'packages', mode: 'full', pattern: 'src/app/packages/**/*' },
-        { type: 'local server', mode: 'full', pattern: 'local-server/**/*' },
-        ...['shared', 'start', 'api', 'models', 'widgets', 'pages', 'booking', 'pay', 'car', 'workshop', 'app'].map(
-          (type) => ({ type, mode: 'full', pattern: `src/${type}/**/*` }),
-        ),
-      ],
+      'boundaries/elements': elements.map((element) => ({ mode: 'full', ...element })),
     },
     rules: {
-      // Beans are plain classes with constructor injection in tests; `inject()` is preferred but not forced.
       '@angular-eslint/component-selector': 'off',
       '@angular-eslint/directive-selector': 'off',
       'boundaries/element-types': [
         'error',
         {
           default: 'disallow',
-          message: '${file.type} may not import ${dependency.type}',
+          message:
+            '${file.type} may not import ${dependency.type}. A feature shows others its pages.ts and index.ts only.',
           rules: Object.entries(layers).map(([from, allow]) => ({ from, allow })),
         },
       ],

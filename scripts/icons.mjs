@@ -1,6 +1,6 @@
 /**
- * Writes the stylesheet of the icons, `src/widgets/theme/icons.css`, from the list of their names,
- * `src/widgets/theme/icons/names.json`.
+ * Writes the stylesheet of the icons, `src/ui/theme/icons.css`, from the list of their names,
+ * `src/ui/theme/icons/names.json`.
  *
  * To add an icon, put its name into the list with the drawing that it shows, and run `npm run icons`.
  * A drawing is a file of our own beside the list or one of the set `lucide-static`
@@ -10,7 +10,7 @@ import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
-const own = `${root}src/widgets/theme/icons/`;
+const own = `${root}src/ui/theme/icons/`;
 const set = `${root}node_modules/lucide-static/icons/`;
 
 function drawing(name) {
@@ -31,7 +31,7 @@ function drawing(name) {
 const icons = Object.entries(JSON.parse(readFileSync(`${own}names.json`, 'utf8'))).sort(([a], [b]) => (a < b ? -1 : 1));
 const rules = icons.map(([name, file]) => `.icon-${name} { --glyph: url("data:image/svg+xml,${drawing(file)}"); }`);
 writeFileSync(
-  `${root}src/widgets/theme/icons.css`,
+  `${root}src/ui/theme/icons.css`,
   `/* Written by scripts/icons.mjs: change icons/names.json and run "npm run icons". */
 /*! Most drawings: Lucide, ISC License, Copyright (c) Lucide Icons and Contributors */
 ${rules.join('\n')}

@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonApp } from '@ionic/angular/ion-app';
 import { C } from '@api/config';
+import { networkPage } from '@pages/shell/pages';
 import { settings } from '@settings';
 import { EventBus } from '@shared/event-bus';
 import { CfLoadingService } from '@widgets/loading/loading-counters';
@@ -9,7 +10,6 @@ import { NeedAuthComponent } from './frames/need-auth.component';
 import { NotAuthComponent } from './frames/not-auth.component';
 import { isNeedAuth, openFirstPage } from './frames/first-page';
 import { Navigation, type OverlayRef, Overlays, PageStackOutlet } from './navigation';
-import { networkPage } from './pages';
 import { AppUpdateService } from './phone/app-update.service';
 import { IncomingLinks } from './phone/incoming-links.service';
 import { AnalyticsPlugins } from './platform/analytics-plugins';

@@ -1,13 +1,19 @@
-import { PageRegistry, pendingPage } from '@app/navigation';
-import { type BookingSearchParams } from './core/booking-search';
+import { PageRegistry } from '@app/navigation';
+import * as entry from './entry/pages';
+import * as flight from './flight/pages';
+import * as hotel from './hotel/pages';
+import * as train from './train/pages';
 
 /** The pages of the package, by the keys under which the host and the package open them. */
 export const bookingPages = new PageRegistry({
-  'reserve-type': pendingPage<{ type: string }>('ReserveTypePage'),
-  'plane-list': pendingPage<BookingSearchParams>('PlaneListPage'),
-  'train-list': pendingPage<BookingSearchParams>('TrainListPage'),
-  'hotel-list': pendingPage<BookingSearchParams>('HotelListPage'),
-  'plane-order-list': pendingPage('PlaneOrderListPage'),
-  'train-order-list': pendingPage('TrainOrderListPage'),
-  'hotel-order-list': pendingPage('HotelOrderListPage'),
+  'reserve-type': entry.reserveTypePage,
+
+  'plane-list': flight.planeListPage,
+  'plane-order-list': flight.planeOrderListPage,
+
+  'train-list': train.trainListPage,
+  'train-order-list': train.trainOrderListPage,
+
+  'hotel-list': hotel.hotelListPage,
+  'hotel-order-list': hotel.hotelOrderListPage,
 });

@@ -1,5 +1,5 @@
 import { latest } from './latest';
-import { type LoadState } from './ui/page-state.component';
+import { type LoadState } from './load-state';
 
 /** A page of a list, and the way to the one after it. */
 export interface ListPage<T> {

@@ -1,4 +1,4 @@
-import { AntCalendarInputComponent } from '@shared/ui/calendar-input.component';
+import { AntCalendarInputComponent } from '@ui/calendar-input.component';
 import { AvatarComponent } from './avatar/avatar.component';
 import { CalendarComponent } from './calendar/calendar.component';
 import { CallCustomServiceComponent } from './call-service/call-custom-service.component';

@@ -3,7 +3,7 @@ import { API } from '@api/rpc/client';
 import { PageStack, page, type PageHooks } from '@app/navigation';
 import { Staff } from '@models/staff/staff';
 import { IonContent } from '@ionic/angular/ion-content';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
 import { type Measured, timeOf } from './measure';
 
 const emptyPage = page('EmptyPage', async () => EmptyPage);

@@ -12,7 +12,7 @@ import { PushPlugin } from '@app/platform/push-plugin';
 import { DDTALK_API } from '@app/services/messaging/dingtalk';
 import { WX_API } from '@app/services/messaging/wechat';
 import { EventBus } from '@shared/event-bus';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
 
 /** Tries what the phone and the messaging clients offer, and writes down what they report. Also good on a real phone. */
 @Component({

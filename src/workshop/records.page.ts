@@ -6,7 +6,7 @@ import { ModelsService } from '@models/models.service';
 import { Staff } from '@models/staff/staff';
 import { EOrderStatus2Text, EPlanStatus, ETripType, type AnyTripDetail, type TripPlan } from '@models/trip';
 import { errorText } from '@shared/error-text';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
 
 /** Shows the signed-in person's next trip as the servers keep it: records, their references, kinds and states. */
 @Component({

@@ -1,8 +1,10 @@
 import { inject } from '@angular/core';
 import { C } from '@api/config';
 import { getAuthData, isComplete } from '@api/signature';
+import { newHomeIndexPage, tabIndexPage } from '@pages/home/pages';
+import { loginPage } from '@pages/login/pages';
+import { splashPage } from '@pages/shell/pages';
 import { Address, type AnyPageHandle, Overlays } from '../navigation';
-import { loginPage, newHomeIndexPage, splashPage, tabIndexPage } from '../pages';
 import { deepLinks, resolveDeepLink } from '../services/deep-links';
 
 /** Whether the frame is that for signed-in users, and not that for visitors who come to log in, register or join. */

@@ -21,7 +21,7 @@ interface Params extends PageHooks {
 /** A page whose hooks the test hands over as its parameters. */
 @Component({ template: '{{ looked() }}' })
 class AnyPage implements PageHooks {
-  readonly params = pageParams<Params>();
+  readonly params: Params = pageParams(anyPage);
   readonly stack = inject(PageStack);
   readonly place = inject(PagePlace);
   looks = 0;

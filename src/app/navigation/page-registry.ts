@@ -4,17 +4,16 @@ import { type AnyPageHandle } from './page';
  * The pages of a package by their keys. The keys are fixed texts: they are stored, sent and compared, and
  * must not depend on what a class is called.
  */
-export class PageRegistry<K extends string = string> {
-  private readonly pages: ReadonlyMap<string, AnyPageHandle>;
+export class PageRegistry<Pages extends Record<string, AnyPageHandle>> {
+  constructor(private readonly pages: Pages) {}
 
-  constructor(pages: Readonly<Record<K, AnyPageHandle>>) {
-    this.pages = new Map(Object.entries(pages));
+  /** The page's own handle, with the types of its parameters and its result. */
+  get<K extends keyof Pages>(key: K): Pages[K] {
+    return this.pages[key];
   }
 
-  /** Nothing when no page has that key. */
-  get(key: K): AnyPageHandle;
-  get(key: string): AnyPageHandle | undefined;
-  get(key: string): AnyPageHandle | undefined {
-    return this.pages.get(key);
+  /** For a key that is only known as a text. Nothing when no page has it. */
+  find(key: string): AnyPageHandle | undefined {
+    return Object.hasOwn(this.pages, key) ? this.pages[key] : undefined;
   }
 }

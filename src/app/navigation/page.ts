@@ -19,6 +19,10 @@ export interface PageHandle<P = void, R = void> {
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 export type AnyPageHandle = PageHandle<any, any>;
 
+/** What a page gets: `ParamsOf<typeof tripListPage>`. Includes undefined where it can be opened without parameters. */
+export type ParamsOf<H extends AnyPageHandle> = VoidAsUndefined<NonNullable<H['types']>['params']>;
+type VoidAsUndefined<P> = P extends void ? undefined : P;
+
 /** The arguments with which a page is opened: none where the page takes no parameters, whatever there is where nobody knows. */
 export type PageArgs<P> = 0 extends 1 & P
   ? [params?: unknown]
@@ -39,7 +43,10 @@ export function pendingPage<P = void, R = void>(name: string): PageHandle<P, R> 
 
 export const PAGE_PARAMS = new InjectionToken<unknown>('parameters of the page being made');
 
-/** The parameters of this page, by reference. Call it in a field initialiser or the constructor of a page. */
-export function pageParams<P>(): P {
-  return inject(PAGE_PARAMS) as P;
+/**
+ * The parameters of this page, by reference, as its handle describes them. Call it in a field initialiser or the
+ * constructor of a page: `private readonly params = pageParams(approveDetailPage)`.
+ */
+export function pageParams<H extends AnyPageHandle>(_own: H): ParamsOf<H> {
+  return inject(PAGE_PARAMS) as ParamsOf<H>;
 }

@@ -1,7 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { Navigation, type PageStack } from '@app/navigation';
-import { tabIndexPage, tripListDetailPage } from '@app/pages';
 import { EPageType } from '@models/trip/trip.enums';
+import { tabIndexPage } from '@pages/home/pages';
+import { tripListDetailPage } from '@pages/trip/detail/pages';
 import { type BookingResult, BookingService } from './entry-services';
 
 /** Opens the order lists of the booking package, and leads the user on from there. */

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Navigation, type PageStack } from '@app/navigation';
-import { tabIndexPage } from '@app/pages';
+import { tabIndexPage } from '@pages/home/pages';
 import { type BookingSearchParams, BookingService } from './entry-services';
 
 /** Hands searches over to the booking package, and leads the user on from there: home, or to their orders. */

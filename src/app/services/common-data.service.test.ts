@@ -5,7 +5,7 @@ import { API, getSession } from '@api/rpc/client';
 import { TokenConfigService } from '@api/token/token-config.service';
 import { TokenStaticService } from '@api/token/token-static.service';
 import { Navigation, Overlays, type ToastOptions } from '@app/navigation';
-import { loginPage } from '@app/pages';
+import { loginPage } from '@pages/login/pages';
 import { EventBus } from '@shared/event-bus';
 import { CommonDataService } from './common-data.service';
 import { CommonOperatorsService } from './common-operators.service';

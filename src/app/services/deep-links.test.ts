@@ -1,4 +1,7 @@
-import { createPage, freeCompanyRegisterPage, linkSwitchPage, staffInfoPage, tripListPage } from '@app/pages';
+import { staffInfoPage } from '@pages/home/pages';
+import { freeCompanyRegisterPage, linkSwitchPage } from '@pages/login/pages';
+import { createPage } from '@pages/trip/application/pages';
+import { tripListPage } from '@pages/trip/list/pages';
 import { resolveDeepLink } from './deep-links';
 
 it.each([

@@ -1,23 +1,22 @@
 import { type AnyPageHandle, type PageStack, type Route, matchRoute } from '@app/navigation';
+import { approveDetailPage } from '@pages/approval/pages';
+import { cardCouponsPage } from '@pages/coins/pages';
+import { staffDetailPage } from '@pages/company/pages';
+import { staffInfoPage, tabIndexPage } from '@pages/home/pages';
 import {
   activePage,
-  approveDetailPage,
-  cardCouponsPage,
   companyRegisterPage,
-  createPage,
   freeCompanyRegisterPage,
   freeCompanyWelcomePage,
   invitedStaffOnePage,
   linkSwitchPage,
   loginPage,
-  makeExpensePage,
-  recommendPage,
-  staffDetailPage,
-  staffInfoPage,
-  tabIndexPage,
-  tripListDetailPage,
-  tripListPage,
-} from '@app/pages';
+} from '@pages/login/pages';
+import { createPage } from '@pages/trip/application/pages';
+import { tripListDetailPage } from '@pages/trip/detail/pages';
+import { makeExpensePage } from '@pages/trip/expenses/pages';
+import { tripListPage } from '@pages/trip/list/pages';
+import { recommendPage } from '@pages/trip/recommendation/pages';
 
 const history = [tabIndexPage];
 

@@ -3,7 +3,7 @@ import { API, getSession } from '@api/rpc/client';
 import { StorageService } from '@api/storage.service';
 import { ChengfanTokenService } from '@api/token/token.service';
 import { Navigation, Overlays } from '@app/navigation';
-import { loginPage } from '@app/pages';
+import { loginPage } from '@pages/login/pages';
 import { EventBus } from '@shared/event-bus';
 
 /** The unfinished trip application and the choices that are remembered for the next one. */

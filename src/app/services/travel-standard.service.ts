@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Overlays } from '@app/navigation';
-import { policyBtnPage } from '@app/pages';
 import { type TravelPolicy } from '@models/company/travel-policy';
+import { policyBtnPage } from '@pages/trip/detail/pages';
 
 /** Shows the user's own travel standard. */
 @Injectable({ providedIn: 'root' })

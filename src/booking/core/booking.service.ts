@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { type AnyPageHandle, type PageStack } from '@app/navigation';
+import { type PageArgs, type PageHandle, type PageStack } from '@app/navigation';
 import { bookingPages } from '../pages';
 import { type BookingSearchParams } from './booking-search';
 
@@ -56,10 +56,10 @@ export class BookingService {
     return this.open(stack, bookingPages.get('hotel-order-list'));
   }
 
-  private open(stack: PageStack, page: AnyPageHandle, params?: unknown): Promise<BookingResult> {
+  private open<P>(stack: PageStack, page: PageHandle<P>, ...args: PageArgs<P>): Promise<BookingResult> {
     return new Promise((finish) => {
       this.finishFun = finish;
-      void stack.push(page, params);
+      void stack.push(page, ...args);
     });
   }
 }

@@ -1,11 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 import { API } from '@api/rpc/client';
 import { type PageStack } from '@app/navigation';
-import { invalidLinkPage } from '@app/pages';
 import { type InvitedPerson } from '@models/staff/auth.api';
 import { asRecord } from '@shared/as-record';
 import { errorText } from '@shared/error-text';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { invalidLinkPage } from './pages';
 
 /** The values of an invitation link, as the server made them. */
 export interface InvitationLink {

@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { PageStack } from '@app/navigation';
-import { loginPage } from '@app/pages';
 import { IonContent } from '@ionic/angular/ion-content';
+import { loginPage } from './pages';
 
 /** Greets somebody who has just come to a company, and leads to the login page. */
 @Component({

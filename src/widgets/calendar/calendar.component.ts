@@ -2,7 +2,7 @@ import { Component, type OnInit, inject, input, model, output } from '@angular/c
 import { DatePicker } from '@app/navigation';
 import { NativeDatePicker } from '@app/platform/native-date-picker';
 import { HOME_ZONE, type Time, date, formatDate, inZone, now } from '@shared/dates';
-import { localDate } from '@shared/ui/calendar-input.component';
+import { localDate } from '@ui/calendar-input.component';
 
 /**
  * A date and time that the user changes by tapping it, with the phone's own picker where there is one. It

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { DatePicker } from '@app/navigation';
 import { NativeDatePicker } from '@app/platform/native-date-picker';
 import { formatDate } from '@shared/dates';
-import { AntCalendarInputComponent } from '@shared/ui/calendar-input.component';
+import { AntCalendarInputComponent } from '@ui/calendar-input.component';
 import { CalendarComponent } from './calendar.component';
 
 describe('date fields', () => {

@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { ModalRef, pageParams } from '@app/navigation';
+import { selectListTimePage } from '../pages';
 import { type NamedValue } from './new-radio.component';
 
 export type SortRecord = NamedValue<string>;
@@ -37,7 +38,7 @@ export type SortRecord = NamedValue<string>;
 })
 export class SelectListTimePage {
   private readonly popover = inject<ModalRef<SortRecord>>(ModalRef);
-  protected selected = pageParams<{ selected?: SortRecord }>().selected;
+  protected selected = pageParams(selectListTimePage).selected;
 
   protected readonly orders: (SortRecord & { arrow?: string })[] = [
     { name: '默认', value: 'updatedAtDesc' },

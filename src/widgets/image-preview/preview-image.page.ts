@@ -3,7 +3,8 @@ import { ModalRef, type PageHooks, pageParams } from '@app/navigation';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { previewImagePage } from '../pages';
 import { PicEditorComponent } from './pic-editor.component';
 import { PicViewComponent } from './pic-view.component';
 import { Picture, type PictureSource } from './picture';
@@ -49,7 +50,7 @@ export interface PreviewParams {
 })
 export class PreviewImagePage implements PageHooks {
   private readonly modal = inject<ModalRef<Promise<Blob[]>>>(ModalRef);
-  protected readonly params = pageParams<PreviewParams>();
+  protected readonly params = pageParams(previewImagePage);
   protected readonly pictures = viewChildren(Picture);
   /** The pictures fit themselves into the page, so they wait until it has come to rest. */
   protected isShown = false;

@@ -1,5 +1,5 @@
-import { previewImagePage } from '@app/pages';
 import { type ModalDlgService } from '../modal-dialog/modal-dlg.service';
+import { previewImagePage } from '../pages';
 import { type PreviewParams } from './preview-image.page';
 
 /** Lets the user look at pictures, and crop one, before they are uploaded. Gives nothing when the user cancels. */

@@ -3,9 +3,10 @@ import { ModalRef, pageParams } from '@app/navigation';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { mapPage } from '../pages';
 import { BaiduMapComponent, type ChosenPlace } from './baidu-map.component';
-import { type MapParams, type MapPlace } from './map-params';
+import { type MapPlace } from './map-params';
 
 /** Lets the user search for a place, tap it on the map or drag the marker there, and closes with it. */
 @Component({
@@ -16,7 +17,7 @@ import { type MapParams, type MapPlace } from './map-params';
 })
 export class MapPage {
   protected readonly modal = inject<ModalRef<MapPlace>>(ModalRef);
-  protected readonly options = pageParams<MapParams>().options;
+  protected readonly options = pageParams(mapPage).options;
 
   protected readonly form = { selected: { title: '' } as ChosenPlace, keyword: '' };
   protected results: MapPlace[] = [];

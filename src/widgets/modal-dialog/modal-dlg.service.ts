@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Overlays, type PageArgs, type PageHandle } from '@app/navigation';
-import { mapPage, searchPage, selectFromListPage } from '@app/pages';
 import { type LandmarkOptions, type MapPlace } from '../map/map-params';
+import { mapPage, searchPage, selectFromListPage } from '../pages';
 import { type SearchOptions } from '../search/search-options';
 import { type ListOptions, type ListParams } from './list-options';
 

@@ -1,8 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { ModalRef, pageParams } from '@app/navigation';
 import { EventBus } from '@shared/event-bus';
+import { searchPage } from '../pages';
 import { type PersonLook, PeopleSearchComponent } from './people-search.component';
-import { type FoundItem, type SearchOptions, foundText } from './search-options';
+import { type FoundItem, foundText } from './search-options';
 
 /** The user searches for people and picks several. The caller's own list follows every tap. */
 @Component({
@@ -22,7 +23,7 @@ export class SearchPage {
   protected readonly modal = inject(ModalRef);
   protected readonly events = inject(EventBus);
   protected readonly options = {
-    ...pageParams<{ options: SearchOptions }>().options,
+    ...pageParams(searchPage).options,
     // Here every row can be tapped.
     defaultId: undefined,
   };

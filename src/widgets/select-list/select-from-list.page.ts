@@ -3,9 +3,10 @@ import { StorageService } from '@api/storage.service';
 import { ModalRef, type PageHooks, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Staff } from '@models/staff/staff';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
 import { AvatarComponent, type Pictured } from '../avatar/avatar.component';
 import { type ListParams } from '../modal-dialog/list-options';
+import { selectFromListPage } from '../pages';
 import { KeywordPipe } from '../pipes/names.pipes';
 import { DistancePipe } from '../pipes/numbers.pipes';
 import { KeywordSearch } from '../search/keyword-search';
@@ -37,7 +38,7 @@ interface SearchHistory {
   styleUrl: './select-from-list.page.scss',
 })
 export class SelectFromListPage implements PageHooks {
-  protected readonly params = pageParams<ListParams<FoundItem>>();
+  protected readonly params = pageParams(selectFromListPage) as ListParams<FoundItem>;
   protected readonly options = this.params.options;
   protected readonly forHotels = this.params.listType === 'hotel';
   protected readonly search = new KeywordSearch((keyword) => this.options.query(keyword));

@@ -2,7 +2,7 @@ import { Component, type OnDestroy, booleanAttribute, input } from '@angular/cor
 import { type Pager } from '@api/model';
 import { Staff } from '@models/staff/staff';
 import { type ListPage, PagedList } from '@shared/paged-list';
-import { ListEndComponent } from '@shared/ui/list-end.component';
+import { ListEndComponent } from '@ui/list-end.component';
 import { PersonRowComponent } from './person-row.component';
 
 /** A department or a project: what has a name and staff. */

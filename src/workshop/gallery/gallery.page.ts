@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { PageStack } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
 import { exhibits } from './exhibits';
 
 /** Every shared widget and class in its states, for those who build pages. */

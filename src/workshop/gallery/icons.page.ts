@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
-import names from '@widgets/theme/icons/names.json';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import names from '@ui/theme/icons/names.json';
 
 /** Every icon with its name, and the pictures of the app. */
 @Component({

@@ -16,7 +16,7 @@ import { IonTabButton } from '@ionic/angular/ion-tab-button';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Overlays } from '@app/navigation';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
 
 /** The screen kit's own elements in the looks of the app, for what no class of ours covers. */
 @Component({

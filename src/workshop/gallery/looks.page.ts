@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
 
 /** The classes that pages are composed of, side by side. */
 @Component({

@@ -4,7 +4,7 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
 import { BaiduMapComponent } from '@widgets/map/baidu-map.component';
 import { type LandmarkOptions } from '@widgets/map/map-params';
 import { type MapRecord } from '@widgets/map/marks';

@@ -6,9 +6,9 @@ import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { type PageHooks } from '@app/navigation';
 import { PagedList, numberedPages } from '@shared/paged-list';
-import { ListEndComponent } from '@shared/ui/list-end.component';
-import { PageStateComponent } from '@shared/ui/page-state.component';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { ListEndComponent } from '@ui/list-end.component';
+import { PageStateComponent } from '@ui/page-state.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
 import { MoneyPipe } from '@widgets/pipes/numbers.pipes';
 
 const looks: Record<string, string> = { 待审批: 'mark', 已通过: 'done', 已驳回: 'warn', 已撤销: 'off' };

@@ -1,8 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { Overlays } from '@app/navigation';
-import { selectListTimePage } from '@app/pages';
 import { IonContent } from '@ionic/angular/ion-content';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
 import { AvatarComponent } from '@widgets/avatar/avatar.component';
 import { CallCustomServiceComponent } from '@widgets/call-service/call-custom-service.component';
 import { AllCheckedComponent } from '@widgets/choice/all-checked.component';
@@ -14,6 +13,7 @@ import { CfIconComponent } from '@widgets/icon/cf-icon.component';
 import { LoadingComponent, LoadingNew } from '@widgets/loading/loading.components';
 import { CfLoadingService } from '@widgets/loading/loading-counters';
 import { ModalListComponent } from '@widgets/modal-list/modal-list.component';
+import { selectListTimePage } from '@widgets/pages';
 import { KeywordPipe } from '@widgets/pipes/names.pipes';
 import { QrCodeDirective } from '@widgets/qr-code/qr-code.directive';
 import { SlidesComponent } from '@widgets/slides/slides.component';

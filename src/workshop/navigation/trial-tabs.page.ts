@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { type PageTab, PageTabs, pageParams } from '@app/navigation';
-import { trialPage } from './pages';
+import { trialPage, trialTabsPage } from './pages';
 
 /** Three tabs with a trial page in each. */
 @Component({
@@ -8,7 +8,7 @@ import { trialPage } from './pages';
   template: '<page-tabs [tabs]="tabs" />',
 })
 export class TrialTabsPage {
-  private readonly record = pageParams<{ record: string[] }>().record;
+  private readonly record = pageParams(trialTabsPage).record;
 
   protected readonly tabs: PageTab[] = [
     { title: '标签一', icon: 'icon-index', page: trialPage, params: { name: '标签一的页', record: this.record } },

@@ -11,7 +11,7 @@ import {
   pageParams,
 } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
 import { trialMenuPage, trialPage, trialTabsPage } from './pages';
 
 /** How a trial page behaves, beside writing down what happens to it. */
@@ -30,7 +30,7 @@ export interface TrialParams {
   templateUrl: './trial.page.html',
 })
 export class TrialPage implements PageHooks {
-  private readonly params = pageParams<TrialParams>();
+  private readonly params = pageParams(trialPage);
   protected readonly name = this.params.name ?? '甲';
   protected readonly record = this.params.record ?? [];
   protected readonly stack = inject(PageStack);

@@ -10,7 +10,7 @@ import {
 import { type Dayjs, type Time, date, formatDate, now, weekday } from '@shared/dates';
 import { ModalRef } from '../overlays';
 import { pageParams } from '../page';
-import { type DatePickOptions } from './date-picker.service';
+import { datePickerPage } from './date-picker.service';
 import { type Month, dayKey, monthsBetween } from './months';
 import { WheelComponent } from './wheel.component';
 import { type Wheel, wheelsFor } from './wheels';
@@ -26,7 +26,7 @@ const STEPS: Record<string, number> = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -
   styleUrl: './date-picker.page.scss',
 })
 export class DatePickerPage implements AfterViewInit {
-  protected readonly options = pageParams<DatePickOptions>();
+  protected readonly options = pageParams(datePickerPage);
   protected readonly modal = inject<ModalRef<Date>>(ModalRef);
   private readonly changes = inject(ChangeDetectorRef);
   private readonly scroller = viewChild<ElementRef<HTMLElement>>('scroller');

@@ -9,8 +9,9 @@ import { type TripDetailTraffic } from '@models/trip/trip-detail-traffic';
 import { EBudgetInfoType, EOrderStatus } from '@models/trip/trip.enums';
 import { date } from '@shared/dates';
 import { errorText } from '@shared/error-text';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { approvedTripPage } from '../pages';
 import { ApprovedTripComponent } from './approved-trip.component';
 
 export interface ApprovedTripParams {
@@ -42,7 +43,7 @@ const reserveStatus = [
 export class ApprovedTripPage extends PageBase implements OnInit {
   private readonly place = inject(PagePlace);
   private readonly msgbox = inject(MsgboxService);
-  private readonly params = pageParams<ApprovedTripParams>();
+  private readonly params = pageParams(approvedTripPage);
 
   protected readonly bookingType = this.params.bookingType;
   protected currentTrip = this.params.currentTrip;

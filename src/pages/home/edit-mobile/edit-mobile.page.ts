@@ -1,18 +1,18 @@
 import { Component } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { API } from '@api/rpc/client';
-import { staffInfoPage } from '@app/pages';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { settings } from '@settings';
 import { errorText } from '@shared/error-text';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
 import { MobileFieldComponent } from '@widgets/mobile-field/mobile-field.component';
 import { PasswordFieldComponent } from '@widgets/password-field/password-field.component';
 import { CodeFieldComponent } from '@widgets/sms-code/code-field.component';
 import { SmsCode } from '@widgets/sms-code/sms-code';
 import { AccountForm } from '../account-form';
+import { staffInfoPage } from '../pages';
 
 /** Binds another mobile number to the user's account. */
 @Component({

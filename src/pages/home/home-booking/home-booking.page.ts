@@ -5,7 +5,6 @@ import { DatePicker, PageStack, pageParams } from '@app/navigation';
 import { BookingFormatService } from '@app/packages/booking-format.service';
 import { BookingSearchService } from '@app/packages/booking-search.service';
 import { type BookingCity, type BookingSearchParams } from '@app/packages/entry-services';
-import { approvedTripPage, createPage, selectCityPage } from '@app/pages';
 import { PageBase } from '@app/services/page-base';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -15,15 +14,17 @@ import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { type TripDetailHotel } from '@models/trip/trip-detail-hotel';
 import { type TripDetailTraffic } from '@models/trip/trip-detail-traffic';
 import { EBudgetInfoType } from '@models/trip/trip.enums';
+import { createPage, selectCityPage } from '@pages/trip/application/pages';
 import { type Time, daysFromToday, now } from '@shared/dates';
 import { errorText } from '@shared/error-text';
 import { latest } from '@shared/latest';
-import { AntCalendarInputComponent } from '@shared/ui/calendar-input.component';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { AntCalendarInputComponent } from '@ui/calendar-input.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
 import { ModalDlgService } from '@widgets/modal-dialog/modal-dlg.service';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { firstValueFrom } from 'rxjs';
 import { ApprovedTripComponent } from '../approved-trip/approved-trip.component';
+import { approvedTripPage, homeBookingPage } from '../pages';
 import { SearchBuilder } from './search-builder';
 
 const { FLIGHT, TRAIN, HOTEL } = EBudgetInfoType;
@@ -60,7 +61,7 @@ export class HomeBookingPage extends PageBase implements OnInit {
   private readonly searches = inject(BookingSearchService);
   private readonly tripTurn = latest();
 
-  protected readonly bookingType = pageParams<{ bookingType: EBudgetInfoType }>().bookingType;
+  protected readonly bookingType = pageParams(homeBookingPage).bookingType;
   protected readonly isHotel = this.bookingType === HOTEL;
   protected readonly title = EBookingType2Str[this.bookingType];
   protected readonly dateRows = this.isHotel ? stayDates : journeyDates;

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { Overlays, PageStack } from '@app/navigation';
-import { policyBtnPage } from '@app/pages';
 import { type TravelPolicy } from '@models/company/travel-policy';
 import { Staff } from '@models/staff/staff';
+import { policyBtnPage } from '@pages/trip/detail/pages';
 import { ListIndexTplPage } from './list-index-tpl.page';
 
 it('asks for the travel standard at each tap, so that one set meanwhile is shown', async () => {

@@ -1,10 +1,12 @@
 import { Component, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { type PageHandle, PageStack } from '@app/navigation';
-import { approveListPage, approvePendingPage, manageIndexPage, tripListPage } from '@app/pages';
 import { TravelStandardService } from '@app/services/travel-standard.service';
 import { Staff } from '@models/staff/staff';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { approveListPage, approvePendingPage } from '@pages/approval/pages';
+import { manageIndexPage } from '@pages/company/pages';
+import { tripListPage } from '@pages/trip/list/pages';
+import { TitleBarComponent } from '@ui/title-bar.component';
 
 /** A plain list of the ways to approvals, trips and the company's management. */
 @Component({

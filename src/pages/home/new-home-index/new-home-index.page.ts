@@ -1,15 +1,19 @@
 import { Component, DestroyRef, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { type PageArgs, type PageHandle, PageStack } from '@app/navigation';
-import { approveListPage, createPage, homeBookingPage, mallIndexPage, recommendInfoPage } from '@app/pages';
 import { type Company } from '@models/company/company';
 import { Staff } from '@models/staff/staff';
 import { EBudgetInfoType } from '@models/trip/trip.enums';
+import { approveListPage } from '@pages/approval/pages';
+import { mallIndexPage } from '@pages/coins/pages';
+import { createPage } from '@pages/trip/application/pages';
+import { recommendInfoPage } from '@pages/trip/recommendation/pages';
 import { asRecord } from '@shared/as-record';
 import { latest } from '@shared/latest';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
 import { SlidesComponent } from '@widgets/slides/slides.component';
 import { CompanyPage } from '../company-page';
+import { homeBookingPage } from '../pages';
 
 const { FLIGHT, TRAIN, HOTEL } = EBudgetInfoType;
 

@@ -7,28 +7,21 @@ import { Overlays, type PageHandle, type PageHooks, PageStack } from '@app/navig
 import { BookingOrdersService } from '@app/packages/booking-orders.service';
 import { CfCarInitService } from '@app/packages/cf-car-init.service';
 import { BusinessCarService } from '@app/packages/entry-services';
-import {
-  approveListPage,
-  approvePendingPage,
-  cardCouponsPage,
-  coinAccountListPage,
-  feedBackPage,
-  manageIndexPage,
-  noticeIndexPage,
-  otherServerPage,
-  staffInfoPage,
-  tripListPage,
-} from '@app/pages';
 import { type CoinAccount, CoinService } from '@app/services/coin.service';
 import { TravelStandardService } from '@app/services/travel-standard.service';
 import { type TravelPolicy } from '@models/company/travel-policy';
 import { Staff } from '@models/staff/staff';
 import { EStaffRole } from '@models/staff/staff.enums';
 import { EPageType } from '@models/trip/trip.enums';
+import { approveListPage, approvePendingPage } from '@pages/approval/pages';
+import { cardCouponsPage, coinAccountListPage } from '@pages/coins/pages';
+import { manageIndexPage, otherServerPage } from '@pages/company/pages';
+import { tripListPage } from '@pages/trip/list/pages';
 import { EventBus } from '@shared/event-bus';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
 import { AvatarComponent } from '@widgets/avatar/avatar.component';
 import { TransformUnitPipe } from '@widgets/pipes/numbers.pipes';
+import { feedBackPage, noticeIndexPage, staffInfoPage } from '../pages';
 
 /** The third tab: who the user is, and the ways to all that is theirs. It loads anew whenever it is shown. */
 @Component({

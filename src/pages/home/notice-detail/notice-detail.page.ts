@@ -5,8 +5,10 @@ import { pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ModelsService } from '@models/models.service';
 import { type Notice } from '@models/notice/notice';
-import { type LoadState, PageStateComponent } from '@shared/ui/page-state.component';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { type LoadState } from '@shared/load-state';
+import { PageStateComponent } from '@ui/page-state.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { noticeDetailPage } from '../pages';
 
 /** One notice in full. */
 @Component({
@@ -32,7 +34,7 @@ import { TitleBarComponent } from '@shared/ui/title-bar.component';
 })
 export class NoticeDetailPage implements OnInit {
   private readonly models = inject(ModelsService);
-  private readonly id = pageParams<{ noticeId: string }>().noticeId;
+  private readonly id = pageParams(noticeDetailPage).noticeId;
 
   notice?: Notice;
   protected state: LoadState = 'loading';

@@ -1,14 +1,15 @@
 import { Component, inject } from '@angular/core';
 import { type PageHooks, PageStack } from '@app/navigation';
-import { noticeListPage } from '@app/pages';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ENoticeType, noticeTypeNames } from '@models/notice/notice.enums';
 import { Staff } from '@models/staff/staff';
 import { latest } from '@shared/latest';
-import { type LoadState, PageStateComponent } from '@shared/ui/page-state.component';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { type LoadState } from '@shared/load-state';
+import { PageStateComponent } from '@ui/page-state.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { noticeListPage } from '../pages';
 
 type Statistics = Awaited<ReturnType<Staff['statisticNoticeByType']>>;
 

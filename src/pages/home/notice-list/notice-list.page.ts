@@ -7,9 +7,10 @@ import { type Notice } from '@models/notice/notice';
 import { ENoticeType, noticeTypeNames } from '@models/notice/notice.enums';
 import { Staff } from '@models/staff/staff';
 import { type ListPage, PagedList, pagerPages } from '@shared/paged-list';
-import { ListEndComponent } from '@shared/ui/list-end.component';
-import { PageStateComponent } from '@shared/ui/page-state.component';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { ListEndComponent } from '@ui/list-end.component';
+import { PageStateComponent } from '@ui/page-state.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { noticeListPage } from '../pages';
 import { noticeTarget } from './notice-target';
 
 interface ListedNotice {
@@ -26,7 +27,7 @@ interface ListedNotice {
 export class NoticeListPage implements PageHooks {
   private readonly stack = inject(PageStack);
   private readonly models = inject(ModelsService);
-  private readonly type = pageParams<{ type: ENoticeType }>().type;
+  private readonly type = pageParams(noticeListPage).type;
 
   protected readonly title = noticeTypeNames[this.type];
   protected readonly hasDescriptions = this.type !== ENoticeType.SYSTEM_NOTICE;

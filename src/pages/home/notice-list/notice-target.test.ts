@@ -1,11 +1,8 @@
-import {
-  approveDetailPage,
-  cardCouponsPage,
-  linkSwitchPage,
-  noticeDetailPage,
-  staffInfoPage,
-  tripListDetailPage,
-} from '@app/pages';
+import { approveDetailPage } from '@pages/approval/pages';
+import { cardCouponsPage } from '@pages/coins/pages';
+import { linkSwitchPage } from '@pages/login/pages';
+import { tripListDetailPage } from '@pages/trip/detail/pages';
+import { noticeDetailPage, staffInfoPage } from '../pages';
 import { noticeTarget } from './notice-target';
 
 const text = { page: noticeDetailPage, params: { noticeId: 'n' } };

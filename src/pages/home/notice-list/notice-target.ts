@@ -1,8 +1,11 @@
 import { type PageToOpen } from '@app/navigation';
-import { approveDetailPage, cardCouponsPage, noticeDetailPage, staffInfoPage, tripListDetailPage } from '@app/pages';
 import { resolveDeepLink } from '@app/services/deep-links';
 import { type Notice } from '@models/notice/notice';
 import { EPageType } from '@models/trip/trip.enums';
+import { approveDetailPage } from '@pages/approval/pages';
+import { cardCouponsPage } from '@pages/coins/pages';
+import { tripListDetailPage } from '@pages/trip/detail/pages';
+import { noticeDetailPage, staffInfoPage } from '../pages';
 
 /** What the content of a notice begins with, once decoded, when it is a link. The rest is the link. */
 const linkMark = 'skipLink@';

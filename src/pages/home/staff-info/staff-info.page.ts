@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { type AnyPageHandle, PageStack } from '@app/navigation';
-import { editEmailPage, editMobilePage, editPwdPage } from '@app/pages';
 import { CommonOperatorsService } from '@app/services/common-operators.service';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -9,10 +8,11 @@ import { type TravelPolicy } from '@models/company/travel-policy';
 import { Staff } from '@models/staff/staff';
 import { EStaffRoleNames } from '@models/staff/staff.enums';
 import { errorText } from '@shared/error-text';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
 import { AvatarComponent, type Pictured } from '@widgets/avatar/avatar.component';
 import { FileUploadComponent, type UploadResult } from '@widgets/file-upload/file-upload.component';
 import { CompanyPage } from '../company-page';
+import { editEmailPage, editMobilePage, editPwdPage } from '../pages';
 
 /** Who the user is, in which company, and the ways to change that. It appears with all it shows, or not at all. */
 @Component({

@@ -1,7 +1,7 @@
 import { CUSTOM_ELEMENTS_SCHEMA, Component, input } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { PAGE_PARAMS, PageStack } from '@app/navigation';
-import { cardCouponsPage } from '@app/pages';
+import { cardCouponsPage } from '@pages/coins/pages';
 import { EventBus } from '@shared/event-bus';
 import { TabIndexPage, type TabIndexParams } from './tab-index.page';
 

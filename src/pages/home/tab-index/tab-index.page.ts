@@ -1,8 +1,11 @@
 import { Component, DestroyRef, ElementRef, type OnInit, inject } from '@angular/core';
 import { getAuthData, isComplete } from '@api/signature';
 import { type PageHooks, PageStack, type PageTab, PageTabs, pageParams } from '@app/navigation';
-import { cardCouponsPage, loginPage, newHomeIndexPage, newPersonalPage, recentlyTripPage } from '@app/pages';
+import { cardCouponsPage } from '@pages/coins/pages';
+import { loginPage } from '@pages/login/pages';
+import { recentlyTripPage } from '@pages/trip/list/pages';
 import { EventBus } from '@shared/event-bus';
+import { newHomeIndexPage, newPersonalPage, tabIndexPage } from '../pages';
 
 export interface TabIndexParams {
   /** The tab to start with: 0 home, 1 trips, 2 mine. */
@@ -27,7 +30,7 @@ export interface TabIndexParams {
   `,
 })
 export class TabIndexPage implements OnInit, PageHooks {
-  private readonly params = pageParams<TabIndexParams | undefined>() ?? {};
+  private readonly params = pageParams(tabIndexPage) ?? {};
   private readonly stack = inject(PageStack);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 

@@ -2,11 +2,11 @@ import { Component, inject } from '@angular/core';
 import { ERR, type ERROR_CODE_C } from '@api/errors';
 import { API } from '@api/rpc/client';
 import { Address, PageStack, pageParams } from '@app/navigation';
-import { loginPage } from '@app/pages';
 import { IonContent } from '@ionic/angular/ion-content';
 import { errorText } from '@shared/error-text';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { activePage, loginPage } from '../pages';
 
 /** What a mailed activation link holds. */
 export interface ActivationLink {
@@ -28,7 +28,7 @@ const leastWait = 500;
   host: { class: 'cf-column' },
 })
 export class ActivePage {
-  protected readonly link = pageParams<ActivationLink>();
+  protected readonly link = pageParams(activePage);
   private readonly stack = inject(PageStack);
   private readonly address = inject(Address);
   private readonly msgbox = inject(MsgboxService);

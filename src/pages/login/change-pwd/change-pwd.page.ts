@@ -10,7 +10,7 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Staff } from '@models/staff/staff';
 import { errorText } from '@shared/error-text';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
 import { PasswordFieldComponent } from '@widgets/password-field/password-field.component';
 import { CodeFieldComponent } from '@widgets/sms-code/code-field.component';
 import { SmsCode } from '@widgets/sms-code/sms-code';

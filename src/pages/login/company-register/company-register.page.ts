@@ -7,12 +7,13 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { CheckMobile, CheckPassword, CheckUsername } from '@shared/checks';
 import { errorText } from '@shared/error-text';
 import { TrimService } from '@shared/trim.service';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
 import { CallCustomServiceComponent } from '@widgets/call-service/call-custom-service.component';
 import { MobileFieldComponent } from '@widgets/mobile-field/mobile-field.component';
 import { PasswordFieldComponent } from '@widgets/password-field/password-field.component';
 import { CodeFieldComponent } from '@widgets/sms-code/code-field.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { companyRegisterPage } from '../pages';
 import { PasswordEyeComponent } from '../password-eye.component';
 import { RegistrationCode } from '../registration-code';
 
@@ -34,7 +35,7 @@ import { RegistrationCode } from '../registration-code';
   host: { class: 'cf-column' },
 })
 export class CompanyRegisterPage {
-  private readonly params = pageParams<{ promoCode?: string } | undefined>();
+  private readonly params = pageParams(companyRegisterPage);
   private readonly stack = inject(PageStack);
   private readonly overlays = inject(Overlays);
   private readonly trim = inject(TrimService);

@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import { pageParams } from '@app/navigation';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { companyWelcomePage } from '../pages';
 import { WelcomeComponent } from '../welcome.component';
 
 /** Greets a company that has just been registered. */
@@ -13,5 +14,5 @@ import { WelcomeComponent } from '../welcome.component';
   `,
 })
 export class CompanyWelcomePage {
-  protected readonly params = pageParams<{ company?: string; decrib?: string } | undefined>();
+  protected readonly params = pageParams(companyWelcomePage);
 }

@@ -2,18 +2,18 @@ import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { API } from '@api/rpc/client';
 import { PageStack } from '@app/navigation';
-import { resetPwdPage } from '@app/pages';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { CheckMobile } from '@shared/checks';
 import { errorText } from '@shared/error-text';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
 import { MobileFieldComponent } from '@widgets/mobile-field/mobile-field.component';
 import { CodeFieldComponent } from '@widgets/sms-code/code-field.component';
 import { SmsCode } from '@widgets/sms-code/sms-code';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { ClearButtonComponent } from '../clear-button.component';
+import { resetPwdPage } from '../pages';
 
 /** Lets somebody who has forgotten the password prove the account's mobile number. */
 @Component({

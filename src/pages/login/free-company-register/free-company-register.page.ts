@@ -9,6 +9,7 @@ import { CheckMobile, CheckPassword, CheckUsername } from '@shared/checks';
 import { errorText } from '@shared/error-text';
 import { GetCodeComponent } from '@widgets/sms-code/get-code.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { freeCompanyRegisterPage } from '../pages';
 import { PasswordEyeComponent } from '../password-eye.component';
 import { RegistrationCode } from '../registration-code';
 import { WebPanelComponent } from '../web-panel.component';
@@ -28,7 +29,7 @@ export class FreeCompanyRegisterPage {
   private readonly msgbox = inject(MsgboxService);
 
   readonly form = {
-    mobile: pageParams<{ phone?: string } | undefined>()?.phone ?? '',
+    mobile: pageParams(freeCompanyRegisterPage)?.phone ?? '',
     msgCode: '',
     pwd: '',
     name: '',

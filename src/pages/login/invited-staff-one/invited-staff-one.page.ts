@@ -3,12 +3,12 @@ import { CheckLinkService } from '@api/http/rest.services';
 import { getSession } from '@api/rpc/client';
 import { modulesReady } from '@api/rpc/modules-ready';
 import { Overlays, PageStack, pageParams } from '@app/navigation';
-import { invitedStaffTwoPage } from '@app/pages';
 import { IonContent } from '@ionic/angular/ion-content';
 import { errorText } from '@shared/error-text';
 import { firstValueFrom } from 'rxjs';
-import { type InvitationLink, Invitations } from '../invitation';
+import { Invitations } from '../invitation';
 import { NightSeaComponent } from '../night-sea.component';
+import { invitedStaffOnePage, invitedStaffTwoPage } from '../pages';
 
 interface Named {
   id: string;
@@ -28,7 +28,7 @@ interface Answer {
   styleUrls: ['../night.scss', './invited-staff-one.page.scss'],
 })
 export class InvitedStaffOnePage {
-  private readonly link = pageParams<InvitationLink>();
+  private readonly link = pageParams(invitedStaffOnePage);
   private readonly stack = inject(PageStack);
   private readonly overlays = inject(Overlays);
   private readonly invitations = inject(Invitations);

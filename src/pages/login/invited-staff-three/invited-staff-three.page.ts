@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import { pageParams } from '@app/navigation';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { invitedStaffThreePage } from '../pages';
 import { WelcomeComponent } from '../welcome.component';
 
 /** Greets somebody who has joined a company. */
@@ -16,5 +17,5 @@ import { WelcomeComponent } from '../welcome.component';
   `,
 })
 export class InvitedStaffThreePage {
-  protected readonly params = pageParams<{ company: string; inCompany?: string }>();
+  protected readonly params = pageParams(invitedStaffThreePage);
 }

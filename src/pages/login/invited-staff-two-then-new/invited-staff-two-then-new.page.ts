@@ -2,18 +2,18 @@ import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { API } from '@api/rpc/client';
 import { PageStack, pageParams } from '@app/navigation';
-import { loginPage } from '@app/pages';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ESex } from '@api/model/enums';
 import { CheckMobile, CheckPassword, CheckUsername } from '@shared/checks';
 import { errorText } from '@shared/error-text';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
 import { NewRadioComponent } from '@widgets/choice/new-radio.component';
 import { PasswordFieldComponent } from '@widgets/password-field/password-field.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
-import { type Invitation, Invitations, storedInvited } from '../invitation';
+import { Invitations, storedInvited } from '../invitation';
+import { invitedStaffTwoThenNewPage, loginPage } from '../pages';
 import { PasswordEyeComponent } from '../password-eye.component';
 
 /** Behind the initials of people without a photo. */
@@ -47,7 +47,7 @@ const avatarColors = [
   host: { class: 'cf-column' },
 })
 export class InvitedStaffTwoThenNewPage {
-  private readonly invitation = pageParams<Invitation>();
+  private readonly invitation = pageParams(invitedStaffTwoThenNewPage);
   private readonly stack = inject(PageStack);
   private readonly msgbox = inject(MsgboxService);
   private readonly invited = storedInvited();

@@ -1,15 +1,15 @@
 import { Component, inject } from '@angular/core';
 import { API } from '@api/rpc/client';
 import { PageStack, pageParams } from '@app/navigation';
-import { loginPage } from '@app/pages';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ESex } from '@api/model/enums';
 import { errorText } from '@shared/error-text';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
-import { type Invitation, Invitations, storedInvited } from '../invitation';
+import { Invitations, storedInvited } from '../invitation';
+import { invitedStaffTwoThenOldPage, loginPage } from '../pages';
 
 /** Lets an invited person join with the account that they have. */
 @Component({
@@ -34,7 +34,7 @@ import { type Invitation, Invitations, storedInvited } from '../invitation';
   host: { class: 'cf-column' },
 })
 export class InvitedStaffTwoThenOldPage {
-  private readonly invitation = pageParams<Invitation>();
+  private readonly invitation = pageParams(invitedStaffTwoThenOldPage);
   private readonly stack = inject(PageStack);
   private readonly msgbox = inject(MsgboxService);
   private readonly invited = storedInvited();

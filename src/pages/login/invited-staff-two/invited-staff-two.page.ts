@@ -2,19 +2,19 @@ import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { API } from '@api/rpc/client';
 import { PageStack, pageParams } from '@app/navigation';
-import { invitedStaffTwoThenNewPage, invitedStaffTwoThenOldPage } from '@app/pages';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { type InvitedPerson } from '@models/staff/auth.api';
 import { CheckMobile } from '@shared/checks';
 import { errorText } from '@shared/error-text';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
 import { MobileFieldComponent } from '@widgets/mobile-field/mobile-field.component';
 import { CodeFieldComponent } from '@widgets/sms-code/code-field.component';
 import { SmsCode } from '@widgets/sms-code/sms-code';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
-import { type Invitation, Invitations, storeInvited } from '../invitation';
+import { Invitations, storeInvited } from '../invitation';
+import { invitedStaffTwoPage, invitedStaffTwoThenNewPage, invitedStaffTwoThenOldPage } from '../pages';
 
 /** Has an invited person prove the mobile number, which decides how they join. */
 @Component({
@@ -32,7 +32,7 @@ import { type Invitation, Invitations, storeInvited } from '../invitation';
   host: { class: 'cf-column' },
 })
 export class InvitedStaffTwoPage {
-  private readonly invitation = pageParams<Invitation>();
+  private readonly invitation = pageParams(invitedStaffTwoPage);
   private readonly stack = inject(PageStack);
   private readonly msgbox = inject(MsgboxService);
 

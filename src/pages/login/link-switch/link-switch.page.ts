@@ -1,14 +1,15 @@
 import { Component, inject } from '@angular/core';
 import { ERR, type ERROR_CODE_C } from '@api/errors';
 import { Navigation, type PageHooks, pageParams } from '@app/navigation';
-import { tabIndexPage } from '@app/pages';
 import { CommonDataService } from '@app/services/common-data.service';
 import { openDeepLink } from '@app/services/deep-links';
 import { PageBase } from '@app/services/page-base';
 import { IonContent } from '@ionic/angular/ion-content';
-import { PageStateComponent } from '@shared/ui/page-state.component';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { tabIndexPage } from '@pages/home/pages';
+import { PageStateComponent } from '@ui/page-state.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { linkSwitchPage } from '../pages';
 
 /**
  * Follows a link that belongs to one of the user's companies: makes them act in that company, then opens what the
@@ -23,7 +24,7 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
   `,
 })
 export class LinkSwitchPage extends PageBase implements PageHooks {
-  private readonly params = pageParams<{ link?: string; companyId: string }>();
+  private readonly params = pageParams(linkSwitchPage);
   private readonly rootStack = inject(Navigation).rootStack;
   private readonly data = inject(CommonDataService);
   private readonly msgbox = inject(MsgboxService);

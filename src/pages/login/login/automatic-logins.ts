@@ -1,10 +1,11 @@
 import { HttpClient } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { API } from '@api/rpc/client';
-import { createPage, tripListPage } from '@app/pages';
 import { isDingTalk } from '@app/platform/clients';
 import { requestAuthCode } from '@app/services/messaging/dingtalk';
 import { type LoginResponse } from '@models/staff/auth.api';
+import { createPage } from '@pages/trip/application/pages';
+import { tripListPage } from '@pages/trip/list/pages';
 import { settings } from '@settings';
 import { loadScript } from '@shared/load-script';
 import { firstValueFrom } from 'rxjs';

@@ -4,11 +4,14 @@ import { API, getSession } from '@api/rpc/client';
 import { TokenStaticService } from '@api/token/token-static.service';
 import { Navigation, Overlays, type ToastOptions } from '@app/navigation';
 import { RegisterBookingService } from '@app/packages/register-booking.service';
-import { changePwdPage, createPage, loginPage, resetPwdPage, tabIndexPage, tripListPage } from '@app/pages';
 import { CommonDataService } from '@app/services/common-data.service';
 import { LoginPrompt } from '@app/services/login-prompt';
 import { ModelsService } from '@models/models.service';
+import { tabIndexPage } from '@pages/home/pages';
+import { createPage } from '@pages/trip/application/pages';
+import { tripListPage } from '@pages/trip/list/pages';
 import { EventBus } from '@shared/event-bus';
+import { changePwdPage, loginPage, resetPwdPage } from '../pages';
 import { type LoginContext, LoginSetUp } from './login-set-up';
 
 const login = { accountId: 'a1', tokenId: '0f-1e', token: 'secret', unknown: 1 };

@@ -8,16 +8,17 @@ import { ChengfanTokenService } from '@api/token/token.service';
 import { Address, type AnyPageHandle, Navigation } from '@app/navigation';
 import { RegisterBookingService } from '@app/packages/register-booking.service';
 import { RegisterTokenService } from '@app/packages/register-token.service';
-import { changePwdPage, loginPage, tabIndexPage } from '@app/pages';
 import { CommonDataService } from '@app/services/common-data.service';
 import { LoginPrompt } from '@app/services/login-prompt';
 import { EAllowLogin } from '@models/company/company.enums';
 import { ModelsService } from '@models/models.service';
 import { type LoginResponse } from '@models/staff/auth.api';
 import { type Staff } from '@models/staff/staff';
+import { tabIndexPage } from '@pages/home/pages';
 import { errorText } from '@shared/error-text';
 import { EventBus } from '@shared/event-bus';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { changePwdPage, loginPage } from '../pages';
 
 type Membership = Pick<Staff, 'id' | 'companyId' | 'company'>;
 

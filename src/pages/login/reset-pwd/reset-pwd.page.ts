@@ -2,17 +2,16 @@ import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { API } from '@api/rpc/client';
 import { Overlays, PageStack, pageParams } from '@app/navigation';
-import { loginPage } from '@app/pages';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
-import { type ResetPermission } from '@models/staff/auth.api';
 import { CheckPassword } from '@shared/checks';
 import { errorText } from '@shared/error-text';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
 import { PasswordFieldComponent } from '@widgets/password-field/password-field.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { ClearButtonComponent } from '../clear-button.component';
+import { loginPage, resetPwdPage } from '../pages';
 
 /** Sets a new password with the permission that a proved mobile number gave. */
 @Component({
@@ -31,7 +30,7 @@ import { ClearButtonComponent } from '../clear-button.component';
   host: { class: 'cf-column' },
 })
 export class ResetPwdPage {
-  private readonly permission = pageParams<ResetPermission>();
+  private readonly permission = pageParams(resetPwdPage);
   private readonly stack = inject(PageStack);
   private readonly overlays = inject(Overlays);
   private readonly msgbox = inject(MsgboxService);

@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { API, getSession } from '@api/rpc/client';
 import { type AnyPageHandle, PageStack } from '@app/navigation';
-import { loginPage, tabIndexPage } from '@app/pages';
+import { tabIndexPage } from '@pages/home/pages';
+import { loginPage } from '@pages/login/pages';
 import { SplashPage } from './splash.page';
 
 let opened: AnyPageHandle[];

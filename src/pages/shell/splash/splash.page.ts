@@ -1,8 +1,9 @@
 import { Component, afterNextRender, inject } from '@angular/core';
 import { API, getSession } from '@api/rpc/client';
 import { type AnyPageHandle, PageStack } from '@app/navigation';
-import { loginPage, tabIndexPage } from '@app/pages';
 import { MenuService } from '@app/services/menu.service';
+import { tabIndexPage } from '@pages/home/pages';
+import { loginPage } from '@pages/login/pages';
 
 /** Milliseconds that the servers have to say whether the stored login still holds. */
 const patience = 7000;

@@ -6,6 +6,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { ModalRef, pageParams } from '@app/navigation';
+import { switchConfigSelectPage } from '../pages';
 import { type Environment, type Side, completeTester } from './environment';
 
 export interface EnvironmentChoice {
@@ -29,7 +30,7 @@ export interface EnvironmentChoice {
   `,
 })
 export class SwitchConfigSelectPage {
-  readonly params = pageParams<EnvironmentChoice>();
+  readonly params = pageParams(switchConfigSelectPage);
   /** A copy, so that typing changes nothing before it is confirmed. */
   selected: Environment = { ...this.params.selected };
   private readonly modal = inject<ModalRef<Environment>>(ModalRef);

@@ -3,9 +3,9 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { C } from '@api/config';
 import { StorageService } from '@api/storage.service';
 import { Overlays, PageStack } from '@app/navigation';
-import { switchConfigSelectPage } from '@app/pages';
 import { PhoneShell } from '@app/platform/phone-shell';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { switchConfigSelectPage } from '../pages';
 import { type Environment, type Side } from './environment';
 
 /** Lets testers point the app at other web files and other servers. */

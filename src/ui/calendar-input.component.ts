@@ -1,6 +1,6 @@
 import { formatDate } from '@angular/common';
 import { Component, booleanAttribute, computed, input, output } from '@angular/core';
-import { type Time, date } from '../dates';
+import { type Time, date } from '@shared/dates';
 
 /**
  * A date that asks its page for a calendar when it is tapped. The page writes the day chosen there back into

@@ -1,6 +1,6 @@
 import { Component, type DoCheck, ElementRef, NgZone, type OnDestroy, inject, input } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { type PagedList } from '../paged-list';
+import { type PagedList } from '@shared/paged-list';
 
 /** Browsers that know this option load the next page before the user gets there. */
 const ahead = { scrollMargin: '30%' } as IntersectionObserverInit;

@@ -1,7 +1,5 @@
 import { Component, computed, input, output } from '@angular/core';
-
-/** Where a page stands with what it shows. */
-export type LoadState = 'loading' | 'empty' | 'failed' | 'filled';
+import { type LoadState } from '@shared/load-state';
 
 /**
  * What a page, or a part of it, shows as long as it has nothing else: grey lines while it loads, a

@@ -11,10 +11,11 @@ import { asList } from '@shared/as-record';
 import { latest } from '@shared/latest';
 import { PagedList, numberedPages } from '@shared/paged-list';
 import { withRecent } from '@shared/recent';
-import { ListEndComponent } from '@shared/ui/list-end.component';
-import { TitleBarComponent } from '@shared/ui/title-bar.component';
+import { ListEndComponent } from '@ui/list-end.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
 import { CitySplicePipe } from '@widgets/pipes/names.pipes';
 import { SearchBoxComponent } from '@widgets/search/search-box.component';
+import { selectCityPage } from '../pages';
 import { PlaceQueries } from './place-queries';
 
 export interface SelectCityParams {
@@ -77,7 +78,7 @@ export class SelectCityPage implements PageHooks {
   protected showBackTop = false;
 
   constructor() {
-    const { title, val } = pageParams<SelectCityParams>();
+    const { title, val } = pageParams(selectCityPage);
     this.title = title;
     this.val = val;
   }

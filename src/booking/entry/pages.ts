@@ -1,0 +1,3 @@
+import { pendingPage } from '@app/navigation';
+
+export const reserveTypePage = pendingPage<{ type: string }>('ReserveTypePage');

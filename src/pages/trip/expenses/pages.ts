@@ -1,0 +1,3 @@
+import { pendingPage } from '@app/navigation';
+
+export const makeExpensePage = pendingPage<{ tripId: string }>('MakeExpensePage');

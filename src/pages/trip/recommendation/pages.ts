@@ -1,0 +1,4 @@
+import { pendingPage } from '@app/navigation';
+
+export const recommendInfoPage = pendingPage('RecommendInfoPage');
+export const recommendPage = pendingPage<{ tripId: string }>('RecommendPage');
