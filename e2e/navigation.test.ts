@@ -1,6 +1,8 @@
 import { type Page } from '@playwright/test';
 import { expect, test } from './app';
 
+test.use({ contextOptions: { reducedMotion: 'no-preference' } });
+
 /** Opens a page that writes down what happens to it and to the pages opened from it. */
 async function openTrial(page: Page, name = '首页') {
   await page.goto(`./#/workshop/trial/${name}`);

@@ -1,17 +1,21 @@
 import { defineConfig, devices } from '@playwright/test';
+import { findChromium } from '../scripts/chromium.mjs';
 
 /** Browser tests: the production build on a phone's screen, against the local server. */
 export default defineConfig({
   testMatch: '**/*.test.ts',
   outputDir: '../test-results/e2e',
   fullyParallel: true,
+  workers: process.env['TEST_WORKERS'] ? Number(process.env['TEST_WORKERS']) : '75%',
   reporter: 'list',
   use: {
     ...devices['Pixel 5'],
     viewport: { width: 390, height: 844 },
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
+    // Pages and overlays come without transitions. The tests of navigation ask for them.
+    contextOptions: { reducedMotion: 'reduce' },
     screenshot: 'only-on-failure',
-    launchOptions: { executablePath: process.env['CHROMIUM_PATH'] ?? '/usr/bin/chromium' },
+    launchOptions: { executablePath: findChromium() },
   },
 });

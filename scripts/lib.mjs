@@ -1,8 +1,9 @@
 import { spawn, spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readFileSync, readdirSync, statSync, writeFileSync } from 'node:fs';
-import { delimiter, dirname, join } from 'node:path';
+import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { findChromium } from './chromium.mjs';
 import { describeForPhones } from './hot-update.mjs';
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)));
@@ -74,21 +75,9 @@ export async function build() {
   write(stamp, wanted);
 }
 
-/** The path of a Chromium: a named one, one on the PATH, or the one that Playwright has installed. */
-export async function findChromium() {
-  if (process.env.CHROMIUM_PATH) return process.env.CHROMIUM_PATH;
-  // The headless shell comes first: it shows the same pages with a third less work.
-  const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
-  const folders = (process.env.PATH ?? '').split(delimiter);
-  const found = names.flatMap((name) => folders.map((folder) => join(folder, name))).find((path) => existsSync(path));
-  if (found) return found;
-  const { chromium } = await import('@playwright/test');
-  return existsSync(chromium.executablePath()) ? chromium.executablePath() : undefined;
-}
-
 /** Finds a Chromium, or installs one: through Debian's packages as root, else through Playwright. */
 export async function needChromium() {
-  const found = await findChromium();
+  const found = findChromium();
   if (found) return found;
   console.log('Installing Chromium …');
   const isRoot = process.getuid?.() === 0;
@@ -103,8 +92,7 @@ export async function needChromium() {
     await tool('playwright', ['install', 'chromium'], { quiet: true });
   }
   return (
-    (await findChromium()) ??
-    fail('No Chromium could be found or installed: install one and name its path in CHROMIUM_PATH.')
+    findChromium() ?? fail('No Chromium could be found or installed: install one and name its path in CHROMIUM_PATH.')
   );
 }
 

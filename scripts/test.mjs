@@ -1,16 +1,35 @@
 // Does all that proves the app on a fresh machine, and closes with one line "N passed, N failed".
-import { mkdirSync, readFileSync, rmSync } from 'node:fs';
-import { build, checkNode, install, needChromium, run, tool } from './lib.mjs';
+//
+//   npm test                            everything
+//   npm test -- hotel pay               one area: the files whose paths hold one of the words
+//   npm test -- hotel --only=lint,e2e   some of the steps: lint, types, server, unit, e2e
+//   npm test -- hotel --grep=退订       of the browser tests, those with that in their title
+import { existsSync, mkdirSync, readFileSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { parseArgs } from 'node:util';
+import { build, checkNode, fail, install, needChromium, tool } from './lib.mjs';
+
+const { positionals: words, values: options } = parseArgs({
+  allowPositionals: true,
+  options: { only: { type: 'string' }, grep: { type: 'string' } },
+});
+const isArea = words.length > 0;
 
 checkNode();
 await install();
-const chromium = await needChromium();
+
+const files = ['src', 'local-server', 'e2e', 'bench', 'scripts', 'docs']
+  .flatMap((folder) => readdirSync(folder, { recursive: true }).map((path) => join(folder, path)))
+  .filter((path) => /\.(ts|mjs|html|scss|json|md)$/.test(path))
+  .filter((path) => !isArea || words.some((word) => path.includes(word)));
+if (!files.length) fail(`No file has "${words.join('" or "')}" in its path.`);
+const testsIn = (folder) => files.filter((path) => path.startsWith(folder) && path.endsWith('.test.ts'));
 
 const reports = `${process.cwd()}/test-results/reports`;
 rmSync(reports, { recursive: true, force: true });
 mkdirSync(reports, { recursive: true });
 
-const quiet = { quiet: true };
+const quietly = (name, args, env) => tool(name, args, { quiet: true, env });
 let passed = 0;
 let failed = 0;
 
@@ -30,12 +49,9 @@ async function check(title, work) {
 /** A step that runs tests and writes a report, from which `count` reads the numbers. */
 async function suite(title, file, count, work) {
   const ok = await step(title, work);
-  let result = { passed: 0, failed: 0 };
-  try {
-    result = count(JSON.parse(readFileSync(`${reports}/${file}`, 'utf8')));
-  } catch {
-    // Without a report the runner did not get that far, which counts as a failure below.
-  }
+  // Without a report the runner did not get that far, which counts as a failure below.
+  const report = `${reports}/${file}`;
+  const result = existsSync(report) ? count(JSON.parse(readFileSync(report, 'utf8'))) : { passed: 0, failed: 0 };
   if (!ok || result.passed === 0) result.failed ||= 1;
   passed += result.passed;
   failed += result.failed;
@@ -44,24 +60,73 @@ async function suite(title, file, count, work) {
 const vitest = (report) => ({ passed: report.numPassedTests, failed: report.numFailedTests });
 const playwright = ({ stats }) => ({ passed: stats.expected, failed: stats.unexpected });
 
-await Promise.all([
-  check('Lint', () => run('npm', ['run', '-s', 'lint'], quiet)),
-  check('Types', () => run('npm', ['run', '-s', 'types'], quiet)),
-]);
-await suite('Tests of the local server', 'server.json', vitest, () => {
+async function lint() {
+  const code = isArea ? files.filter((path) => /\.(ts|mjs|html)$/.test(path)) : ['.'];
+  if (code.length) await check('Lint', () => quietly('eslint', [...code, '--max-warnings=0', '--no-warn-ignored']));
+  await check('Format', () => quietly('prettier', ['--check', '--log-level=warn', ...(isArea ? files : ['.'])]));
+}
+
+/** Templates are checked by the build. */
+async function types() {
+  for (const part of ['test', 'node']) {
+    const memory = ['--incremental', '--tsBuildInfoFile', `out-tsc/${part}.tsbuildinfo`];
+    await check(`Types (${part})`, () => quietly('tsc', ['-p', `tsconfig.${part}.json`, '--noEmit', ...memory]));
+  }
+}
+
+async function server() {
+  const tests = testsIn('local-server');
+  if (!tests.length) return;
   const report = ['--reporter=default', '--reporter=json', `--outputFile.json=${reports}/server.json`];
-  return tool('vitest', ['run', '--config', 'local-server/vitest.config.ts', ...report], quiet);
-});
-await suite('Unit tests', 'unit.json', vitest, () =>
-  tool('ng', ['test', '--no-watch', '--no-progress', '--configuration', 'report'], quiet),
-);
-await build();
-await suite('Browser tests', 'e2e.json', playwright, () =>
-  tool('playwright', ['test', '--config', 'e2e/playwright.config.ts', '--reporter=list,json'], {
-    quiet: true,
-    env: { CHROMIUM_PATH: chromium, PLAYWRIGHT_JSON_OUTPUT_NAME: `${reports}/e2e.json` },
-  }),
-);
+  const chosen = tests.map((path) => join(process.cwd(), path));
+  await suite('Tests of the local server', 'server.json', vitest, () =>
+    quietly('vitest', ['run', '--config', 'local-server/vitest.config.ts', ...report, ...chosen]),
+  );
+}
+
+async function unit() {
+  const tests = testsIn('src');
+  if (!tests.length) return;
+  const args = ['test', '--no-watch', '--no-progress', '--configuration=report'];
+  if (!isArea) return suite('Unit tests', 'unit.json', vitest, () => quietly('ng', args));
+  // Only what these tests import is compiled. Types that are declared elsewhere are the business of `types`.
+  const narrow = 'test-results/tsconfig.area.json';
+  const roots = [...tests, 'src/test-setup.ts', 'src/start/index.ts'].map((path) => `../${path}`);
+  writeFileSync(narrow, JSON.stringify({ extends: '../tsconfig.test.json', include: roots }));
+  const chosen = [`--ts-config=${narrow}`, ...tests.map((path) => `--include=${path}`)];
+  await suite('Unit tests', 'unit.json', vitest, () =>
+    quietly('ng', [...args, ...chosen], { NG_BUILD_TYPE_CHECK: '0' }),
+  );
+}
+
+async function e2e() {
+  await build();
+  const tests = testsIn('e2e');
+  if (!tests.length) return;
+  await needChromium();
+  const chosen = [...(isArea ? tests : []), ...(options.grep ? [`--grep=${options.grep}`] : [])];
+  await suite('Browser tests', 'e2e.json', playwright, () =>
+    quietly('playwright', ['test', '--config=e2e/playwright.config.ts', '--reporter=dot,json', ...chosen], {
+      PLAYWRIGHT_JSON_OUTPUT_NAME: `${reports}/e2e.json`,
+    }),
+  );
+}
+
+const steps = { lint, types, server, unit, e2e };
+const wanted = options.only?.split(',') ?? Object.keys(steps);
+const unknown = wanted.find((name) => !(name in steps));
+if (unknown) fail(`There is no step "${unknown}"; there are ${Object.keys(steps).join(', ')}.`);
+const inTurn = async (...names) => {
+  for (const name of names.filter((each) => wanted.includes(each))) await steps[name]();
+};
+
+if (isArea) {
+  await Promise.all([inTurn('types', 'lint', 'server', 'unit'), inTurn('e2e')]);
+} else {
+  // All the browser tests need the whole machine.
+  await Promise.all([inTurn('lint'), inTurn('types', 'server'), inTurn('unit'), wanted.includes('e2e') && build()]);
+  await inTurn('e2e');
+}
 
 console.log(`\n${passed} passed, ${failed} failed`);
 process.exit(failed ? 1 : 0);

@@ -29,6 +29,7 @@ export class AppModule {}
 /** The kit's own set-up for Angular would bring its router and forms along, which have no use here. */
 function startScreenKit(): void {
   document.documentElement.classList.add('ion-ce');
+  const animated = !matchMedia('(prefers-reduced-motion: reduce)').matches;
   // The root component decides what the hardware back key does.
-  initialize({ mode: 'ios', backButtonText: '', hardwareBackButton: false });
+  initialize({ mode: 'ios', backButtonText: '', hardwareBackButton: false, animated });
 }

@@ -90,7 +90,8 @@ export class PageStackOutlet implements StackView, OnInit, OnDestroy {
         direction: back ? 'back' : 'forward',
         showGoBack,
         animationBuilder,
-        ...(drag && { progressCallback: (animation?: Animation) => animation && drag.lead(animation) }),
+        // A page follows the finger also for those who have asked their phone for less motion.
+        ...(drag && { animated: true, progressCallback: (animation?: Animation) => animation && drag.lead(animation) }),
       });
     } else {
       unhide(entering);
