@@ -46,6 +46,7 @@ export const companies = table<Company>(
       name,
       mobile: people.find((person) => person.company === name)?.mobile,
       ...initial,
+      oa: name === hemu ? EApproveChannel.AUTO : initial.oa,
       isConnectWechat: name === hemu,
       allowLogin: name === anlan ? EAllowLogin.FORBIDDEN : EAllowLogin.ALLOWED,
       agencyId: name === anlan ? undefined : sampleAgency,

@@ -81,6 +81,12 @@ export const decisionNotice = (request: TripApprove & { id: string }): Notice =>
   content: linkTo(`trip-approval/approve-detail/${request.id}/0`),
 });
 
+/** What an approver gets to read when a request no longer waits. */
+export const withdrawalNotice = (request: TripApprove & { id: string }): Notice => ({
+  ...requestNotice(request),
+  title: `${request.staffListSnapshot[0].name}撤销了出差申请`,
+});
+
 const linkTo = (path: string) => encodeURIComponent(`skipLink@#/${path}`);
 
 const days = new Intl.DateTimeFormat('zh-CN', { timeZone: 'Asia/Shanghai' });
@@ -113,8 +119,10 @@ const otherCompany = {
   ),
 };
 
-/** Gets a copy of all requests that were approved. */
+/** Gets a copy of all requests that were approved in her company. */
 const informed = sampleId('staff', yunling, '林晓舟');
+const isInformedOf = ({ status, companyId }: TripApprove) =>
+  status === EApproveStatus.PASS && companyId === sampleId('company', yunling);
 
 const daysSince = (date: Date) => (Date.now() - date.getTime()) / (24 * 60 * 60 * 1000);
 
@@ -160,7 +168,7 @@ function samples(): Sample[] {
       const toApprover = requestNotice(request);
       const copy = { ...toApprover, title: `${request.staffListSnapshot[0].name}的出差申请抄送给您` };
       const isDecided = request.status !== EApproveStatus.WAIT_APPROVE;
-      const others = request.status === EApproveStatus.PASS ? [...request.staffList, informed] : request.staffList;
+      const others = isInformedOf(request) ? [...request.staffList, informed] : request.staffList;
       const copied = [...new Set(others)].filter((id) => id !== request.accountId);
       return [
         own(TRIP_APPLY_NOTICE, request.id, at, toApprover, [request.approveUserId]),

@@ -5,9 +5,11 @@ import { EPlanStatus, ETripDetailStatus } from '@models/trip/trip.enums';
 import { type Context } from '../core/context';
 import { type Database, type Row } from '../core/database';
 import { type Operations } from '../core/parts';
+import { sort, type Query } from '../core/query';
 import { staffSupplierInfos } from '../data/staff-records';
 import { supplierOrders } from '../data/supplier-orders';
 import { feeOf, tripDetailInvoices } from '../data/trips/invoices';
+import { tripPlanLogs } from '../data/trips/logs';
 import { tripDetails, tripPlans, type TripPlan } from '../data/trips/plans';
 import { cancelPlan } from '../data/trips/steps';
 
@@ -33,6 +35,12 @@ export default {
     return db
       .table(tripPlans)
       .update(id, { isCommit: true, commitTime: new Date(), auditStatus: EAuditStatus.AUDITING });
+  },
+
+  /** The newest first, unless another order is asked for; also among lines of the same moment. */
+  getTripPlanLogs({ db }, { where, order = [['createdAt', 'desc']], offset = 0, limit = 20 }: Query = {}) {
+    const lines = sort(db.table(tripPlanLogs).find({ where }).reverse(), order);
+    return { ids: lines.slice(offset, offset + limit).map(({ id }) => id), count: lines.length };
   },
 
   /** What is left of a trip's budget. */

@@ -45,13 +45,18 @@ export interface TripApprove extends Request {
   accountId: string;
   approveUserId: string;
   approveUserSnapshot?: StaffSnapshot;
-  /** Ids of those who approved at an earlier step, in one text. */
+  /** Ids of those who have approved, in one text. */
   approvedUsers: string;
+  /** Staff ids of all who have to approve, in their order, where the payer has an approval stream. */
+  approvalStream?: string[];
   deptCityCode: string;
   arrivalCityCode: string;
   approveRemark?: string;
   isSpecialApprove: boolean;
+  /** From then on the budget no longer follows the prices. */
   lockBudget: boolean;
+  /** 1 once a rejection has been opened. */
+  readNumber?: number;
 }
 
 export const approves = table<Approve>('Approve', () => sampleTrips().map(({ approve }) => approve), {

@@ -1,7 +1,7 @@
 import { EApproveStatus } from '@models/approval/approval.enums';
 import { EAuditStatus, EInvoiceStatus } from '@models/trip/invoice.enums';
 import { EOrderStatus, EPlanStatus, ETripDetailStatus } from '@models/trip/trip.enums';
-import { people } from '../people';
+import { hemu, people } from '../people';
 import { type TripPlan } from './plans';
 
 /** How far a trip has come. */
@@ -9,6 +9,10 @@ export interface Stage {
   request?: EApproveStatus;
   /** A first approver has agreed, and the next one is asked. */
   isSecondStep?: boolean;
+  /** After the first approver a second one is going to be asked. */
+  hasSecondStep?: boolean;
+  /** Nobody had to approve. */
+  isAutomatic?: boolean;
   plan?: Partial<TripPlan>;
   detail?: ETripDetailStatus;
   /** States of the bookings, in turn. */
@@ -23,6 +27,9 @@ const { WAIT_AUDIT, AUDIT_PASS, AUDIT_FAIL } = EInvoiceStatus;
 
 export const stages = {
   待审批: { request: EApproveStatus.WAIT_APPROVE },
+  待初审: { request: EApproveStatus.WAIT_APPROVE, hasSecondStep: true },
+  逾期未批: { request: EApproveStatus.WAIT_APPROVE, isOver: true },
+  自动通过: { isAutomatic: true },
   待复审: { request: EApproveStatus.WAIT_APPROVE, isSecondStep: true },
   驳回: { request: EApproveStatus.REJECT },
   撤销申请: { request: EApproveStatus.CANCEL },
@@ -79,8 +86,10 @@ const salesTeam = people
   .filter(({ department, isInvited, hasLeft }) => department === '华东销售部' && !isInvited && !hasLeft)
   .map(({ name }) => name);
 
-/** How many trips each traveller has in which stage. */
-export const travels: [travellers: string[], Partial<Record<StageName, number>>][] = [
+const others = ['林晓舟', '周明轩', '王建国'];
+
+/** How many trips each traveller has in which stage; in the first company, unless another one is named. */
+export const travels: [travellers: string[], Partial<Record<StageName, number>>, company?: string][] = [
   [
     ['林晓舟'],
     {
@@ -103,5 +112,8 @@ export const travels: [travellers: string[], Partial<Record<StageName, number>>]
     },
   ],
   [['周明轩', '沈知远'], { 待审批: 2, 驳回: 1, 待预订: 2, 部分预订: 1, 已预订: 2, 待传票: 2, 已报销: 3 }],
-  [salesTeam.filter((name) => name !== '林晓舟' && name !== '周明轩'), { 待审批: 1, 待复审: 1, 驳回: 1, 已预订: 1 }],
+  [salesTeam.filter((name) => !others.includes(name)), { 待审批: 1, 待复审: 1, 驳回: 1, 已预订: 1 }],
+  [['王建国'], { 待审批: 1, 待复审: 1, 驳回: 1, 已预订: 1, 待初审: 1, 逾期未批: 1 }],
+  // Requests pass by themselves there now. The others are from before.
+  [['沈知远'], { 待审批: 1, 驳回: 1, 撤销申请: 1, 自动通过: 2 }, hemu],
 ];

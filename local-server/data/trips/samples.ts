@@ -1,5 +1,5 @@
 import { EModifyStatus } from '@api/model/enums';
-import { EApproveResult, EApproveStatus } from '@models/approval/approval.enums';
+import { APPROVE_LOG_TEXT, EApproveResult, EApproveStatus } from '@models/approval/approval.enums';
 import { EAuditStatus, EInvoiceSourceType, EInvoiceStatus, EPayType } from '@models/trip/invoice.enums';
 import { EOrderStatus, EPlanStatus, ETripDetailStatus, ETripType } from '@models/trip/trip.enums';
 import { type TripQuery } from '@models/trip/trip-query';
@@ -48,49 +48,56 @@ export function sampleTrips(): Trip[] {
 
 type Person = Staff & { id: string };
 
+/** Where a traveller works. */
+interface Setting {
+  company: string;
+  /** The department's id. */
+  department: string;
+  /** Who decides first, and who is asked next where there is a second step. */
+  head: Person;
+  owner: Person;
+}
+
 /** What a sample trip is made from. */
-interface Sketch {
+interface Sketch extends Setting {
   /** Tells the trips of one traveller apart. */
   at: number;
   stage: Stage;
   /** Days from today. */
   start: number;
   travellers: Person[];
-  /** Who decides first, and who is asked next where there is a second step. */
-  head: Person;
-  owner: Person;
 }
 
 function makeTrips(): Trip[] {
   const everybody = staffs.samples().map((staff) => ({ ...staff, id: staff.id! }));
-  const called = (name: string) => everybody.find(({ id }) => id === sampleId('staff', yunling, name))!;
-  const owner = called('沈知远');
   const heads = new Map(departments.samples().map(({ id, managerId }) => [id, managerId]));
-  const headOf = (name: string): Person => {
-    const { department } = people.find((person) => person.name === name && person.company === yunling)!;
-    const id = heads.get(sampleId('department', yunling, department));
-    if (name === owner.name) return called('顾清扬');
-    return everybody.find((staff) => staff.id === id && staff.name !== name) ?? owner;
-  };
 
-  return travels.flatMap(([names, counts]) =>
-    names.flatMap((name) => {
+  return travels.flatMap(([names, counts, company = yunling]) => {
+    const colleagues = people.filter((person) => person.company === company);
+    const called = (name: string) => everybody.find(({ id }) => id === sampleId('staff', company, name))!;
+    const owner = called(colleagues[0].name);
+
+    return names.flatMap((name) => {
+      const department = sampleId('department', company, colleagues.find((each) => each.name === name)!.department);
+      const above = everybody.find((staff) => staff.id === heads.get(department) && staff.name !== name) ?? owner;
+      const head = name === owner.name ? called(colleagues[1].name) : above;
+      const setting = { company, department, head, owner };
       const nth = { ahead: 0, over: 0 };
       const trips = Object.entries(counts)
         .flatMap(([stage, count]) => Array<Stage>(count).fill(stages[stage as StageName]))
         .map((stage, at) => {
           const start = stage.isOver ? -8 - nth.over++ * 3 : 2 + nth.ahead++ * 2;
-          const companions = at % 5 === 4 ? ['李娜娜', '张伟'].filter((each) => each !== name) : [];
-          const travellers = [name, ...companions].map(called);
-          return makeTrip({ at, stage, start, travellers, head: headOf(name), owner });
+          const companions = at % 5 === 4 && company === yunling ? ['李娜娜', '张伟'] : [];
+          const travellers = [...new Set([name, ...companions])].map(called);
+          return makeTrip({ at, stage, start, travellers, ...setting });
         });
-      return name === '林晓舟' ? [...trips, ...changesOf(trips, called(name), headOf(name), owner)] : trips;
-    }),
-  );
+      return name === '林晓舟' ? [...trips, ...changesOf(trips, called(name), setting)] : trips;
+    });
+  });
 }
 
 /** Requests to modify trips that were approved: one waits, one was refused, one has become a trip of its own. */
-function changesOf(trips: Trip[], traveller: Person, head: Person, owner: Person): Trip[] {
+function changesOf(trips: Trip[], traveller: Person, setting: Setting): Trip[] {
   const originals = trips.filter(({ plan }) => plan?.status === EPlanStatus.WAIT_RESERVE);
   const outcomes = [
     { stage: stages.待审批, modifyStatus: EModifyStatus.MODIFYING },
@@ -105,8 +112,7 @@ function changesOf(trips: Trip[], traveller: Person, head: Person, owner: Person
       stage,
       start: 20 + index,
       travellers: [traveller],
-      head,
-      owner,
+      ...setting,
     });
     for (const record of [change.approve, change.tripApprove!, change.plan]) {
       if (record) record.oldId = original.approve.id;
@@ -116,20 +122,26 @@ function changesOf(trips: Trip[], traveller: Person, head: Person, owner: Person
   });
 }
 
-function makeTrip({ at, stage, start, travellers, head, owner }: Sketch): Trip {
-  const { request = EApproveStatus.PASS, isSecondStep } = stage;
+function makeTrip(sketch: Sketch): Trip {
+  const { at, stage, start, travellers, company, head, owner } = sketch;
+  const { request = EApproveStatus.PASS, isSecondStep, hasSecondStep, isAutomatic } = stage;
   const applicant = travellers[0];
-  const id = sampleId('trip', applicant.name, at);
+  const id = sampleId('trip', company === yunling ? applicant.name : applicant.id, at);
   const createdAt = daysAgo(start > 0 ? 1 + (at % 20) : 7 - start);
   const decidedAt = new Date(createdAt.getTime() + 5 * 60 * 60 * 1000);
   const stamps = { createdAt, updatedAt: decidedAt };
 
-  const query = application(applicant, at, start, travellers);
+  const query = application(sketch);
   const approve: Trip['approve'] = { ...newApprove(id, query, applicant, travellers), ...stamps, status: request };
   const trip: Trip = { approve, items: [], logs: [], invoices: [] };
   if (request === EApproveStatus.NO_BUDGET) {
     for (const item of approve.data.budgets) item.price = -1;
     return trip;
+  }
+
+  // Fares have risen since some of the waiting requests were made, so their live budget is another.
+  if (request === EApproveStatus.WAIT_APPROVE && at % 2 === 0) {
+    for (const item of approve.data.budgets) if (item.leaveDate) item.price = Math.round(item.price * 0.92);
   }
 
   const approver = isSecondStep ? owner : head;
@@ -139,31 +151,39 @@ function makeTrip({ at, stage, start, travellers, head, owner }: Sketch): Trip {
   };
   Object.assign(approve, { approveUser: approver.id, tripApproveStatus: request }, remarks);
   trip.tripApprove = { ...newTripApprove(approve, approver), ...stamps, ...remarks };
-  if (isSecondStep) trip.tripApprove.approvedUsers = head.id;
+  const hasHeadAgreed = isSecondStep || (request === EApproveStatus.PASS && !isAutomatic);
+  if (hasHeadAgreed) trip.tripApprove.approvedUsers = head.id;
+  if (isSecondStep || hasSecondStep) trip.tripApprove.approvalStream = [head.id, owner.id];
 
-  const log = (userId: string, approveStatus: EApproveResult, createdAt: Date, remark = '') => {
+  const log = (
+    userId: string,
+    approveStatus: EApproveResult,
+    createdAt: Date,
+    remark = APPROVE_LOG_TEXT[approveStatus],
+  ) => {
     const id = sampleId('tripPlanLog', approve.id, trip.logs.length);
     trip.logs.push({ id, createdAt, tripPlanId: approve.id, userId, approveStatus, remark });
   };
   log(applicant.id, EApproveResult.WAIT_APPROVE, createdAt);
-  if (isSecondStep || request === EApproveStatus.PASS) log(head.id, EApproveResult.PASS, decidedAt);
+  if (hasHeadAgreed) log(head.id, EApproveResult.PASS, decidedAt);
+  if (isAutomatic) log(applicant.id, EApproveResult.AUTO_APPROVE, createdAt);
   if (request === EApproveStatus.REJECT) log(head.id, EApproveResult.REJECT, decidedAt, remarks.approveRemark);
-  if (request === EApproveStatus.TIMEOUT) log(head.id, EApproveResult.TIMEOUT, decidedAt, '超时未审批');
+  if (request === EApproveStatus.TIMEOUT) log(head.id, EApproveResult.TIMEOUT, decidedAt);
   if (request === EApproveStatus.PASS) goOn(trip, stage, stamps, at);
   return trip;
 }
 
-function application(applicant: Person, at: number, start: number, travellers: Person[]): TripQuery {
+function application({ at, start, travellers, department, head }: Sketch): TripQuery {
   const isLong = at % 4 === 3;
   const stops = isLong ? [places[at % 9], places[(at + 4) % 9]] : [places[(at * 3) % places.length]];
   const isProject = at % 6 === 5;
-  const payer = isProject
-    ? sampleId('project', yunling, 0)
-    : sampleId('department', yunling, people.find(({ name }) => name === applicant.name)!.department);
+  const payer = isProject ? sampleId('project', yunling, 0) : department;
+  const home = at % 7 === 6 && !isLong ? null : codeOf('杭州');
   return {
     // Some book a hotel only.
-    originPlace: at % 7 === 6 && !isLong ? null : codeOf('杭州'),
-    isRoundTrip: at % 7 !== 6 || isLong,
+    originPlace: home,
+    goBackPlace: home,
+    isRoundTrip: !!home,
     destinationPlacesInfo: stops.map((destinationPlace, index) => {
       const arrival = chinaTime(start + index * 3, 10);
       const departure = chinaTime(start + index * 3 + (at % 3 === 0 ? 1 : 2), 18);
@@ -179,10 +199,11 @@ function application(applicant: Person, at: number, start: number, travellers: P
       };
     }),
     staffList: travellers.map(({ id }) => id),
+    approveUser: { id: head.id, name: head.name },
     feeCollectedType: Number(isProject),
     feeCollected: payer,
     newCostCenterId: sampleId('costCenter', payer),
-    travelPolicyId: applicant.travelPolicyId,
+    travelPolicyId: travellers[0].travelPolicyId,
   };
 }
 

@@ -1,11 +1,11 @@
 import { EModifyStatus } from '@api/model/enums';
 import { ERR } from '@api/errors';
-import { EApproveChannel, EApproveResult, EApproveStatus } from '@models/approval/approval.enums';
+import { APPROVE_LOG_TEXT, EApproveChannel, EApproveResult, EApproveStatus } from '@models/approval/approval.enums';
 import { EOrderStatus, EPlanStatus, ETripDetailStatus, ETripType } from '@models/trip/trip.enums';
 import { type Database, type Row } from '../../core/database';
 import { companies } from '../companies';
 import { headOf } from '../departments';
-import { decisionNotice, notify, requestNotice } from '../notices';
+import { decisionNotice, notify, requestNotice, withdrawalNotice } from '../notices';
 import { staffs, type Staff } from '../staffs';
 import { tripPlanLogs } from './logs';
 import {
@@ -58,10 +58,22 @@ export function passRequest(db: Database, id: string, approver?: Row<Staff>): Ro
   return plan;
 }
 
-/** Withdraws a request that nobody has decided on yet. */
+/** Turns a waiting request down. A trip that it was to modify stays as it was. */
+export function rejectRequest(db: Database, id: string, staffId: string, approveRemark: string): void {
+  setStatus(db, id, EApproveStatus.REJECT);
+  const request = db.table(tripApproves).update(id, { approveRemark });
+  addLog(db, id, staffId, EApproveResult.REJECT, approveRemark);
+  notify(db, [request.accountId], decisionNotice(request));
+  if (request.oldId) markOld(db, request.oldId, EModifyStatus.NORMAL);
+}
+
+/** Withdraws a request that is not decided yet. */
 export function withdrawRequest(db: Database, id: string, cancelRemark: string): void {
   setStatus(db, id, EApproveStatus.CANCEL, cancelRemark);
-  const { oldId } = db.table(approves).need(id);
+  const { oldId, submitter } = db.table(approves).need(id);
+  addLog(db, id, submitter, EApproveResult.NULL, oldId ? '撤回修改' : '撤销申请');
+  const request = db.table(tripApproves).get(id);
+  if (request) notify(db, [request.approveUserId], withdrawalNotice(request));
   if (oldId) markOld(db, oldId, EModifyStatus.NORMAL);
 }
 
@@ -94,6 +106,12 @@ function markOld(db: Database, oldId: string, modifyStatus: EModifyStatus): void
   }
 }
 
-function addLog(db: Database, tripPlanId: string, userId: string, approveStatus: EApproveResult, remark = ''): void {
+export function addLog(
+  db: Database,
+  tripPlanId: string,
+  userId: string,
+  approveStatus: EApproveResult,
+  remark = APPROVE_LOG_TEXT[approveStatus],
+): void {
   db.table(tripPlanLogs).create({ tripPlanId, userId, approveStatus, remark });
 }

@@ -1,0 +1,100 @@
+import { EModifyStatus } from '@api/model/enums';
+import { EApproveStatus } from '@models/approval/approval.enums';
+import { sampleId } from './core/samples';
+import { sampleTrips } from './data/trips/samples';
+import { type TripApprove } from './data/trips/requests';
+import { startServer, type LocalServer } from './server';
+import { TestApp } from './testing/test-app';
+
+let server: LocalServer;
+let owner: TestApp;
+let traveller: TestApp;
+let head: TestApp;
+
+beforeAll(async () => (server = await startServer()));
+afterAll(() => server.close());
+beforeEach(async () => {
+  await fetch(`${server.url}_control/reset`, { method: 'POST' });
+  [owner, traveller, head] = await Promise.all([1, 2, 3].map((last) => TestApp.connect(server, `1380000000${last}`)));
+});
+afterEach(() => [owner, traveller, head].forEach((app) => app.close()));
+
+const waiting = sampleId('trip', '林晓舟', 0);
+const sample = (test: (request: TripApprove) => unknown) =>
+  sampleTrips().find(({ tripApprove }) => tripApprove && test(tripApprove))!.tripApprove!;
+const read = (id: string) => head.call<TripApprove>('tripApprove.getTripApprove', { id });
+const report = (app: TestApp, methodName: string, data: object) =>
+  app.call('eventListener.sendRequestToApprove', { modelName: 'tripApprove', methodName, data });
+const decide = (app: TestApp, id: string, approveResult: number) =>
+  app.call('tripApprove.oaApproveTripPlan', { id, approveResult });
+
+async function history(tripPlanId: string): Promise<string[]> {
+  const { ids } = await head.call<{ ids: string[] }>('tripPlan.getTripPlanLogs', { where: { tripPlanId } });
+  const lines = await Promise.all(ids.map((id) => head.call<{ remark: string }>('tripPlan.getTripPlanLog', { id })));
+  return lines.map(({ remark }) => remark);
+}
+
+it('passes a request from approver to approver, each once, and makes the plan at the last', async () => {
+  const { id } = sample(({ approvalStream, approvedUsers }) => approvalStream && !approvedUsers);
+  const plan = () => head.call('tripPlan.getTripPlan', { id });
+  await expect(decide(owner, id, 1)).rejects.toMatchObject({ code: 403 });
+
+  await decide(head, id, 1);
+  expect(await report(head, 'approvePass', { id })).toBe(true);
+  const ownerId = server.signIn('13800000001').staffId;
+  expect(await read(id)).toMatchObject({ status: EApproveStatus.WAIT_APPROVE, approveUserId: ownerId });
+  expect(await plan()).toBeNull();
+  await expect(decide(head, id, -1)).rejects.toMatchObject({ code: 403 });
+
+  await decide(owner, id, 1);
+  expect(await report(owner, 'approvePass', { id })).toBe(true);
+  expect(await plan()).toMatchObject({ approveId: id });
+  expect(await history(id)).toEqual(['审批通过', '审批通过', '提交审批']);
+  await expect(decide(owner, id, -1)).rejects.toMatchObject({ code: -130 });
+});
+
+it('keeps the reason of a rejection, after which nothing can be withdrawn', async () => {
+  expect(await report(head, 'approveReject', { id: waiting, approveRemark: '计划临时取消' })).toBe(true);
+  await decide(head, waiting, -1);
+  expect(await read(waiting)).toMatchObject({ status: EApproveStatus.REJECT, approveRemark: '计划临时取消' });
+  expect(await history(waiting)).toEqual(['计划临时取消', '提交审批']);
+  await expect(report(traveller, 'cancelTripApprove', { id: waiting })).rejects.toMatchObject({ code: -130 });
+});
+
+it('lets only the applicant withdraw', async () => {
+  const data = { id: waiting, cancelRemark: '改期' };
+  await expect(report(head, 'cancelTripApprove', data)).rejects.toMatchObject({ code: 403 });
+  expect(await report(traveller, 'cancelTripApprove', data)).toBe(true);
+  expect(await traveller.call('tripApprove.oaCancelTripApprove', data)).toBe(true);
+  expect(await read(waiting)).toMatchObject({ status: EApproveStatus.CANCEL, cancelRemark: '改期' });
+  expect(await history(waiting)).toEqual(['撤销申请', '提交审批']);
+});
+
+it('rolls a modification back to the request before it', async () => {
+  const { id, oldId } = sample(({ oldId, status }) => oldId && status === EApproveStatus.WAIT_APPROVE);
+  expect(await traveller.call('tripApprove.getOldApproves', id)).toMatchObject([{ id: oldId }]);
+  await report(traveller, 'rollBackTripModification', { id });
+  const restored = { id: oldId, modifyStatus: EModifyStatus.NORMAL };
+  expect(await traveller.call('tripApprove.oaRrollBackTripModification', { id })).toMatchObject(restored);
+  expect(await traveller.call('tripPlan.getTripPlan', { id: oldId })).toMatchObject(restored);
+  expect(await read(id)).toBeNull();
+});
+
+it.each([
+  { lockBudget: false, mark: 'UPDATED' },
+  { lockBudget: true, mark: 'UNCHANGED' },
+])('announces the live budget as $mark when lockBudget is $lockBudget', async ({ lockBudget, mark }) => {
+  const before = await read(waiting);
+  await head.call('tripApprove.updateTripApprove', { ...before, budget: 1, status: EApproveStatus.PASS, lockBudget });
+  const event = head.event(`tripApproveBudgetUpdate:${waiting}`);
+  await head.call('travelBudget.getTravelPolicyBudgetNew', before.query, true, waiting);
+  server.clock.advance(2);
+  expect(await event).toEqual(['FIN', mark]);
+  const { budget, status } = await read(waiting);
+  expect([Math.sign(budget - before.budget), status]).toEqual([Number(!lockBudget), EApproveStatus.WAIT_APPROVE]);
+});
+
+it("shows nobody another company's request", async () => {
+  const { id } = sample(({ companyId }) => companyId !== sampleId('company', '杭州云岭智能科技有限公司'));
+  await expect(read(id)).rejects.toMatchObject({ code: 403 });
+});

@@ -1,0 +1,30 @@
+import { ERR } from '@api/errors';
+import { type Context } from '../core/context';
+import { type Operations } from '../core/parts';
+import { agree, refuse, rollBack, withdraw } from '../data/trips/decisions';
+
+interface Step {
+  id: string;
+  approveRemark?: string;
+  cancelRemark?: string;
+}
+
+const steps = new Map<string, (context: Context, step: Step) => unknown>([
+  ['approvePass', (context, { id }) => agree(context, id)],
+  ['approveReject', (context, { id, approveRemark }) => refuse(context, id, approveRemark)],
+  ['cancelTripApprove', (context, { id, cancelRemark }) => withdraw(context, id, cancelRemark)],
+  ['rollBackTripModification', (context, { id }) => rollBack(context, id)],
+]);
+
+export default {
+  /** Hands a step to the company's approval system, which here is this server itself. */
+  sendRequestToApprove(
+    context,
+    { modelName, methodName, data }: { modelName: string; methodName: string; data: Step },
+  ) {
+    const take = modelName === 'tripApprove' && steps.get(methodName);
+    if (!take) throw ERR.INVALID_ARGUMENT('methodName');
+    take(context, data);
+    return true;
+  },
+} satisfies Operations;

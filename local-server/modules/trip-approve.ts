@@ -1,0 +1,47 @@
+import { ERR } from '@api/errors';
+import { type Context } from '../core/context';
+import { type Operations } from '../core/parts';
+import { agree, earlierRequests, refuse, rollBack, withdraw } from '../data/trips/decisions';
+import { approves, tripApproves, type TripApprove } from '../data/trips/requests';
+
+export default {
+  /** Nothing for a request that was never submitted. */
+  getTripApprove(context, { id }: { id: string }) {
+    const request = context.db.table(tripApproves).get(id);
+    return request ? ours(context, request) : null;
+  },
+
+  /** Locks the budget, or notes that a rejection was read. The app may send the whole record: the rest is left as it is. */
+  updateTripApprove(context, { id, lockBudget, readNumber }: Partial<TripApprove> & { id: string }) {
+    const requests = context.db.table(tripApproves);
+    const request = ours(context, requests.need(id));
+    const changes = {
+      ...(lockBudget && !request.lockBudget && { lockBudget: true }),
+      ...(readNumber && !request.readNumber && { readNumber: 1 }),
+    };
+    return Object.keys(changes).length ? requests.update(id, changes) : request;
+  },
+
+  /** 1 approves, -1 rejects. */
+  oaApproveTripPlan(context, { id, approveResult }: { id: string; approveResult: number }) {
+    if (approveResult === 1) agree(context, id);
+    else if (approveResult === -1) refuse(context, id);
+    else throw ERR.INVALID_ARGUMENT('approveResult');
+    return true;
+  },
+
+  oaCancelTripApprove(context, { id, cancelRemark }: { id: string; cancelRemark?: string }) {
+    withdraw(context, id, cancelRemark);
+    return true;
+  },
+
+  oaRrollBackTripModification: (context, { id }: { id: string }) => rollBack(context, id),
+
+  getOldApproves: (context, id: string) =>
+    earlierRequests(context.db, ours(context, context.db.table(approves).need(id))),
+} satisfies Operations;
+
+function ours<R extends { companyId: string }>({ staff }: Context, request: R): R {
+  if (request.companyId !== staff.companyId) throw ERR.FORBIDDEN();
+  return request;
+}
