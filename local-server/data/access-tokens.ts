@@ -38,6 +38,13 @@ export function holderOf(db: Database, token: string): { login?: Row<Login>; sta
   return { login: db.table(logins).get(known.tokenId), staffId: known.staffId };
 }
 
+/** Keeps a token of the account valid for its whole time again. Gives whether there is such a token. */
+export function prolongAccessToken(db: Database, token: string, accountId: string): boolean {
+  if (holderOf(db, token).login?.accountId !== accountId) return false;
+  db.table(accessTokens).update(token, { tokenExpiredAt: new Date(Date.now() + 2 * hour) });
+  return true;
+}
+
 /** Replaces a token by a new one. The signature is a digest of token, time and refresh key, followed by the time. */
 export function refreshAccessToken(db: Database, token: string, signature: string) {
   const store = db.table(accessTokens);

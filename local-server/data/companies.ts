@@ -47,6 +47,9 @@ export const companies = table<Company>(
       mobile: people.find((person) => person.company === name)?.mobile,
       ...initial,
       oa: name === hemu ? EApproveChannel.AUTO : initial.oa,
+      ...(name === yunling && {
+        approveType: { department: EApproveFixedType.FIXED, project: EApproveFixedType.FIXED },
+      }),
       isConnectWechat: name === hemu,
       allowLogin: name === anlan ? EAllowLogin.FORBIDDEN : EAllowLogin.ALLOWED,
       agencyId: name === anlan ? undefined : sampleAgency,

@@ -76,10 +76,10 @@ export const costCenterDeploys = table<CostCenterDeploy>('CostCenterDeploy', () 
   }),
 );
 
-/** The cost centres to which the trips of a department or project can be charged: its own comes first. */
+/** The cost centres to which the trips of a department or project can be charged: its own comes first. A project has no other. */
 export function costCentersFor(db: Database, ownerId: string): Row<CostCenter>[] {
-  const companyId = (db.table(departments).get(ownerId) ?? db.table(projects).get(ownerId))?.companyId;
-  if (!companyId) return [];
+  const companyId = db.table(departments).get(ownerId)?.companyId;
+  if (!companyId) return db.table(costCenters).find({ where: { ownerId } });
   const found = db.table(costCenters).find({ where: { companyId, $or: [{ ownerId }, { isDefault: true }] } });
   return found.sort((a, b) => Number(b.ownerId === ownerId) - Number(a.ownerId === ownerId));
 }

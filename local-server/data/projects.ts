@@ -31,6 +31,8 @@ const names =
   '电商仓储机器人 农业遥感监测 数字展厅 海外仓系统 供应商协同平台 差旅数据分析 客服机器人 年度用户大会 ' +
   '已结束的旧版迁移';
 
+export const projectIdOf = (name: string): string => sampleId('project', yunling, names.split(' ').indexOf(name));
+
 export const projects = table<Project>('Project', () =>
   names.split(' ').map((name, at, all) => ({
     id: sampleId('project', yunling, at),
@@ -40,7 +42,7 @@ export const projects = table<Project>('Project', () =>
     code: `P${100 + at}`,
     projectNo: `YL-${String(at + 1).padStart(3, '0')}`,
     createUser: sampleId('staff', yunling, '沈知远'),
-    managerId: sampleId('staff', yunling, at % 2 ? '周明轩' : '梁启航'),
+    managerId: name === '华东渠道拓展' ? null : sampleId('staff', yunling, at % 2 ? '周明轩' : '梁启航'),
     weight: 0,
     beginDate: chinaTime(-180),
     endDate: chinaTime(180),

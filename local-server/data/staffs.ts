@@ -50,13 +50,20 @@ export const staffs = table<Staff>('Staff', () =>
     status: isInvited ? EStaffStatus.INVITED : EStaffStatus.ACTIVE,
     companyId: sampleId('company', company),
     accountId: isInvited ? undefined : sampleId('account', name),
-    travelPolicyId: sampleId('travelPolicy', company, '标准'),
+    travelPolicyId: sampleId('travelPolicy', company, policyOf(name, company, department)),
     ridePolicyId: ridePolicyOf[name],
     managerId: managerOf(name, company, department),
     isNeedChangePwd: name === '陈思雨',
     balancePoints: 100 + at * 10,
   })),
 );
+
+/** The first of a company travels as an executive, the first of a department as a manager. */
+function policyOf(name: string, company: string, department: string): string {
+  const colleagues = people.filter((person) => person.company === company);
+  if (colleagues[0].name === name) return '高管';
+  return colleagues.find((person) => person.department === department)?.name === name ? '经理' : '标准';
+}
 
 /** The first of a department leads it, and the first of the company leads these. */
 function managerOf(name: string, company: string, department: string): string | undefined {

@@ -1,9 +1,7 @@
 import { type TripQuery } from '@models/trip/trip-query';
-import { randomUUID } from 'node:crypto';
 import { type Operations } from '../core/parts';
-import { staffs } from '../data/staffs';
 import { startLiveBudget } from '../data/trips/live-budget';
-import { approves, newApprove } from '../data/trips/requests';
+import { createRequest } from '../data/trips/application';
 
 export default {
   /**
@@ -20,8 +18,6 @@ export default {
     if (isLive && requestId) return startLiveBudget(context, requestId);
     // The applicant's token is for this call. The request is shown to others.
     const { authToken: _token, ...query } = application;
-    const travellers = (query.staffList ?? []).map((id) => db.table(staffs).need(id));
-    const { id } = db.table(approves).create(newApprove(randomUUID(), query, staff, travellers));
-    return { approveId: id };
+    return { approveId: createRequest(db, staff, query).id };
   },
 } satisfies Operations;

@@ -1,7 +1,10 @@
+import { EHotelLevel, EPlaneLevel, ETrainLevel } from '@api/model/enums';
 import { ETripType } from '@models/trip/trip.enums';
 import { type TripQuery } from '@models/trip/trip-query';
+import { daysBetween, inZone } from '@shared/dates';
 import { sampleId } from '../../core/samples';
-import { allowances, type Allowance } from '../travel-policies';
+import { placeOf } from '../places';
+import { termsOf, type Allowance, type Limits, type Terms } from '../travel-policies';
 import { cityOf, kilometres, nightPrice, type City } from './cities';
 
 /** What the travel policy gives for one journey, stay or allowance of a trip, for all travellers together. */
@@ -23,6 +26,8 @@ export interface BudgetItem {
   city?: City;
   cityName?: string;
   rawCity?: string;
+  /** The landmark that the travellers stay near. */
+  selectAddress?: { selectName: string };
   checkInDate?: Date;
   checkOutDate?: Date;
   fromDate?: Date;
@@ -33,11 +38,22 @@ export interface BudgetItem {
   policies?: { minPriceLimit: number; maxPriceLimit: number };
 }
 
-const day = 24 * 60 * 60 * 1000;
+/** Those who travel together, and the terms that hold for them all. */
+interface Party {
+  size: number;
+  terms: Terms;
+}
 
-/** The budget of an application, item by item. The ids follow from the one given. */
+/** What a level costs, as a multiple of the usual one. */
+type Rates = Record<number, number | undefined>;
+
+const cabinRates: Rates = { [EPlaneLevel.PREMIUM_ECONOMY]: 1.4, [EPlaneLevel.BUSINESS]: 2.5, [EPlaneLevel.FIRST]: 3 };
+const seatRates: Rates = { [ETrainLevel.FIRST_SEAT]: 1.6, [ETrainLevel.BUSINESS_SEAT]: 3 };
+const starRates: Rates = { [EHotelLevel.TWO_STAR]: 0.6, [EHotelLevel.FOUR_STAR]: 1.3, [EHotelLevel.FIVE_STAR]: 2 };
+
+/** The budget of an application, item by item, by the policy that it names. The ids follow from the one given. */
 export function budgetsOf(requestId: string, query: TripQuery): BudgetItem[] {
-  const travellers = query.staffList?.length || 1;
+  const party = { size: query.staffList?.length || 1, terms: termsOf(query.travelPolicyId) };
   const items: Omit<BudgetItem, 'id' | 'tripType'>[] = [];
   let from = query.originPlace;
 
@@ -45,18 +61,21 @@ export function budgetsOf(requestId: string, query: TripQuery): BudgetItem[] {
     const place = stay.destinationPlace;
     const arrival = new Date(stay.latestArrivalDateTime);
     const departure = new Date(stay.earliestGoBackDateTime);
-    const nights = Math.max(0, Math.round((departure.getTime() - arrival.getTime()) / day));
+    const zone = placeOf(place)?.timezone;
+    const nights = Math.max(0, daysBetween(inZone(arrival, zone), inZone(departure, zone)));
 
-    if (from) items.push(journey(ETripType.OUT_TRIP, index, from, place, arrival, travellers));
+    if (from) items.push(journey(ETripType.OUT_TRIP, index, from, place, arrival, party));
     if (nights && stay.isNeedHotel !== false) {
-      const night = nightPrice(place);
+      const { hotelLevels } = limitsOf(party, cityOf(place).isAbroad);
+      const night = Math.round(nightPrice(place) * dearest(hotelLevels, starRates));
       items.push({
         index,
         type: ETripType.HOTEL,
-        price: night * nights * travellers,
+        price: night * nights * party.size,
         city: cityOf(place),
         cityName: cityOf(place).name,
         rawCity: place,
+        ...(stay.hotelName && { selectAddress: { selectName: stay.hotelName } }),
         checkInDate: arrival,
         checkOutDate: departure,
         duringDays: nights,
@@ -64,7 +83,7 @@ export function budgetsOf(requestId: string, query: TripQuery): BudgetItem[] {
       });
     }
     const days = nights + 1;
-    const templates = allowances.map((each) => ({ ...each, price: each.subsidyMoney * days * travellers }));
+    const templates = party.terms.allowances.map((each) => ({ ...each, price: each.subsidyMoney * days * party.size }));
     items.push({
       index,
       type: ETripType.SUBSIDY,
@@ -81,19 +100,26 @@ export function budgetsOf(requestId: string, query: TripQuery): BudgetItem[] {
     const last = query.destinationPlacesInfo.length;
     const leave = new Date(query.destinationPlacesInfo[last - 1].earliestGoBackDateTime);
     const home = query.goBackPlace ?? query.originPlace;
-    items.push(journey(ETripType.BACK_TRIP, last, from, home, leave, travellers));
+    items.push(journey(ETripType.BACK_TRIP, last, from, home, leave, party));
   }
   return items.map((item, at) => ({ ...item, id: sampleId('budget', requestId, at), tripType: item.type }));
 }
 
-/** Trains for what they reach within the day, flights for the rest. */
-function journey(type: ETripType, index: number, from: string, to: string, leaveDate: Date, travellers: number) {
+/** Trains for what they reach within the day, flights for the rest. A route that neither serves has the price -1. */
+function journey(type: ETripType, index: number, from: string, to: string, leaveDate: Date, party: Party) {
+  const ends = [from, to].map(placeOf);
   const distance = kilometres(from, to);
-  const isFlight = distance > 900;
+  const isAbroad = ends.some((place) => place?.isAbroad);
+  const hasTrain = distance <= (isAbroad ? 200 : 2500);
+  const isFlight = ends.every((place) => place?.code) && (distance > 900 || !hasTrain);
+  const { planeLevels, trainLevels } = limitsOf(party, isAbroad);
+  const fare = isFlight
+    ? (300 + distance * 0.7) * dearest(planeLevels, cabinRates)
+    : distance * 0.6 * dearest(trainLevels, seatRates);
   return {
     index,
     type,
-    price: Math.round(isFlight ? 300 + distance * 0.7 : distance * 0.6) * travellers,
+    price: isFlight || hasTrain ? Math.round(fare) * party.size : -1,
     originPlace: cityOf(from),
     destination: cityOf(to),
     rawDepartPlace: from,
@@ -102,3 +128,8 @@ function journey(type: ETripType, index: number, from: string, to: string, leave
     leaveDate,
   };
 }
+
+const limitsOf = ({ terms }: Party, isAbroad: boolean): Limits => (isAbroad && terms.abroad) || terms.domestic;
+
+const dearest = (levels: number[], rates: Rates): number =>
+  levels.length ? Math.max(...levels.map((level) => rates[level] ?? 1)) : 1;

@@ -4,9 +4,10 @@ import { APPROVE_LOG_TEXT, EApproveChannel, EApproveResult, EApproveStatus } fro
 import { EOrderStatus, EPlanStatus, ETripDetailStatus, ETripType } from '@models/trip/trip.enums';
 import { type Database, type Row } from '../../core/database';
 import { companies } from '../companies';
-import { headOf } from '../departments';
 import { decisionNotice, notify, requestNotice, withdrawalNotice } from '../notices';
 import { staffs, type Staff } from '../staffs';
+import { checkModifiable } from './application';
+import { approversOf } from './approvers';
 import { tripPlanLogs } from './logs';
 import {
   newItems,
@@ -24,17 +25,21 @@ import { approves, newTripApprove, tripApproves } from './requests';
  * The way of a trip: the request is submitted, approved or withdrawn, and becomes a plan.
  */
 
-/** Sends a request to its approver; without one, to the applicant's head. */
+/** Sends a request to its first approver. The one that the applicant chose counts where the company names none. */
 export function submitRequest(db: Database, id: string, approverId?: string): void {
   const approve = db.table(approves).need(id);
-  if (approve.tripApproveStatus !== undefined) throw ERR.CHANGE_STATUS();
+  if (approve.tripApproveStatus !== undefined || approve.status !== EApproveStatus.WAIT_APPROVE)
+    throw ERR.CHANGE_STATUS();
+  if (approve.oldId) checkModifiable(db, approve.submitter, approve.oldId);
   const applicant = db.table(staffs).need(approve.submitter);
-  const approver = db.table(staffs).get(approverId) ?? headOf(db, applicant);
+  const approvers = approversOf(db, applicant, approve.data.query, approverId);
+  const [approver] = approvers;
   const { WAIT_APPROVE } = EApproveStatus;
   const submitted = db
     .table(approves)
     .update(id, { status: WAIT_APPROVE, tripApproveStatus: WAIT_APPROVE, approveUser: approver.id });
-  const request = db.table(tripApproves).create(newTripApprove(submitted, approver));
+  const stream = approvers.length > 1 && { approvalStream: approvers.map((each) => each.id) };
+  const request = db.table(tripApproves).create({ ...newTripApprove(submitted, approver), ...stream });
   addLog(db, id, applicant.id, EApproveResult.WAIT_APPROVE);
   if (approve.oldId) markOld(db, approve.oldId, EModifyStatus.MODIFYING);
   if (db.table(companies).get(approve.companyId)?.oa === EApproveChannel.AUTO) passRequest(db, id);

@@ -98,3 +98,9 @@ export enum EProjectStatus {
   START = 2,
   STOP = 3,
 }
+
+/** Who pays for a trip. */
+export enum EFeeCollectedType {
+  DEPARTMENT = 0,
+  PROJECT = 1,
+}

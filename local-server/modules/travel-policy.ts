@@ -1,0 +1,62 @@
+import { ERR } from '@api/errors';
+import { RegionNames } from '@api/model/enums';
+import { type Context } from '../core/context';
+import { type Operations } from '../core/parts';
+import { sampleId } from '../core/samples';
+import { staffs } from '../data/staffs';
+import { termsOf, travelPolicies } from '../data/travel-policies';
+
+interface OfPolicy {
+  travelPolicyId: string;
+}
+
+const perPage = 10;
+const regions = ['domestic', 'abroad'] as const;
+const regionId = (companyId: string, region: string) => sampleId('companyRegion', companyId, region);
+
+/** Policies travel as plain records, and every answer has its result in `data`. */
+export default {
+  getTravelPolicy: (context, { id }: { id?: string }) => ({ data: ownPolicy(context, id) ?? null }),
+
+  /** `p` counts from 1, `curPage` from 0. */
+  getTravelPolicies({ db, company }, { p }: { p?: number }) {
+    const curPage = Math.max(1, Math.trunc(Number(p)) || 1) - 1;
+    const { rows, total } = db
+      .table(travelPolicies)
+      .page({ where: { companyId: company.id }, limit: perPage, offset: curPage * perPage });
+    return { data: rows.map(plain), total, curPage, totalPages: Math.ceil(total / perPage) };
+  },
+
+  getCompanyRegions: ({ company: { id: companyId } }, { name }: { name?: string }) => ({
+    data: regions
+      .map((region) => ({ id: regionId(companyId, region), companyId, name: RegionNames[region] }))
+      .filter((region) => !name || region.name === name),
+  }),
+
+  getTravelPolicyRegions(context, { travelPolicyId, companyRegionId }: OfPolicy & { companyRegionId: string }) {
+    const { id, companyId } = needPolicy(context, travelPolicyId);
+    const region = regions.find((each) => regionId(companyId, each) === companyRegionId);
+    const limits = region && termsOf(id)[region];
+    return { data: limits ? [{ travelPolicyId, companyRegionId, ...limits }] : [] };
+  },
+
+  getSubsidyTemplates: (context, { travelPolicyId }: OfPolicy) => ({
+    data: termsOf(needPolicy(context, travelPolicyId).id).allowances,
+  }),
+
+  getStaffs: (context, { travelPolicyId }: OfPolicy) =>
+    context.db.table(staffs).page({ where: { travelPolicyId: needPolicy(context, travelPolicyId).id } }),
+} satisfies Operations;
+
+const plain = <T extends object>(row: T) => Object.fromEntries(Object.entries(row)) as T;
+
+function ownPolicy({ db, company }: Context, id: string | undefined) {
+  const policy = db.table(travelPolicies).get(id);
+  return policy?.companyId === company.id ? plain(policy) : undefined;
+}
+
+function needPolicy(context: Context, id: string) {
+  const policy = ownPolicy(context, id);
+  if (!policy) throw ERR.DATA_NOT_EXIST();
+  return policy;
+}

@@ -1,0 +1,27 @@
+import { ERR } from '@api/errors';
+import { type Routes } from '../core/parts';
+import { type HttpRequest } from '../core/router';
+import { prolongAccessToken } from '../data/access-tokens';
+import { snapshotOf } from '../data/staffs';
+import { approvalProcesses, approvalStreamOf, fixedApproverOf } from '../data/trips/approvers';
+
+type Payer = { departmentId?: string | null; projectId?: string | null };
+
+/** What the application form asks beside the remote modules. Each answer is for the caller, whatever id is sent. */
+export default {
+  'GET /token/refresh': ({ db, login }, { headers }) =>
+    prolongAccessToken(db, String(headers['x-auth-token']), login.accountId),
+
+  /** The processes that hold for every trip of the company. */
+  'GET /api/v1/approvalProcess/findAps': ({ db, company }) =>
+    db.table(approvalProcesses).find({ where: { companyId: company.id, payerId: null } }),
+
+  'POST /api/v1/approvalProcess/getStream': ({ db, staff }, { body }: HttpRequest<Payer | undefined>) =>
+    approvalStreamOf(db, staff, body?.departmentId ?? body?.projectId).map(snapshotOf),
+
+  'POST /api/v1/approveuser/get'({ db, staff }, { body }: HttpRequest<{ type?: number; costCenterId?: string }>) {
+    const approver = fixedApproverOf(db, staff, body?.type, body?.costCenterId);
+    if (!approver) throw ERR.DATA_NOT_EXIST();
+    return snapshotOf(approver);
+  },
+} satisfies Routes;

@@ -1,0 +1,108 @@
+import { EApproveStatus } from '@models/approval/approval.enums';
+import { EFeeCollectedType, EPlanStatus } from '@models/trip/trip.enums';
+import { sampleId } from './core/samples';
+import { hemu, yunling } from './data/people';
+import { searchPlaces } from './data/places';
+import { projectIdOf } from './data/projects';
+import { type BudgetItem } from './data/trips/budget';
+import { startServer, type LocalServer } from './server';
+import { TestApp } from './testing/test-app';
+
+let server: LocalServer;
+let app: TestApp;
+
+beforeAll(async () => {
+  server = await startServer();
+  app = await TestApp.connect(server, '13800000002');
+});
+afterAll(() => {
+  app.close();
+  return server.close();
+});
+
+const staff = (name: string, company = yunling) => sampleId('staff', company, name);
+const project = (name: string) => ({ feeCollectedType: EFeeCollectedType.PROJECT, feeCollected: projectIdOf(name) });
+const place = (name: string) => searchPlaces(name)[0].id;
+const to = (name: string, earliestGoBackDateTime = '2035-05-08T09:00:00+08:00') => ({
+  destinationPlacesInfo: [
+    { destinationPlace: place(name), latestArrivalDateTime: '2035-05-07T18:00:00+08:00', earliestGoBackDateTime },
+  ],
+});
+
+/** Applies for a night in Beijing, from Hangzhou, but for what is given. */
+async function apply(differences: object = {}) {
+  const query = { originPlace: place('杭州'), staffList: [staff('林晓舟')], ...to('北京'), ...differences };
+  const { approveId } = await app.call<{ approveId: string }>('travelBudget.getTravelPolicyBudgetNew', query, false);
+  const { data, status } = await app.call<{ data: string; status: number }>('approve.getApprove', { id: approveId });
+  const prices = (JSON.parse(data).budgets as BudgetItem[]).map(({ price }) => price);
+  const submit = (approver = staff('张伟')) =>
+    app.call('approve.submitApproveNew', { approveId, approveUser: { id: approver } });
+  return { approveId, data, status, prices, submit };
+}
+
+describe('the budget of an application', () => {
+  it('follows the highest policy among the travellers, and keeps no token', async () => {
+    const alone = await apply({ authToken: { token: 'secret' } });
+    const [flight, night, allowance] = alone.prices;
+    expect([night, allowance]).toEqual([650, 300]);
+    expect(alone.data).not.toContain('secret');
+
+    const withColleague = await apply({ staffList: [staff('林晓舟'), staff('张伟')] });
+    expect(withColleague.prices).toEqual([flight * 2, 1300, 600]);
+    const withOwner = await apply({ staffList: [staff('林晓舟'), staff('沈知远')] });
+    expect(withOwner.prices.slice(1)).toEqual([2600, 1280]);
+    expect(withOwner.prices[0]).toBeGreaterThan(flight * 4);
+  });
+
+  it('is negative for a route that nothing serves, and then goes to no approver', async () => {
+    const { prices, status, submit } = await apply(to('石河子'));
+    expect([prices[0], status]).toEqual([-1, EApproveStatus.NO_BUDGET]);
+    await expect(submit()).rejects.toMatchObject({ code: -130 });
+  });
+
+  it.each([
+    ['no destination', { destinationPlacesInfo: [] }, -150],
+    ['leaving before the arrival', to('北京', '2035-05-07T09:00:00+08:00'), -150],
+    ['a trip abroad that the policy does not allow', to('东京'), -56],
+    ['a traveller of another company', { staffList: [staff('温书墨', hemu)] }, -150],
+    ['a payer of another company', { feeCollected: sampleId('department', hemu, '空间设计部') }, -150],
+  ])('is refused for %s', (_, differences, code) => expect(apply(differences)).rejects.toMatchObject({ code }));
+});
+
+describe('a submitted application', () => {
+  it.each([
+    ['the chosen approver', '智慧园区平台', '张伟'],
+    ['the fixed approver, whoever was chosen', '医疗影像云', '沈知远'],
+    ['the first of a stream', '工业质检升级', '周明轩'],
+  ])('goes to %s', async (_, payer, approver) => {
+    const { approveId, submit } = await apply(project(payer));
+    await submit();
+    expect(await app.call('approve.getApprove', { id: approveId })).toMatchObject({ approveUser: staff(approver) });
+  });
+
+  it('goes to nobody of another company', async () => {
+    await expect((await apply()).submit(staff('温书墨', hemu))).rejects.toMatchObject({ code: -150 });
+  });
+
+  it('modifies a trip once at a time', async () => {
+    const where = { belongTo: staff('林晓舟'), status: EPlanStatus.RESERVED };
+    const { ids } = await app.call<{ ids: string[] }>('tripPlan.listTripPlans', { where });
+    const [first, second] = [await apply({ modifiedId: ids[0] }), await apply({ modifiedId: ids[0] })];
+    await first.submit();
+    await expect(second.submit()).rejects.toMatchObject({ code: -154 });
+  });
+});
+
+it('tells the limits of a policy by region, to its own company only', async () => {
+  const limits = async (travelPolicyId: string, name: string) => {
+    const regions = await app.call<{ data: { id: string }[] }>('travelPolicy.getCompanyRegions', { name });
+    const query = { travelPolicyId, companyRegionId: regions.data[0].id };
+    return (await app.call<{ data: object[] }>('travelPolicy.getTravelPolicyRegions', query)).data;
+  };
+  const policy = (name: string, company = yunling) => sampleId('travelPolicy', company, name);
+  expect(await limits(policy('标准'), '国内')).toMatchObject([{ hotelLevels: [2, 3] }]);
+  expect(await limits(policy('标准'), '国际')).toEqual([]);
+  expect(await limits(policy('经理'), '国际')).toMatchObject([{ planeLevels: [2, 5] }]);
+  expect(await app.call('travelPolicy.getTravelPolicy', { id: policy('标准', hemu) })).toEqual({ data: null });
+  expect(await app.call('travelPolicy.getTravelPolicies', { p: 2 })).toMatchObject({ curPage: 1, totalPages: 2 });
+});
