@@ -48,7 +48,7 @@ describe('the app', () => {
 
     department.name = '法律事务部';
     await department.save();
-    const colleague = await TestApp.connect(server, '13800000002');
+    const colleague = await TestApp.connect(server, '13900000001');
     const { id } = department;
     expect(await colleague.call('department.getDepartment', { id })).toMatchObject({ name: '法律事务部', companyId });
 

@@ -133,7 +133,7 @@ describe('records', () => {
   });
 
   it('of agency users are written together with their accounts', async () => {
-    app = await TestApp.connect(server, '13800000001');
+    app = await TestApp.connect(server, '13600000001');
     const values = { name: '阮青', mobile: '13700000001', status: 1, pwd: 'ruan888' };
     const { id } = await app.call<{ id: string }>('agency.createAgencyUser', values);
     await app.call('agency.updateAgencyUser', { id, name: '阮小青', email: 'ruan@agency.example' });

@@ -186,13 +186,14 @@ describe('the people of a company', () => {
   it('keep a department each when one is deleted, and none stands below itself', async () => {
     const department = (name: string) => sampleId('department', '杭州云岭智能科技有限公司', name);
     const [centre, team] = [department('软件研发部'), department('前端组')];
-    const move = (id: string, parentId: string) => traveller.call('department.updateDepartment', { id, parentId });
+    const owner = await connect('13800000001');
+    const move = (id: string, parentId: string) => owner.call('department.updateDepartment', { id, parentId });
     await expect(move(centre, team)).rejects.toMatchObject({ code: -150 });
     await expect(move(centre, centre)).rejects.toMatchObject({ code: -150 });
 
     const number = (id: string) => traveller.call<number>('model.call', 'department', 'getStaffNum', id, []);
     const [above, below] = [await number(centre), await number(team)];
-    await traveller.call('department.deleteDepartment', { id: team });
+    await owner.call('department.deleteDepartment', { id: team });
     expect(await number(centre)).toBe(above + below);
   });
 });

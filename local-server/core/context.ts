@@ -1,8 +1,10 @@
 import { ERR } from '@api/errors';
 import { companies, type Company } from '../data/companies';
 import { logins, type Login } from '../data/logins';
+import { isManager } from '../data/rights';
 import { staffs, usableStaffs, type Staff } from '../data/staffs';
-import { type Database, type Row } from './database';
+import { type Database, type Fields, type Row, type Store, type Table } from './database';
+import { Guarded } from './guarded';
 
 /**
  * What an operation has at hand: the records, and who calls. Whoever reads `login`, `staff` or `company`
@@ -57,4 +59,16 @@ export class Context {
   get company(): Row<Company> {
     return this.db.table(companies).need(this.staff.companyId);
   }
+
+  /** The same staff record. Whoever reads this refuses all but the company's owner and administrators. */
+  get manager(): Row<Staff> {
+    if (!isManager(this.staff)) throw ERR.FORBIDDEN();
+    return this.staff;
+  }
+
+  /** A table, or that of an entity's name, as far as the caller may see and change it. `db` knows no such limits. */
+  readonly guarded = <R extends object = Fields>(table: Table<R> | string): Guarded<R> =>
+    typeof table === 'string'
+      ? new Guarded(this, this.db.named(table) as unknown as Store<R>, table)
+      : new Guarded(this, this.db.table(table), table.name);
 }

@@ -5,7 +5,7 @@ import { type Operation, type Operations } from './parts';
 /**
  * How the app's record stores reach their tables: entity, remote module, and the names of the operations that
  * get, find, create, update and delete. They are declared here, not written; an operation of the same name in
- * `modules/` takes the place of the declared one.
+ * `modules/` takes the place of the declared one. They keep to the rights in `data/rights.ts`.
  */
 const entities = `
 Staff              staff          getStaff             getStaffs             createStaff             updateStaff             deleteStaff
@@ -63,30 +63,28 @@ type Values = Record<string, unknown>;
 
 const get =
   (entity: string): Operation =>
-  ({ db }, { id }: { id: string }) =>
-    db.named(entity).get(id) ?? null;
+  ({ guarded }, { id }: { id: string }) =>
+    guarded(entity).get(id) ?? null;
 
 const find =
   (entity: string): Operation =>
-  ({ db }, query?: Query) => {
-    const { rows, total } = db.named(entity).page(query);
-    return { ids: rows.map(({ id }) => id), count: total };
-  };
+  ({ guarded }, query?: Query) =>
+    guarded(entity).found(query);
 
 const create =
   (entity: string): Operation =>
-  ({ db }, values: Values) =>
-    db.named(entity).create(ownFields(values));
+  ({ guarded }, values: Values) =>
+    guarded(entity).create(values);
 
 const update =
   (entity: string): Operation =>
-  ({ db }, { id, ...changes }: Values & { id: string }) =>
-    db.named(entity).update(id, ownFields(changes));
+  ({ guarded }, { id, ...changes }: Values & { id: string }) =>
+    guarded(entity).update(id, changes);
 
 const remove =
   (entity: string): Operation =>
-  ({ db }, { id }: { id: string }) => {
-    db.named(entity).delete(id);
+  ({ guarded }, { id }: { id: string }) => {
+    guarded(entity).delete(id);
     return true;
   };
 

@@ -28,6 +28,16 @@ export function open<F extends Operation | Handler>(callable: F): F {
 
 export const isOpen = (callable: object): boolean => forEverybody.has(callable);
 
+const changingMethods = new WeakSet<object>();
+
+/** Keeps a method to those who may change its record; all others are for everybody who sees the record. */
+export function changing<F extends (context: Context, ...args: never[]) => unknown>(method: F): F {
+  changingMethods.add(method);
+  return method;
+}
+
+export const isChanging = (method: object): boolean => changingMethods.has(method);
+
 export interface Parts {
   tables: Table<Fields>[];
   modules: Map<string, Operations>;

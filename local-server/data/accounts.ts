@@ -1,13 +1,14 @@
 import { ERR, ERROR_CODE_C } from '@api/errors';
 import { EAccountOwnerType } from '@api/model/enums';
-import { EAccountStatus } from '@models/staff/staff.enums';
-import { CheckPassword } from '@shared/checks';
+import { EAccountStatus, EStaffStatus } from '@models/staff/staff.enums';
+import { CheckMobile, CheckPassword } from '@shared/checks';
 import { randomBytes, scryptSync } from 'node:crypto';
 import { table, type Database, type Row } from '../core/database';
 import { sampleId } from '../core/samples';
 import { agencyPeople } from './agencies';
 import { isSame, startLogin } from './logins';
 import { people } from './people';
+import { staffs } from './staffs';
 
 /** Who can sign in. What proves it is kept apart, so that it never travels with the account. */
 export interface Account {
@@ -27,7 +28,10 @@ interface Password {
   digest: string;
 }
 
-const inUse = people.filter(({ name, isInvited }, at) => !isInvited && people.findIndex((p) => p.name === name) === at);
+const inUse = people.filter(({ name }, at) => people.findIndex((p) => p.name === name) === at);
+
+/** An account that an administrator had made, until its owner signs in. */
+const invited = { isFirstLogin: true, isValidateMobile: false, isValidateEmail: false, isNeedChangePwd: true };
 
 export const accounts = table<Account>(
   'Account',
@@ -42,6 +46,7 @@ export const accounts = table<Account>(
       isValidateMobile: true,
       isValidateEmail: name !== '何欣悦',
       isNeedChangePwd: name === '陈思雨',
+      ...(inUse[at]?.isInvited && invited),
     })),
   { dropped: ['pwd', 'activeToken', 'pwdToken', 'oldQrcodeToken', 'qrcodeToken', 'checkcodeToken'] },
 );
@@ -58,10 +63,13 @@ export function accountOf(db: Database, name: string): Row<Account> | undefined 
   return name ? db.table(accounts).first({ $or: [{ mobile: name }, { email: name }] }) : undefined;
 }
 
-/** Signs in somebody who has shown who they are, and gives what the app keeps of it. */
+/** Signs in somebody who has shown who they are, and gives what the app keeps of it. That accepts their invitations. */
 export function signInTo(db: Database, { id, status, isNeedChangePwd }: Row<Account>) {
   if (status !== EAccountStatus.ACTIVE) throw ERR.ACCOUNT_FORBIDDEN();
   db.table(accounts).update(id, { lastLoginAt: new Date(), isFirstLogin: false });
+  for (const staff of db.table(staffs).find({ where: { accountId: id, status: EStaffStatus.INVITED } })) {
+    db.table(staffs).update(staff.id, { status: EStaffStatus.ACTIVE });
+  }
   return { ...startLogin(db, id), ...(isNeedChangePwd && { is_need_change_pwd: true }) };
 }
 
@@ -76,6 +84,23 @@ export function createAccount(db: Database, mobile: string, password: string): R
     isValidateMobile: true,
   });
   setPassword(db, account.id, password);
+  return account;
+}
+
+/** Makes the account of somebody who is invited. No message is sent: the first password is that of the sample people. */
+export function inviteAccount(db: Database, mobile: string, email?: string): Row<Account> {
+  if (!CheckMobile(mobile)) throw ERR.MOBILE_NOT_CORRECT();
+  if (email && accountOf(db, email)) throw ERR.EMAIL_HAS_REGISTRY();
+  const account = db
+    .table(accounts)
+    .create({
+      mobile,
+      email: email || undefined,
+      status: EAccountStatus.ACTIVE,
+      type: EAccountOwnerType.STAFF,
+      ...invited,
+    });
+  db.table(passwords).create({ id: account.id, ...samplePassword });
   return account;
 }
 

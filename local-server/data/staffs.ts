@@ -49,11 +49,11 @@ export const staffs = table<Staff>('Staff', () =>
     roleId: role,
     status: isInvited ? EStaffStatus.INVITED : EStaffStatus.ACTIVE,
     companyId: sampleId('company', company),
-    accountId: isInvited ? undefined : sampleId('account', name),
+    accountId: sampleId('account', name),
     travelPolicyId: sampleId('travelPolicy', company, policyOf(name, company, department)),
     ridePolicyId: ridePolicyOf[name],
     managerId: managerOf(name, company, department),
-    isNeedChangePwd: name === '陈思雨',
+    isNeedChangePwd: isInvited || name === '陈思雨',
     balancePoints: 100 + at * 10,
   })),
 );

@@ -1,13 +1,14 @@
 import { ERR } from '@api/errors';
-import { EApproveChannel } from '@models/approval/approval.enums';
-import { EStaffRole } from '@models/staff/staff.enums';
-import { type Methods } from '../core/parts';
+import { EApproveChannel, EApproveStatus } from '@models/approval/approval.enums';
+import { changing, type Methods } from '../core/parts';
 import { type Query } from '../core/query';
-import { accountOf } from '../data/accounts';
+import { accountOf, inviteAccount } from '../data/accounts';
 import { companies, type Company } from '../data/companies';
 import { departments } from '../data/departments';
 import { staffs } from '../data/staffs';
 import { travelPolicies } from '../data/travel-policies';
+import { tripApproves } from '../data/trips/requests';
+import { rejectRequest } from '../data/trips/steps';
 
 export default {
   getStaffs: ({ db }, { id: companyId }, query: Query = {}) =>
@@ -27,22 +28,23 @@ export default {
     db.table(staffs).page({ where: { companyId, deletedAt: { $ne: null } }, paranoid: false }),
   ],
 
-  /** Looks a person up who is to join, and sends the invitation. */
-  addStaffManual({ db }, { id: companyId }, { mobile, email }: { mobile: string; email?: string }) {
-    const account = accountOf(db, mobile) ?? accountOf(db, email ?? '');
+  /** Looks a person up who is to join, and sends the invitation. Somebody new gets an account with it. */
+  addStaffManual: changing(({ db }, { id: companyId }, { mobile, email }: { mobile: string; email?: string }) => {
+    const account = accountOf(db, mobile);
     const known = [{ mobile }, ...(account ? [{ accountId: account.id }] : [])];
-    const isInCompany = db.table(staffs).count({ companyId, $or: known }) > 0;
-    return { isInCompany, accountId: account?.id, sendMsg: !isInCompany };
-  },
+    if (db.table(staffs).count({ companyId, $or: known })) return { isInCompany: true };
+    return { isInCompany: false, accountId: (account ?? inviteAccount(db, mobile, email)).id, sendMsg: true };
+  }),
 
   getIsWechatCompany: (_, { isConnectWechat }) => !!isConnectWechat,
 
   getOaType: (_, { oa }) => oa ?? EApproveChannel.VX,
 
-  changeOA({ db, staff }, { id }, { oa }: { oa: EApproveChannel }) {
-    const isManager = staff.roleId === EStaffRole.OWNER || staff.roleId === EStaffRole.ADMIN;
-    if (staff.companyId !== id || !isManager) throw ERR.FORBIDDEN();
+  /** Requests that wait are turned down: they were submitted for another way of approving. */
+  changeOA: changing(({ db, staff }, { id, oa: former = EApproveChannel.VX }, { oa }: { oa: EApproveChannel }) => {
     if (!EApproveChannel[oa]) throw ERR.INVALID_ARGUMENT('oa');
+    const waiting = db.table(tripApproves).find({ where: { companyId: id, status: EApproveStatus.WAIT_APPROVE } });
+    if (oa !== former) for (const request of waiting) rejectRequest(db, request.id, staff.id, '审批设置已变更，请重新提交');
     return db.table(companies).update(id, { oa });
-  },
+  }),
 } satisfies Methods<Company>;

@@ -3,7 +3,7 @@ import { EWarningPersonType } from '@models/cost-center/cost-center.enums';
 import { EStaffRole } from '@models/staff/staff.enums';
 import { type Context } from '../core/context';
 import { type Row } from '../core/database';
-import { type Methods } from '../core/parts';
+import { changing, type Methods } from '../core/parts';
 import { costCenterDeploys, costCenters, type Collected, type CostCenterDeploy } from '../data/cost-centers';
 import { departments } from '../data/departments';
 import { projects } from '../data/projects';
@@ -11,29 +11,36 @@ import { staffs } from '../data/staffs';
 import { tripPlans } from '../data/trips/plans';
 
 export default {
-  setBudgetCollectionInfo: (context, deploy, collectionInfo: Collected[]) =>
+  setBudgetCollectionInfo: changing((context, deploy, collectionInfo: Collected[]) =>
     change(context, deploy, { collectionInfo }),
+  ),
 
   getCollectedBudget: (_, { collectionInfo }) => sum(collectionInfo),
 
-  addExpendBudget: ({ db }, { id, expendBudget }, { budget }: { budget: number }) =>
+  addExpendBudget: changing(({ db }, { id, expendBudget }, { budget }: { budget: number }) =>
     db.table(costCenterDeploys).update(id, { expendBudget: expendBudget + budget }),
+  ),
 
-  resetSelfBudget: (context, deploy, { budget }: { budget: number }) => change(context, deploy, { selfBudget: budget }),
+  resetSelfBudget: changing((context, deploy, { budget }: { budget: number }) =>
+    change(context, deploy, { selfBudget: budget }),
+  ),
 
-  addSelfBudget: (context, deploy, { budget }: { budget: number }) =>
+  addSelfBudget: changing((context, deploy, { budget }: { budget: number }) =>
     change(context, deploy, { selfBudget: deploy.selfBudget + budget }),
+  ),
 
-  reduceSelfBudget: (context, deploy, { budget }: { budget: number }) =>
+  reduceSelfBudget: changing((context, deploy, { budget }: { budget: number }) =>
     change(context, deploy, { selfBudget: deploy.selfBudget - budget }),
+  ),
 
   /** Gives part of a budget back to the cost centre that it came from. */
-  reduceCollectedBudget: (context, deploy, { costCenterId, budget }: Collected) =>
+  reduceCollectedBudget: changing((context, deploy, { costCenterId, budget }: Collected) =>
     change(context, deploy, {
       collectionInfo: deploy.collectionInfo.map((each) =>
         each.costCenterId === costCenterId ? { ...each, budget: each.budget - budget } : each,
       ),
     }),
+  ),
 
   getMonthlyBudget(_, { totalBudget, beginDate, endDate }) {
     const months = Math.max(1, Math.round((endDate.getTime() - beginDate.getTime()) / (30.4 * 24 * 60 * 60 * 1000)));

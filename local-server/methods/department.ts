@@ -1,6 +1,6 @@
 import { EApproveChannel, EApproveStatus } from '@models/approval/approval.enums';
 import { type Context } from '../core/context';
-import { type Methods } from '../core/parts';
+import { changing, type Methods } from '../core/parts';
 import { type Order, type Query } from '../core/query';
 import { companies } from '../data/companies';
 import { costCenters } from '../data/cost-centers';
@@ -37,22 +37,22 @@ export default {
 
   getAllChildren: ({ db }, { id }) => departmentsBelow(db, id),
 
-  deleteDepartFromCostCenter({ db }, { id: ownerId }, costCenterId: string) {
+  deleteDepartFromCostCenter: changing(({ db }, { id: ownerId }, costCenterId: string) => {
     if (db.table(costCenters).first({ id: costCenterId, ownerId })) {
       db.table(costCenters).update(costCenterId, { ownerId: null });
     }
     return true;
-  },
+  }),
 
   getOaType: ({ db }, { companyId }) => db.table(companies).need(companyId).oa ?? EApproveChannel.VX,
 
   getOaDeptIdProperty: ({ db }, { id: departmentId }) => db.named('DepartmentProperty').first({ departmentId }) ?? null,
 
-  deleteDepartmentProperty({ db }, { id: departmentId }) {
+  deleteDepartmentProperty: changing(({ db }, { id: departmentId }) => {
     const store = db.named('DepartmentProperty');
     for (const { id } of store.find({ where: { departmentId } })) store.delete(id);
     return true;
-  },
+  }),
 
   getWaitApproveTripNumber: (context, { id }) =>
     context.db.table(tripApproves).count({ status: EApproveStatus.WAIT_APPROVE, accountId: memberIds(context, id) }),

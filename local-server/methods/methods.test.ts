@@ -39,14 +39,14 @@ describe('the methods of records', () => {
 
   it('send a notice to those whom it is for, once', async () => {
     const [me, colleague] = ['林晓舟', '周明轩'].map((name) => sampleId('staff', yunling, name));
-    const app = await TestApp.connect(server, '13800000002');
+    const app = await TestApp.connect(server, '13800000001');
     apps.push(app);
     const { id } = await app.call<{ id: string }>('notice.createNotice', {
       title: '例会',
       type: 1,
       toUsers: [colleague],
     });
-    const notice = await as('13800000002', 'notice', id);
+    const notice = await as('13800000001', 'notice', id);
     await notice('sendNotice');
     await notice('sendNotice');
     const readers = (accountId: string) => app.call('notice.getNoticeAccounts', { where: { noticeId: id, accountId } });

@@ -1,11 +1,11 @@
 import { ENoticeSendType } from '@models/notice/notice.enums';
-import { type Methods } from '../core/parts';
+import { changing, type Methods } from '../core/parts';
 import { deliver, type Notice } from '../data/notices';
 import { staffs } from '../data/staffs';
 
 export default {
   /** Those for all go to the colleagues of whoever sends them. */
-  sendNotice({ db, staff }, { id, sendType, toUsers = [] }) {
+  sendNotice: changing(({ db, staff }, { id, sendType, toUsers = [] }) => {
     const { companyId } = staff;
     const colleagues = db.table(staffs).find({ where: { companyId } });
     const readers = colleagues.map((each) => each.id);
@@ -15,5 +15,5 @@ export default {
       sendType === ENoticeSendType.ALL_ACCOUNT ? readers : readers.filter((each) => toUsers.includes(each)),
     );
     return true;
-  },
+  }),
 } satisfies Methods<Notice>;

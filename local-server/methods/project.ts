@@ -1,6 +1,6 @@
 import { ENoticeType } from '@models/notice/notice.enums';
 import { EProjectStatus } from '@models/trip/trip.enums';
-import { type Methods } from '../core/parts';
+import { changing, type Methods } from '../core/parts';
 import { type Query } from '../core/query';
 import { notify } from '../data/notices';
 import { projects, projectStaffs, type Project } from '../data/projects';
@@ -20,28 +20,31 @@ export default {
     return db.table(staffs).page({ where: { id: members.map(({ staffId }) => staffId) } });
   },
 
-  addStaff({ db }, { id: projectId }, { staffId }: { staffId: string }) {
+  addStaff: changing(({ db }, { id: projectId }, { staffId }: { staffId: string }) => {
     const membership = { projectId, staffId };
     return db.table(projectStaffs).first(membership) ?? db.table(projectStaffs).create(membership);
-  },
+  }),
 
-  removeStaff({ db }, { id: projectId }, { staffId }: { staffId: string }) {
+  removeStaff: changing(({ db }, { id: projectId }, { staffId }: { staffId: string }) => {
     const found = db.table(projectStaffs).first({ projectId, staffId });
     if (found) db.table(projectStaffs).delete(found.id);
     return true;
-  },
+  }),
 
-  startProject: ({ db }, { id }) => db.table(projects).update(id, { status: EProjectStatus.START }),
-  stopProject: ({ db }, { id }) => db.table(projects).update(id, { status: EProjectStatus.STOP }),
+  startProject: changing(({ db }, { id }) => db.table(projects).update(id, { status: EProjectStatus.START })),
+  stopProject: changing(({ db }, { id }) => db.table(projects).update(id, { status: EProjectStatus.STOP })),
 
   // The project's own cost centre: its budget, and from whom that was collected.
 
   getCostCenter: (_, { id, name, budget = 0, collected = [] }) => ({ id, name, budget, collectionInfo: collected }),
 
-  updateCostCenterBudget: ({ db }, { id }, { budget }: { budget: number }) => db.table(projects).update(id, { budget }),
+  updateCostCenterBudget: changing(({ db }, { id }, { budget }: { budget: number }) =>
+    db.table(projects).update(id, { budget }),
+  ),
 
-  setBudgetCollectionInfo: ({ db }, { id }, collected: { budget: number }[]) =>
+  setBudgetCollectionInfo: changing(({ db }, { id }, collected: { budget: number }[]) =>
     db.table(projects).update(id, { collected }),
+  ),
 
   getCollectedBudget: (_, { collected = [] }) => collected.reduce((sum, { budget }) => sum + budget, 0),
 

@@ -18,17 +18,20 @@ function split(values: Values): { user: Values; account: Values } {
 }
 
 export default {
-  createAgencyUser({ db }, values: Values) {
+  createAgencyUser({ db, guarded, login }, values: Values) {
     const { user, account } = split(values);
+    const colleague = guarded('AgencyUser').get(login.accountId);
+    if (!colleague) throw ERR.FORBIDDEN();
     if (accountOf(db, String(values['mobile'] ?? ''))) throw ERR.MOBILE_HAS_REGISTRY();
     const { id } = db.named('Account').create({ ...account, type: EAccountOwnerType.AGENCY });
     if (values['pwd']) setPassword(db, id, String(values['pwd']));
-    return db.named('AgencyUser').create({ ...user, id });
+    return db.named('AgencyUser').create({ ...user, id, agencyId: colleague['agencyId'] });
   },
 
-  updateAgencyUser({ db }, { id, ...changes }: Values & { id: string }) {
+  updateAgencyUser({ db, guarded }, { id, ...changes }: Values & { id: string }) {
     const { user, account } = split(changes);
+    const updated = guarded('AgencyUser').update(id, user);
     if (Object.keys(account).length) db.named('Account').update(id, account);
-    return db.named('AgencyUser').update(id, user);
+    return updated;
   },
 } satisfies Operations;

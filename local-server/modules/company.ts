@@ -12,10 +12,8 @@ export default {
   },
 
   /** Asked by the record store it finds ids; asked with bare conditions, the records themselves. */
-  getSuppliers({ db }, query: Query | Partial<Supplier>) {
-    if (!('limit' in query)) return db.table(suppliers).find({ where: { ...query } });
-    const { rows, total } = db.table(suppliers).page(query);
-    return { ids: rows.map(({ id }) => id), count: total };
+  getSuppliers({ guarded }, query: Query | Partial<Supplier>) {
+    return 'limit' in query ? guarded(suppliers).found(query) : guarded(suppliers).all({ where: { ...query } });
   },
 
   getCommonSupplier: ({ db }, { value: name }: { value: string }) =>

@@ -1,27 +1,30 @@
 import { ERR } from '@api/errors';
 import { type Database } from '../core/database';
-import { ownFields } from '../core/entities';
 import { type Operations } from '../core/parts';
 import { departments, departmentsBelow, moveStaff, staffDepartments, type Department } from '../data/departments';
+import { staffs } from '../data/staffs';
 
 export default {
   /** Without a parent it stands directly below the company's root. */
-  createDepartment({ db, company }, values: Department) {
-    const { companyId = company.id } = values;
+  createDepartment({ db, guarded, manager }, values: Department) {
+    const { companyId = manager.companyId } = values;
     const parentId = values.parentId ?? db.table(departments).first({ companyId, parentId: null })?.id;
     checkParent(db, companyId, parentId);
-    return db.table(departments).create({ ...ownFields(values), companyId, parentId });
+    return guarded(departments).create({ ...values, companyId, parentId });
   },
 
-  updateDepartment({ db }, { id, ...changes }: Partial<Department> & { id: string }) {
-    const { companyId } = db.table(departments).need(id);
+  updateDepartment({ db, guarded }, { id, ...changes }: Partial<Department> & { id: string }) {
+    const { companyId } = guarded(departments).needToChange(id);
     if ('parentId' in changes) checkParent(db, companyId, changes.parentId, id);
-    return db.table(departments).update(id, ownFields(changes));
+    if (changes.managerId && db.table(staffs).get(changes.managerId)?.companyId !== companyId) {
+      throw ERR.USER_NOT_EXIST();
+    }
+    return guarded(departments).update(id, changes);
   },
 
   /** Its people and the departments below move up. */
-  deleteDepartment({ db }, { id }: { id: string }) {
-    const { parentId } = db.table(departments).need(id);
+  deleteDepartment({ db, guarded }, { id }: { id: string }) {
+    const { parentId } = guarded(departments).needToChange(id);
     if (!parentId) throw ERR.FORBIDDEN();
     for (const child of db.table(departments).find({ where: { parentId: id } })) {
       db.table(departments).update(child.id, { parentId });

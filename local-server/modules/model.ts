@@ -1,5 +1,5 @@
 import { ERR } from '@api/errors';
-import { loadParts, type Operations } from '../core/parts';
+import { isChanging, loadParts, type Operations } from '../core/parts';
 
 /** Runs the methods that records have on the server. */
 export default {
@@ -11,8 +11,15 @@ export default {
       if (own(operations)) return operations![method](context, ...(args as never[]));
     } else {
       const operations = methods.get(entity);
-      const table = entity[0].toUpperCase() + entity.slice(1);
-      if (own(operations)) return operations![method](context, context.db.named(table).need(id), ...(args as never[]));
+      if (own(operations)) {
+        const perform = operations![method];
+        const records = context.guarded(entity[0].toUpperCase() + entity.slice(1));
+        return perform(
+          context,
+          isChanging(perform) ? records.needToChange(id) : records.need(id),
+          ...(args as never[]),
+        );
+      }
     }
     throw ERR.NOT_IMPLEMENTED();
   },

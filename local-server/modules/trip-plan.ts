@@ -38,14 +38,14 @@ export default {
   },
 
   /** The newest first, unless another order is asked for; also among lines of the same moment. */
-  getTripPlanLogs({ db }, { where, order = [['createdAt', 'desc']], offset = 0, limit = 20 }: Query = {}) {
-    const lines = sort(db.table(tripPlanLogs).find({ where }).reverse(), order);
+  getTripPlanLogs({ guarded }, { where, order = [['createdAt', 'desc']], offset = 0, limit = 20 }: Query = {}) {
+    const lines = sort(guarded(tripPlanLogs).all({ where }).reverse(), order);
     return { ids: lines.slice(offset, offset + limit).map(({ id }) => id), count: lines.length };
   },
 
   /** What is left of a trip's budget. */
-  getOddBudget({ db }, { id }: { id: string }) {
-    const { budget, expenditure } = db.table(tripPlans).need(id);
+  getOddBudget({ guarded }, { id }: { id: string }) {
+    const { budget, expenditure } = guarded(tripPlans).need(id);
     return budget - expenditure;
   },
 

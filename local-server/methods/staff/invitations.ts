@@ -1,7 +1,11 @@
+import { ERR } from '@api/errors';
 import { type Methods } from '../../core/parts';
 import { newInvitation } from '../../data/invitations';
 import { type Staff } from '../../data/staffs';
 
 export default {
-  createInvitedLinkV2: ({ db }, { id }, address: string) => newInvitation(db, id, address),
+  createInvitedLinkV2({ db, manager }, { id }, address: string) {
+    if (id !== manager.id) throw ERR.FORBIDDEN();
+    return newInvitation(db, id, address);
+  },
 } satisfies Methods<Staff>;

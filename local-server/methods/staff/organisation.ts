@@ -1,7 +1,8 @@
 import { ERR } from '@api/errors';
 import { ENoticeType } from '@models/notice/notice.enums';
-import { type Methods } from '../../core/parts';
-import { departmentsOf, moveStaff } from '../../data/departments';
+import { type Context } from '../../core/context';
+import { changing, type Methods } from '../../core/parts';
+import { departments, departmentsOf, moveStaff } from '../../data/departments';
 import { notify } from '../../data/notices';
 import { staffs, type Staff } from '../../data/staffs';
 import { travelPolicies } from '../../data/travel-policies';
@@ -30,30 +31,23 @@ export default {
       .map(({ name }) => name)
       .join(','),
 
-  addDepartment({ db }, { id }, departments: Ids) {
-    moveStaff(db, id, [], idsOf(departments));
+  addDepartment(context, { id }, added: Ids) {
+    move(context, [id], [], idsOf(added));
     return true;
   },
 
-  updateStaffDepartment({ db }, { id }, departments: Ids) {
-    moveStaff(db, id, idsOf(departmentsOf(db, id)), idsOf(departments));
+  updateStaffDepartment(context, { id }, chosen: Ids) {
+    move(context, [id], idsOf(departmentsOf(context.db, id)), idsOf(chosen));
     return true;
   },
 
-  moveStaffsDepartment(
-    { db },
-    { companyId },
-    move: { staffIds: string[]; fromDepartmentId: string; departmentIds: string[] },
-  ) {
-    for (const id of move.staffIds) {
-      if (db.table(staffs).need(id).companyId !== companyId) throw ERR.FORBIDDEN();
-      moveStaff(db, id, [move.fromDepartmentId], move.departmentIds);
-    }
+  moveStaffsDepartment(context, _, batch: { staffIds: string[]; fromDepartmentId: string; departmentIds: string[] }) {
+    move(context, batch.staffIds, [batch.fromDepartmentId], batch.departmentIds);
     return true;
   },
 
   /** Tells the person what an administrator changed; `before` are the values from before the change. */
-  notifyUpdateStaff({ db }, staff, before: Partial<Staff> & { departmentNames?: string }) {
+  notifyUpdateStaff: changing(({ db }, staff, before: Partial<Staff> & { departmentNames?: string }) => {
     const changed = Object.entries(labels).filter(([field]) => {
       const name = field as keyof Staff;
       return name in before && (before[name] ?? '') !== (staff[name] ?? '');
@@ -69,5 +63,13 @@ export default {
       });
     }
     return true;
-  },
+  }),
 } satisfies Methods<Staff>;
+
+/** Moves all of them or nobody. Only managers do that, within their company, and never to nowhere. */
+function move({ db, guarded, manager }: Context, staffIds: string[], from: string[], to: string[]): void {
+  if (!to.length) throw ERR.INVALID_ARGUMENT('departmentIds');
+  for (const id of to) guarded(departments).need(id);
+  if (staffIds.some((id) => db.table(staffs).need(id).companyId !== manager.companyId)) throw ERR.FORBIDDEN();
+  for (const id of staffIds) moveStaff(db, id, from, to);
+}

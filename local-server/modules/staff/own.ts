@@ -1,25 +1,16 @@
 import { ERR } from '@api/errors';
 import { ECertificateType } from '@models/staff/staff.enums';
-import { type Context } from '../core/context';
-import { type Database } from '../core/database';
-import { ownFields } from '../core/entities';
-import { type Operations } from '../core/parts';
-import { accountOf, accounts, isPassword, setPassword } from '../data/accounts';
-import { useCheckCode } from '../data/check-codes';
-import { keepFile } from '../data/files';
-import { type Feedback, feedbacks, identityInfos, type IdentityInfo } from '../data/staff-records';
-import { staffs, type Staff } from '../data/staffs';
+import { type Context } from '../../core/context';
+import { type Database } from '../../core/database';
+import { ownFields } from '../../core/entities';
+import { type Operations } from '../../core/parts';
+import { accountOf, accounts, isPassword, setPassword } from '../../data/accounts';
+import { useCheckCode } from '../../data/check-codes';
+import { keepFile } from '../../data/files';
+import { type Feedback, feedbacks, identityInfos, type IdentityInfo } from '../../data/staff-records';
+import { staffs, type Staff } from '../../data/staffs';
 
 export default {
-  /** People who left stay readable: old trips and the list of former staff name them. */
-  getStaff: ({ db }, { id }: { id: string }) => db.table(staffs).getAny(id) ?? null,
-
-  /** A new avatar comes as the id of a file that was uploaded before. */
-  updateStaff({ db }, { id, ...changes }: Partial<Staff> & { id: string }) {
-    if (changes.avatar) keepFile(db, changes.avatar);
-    return db.table(staffs).update(id, ownFields(changes));
-  },
-
   createFeedback({ db, staff }, values: Feedback) {
     for (const picture of values.pictures) keepFile(db, picture);
     return db.table(feedbacks).create({ ...ownFields(values), staffId: staff.id });
@@ -60,14 +51,14 @@ export default {
     return true;
   },
 
-  getIdentityInfoBy: ({ db }, { staffId, certificateType }: Pick<IdentityInfo, 'staffId' | 'certificateType'>) =>
-    db.table(identityInfos).first({ staffId, certificateType }) ?? null,
+  getIdentityInfoBy: ({ guarded }, { staffId, certificateType }: Pick<IdentityInfo, 'staffId' | 'certificateType'>) =>
+    guarded(identityInfos).all({ where: { staffId, certificateType } })[0] ?? null,
 
-  createIdentityInfo: ({ db }, values: Omit<IdentityInfo, 'certificateType'> & Partial<IdentityInfo>) =>
-    db.table(identityInfos).create({ certificateType: ECertificateType.ID, ...ownFields(values) }),
+  createIdentityInfo: ({ guarded }, values: Omit<IdentityInfo, 'certificateType'> & Partial<IdentityInfo>) =>
+    guarded(identityInfos).create({ certificateType: ECertificateType.ID, ...values }),
 
-  updateIdentityInfo: ({ db }, id: string, changes: Partial<IdentityInfo>) =>
-    db.table(identityInfos).update(id, ownFields(changes)),
+  updateIdentityInfo: ({ guarded }, id: string, changes: Partial<IdentityInfo>) =>
+    guarded(identityInfos).update(id, changes),
 } satisfies Operations;
 
 /** The login account of the person who asks, who has to know its password. */

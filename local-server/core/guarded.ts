@@ -1,0 +1,90 @@
+import { ERR } from '@api/errors';
+import { isDeepStrictEqual } from 'node:util';
+import { rightsOf, type Rights } from '../data/rights';
+import { type Context } from './context';
+import { type Fields, type Row, type Store } from './database';
+import { ownFields } from './entities';
+import { type Query } from './query';
+
+/**
+ * A table as the caller may use it, by the rights in `data/rights.ts`. What the caller may not see does not exist
+ * for `get` and `find`; everything else that is not allowed is refused as forbidden.
+ */
+export class Guarded<R extends object> {
+  private rights: Rights;
+
+  constructor(
+    private context: Context,
+    private store: Store<R>,
+    entity: string,
+  ) {
+    this.rights = rightsOf(entity);
+  }
+
+  get(id: string | null | undefined): Row<R> | undefined {
+    const row = this.stored(id);
+    return row && this.sees(row) ? row : undefined;
+  }
+
+  need(id: string | null | undefined): Row<R> {
+    const row = this.stored(id);
+    if (!row) throw ERR.DATA_NOT_EXIST();
+    if (!this.sees(row)) throw ERR.FORBIDDEN();
+    return row;
+  }
+
+  /** The record; refuses a caller who may not change it. */
+  needToChange(id: string | null | undefined): Row<R> {
+    const row = this.need(id);
+    this.checkChange(row);
+    return row;
+  }
+
+  /** All that match, whatever part of them the query asks for. */
+  all({ where, order, paranoid }: Query = {}): Row<R>[] {
+    return this.store.find({ where, order, paranoid }).filter((row) => this.sees(row));
+  }
+
+  /** What the app's record stores take as the answer to a search: one page of ids, and the number of all. */
+  found(query: Query = {}): { ids: string[]; count: number } {
+    const offset = Number(query.offset) || 0;
+    const all = this.all(query);
+    return { ids: all.slice(offset, offset + (Number(query.limit) || 20)).map(({ id }) => id), count: all.length };
+  }
+
+  create(values: R): Row<R> {
+    const record = { ...ownFields(values) } as Fields;
+    for (const [name, value] of Object.entries(this.rights.defaults?.(this.context) ?? {})) record[name] ??= value;
+    this.checkChange(record);
+    return this.store.create(record as R);
+  }
+
+  /** The record has to be the caller's to change afterwards too, so that none is handed to others. */
+  update(id: string, changes: Partial<R>): Row<R> {
+    const before = this.needToChange(id) as Fields;
+    const after: Fields = { ...before, ...ownFields(changes) };
+    if (this.rights.fixed?.some((name) => !isDeepStrictEqual(after[name] ?? null, before[name] ?? null))) {
+      throw ERR.FORBIDDEN();
+    }
+    this.checkChange(after);
+    return this.store.update(id, ownFields(changes));
+  }
+
+  delete(id: string): void {
+    this.needToChange(id);
+    if (this.rights.isPermanent) throw ERR.FORBIDDEN();
+    this.store.delete(id);
+  }
+
+  private stored(id: string | null | undefined): Row<R> | undefined {
+    return this.rights.showsDeleted ? this.store.getAny(id) : this.store.get(id);
+  }
+
+  private sees(row: object): boolean {
+    return this.rights.sees(this.context, row as Fields);
+  }
+
+  private checkChange(row: object): void {
+    if (!this.sees(row) || !this.rights.changes(this.context, row as Fields)) throw ERR.FORBIDDEN();
+  }
+}

@@ -1,0 +1,176 @@
+import { EStaffRole } from '@models/staff/staff.enums';
+import { type Context } from '../core/context';
+import { type Fields } from '../core/database';
+
+type Test = (context: Context, record: Fields) => boolean;
+
+/** Who may do what with the records of an entity. */
+export interface Rights {
+  sees: Test;
+  /** Creates, updates and deletes; asked only of those who see the record. */
+  changes: Test;
+  /** What a new record gets unless the caller says otherwise. */
+  defaults?: (context: Context) => Fields;
+  /** Fields that only operations written for it can change. */
+  fixed?: string[];
+  /** No caller deletes such a record. */
+  isPermanent?: boolean;
+  /** Deleted records can still be fetched by their ids. */
+  showsDeleted?: boolean;
+}
+
+export const rightsOf = (entity: string): Rights => rights[entity] ?? companyRecord;
+
+/** Whether the role lets somebody manage the company. */
+export const isManager = ({ roleId }: { roleId?: unknown }): boolean =>
+  roleId === EStaffRole.OWNER || roleId === EStaffRole.ADMIN;
+
+const anybody: Test = () => true;
+const nobody: Test = () => false;
+const managers: Test = (context) => !!context.staffId && isManager(context.staff);
+const either =
+  (...tests: Test[]): Test =>
+  (context, record) =>
+    tests.some((test) => test(context, record));
+
+/** The field names the staff member who calls, alone or in a list. */
+const named =
+  (field: string): Test =>
+  ({ staffId }, record) =>
+    !!staffId && [record[field]].flat().includes(staffId);
+
+/** The field names the login account of the caller. */
+const ownAccount =
+  (field: string): Test =>
+  ({ login }, record) =>
+    record[field] === login.accountId;
+
+/** The field names the company that the caller acts in, or one that the caller's agency looks after. */
+const ownCompany =
+  (field = 'companyId'): Test =>
+  (context, record) =>
+    context.staffId
+      ? record[field] === context.staff.companyId
+      : ownAgency('agencyId')(context, context.db.named('Company').get(String(record[field])) ?? {});
+
+const ownAgency =
+  (field: string): Test =>
+  ({ db, login }, record) =>
+    !!record[field] && record[field] === db.named('AgencyUser').get(login.accountId)?.['agencyId'];
+
+/** A record that is seen and changed by those who see and change the one that a field of it leads to. */
+function partOf(entity: string, field: string): Rights {
+  const ask =
+    (right: 'sees' | 'changes'): Test =>
+    (context, record) => {
+      const whole = context.db.named(entity).getAny(String(record[field]));
+      return !!whole && rightsOf(entity)[right](context, whole);
+    };
+  return { sees: ask('sees'), changes: ask('changes') };
+}
+
+/** For every entity without a line below: the company's people see it, its owner and administrators change it. */
+const companyRecord: Rights = {
+  sees: ownCompany(),
+  changes: managers,
+  defaults: ({ company }) => ({ companyId: company.id }),
+};
+
+/** What nobody but the staff member has any business with. */
+const personal = (field: string): Rights => ({
+  sees: named(field),
+  changes: anybody,
+  defaults: ({ staff }) => ({ [field]: staff.id }),
+});
+
+const ofColleague = (field: string) => partOf('Staff', field).sees;
+const ofDetail = partOf('TripDetail', 'id');
+
+const rights: Record<string, Rights> = {
+  Company: {
+    sees: either(
+      ownCompany('id'),
+      ({ db, login: { accountId } }, { id }) => db.named('Staff').count({ accountId, companyId: id }) > 0,
+    ),
+    changes: (context, company) => managers(context, company) && ownCompany('id')(context, company),
+    fixed: ['oa', 'allowLogin', 'agencyId'],
+    isPermanent: true,
+  },
+  Staff: {
+    ...companyRecord,
+    sees: either(ownCompany(), ownAccount('accountId')),
+    // Administrators manage those below them, the owner everybody.
+    changes: either(
+      named('id'),
+      (context, staff) =>
+        managers(context, staff) &&
+        ownCompany()(context, staff) &&
+        (context.staff.roleId === EStaffRole.OWNER || !isManager(staff)),
+    ),
+    fixed: ['companyId', 'accountId', 'status', 'balancePoints'],
+    // Old trips and the list of former staff name people who have left.
+    showsDeleted: true,
+  },
+  Account: {
+    sees: either(
+      ownAccount('id'),
+      (context, { id }) => {
+        const memberships = context.db.named('Staff').find({ where: { accountId: id } });
+        return memberships.some((staff) => ownCompany()(context, staff));
+      },
+      (context, { id }) => ownAgency('agencyId')(context, context.db.named('AgencyUser').get(String(id)) ?? {}),
+    ),
+    changes: ownAccount('id'),
+    fixed: ['mobile', 'email', 'status', 'type', 'isValidateMobile', 'isValidateEmail'],
+    isPermanent: true,
+  },
+  StaffDepartment: {
+    sees: (context, record) =>
+      ofColleague('staffId')(context, record) && partOf('Department', 'departmentId').sees(context, record),
+    changes: managers,
+  },
+  InvitedLink: { ...personal('staffId'), fixed: ['expiresTime', 'goInvitedLink', 'linkToken'] },
+  StaffSupplierInfo: personal('staffId'),
+  Feedback: personal('staffId'),
+  Credential: personal('ownerId'),
+  // Whoever books for colleagues enters their documents.
+  IdentityInfo: { sees: ofColleague('staffId'), changes: anybody },
+  PointChange: { sees: either(named('staffId'), (c, r) => managers(c, r) && ownCompany()(c, r)), changes: nobody },
+  Linkman: { ...companyRecord, changes: anybody },
+  Supplier: {
+    ...companyRecord,
+    sees: either(ownCompany(), (_, { companyId }) => !companyId),
+    changes: (context, supplier) => managers(context, supplier) && !!supplier['companyId'],
+  },
+  ProjectStaff: partOf('Project', 'projectId'),
+  CostCenterDeploy: partOf('CostCenter', 'costCenterId'),
+
+  Notice: {
+    ...companyRecord,
+    sees: either(
+      ownCompany(),
+      ({ db, staffId = '' }, { id }) =>
+        db.named('NoticeAccount').find({ where: { accountId: staffId, noticeId: id }, paranoid: false }).length > 0,
+    ),
+    changes: (context, notice) => managers(context, notice) && ownCompany()(context, notice),
+  },
+  NoticeAccount: { sees: ofColleague('accountId'), changes: named('accountId'), fixed: ['noticeId'] },
+
+  Approve: { ...companyRecord, changes: either(named('submitter'), named('staffList')) },
+  TripApprove: { ...companyRecord, changes: nobody },
+  TripPlan: { ...companyRecord, changes: either(named('belongTo'), named('staffList')) },
+  TripPlanLog: partOf('Approve', 'tripPlanId'),
+  TripDetail: partOf('TripPlan', 'tripPlanId'),
+  TripDetailTraffic: ofDetail,
+  TripDetailHotel: ofDetail,
+  TripDetailSubsidy: ofDetail,
+  TripDetailSpecial: ofDetail,
+  TripDetailInvoice: partOf('TripDetail', 'tripDetailId'),
+  TripDetailStaff: partOf('TripDetail', 'tripDetailId'),
+  TravelRoute: partOf('Approve', 'approveId'),
+  TravelSolution: partOf('Approve', 'approveId'),
+
+  Agency: { sees: anybody, changes: ownAgency('id'), isPermanent: true },
+  AgencyUser: { sees: ownAgency('agencyId'), changes: anybody },
+  AgencyOperateLog: { sees: ownAgency('agencyId'), changes: nobody },
+};

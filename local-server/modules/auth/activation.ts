@@ -1,0 +1,13 @@
+import { ERR } from '@api/errors';
+import { EStaffStatus } from '@models/staff/staff.enums';
+import { type Operations } from '../../core/parts';
+import { staffs } from '../../data/staffs';
+
+export default {
+  /** Reminds somebody who was invited. No message is sent here: the first password stays as it was. */
+  reSendActiveSms({ db, manager: { companyId } }, { accountId }: { accountId: string }) {
+    const invited = { companyId, accountId: accountId ?? '', status: EStaffStatus.INVITED };
+    if (!db.table(staffs).count(invited)) throw ERR.ACCOUNT_NOT_EXIST();
+    return true;
+  },
+} satisfies Operations;

@@ -1,0 +1,86 @@
+import { ERR } from '@api/errors';
+import { EStaffRole, EStaffStatus } from '@models/staff/staff.enums';
+import { type Context } from '../../core/context';
+import { type Row } from '../../core/database';
+import { type Operations } from '../../core/parts';
+import { accountOf, accounts, isPassword } from '../../data/accounts';
+import { useCheckCode } from '../../data/check-codes';
+import { departments } from '../../data/departments';
+import { keepFile } from '../../data/files';
+import { staffs, type Staff } from '../../data/staffs';
+import { travelPolicies } from '../../data/travel-policies';
+
+/** What people change on their own record; everything else is for managers. */
+const personalFields = ['name', 'sex', 'avatar', 'avatarColor'];
+
+export default {
+  /** The person counts as invited until they sign in. */
+  createStaff(context, values: Staff) {
+    const { db, guarded, manager } = context;
+    const accountId = accountOf(db, values.mobile ?? '')?.id;
+    if (!accountId || accountId !== values.accountId) throw ERR.ACCOUNT_NOT_EXIST();
+    if (db.table(staffs).count({ companyId: manager.companyId, accountId })) throw ERR.MOBILE_HAS_REGISTRY();
+    checkValues(context, values);
+    return guarded(staffs).create({ ...values, status: EStaffStatus.INVITED, balancePoints: 0 });
+  },
+
+  /** A new avatar comes as the id of a file that was uploaded before. */
+  updateStaff(context, { id, ...sent }: Partial<Staff> & { id: string }) {
+    const { db, guarded } = context;
+    const staff = guarded(staffs).needToChange(id);
+    const changed = Object.entries(sent).filter(
+      ([name, value]) => (value ?? '') !== (staff[name as keyof Staff] ?? ''),
+    );
+    const changes: Partial<Staff> = Object.fromEntries(changed);
+    if (changed.some(([name]) => !personalFields.includes(name))) checkValues(context, changes);
+    if ('roleId' in changes && staff.roleId === EStaffRole.OWNER) throw ERR.FORBIDDEN();
+    const login = loginChanges(context, staff, changes);
+    if (changes.avatar) keepFile(db, changes.avatar);
+    const updated = guarded(staffs).update(id, changes);
+    if (login) db.table(accounts).update(staff.accountId!, login);
+    return updated;
+  },
+
+  /** The record stays, as that of somebody who has left. */
+  deleteStaff({ db, guarded, manager }, { id }: { id: string }) {
+    if (id === manager.id) throw ERR.FORBIDDEN();
+    guarded(staffs).delete(id);
+    for (const led of db.table(departments).find({ where: { managerId: id } })) {
+      db.table(departments).update(led.id, { managerId: null });
+    }
+    return true;
+  },
+
+  /** The owner hands the company over and stays as an administrator. `accountId` is a staff id here. */
+  transferOwner({ db, staff }, request: { accountId: string; pwd: string; msgCode: string; msgTicket: string }) {
+    const heir = db.table(staffs).need(request.accountId);
+    if (staff.roleId !== EStaffRole.OWNER || heir.companyId !== staff.companyId) throw ERR.FORBIDDEN();
+    if (heir.id === staff.id || heir.status !== EStaffStatus.ACTIVE) throw ERR.INVALID_ARGUMENT('accountId');
+    if (!isPassword(db, staff.accountId!, String(request.pwd))) throw ERR.PWD_ERROR();
+    if (!useCheckCode(db, { ...request, mobile: staff.mobile ?? '' })) throw ERR.CODE_ERROR();
+    db.table(staffs).update(heir.id, { roleId: EStaffRole.OWNER });
+    db.table(staffs).update(staff.id, { roleId: EStaffRole.ADMIN });
+    return true;
+  },
+} satisfies Operations;
+
+/** For managers only. The owner alone gives roles, and never that of the owner; a policy is one of the company. */
+function checkValues({ guarded, manager }: Context, { roleId = EStaffRole.COMMON, travelPolicyId }: Partial<Staff>) {
+  const roles = manager.roleId === EStaffRole.OWNER ? [EStaffRole.COMMON, EStaffRole.ADMIN] : [EStaffRole.COMMON];
+  if (!roles.includes(roleId)) throw ERR.FORBIDDEN();
+  if (travelPolicyId) guarded(travelPolicies).need(travelPolicyId);
+}
+
+/**
+ * A corrected number or address reaches the login of somebody who has never used it. A login in use is the
+ * person's own to change: a manager who could give it another number could take it over.
+ */
+function loginChanges({ db }: Context, { id, accountId }: Row<Staff>, { mobile, email }: Partial<Staff>) {
+  const isOthers = (name?: string) => !!name && (accountOf(db, name)?.id ?? accountId) !== accountId;
+  if (isOthers(mobile)) throw ERR.MOBILE_HAS_REGISTRY();
+  if (isOthers(email)) throw ERR.EMAIL_HAS_REGISTRY();
+  const account = db.table(accounts).get(accountId);
+  const isUnused = account?.isFirstLogin && !account.isValidateMobile;
+  if (!isUnused || db.table(staffs).count({ accountId, id: { $ne: id } })) return undefined;
+  return { ...(mobile && { mobile }), ...(email && { email }) };
+}
