@@ -91,15 +91,13 @@ export function createAccount(db: Database, mobile: string, password: string): R
 export function inviteAccount(db: Database, mobile: string, email?: string): Row<Account> {
   if (!CheckMobile(mobile)) throw ERR.MOBILE_NOT_CORRECT();
   if (email && accountOf(db, email)) throw ERR.EMAIL_HAS_REGISTRY();
-  const account = db
-    .table(accounts)
-    .create({
-      mobile,
-      email: email || undefined,
-      status: EAccountStatus.ACTIVE,
-      type: EAccountOwnerType.STAFF,
-      ...invited,
-    });
+  const account = db.table(accounts).create({
+    mobile,
+    email: email || undefined,
+    status: EAccountStatus.ACTIVE,
+    type: EAccountOwnerType.STAFF,
+    ...invited,
+  });
   db.table(passwords).create({ id: account.id, ...samplePassword });
   return account;
 }

@@ -44,7 +44,8 @@ export default {
   changeOA: changing(({ db, staff }, { id, oa: former = EApproveChannel.VX }, { oa }: { oa: EApproveChannel }) => {
     if (!EApproveChannel[oa]) throw ERR.INVALID_ARGUMENT('oa');
     const waiting = db.table(tripApproves).find({ where: { companyId: id, status: EApproveStatus.WAIT_APPROVE } });
-    if (oa !== former) for (const request of waiting) rejectRequest(db, request.id, staff.id, '审批设置已变更，请重新提交');
+    if (oa !== former)
+      for (const request of waiting) rejectRequest(db, request.id, staff.id, '审批设置已变更，请重新提交');
     return db.table(companies).update(id, { oa });
   }),
 } satisfies Methods<Company>;
