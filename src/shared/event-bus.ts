@@ -1,19 +1,33 @@
 import { type DestroyRef, Injectable } from '@angular/core';
 
-// Handlers take whatever the publisher of their topic hands over.
-// eslint-disable-next-line @typescript-eslint/no-explicit-any
-type Handler = (...args: any[]) => void;
+/** Something that pages and services tell each other, with the type of the data that goes with it. */
+export interface Topic<T = void> {
+  readonly name: string;
+  /** Never present; keeps the type of the data with the topic. */
+  readonly types?: (data: T) => T;
+}
 
-/** Lets pages and services talk by topic, such as "login:failed", without knowing each other. */
+/** Declares a topic, once, beside the feature that it belongs to: `const tripChosen = topic<Trip>('current-trip')`. */
+export function topic<T = void>(name: string): Topic<T> {
+  return { name };
+}
+
+type Handler<T> = (data: T) => unknown;
+
+/** Lets pages and services talk by topic without knowing each other. */
 @Injectable({ providedIn: 'root' })
 export class EventBus {
-  private readonly handlers = new Map<string, Handler[]>();
+  private readonly handlers = new Map<string, Handler<never>[]>();
 
   /** Calls every handler of the topic before it returns. A handler that throws does not stop the others. */
-  publish(topic: string, ...args: unknown[]): void {
-    for (const handler of [...(this.handlers.get(topic) ?? [])]) {
+  publish(topic: Topic): void;
+  publish<T>(topic: Topic<T>, data: NoInfer<T>): void;
+  /** @deprecated Declare the topic. */
+  publish(topic: string, data?: unknown): void;
+  publish<T>(topic: Topic<T> | string, data?: T): void {
+    for (const handler of this.handlers.get(nameOf(topic)) ?? []) {
       try {
-        handler(...args);
+        handler(data as never);
       } catch (error) {
         queueMicrotask(() => {
           throw error;
@@ -23,17 +37,23 @@ export class EventBus {
   }
 
   /** Subscribes until the returned function is called or the owner is destroyed. */
-  subscribe(topic: string, handler: Handler, owner?: DestroyRef): () => void {
-    this.handlers.set(topic, [...(this.handlers.get(topic) ?? []), handler]);
+  subscribe<T>(topic: Topic<T> | string, handler: Handler<T>, owner?: DestroyRef): () => void {
+    const name = nameOf(topic);
+    this.handlers.set(name, [...(this.handlers.get(name) ?? []), handler]);
     const stop = () => this.unsubscribe(topic, handler);
     owner?.onDestroy(stop);
     return stop;
   }
 
   /** Removes one handler, or all handlers of the topic when none is named. */
-  unsubscribe(topic: string, handler?: Handler): void {
-    const rest = handler ? (this.handlers.get(topic) ?? []).filter((each) => each !== handler) : [];
-    if (rest.length) this.handlers.set(topic, rest);
-    else this.handlers.delete(topic);
+  unsubscribe<T>(topic: Topic<T> | string, handler?: Handler<T>): void {
+    const name = nameOf(topic);
+    const rest = handler ? (this.handlers.get(name) ?? []).filter((each) => each !== handler) : [];
+    if (rest.length) this.handlers.set(name, rest);
+    else this.handlers.delete(name);
   }
+}
+
+function nameOf(topic: { name: string } | string): string {
+  return typeof topic === 'string' ? topic : topic.name;
 }

@@ -1,65 +1,50 @@
-import { HttpClient } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
-import { settings } from '@settings';
-import { asRecord } from '@shared/as-record';
-import { type Observable } from 'rxjs';
-import { ApiInitService, apiBase } from '../api-init.service';
-import { type EnvironmentConfig } from '../config';
+import { type UrlPath } from '@shared/url-path';
+import { HostApi, type Reply } from './host-api';
 
-/** Joins the paths of its callers to the configured API address, as it was stored when the service was made. */
-abstract class RestService {
-  protected readonly http = inject(HttpClient);
-  private readonly base = apiBase(
-    asRecord<EnvironmentConfig>(localStorage.getItem('config.json'))?.api ?? settings.defaultApi,
-  );
-
-  protected post<T>(path: string, body: unknown): Observable<T> {
-    return this.http.post<T>(this.base + path, body);
-  }
-
-  protected get<T>(path: string): Observable<T> {
-    return this.http.get<T>(this.base + path);
-  }
-}
-
+/** The orders that the servers hold. Like the two services below, it gives replies as they come. */
 @Injectable({ providedIn: 'root' })
-export class OrderService extends RestService {
-  private readonly servers = inject(ApiInitService);
+export class OrderService {
+  private readonly host = inject(HostApi).raw;
 
-  getOrderList<T>(path: string, body: unknown): Observable<T> {
-    return this.post(path, body);
+  getOrderList<R = Reply>(path: UrlPath, body: unknown): Promise<R> {
+    return this.host.post(path, body);
   }
 
-  getTripPlanOrder<T>(path: string, body: unknown): Observable<T> {
-    return this.post(path, body);
+  getTripPlanOrder<R = Reply>(path: UrlPath, body: unknown): Promise<R> {
+    return this.host.post(path, body);
   }
 
-  getChangeRemind<T>(path: string, body: unknown): Observable<T> {
-    return this.post(path, body);
+  getChangeRemind<R = Reply>(path: UrlPath, body: unknown): Promise<R> {
+    return this.host.post(path, body);
   }
 
   /** Orders that the newer services hold. */
-  getOrder<T>(path: string): Observable<T> {
-    return this.http.get<T>(this.servers.APIHostNew + path);
+  getOrder<R = Reply>(path: UrlPath): Promise<R> {
+    return this.host.get(path, { newer: true });
   }
 }
 
 /** What the user has hidden on the home page. */
 @Injectable({ providedIn: 'root' })
-export class HideService extends RestService {
-  hideItem<T>(path: string, body: unknown): Observable<T> {
-    return this.post(path, body);
+export class HideService {
+  private readonly host = inject(HostApi).raw;
+
+  hideItem<R = Reply>(path: UrlPath, body: unknown): Promise<R> {
+    return this.host.post(path, body);
   }
 
-  checkDisplay<T>(path: string): Observable<T> {
-    return this.get(path);
+  checkDisplay<R = Reply>(path: UrlPath): Promise<R> {
+    return this.host.get(path);
   }
 }
 
 /** Whether an invitation link still holds. */
 @Injectable({ providedIn: 'root' })
-export class CheckLinkService extends RestService {
-  checkLink<T>(path: string, body: unknown): Observable<T> {
-    return this.post(path, body);
+export class CheckLinkService {
+  private readonly host = inject(HostApi).raw;
+
+  checkLink<R = Reply>(path: UrlPath, body: unknown): Promise<R> {
+    return this.host.post(path, body);
   }
 }

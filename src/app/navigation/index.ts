@@ -10,3 +10,4 @@ export * from './page-stack-outlet';
 export * from './page-tabs';
 export * from './provide-navigation';
 export * from './routes';
+export * from './tap';

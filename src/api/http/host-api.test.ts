@@ -1,0 +1,59 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { urlPath } from '@shared/url-path';
+import { ApiInitService } from '../api-init.service';
+import { HostApi } from './host-api';
+import { CheckLinkService, HideService, OrderService } from './rest.services';
+
+describe('HostApi', () => {
+  let host: HostApi;
+  let http: HttpTestingController;
+
+  beforeEach(() => {
+    TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+    host = TestBed.inject(HostApi);
+    http = TestBed.inject(HttpTestingController);
+    // After the client was made: start-up may fall back to other servers.
+    Object.assign(TestBed.inject(ApiInitService), { APIhost: 'https://a.test', APIHostNew: 'https://api.test' });
+  });
+
+  it('asks the servers that are in use now, also for the small REST services', () => {
+    void host.get(urlPath`/find`, { params: { name: 'a&b', page: 0, gone: undefined, none: null } });
+    void host.put(urlPath`/staff/${'a/b'}`, { name: '王' });
+    void host.delete(urlPath`/staff/1`);
+    void TestBed.inject(OrderService).getOrderList(urlPath`/list`, { page: 1 });
+    void TestBed.inject(OrderService).getOrder(urlPath`/order/1`);
+    void TestBed.inject(HideService).checkDisplay(urlPath`/shown`);
+    void TestBed.inject(CheckLinkService).checkLink(urlPath`/link`, { linkId: 'l' });
+    expect(http.match(() => true).map(({ request }) => [request.method, request.urlWithParams, request.body])).toEqual([
+      ['GET', 'https://a.test/find?name=a%26b&page=0', null],
+      ['PUT', 'https://a.test/staff/a%2Fb', { name: '王' }],
+      ['DELETE', 'https://a.test/staff/1', null],
+      ['POST', 'https://a.test/list', { page: 1 }],
+      ['GET', 'https://api.test/order/1', null],
+      ['GET', 'https://a.test/shown', null],
+      ['POST', 'https://a.test/link', { linkId: 'l' }],
+    ]);
+  });
+
+  it.each([
+    [{ code: 0, data: [1] }, { data: [1] }],
+    [{ code: '200', data: 0 }, { data: 0 }],
+    [
+      { code: -1, msg: '手机号已存在', data: {} },
+      { code: -1, msg: '手机号已存在' },
+    ],
+    [{ data: [1] }, { code: 500, msg: '系统错误,请稍后重试' }],
+    [null, { code: 500, msg: '系统错误,请稍后重试' }],
+  ])('makes of the reply %j: %j, and leaves it alone when asked for it raw', async (reply, outcome) => {
+    const unwrapped = host.get(urlPath`/a`).then(
+      (data) => ({ data }),
+      ({ code, msg }) => ({ code, msg }),
+    );
+    const raw = host.raw.get(urlPath`/a`);
+    for (const request of http.match(() => true)) request.flush(reply);
+    expect(await unwrapped).toEqual(outcome);
+    expect(await raw).toEqual(reply);
+  });
+});

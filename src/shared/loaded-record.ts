@@ -1,0 +1,78 @@
+import { latest } from './latest';
+import { type LoadState, type Spinner } from './load-state';
+
+export interface LoadedRecordOptions<T> {
+  /** Whether an answer has nothing to show. Null, nothing and an empty list never have. */
+  isEmpty?: (value: T) => boolean;
+  /** Hears of the newest load's failure, for a page that also shows a toast. */
+  failed?: (error: unknown) => void;
+}
+
+/**
+ * What a page needs to show one record, or a list that comes in one piece; the counterpart of `PagedList`:
+ *
+ *     readonly order = new LoadedRecord(() => this.orders.get(this.params.orderId));
+ *     pageWillEnter() { void this.order.reload(); }
+ *
+ *     @if (order.value; as order) { … }
+ *     <page-state [state]="order.state" (retry)="order.retry()" />
+ *
+ * The operations never reject: a failure stands in `error`, and what was on screen stays. Of two loads the newer wins.
+ */
+export class LoadedRecord<T> {
+  /** Undefined until the first answer, and when there is no such record. */
+  value: T | undefined;
+  loading = false;
+  /** Why the newest load failed, for `errorText`; undefined when it did not. */
+  error: unknown;
+
+  private loaded = false;
+  private readonly turn = latest();
+
+  constructor(
+    private readonly get: () => Promise<T | null | undefined>,
+    private readonly options: LoadedRecordOptions<T> = {},
+  ) {}
+
+  /** For `<page-state>`. What is filled stays so, whatever happens to further loads. */
+  get state(): LoadState {
+    if (!this.isEmpty) return 'filled';
+    if (this.error) return 'failed';
+    return this.loaded ? 'empty' : 'loading';
+  }
+
+  /** Loads anew. What is on screen stays until the answer is there. */
+  async reload(spinner?: Spinner): Promise<void> {
+    this.loading = true;
+    this.error = undefined;
+    try {
+      await this.turn(this.get, (value) => {
+        this.value = value ?? undefined;
+        this.loaded = true;
+        this.loading = false;
+      });
+    } catch (error) {
+      console.error(error);
+      this.error = error ?? new Error();
+      this.loaded = this.loading = false;
+      this.options.failed?.(error);
+    }
+    spinner?.target.complete();
+  }
+
+  /** The same for another record: the former one goes at once, so nobody takes it for the answer. */
+  restart(): Promise<void> {
+    this.value = undefined;
+    this.loaded = false;
+    return this.reload();
+  }
+
+  retry(): Promise<void> {
+    return this.reload();
+  }
+
+  private get isEmpty(): boolean {
+    const { value } = this;
+    return value === undefined || (Array.isArray(value) && !value.length) || !!this.options.isEmpty?.(value);
+  }
+}
