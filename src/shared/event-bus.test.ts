@@ -28,7 +28,7 @@ describe('EventBus', () => {
   it('lets a handler unsubscribe itself while the topic is being published', () => {
     const bus = new EventBus();
     const seen: string[] = [];
-    const stop = bus.subscribe('once', () => (seen.push('first'), stop()));
+    const stop: () => void = bus.subscribe('once', () => (seen.push('first'), stop()));
     bus.subscribe('once', () => seen.push('second'));
     bus.publish('once');
     bus.publish('once');

@@ -54,7 +54,7 @@ it('lists what can be booked before what is booked, by date, and tells of a choi
   }).overrideComponent(ApprovedTripPage, {
     set: { imports: [ApprovedTripComponent], schemas: [CUSTOM_ELEMENTS_SCHEMA] },
   });
-  TestBed.inject(EventBus).subscribe('current-trip', ({ id }) => events.push(id));
+  TestBed.inject(EventBus).subscribe('current-trip', ({ id }: { id: string }) => events.push(id));
 
   const page = TestBed.createComponent(ApprovedTripPage);
   page.autoDetectChanges();

@@ -5,7 +5,7 @@ import { modulesReady } from '@api/rpc/modules-ready';
 import { Overlays, PageStack, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { errorText } from '@shared/error-text';
-import { firstValueFrom } from 'rxjs';
+import { urlPath } from '@shared/url-path';
 import { Invitations } from '../invitation';
 import { NightSeaComponent } from '../night-sea.component';
 import { invitedStaffOnePage, invitedStaffTwoPage } from '../pages';
@@ -49,8 +49,8 @@ export class InvitedStaffOnePage {
   private async checkLink(): Promise<void> {
     const { linkId, sign, timestamp } = this.link;
     try {
-      const request = this.links.checkLink<Answer>('/CheckLink/checkInvitedLink', { linkId, sign, timestamp });
-      const { code, data } = await firstValueFrom(request);
+      const request = this.links.checkLink<Answer>(urlPath`/CheckLink/checkInvitedLink`, { linkId, sign, timestamp });
+      const { code, data } = await request;
       if (!data || code === 500) return this.invitations.refuse('激活链接已经失效', this.stack);
       this.inviter = data.inviter;
       this.company = data.company;
