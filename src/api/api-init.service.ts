@@ -1,12 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import { settings } from '@settings';
 import { EventBus } from '@shared/event-bus';
+import { currentStaffId, deviceId } from '@shared/login-keys';
+import { loginFailed } from '@shared/login-topics';
 import { type CacheFactory } from './model';
 import { C } from './config';
 import { ERR } from './errors';
 import { API, type Authenticate, getSession } from './rpc/client';
 import { getAuthData, getAuthDataStr, isComplete, signLogin } from './signature';
-import { StorageService } from './storage.service';
 
 // Scripts of the phone shell and of pages that are no part of this build reach the connection here.
 Object.assign(window, { API, getAuthDataStr });
@@ -18,7 +19,6 @@ const patience = 10_000;
 @Injectable({ providedIn: 'root' })
 export class ApiInitService {
   private readonly bus = inject(EventBus);
-  private readonly storage = inject(StorageService);
 
   /** The server has refused the stored login. Cleared by the next login. */
   needLogin = false;
@@ -29,13 +29,13 @@ export class ApiInitService {
 
   /** Run once, at start-up. Resolves when the connection has been started, not when it stands. */
   async initAPI(caches: CacheFactory): Promise<void> {
-    if (!localStorage.getItem('uid')) localStorage.setItem('uid', `chengfan${Date.now()}Id`);
+    if (!deviceId.get()) deviceId.set(`chengfan${Date.now()}Id`);
     await this.registerAPI();
     API.require('auth');
     API.authenticate = this.apiAuth;
     API.onlogin(() => {
       console.log('logout ....');
-      this.bus.publish('login:failed');
+      this.bus.publish(loginFailed);
       this.needLogin = true;
     });
     API.beforeReconnect(() => caches.clearAll());
@@ -77,7 +77,7 @@ export class ApiInitService {
 
     const { accountId, tokenId } = login;
     const timestamp = new Date();
-    const staffId = this.storage.local.get<string>('CF_CURRENT_STAFF_ID') ?? null;
+    const staffId = currentStaffId.get() ?? null;
     root.authenticate({ tokenId, timestamp, sign: signLogin(login, timestamp), staffId }, (error, signed) => {
       if (!error) {
         const accepted = signed?.authenticated || false;

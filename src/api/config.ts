@@ -1,4 +1,5 @@
 import { asRecord } from '@shared/as-record';
+import { storedRecord } from '@shared/stored-key';
 
 /** The environment file "config.json", as loaded and as stored. Every key may be missing. */
 export interface EnvironmentConfig {
@@ -39,7 +40,7 @@ declare global {
   }
 }
 
-const storedAs = 'config.json';
+export const storedConfig = storedRecord<EnvironmentConfig>('config.json');
 
 /** Milliseconds after which a place that doesn't answer is given up for the next one. */
 const patience = 10_000;
@@ -64,7 +65,7 @@ async function load(stored: EnvironmentConfig, folders: string[]): Promise<void>
   Object.assign(C, C.$config);
   try {
     // Who opened the workshop once does not keep it: the server says so each time.
-    localStorage.setItem(storedAs, JSON.stringify({ ...C.$config, workshop: undefined }));
+    storedConfig.set({ ...C.$config, workshop: undefined });
   } catch (error) {
     console.error('Error on storing config:', error);
   }
@@ -81,7 +82,7 @@ function merge(stored: EnvironmentConfig, fetched: object): EnvironmentConfig {
 
 function readStored(): EnvironmentConfig {
   try {
-    return asRecord(JSON.parse(localStorage.getItem(storedAs) ?? '{}')) ?? {};
+    return storedConfig.get() ?? {};
   } catch (error) {
     console.error('Error on loading config:', (error as Error).message);
     return {};

@@ -1,5 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { type ErrorHandler, Injectable, inject } from '@angular/core';
+import { deviceId } from '@shared/login-keys';
 import { AliyunLogger } from '@shared/remote-log';
 
 /** Takes every error that no page handles: records it, and passes it on to the web view. */
@@ -27,7 +28,7 @@ export class ErrorLogger implements ErrorHandler {
         c: textOf(cause),
         l: 'error',
         t: new Date(),
-        uid: localStorage.getItem('uid'),
+        uid: deviceId.get() ?? null,
         type: reply ? 'client httpRequest' : 'client',
         ...(reply && { status: reply.status }),
       });

@@ -1,17 +1,9 @@
-import { asRecord } from '@shared/as-record';
+import { type AuthData, storedLogin } from '@shared/login-keys';
 import { digest } from './digest';
-
-/** The stored login. It counts as present only when all three texts are there. */
-export interface AuthData {
-  accountId: string;
-  tokenId: string;
-  /** The login's secret. It never travels; signatures prove that the app has it. */
-  token: string;
-}
 
 /** What `getAuthData` finds, complete or not. */
 export function getAuthData(): Partial<AuthData> | null {
-  return asRecord<Partial<AuthData>>(localStorage.getItem('auth_data')) ?? null;
+  return storedLogin.get() ?? null;
 }
 
 export function isComplete(login: Partial<AuthData> | null): login is AuthData {

@@ -14,7 +14,7 @@ import { AppUpdateService } from './phone/app-update.service';
 import { IncomingLinks } from './phone/incoming-links.service';
 import { AnalyticsPlugins } from './platform/analytics-plugins';
 import { PhoneShell } from './platform/phone-shell';
-import { NetworkService } from './services/network.service';
+import { NetworkService, networkOffline } from './services/network.service';
 import { PushService } from './services/push.service';
 
 /** The one top-level component: it chooses the frame that all pages live in, and answers to the phone. */
@@ -57,7 +57,7 @@ export class AppComponent {
     document.body.style.background = '#fff';
     // Back from a messaging client's sign-in, whose page has left its own title.
     if (new URLSearchParams(location.search).get('code')) document.title = '澄帆商旅';
-    inject(EventBus).subscribe('network:offline', () => this.showNoNetwork());
+    inject(EventBus).subscribe(networkOffline, () => this.showNoNetwork());
     if (this.isWorkshop) void openFirstPage();
     else this.initializeApp();
   }

@@ -1,5 +1,8 @@
-const company = 'ddtalk_corp_id';
-const told = 'is_show_ddtalk_alert';
+import { storedLogin, storedStaff } from '@shared/login-keys';
+import { storedText } from '@shared/stored-key';
+
+const company = storedText('ddtalk_corp_id');
+const told = storedText('is_show_ddtalk_alert');
 
 /**
  * Notes the company that the DingTalk client opened the app for, and drops the login of another one. On a computer
@@ -9,19 +12,19 @@ export function recordDingTalkCompany(): void {
   const { userAgent } = navigator;
   if (!/dingtalk/i.test(userAgent)) return;
   if (!/iphone|android|ipad/i.test(userAgent)) {
-    if (localStorage.getItem(told)) return;
+    if (told.get()) return;
     alert('目前仅支持钉钉手机客户端自动登录,电脑登录需先通过手机客户端绑定手机号后进行');
-    localStorage.setItem(told, 'true');
+    told.set('true');
     return;
   }
 
   const opened = /corpid=(\w+)/.exec(location.href)?.[1];
   if (opened) {
-    if (opened !== localStorage.getItem(company)) {
-      localStorage.removeItem('auth_data');
-      sessionStorage.removeItem('cur_staff');
+    if (opened !== company.get()) {
+      storedLogin.remove();
+      storedStaff.remove();
     }
-    localStorage.setItem(company, opened);
+    company.set(opened);
   }
-  window.ddtalk = { getCorpid: () => localStorage.getItem(company) };
+  window.ddtalk = { getCorpid: () => company.get() ?? null };
 }

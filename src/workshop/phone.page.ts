@@ -1,4 +1,5 @@
 import { Component, DestroyRef, inject } from '@angular/core';
+import { shareCanceled, shareSucceeded } from '@app/services/messaging/share-topics';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Alipay } from '@app/platform/alipay';
 import { AnalyticsPlugins } from '@app/platform/analytics-plugins';
@@ -74,8 +75,8 @@ export class PhonePage {
 
   constructor() {
     const events = inject(EventBus);
-    for (const topic of ['WechatShare:successed', 'WechatShare:canceled']) {
-      events.subscribe(topic, (channel) => this.write(`${topic} ${channel}`), inject(DestroyRef));
+    for (const topic of [shareSucceeded, shareCanceled]) {
+      events.subscribe(topic, (channel) => this.write(`${topic.name} ${channel}`), inject(DestroyRef));
     }
     void this.phone.ready.then(() => {
       this.write('就绪');

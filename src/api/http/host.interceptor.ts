@@ -8,20 +8,22 @@ import {
 } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { deepConvertObj } from '@shared/key-case';
+import { currentStaffId, deviceId, lastLoginUser } from '@shared/login-keys';
 import { AliyunLogger } from '@shared/remote-log';
+import { storedText } from '@shared/stored-key';
 import { type Observable, map, tap } from 'rxjs';
 import { textOf } from '../error-logger';
 import { getAuthData, getAuthDataStr } from '../signature';
-import { StorageService } from '../storage.service';
 import { type RequestTarget, targetOf } from './request-target';
 
 /** These services write their keys in snake_case. The token service's own interceptor sees to its keys. */
 const snakeCased: RequestTarget[] = ['booking', 'car', 'pay', 'newer'];
 
+const droppedOnRefusal = [storedText('companyId'), storedText('token')];
+
 /** Proves the login to the app's own servers, converts keys, and records every request that fails. */
 @Injectable({ providedIn: 'root' })
 export class NoopInterceptorService implements HttpInterceptor {
-  private readonly local = inject(StorageService).local;
   private readonly log = inject(AliyunLogger);
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
@@ -36,7 +38,7 @@ export class NoopInterceptorService implements HttpInterceptor {
   private prepare(request: HttpRequest<unknown>, target: RequestTarget): HttpRequest<unknown> {
     const login = {
       authstr: getAuthDataStr(),
-      staffid: this.local.get('CF_CURRENT_STAFF_ID'),
+      staffid: currentStaffId.get(),
       accountid: getAuthData()?.accountId,
     };
     const known = Object.entries(login).filter(([, value]) => value);
@@ -50,10 +52,7 @@ export class NoopInterceptorService implements HttpInterceptor {
   private receive(response: HttpResponse<unknown>, target: RequestTarget): HttpResponse<unknown> {
     const { body } = response;
     if (!body) return response;
-    if ((body as { code?: unknown }).code !== 0) {
-      this.local.remove('companyId');
-      this.local.remove('token');
-    }
+    if ((body as { code?: unknown }).code !== 0) for (const key of droppedOnRefusal) key.remove();
     if (!snakeCased.includes(target)) return response;
     return response.clone({ body: deepConvertObj.deepConvertObjectKeysToCamelCase(body) });
   }
@@ -65,8 +64,8 @@ export class NoopInterceptorService implements HttpInterceptor {
         c: textOf(error),
         l: 'error',
         t: new Date(),
-        user: this.local.get('last_login_user'),
-        uid: this.local.getJSON('uid'),
+        user: lastLoginUser.get(),
+        uid: deviceId.get(),
         type: 'client httpRequest',
         ...(body && { errorDetailMessage: body.detail_message, errorCode: body.code, errorMessage: body.message }),
       });

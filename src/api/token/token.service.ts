@@ -1,10 +1,10 @@
 import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
-import { asRecord } from '@shared/as-record';
 import { date } from '@shared/dates';
+import { lastLoginUser } from '@shared/login-keys';
+import { storedRecord } from '@shared/stored-key';
 import { firstValueFrom } from 'rxjs';
 import { digest } from '../digest';
-import { StorageService } from '../storage.service';
 import { TokenConfigService } from './token-config.service';
 import { TokenStaticService } from './token-static.service';
 
@@ -28,7 +28,7 @@ export interface TokenCredentials {
   type: 'staff';
 }
 
-const storedAs = 'token_data';
+export const storedToken = storedRecord<TokenRecord>('token_data');
 
 /** Milliseconds that a token must still be good for. */
 const margin = 300_000;
@@ -42,12 +42,12 @@ export class ChengfanTokenService {
 
   constructor() {
     const stored = this.stored();
-    if (stored && stored.name === inject(StorageService).local.get('last_login_user')) this.held.token = stored.token;
+    if (stored && stored.name === lastLoginUser.get()) this.held.token = stored.token;
   }
 
   /** The stored record, whoever it belongs to. */
   stored(): TokenRecord | undefined {
-    return asRecord<TokenRecord>(localStorage.getItem(storedAs));
+    return storedToken.get();
   }
 
   /** Takes the token out of all further requests. What is stored stays. */
@@ -90,7 +90,7 @@ export class ChengfanTokenService {
       throw error instanceof HttpErrorResponse && !gatewayFailures.includes(error.status) ? error.error : error;
     });
     if (!record?.token) throw record;
-    localStorage.setItem(storedAs, JSON.stringify(record));
+    storedToken.set(record);
     this.held.token = record.token;
     return record;
   }

@@ -1,5 +1,4 @@
 import { Component, DestroyRef, inject } from '@angular/core';
-import { StorageService } from '@api/storage.service';
 import { type TravelPolicy } from '@models/company/travel-policy';
 import { Staff } from '@models/staff/staff';
 import { TranslateService } from '@ngx-translate/core';
@@ -8,17 +7,21 @@ import { loginPage } from '@pages/login/pages';
 import { tripListPage } from '@pages/trip/list/pages';
 import { EventBus } from '@shared/event-bus';
 import { latest } from '@shared/latest';
+import { storedStaff } from '@shared/login-keys';
+import { loginFailed, loginSucceeded, userChanged } from '@shared/login-topics';
 import { type AnyPageHandle, Navigation, PageStackOutlet } from '../navigation';
 import { RegisterBookingService } from '../packages/register-booking.service';
 import { RegisterTokenService } from '../packages/register-token.service';
-import { ActivityService } from '../services/activity.service';
+import { ActivityService, activityRunning } from '../services/activity.service';
 import { CommonDataService } from '../services/common-data.service';
+import { type Reward, menuUsable, rewardEarned, submitSuccess } from '../services/frame-topics';
 import { LoginPrompt } from '../services/login-prompt';
 import { type MenuEntry, MenuService } from '../services/menu.service';
+import { networkOnline } from '../services/network.service';
 import { PushService } from '../services/push.service';
 import { TravelStandardService } from '../services/travel-standard.service';
 import { openFirstPage } from './first-page';
-import { type Reward, RewardBoxComponent } from './reward-box.component';
+import { RewardBoxComponent } from './reward-box.component';
 import { SubmitSuccessComponent } from './submit-success.component';
 
 /** The frame for signed-in users. It follows who they are, and leads them to the login page when they are nobody. */
@@ -44,7 +47,6 @@ export class NeedAuthComponent {
   isSubmitSuccess = false;
 
   private readonly bus = inject(EventBus);
-  private readonly storage = inject(StorageService);
   private readonly navigation = inject(Navigation);
   private readonly travelStandard = inject(TravelStandardService);
   private readonly push = inject(PushService);
@@ -62,14 +64,14 @@ export class NeedAuthComponent {
     this.prompt.isFirst = true;
 
     const owner = inject(DestroyRef);
-    this.bus.subscribe('submitSuccess', () => this.thank(), owner);
-    this.bus.subscribe('user:changed', () => this.initPage(), owner);
+    this.bus.subscribe(submitSuccess, () => this.thank(), owner);
+    this.bus.subscribe(userChanged, () => this.initPage(), owner);
     // An app that was started without a connection knows nobody yet.
-    this.bus.subscribe('network:online', () => this.currentStaff || this.initPage(), owner);
-    this.bus.subscribe('login:failed', () => this.toLogin(), owner);
-    this.bus.subscribe('menu:canuse', () => (this.menu.swipeEnabled = true), owner);
-    this.bus.subscribe('login:successed', () => this.getActive(), owner);
-    this.bus.subscribe('getActivityCoins:success', (reward: Reward) => this.showReward(reward), owner);
+    this.bus.subscribe(networkOnline, () => this.currentStaff || this.initPage(), owner);
+    this.bus.subscribe(loginFailed, () => this.toLogin(), owner);
+    this.bus.subscribe(menuUsable, () => (this.menu.swipeEnabled = true), owner);
+    this.bus.subscribe(loginSucceeded, () => this.getActive(), owner);
+    this.bus.subscribe(rewardEarned, (reward) => this.showReward(reward), owner);
 
     // Without waiting for the user's record: who has no login must see a page too.
     this.firstPage = openFirstPage();
@@ -88,7 +90,7 @@ export class NeedAuthComponent {
       },
       (staff) => {
         this.currentStaff = staff;
-        this.storage.session.set('cur_staff', staff);
+        storedStaff.set(staff);
       },
     );
     if (!isNewest || !this.currentStaff) return;
@@ -98,7 +100,7 @@ export class NeedAuthComponent {
 
   async getActive(): Promise<void> {
     try {
-      if (await this.activities.running()) this.bus.publish('getActivityList:success');
+      if (await this.activities.running()) this.bus.publish(activityRunning);
     } catch (error) {
       console.error(error);
     }

@@ -1,11 +1,5 @@
 import { Component, input, output } from '@angular/core';
-
-/** The coins that a staff member has earned in an activity. */
-export interface Reward {
-  coins: string;
-  /** What the activity is called. */
-  remark: string;
-}
+import { type Reward } from '@app/services/frame-topics';
 
 @Component({
   selector: 'reward-box',

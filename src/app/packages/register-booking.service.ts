@@ -6,6 +6,7 @@ import { type IdentityInfo } from '@models/staff/identity-info';
 import { Staff } from '@models/staff/staff';
 import { ECertificateType } from '@models/staff/staff.enums';
 import { EventBus } from '@shared/event-bus';
+import { loginEnded, userChanged } from '@shared/login-topics';
 import { firstValueFrom } from 'rxjs';
 import { BookingFormatService } from './booking-format.service';
 import { type BookingTraveller } from './entry-services';
@@ -38,8 +39,8 @@ export class RegisterBookingService {
 
   constructor() {
     const bus = inject(EventBus);
-    bus.subscribe('login:ended', () => this.clearToken());
-    bus.subscribe('user:changed', () => this.clearToken());
+    bus.subscribe(loginEnded, () => this.clearToken());
+    bus.subscribe(userChanged, () => this.clearToken());
   }
 
   /** Hands the callbacks to the package, anew after every login. There is no package to take them yet. */

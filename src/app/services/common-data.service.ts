@@ -1,13 +1,14 @@
 import { Injectable, inject } from '@angular/core';
 import { API, getSession } from '@api/rpc/client';
 import { getAuthDataStr } from '@api/signature';
-import { StorageService } from '@api/storage.service';
 import { ChengfanTokenService, type TokenCredentials, type TokenRecord, isRefusal } from '@api/token/token.service';
 import { Staff } from '@models/staff/staff';
 import { EventBus } from '@shared/event-bus';
+import { currentStaffId, currentStaffName, lastLoginUser } from '@shared/login-keys';
+import { userChanged } from '@shared/login-topics';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { CommonOperatorsService } from './common-operators.service';
-import { tripKeys } from './logout.service';
+import { tripKeys } from './trip-keys';
 
 interface ActingStaff {
   id: string;
@@ -17,7 +18,6 @@ interface ActingStaff {
 /** Who the user is: the current staff, the token for the booking, car and pay services, the company acted in. */
 @Injectable({ providedIn: 'root' })
 export class CommonDataService {
-  private readonly storage = inject(StorageService);
   private readonly msgbox = inject(MsgboxService);
   private readonly operators = inject(CommonOperatorsService);
   private readonly tokens = inject(ChengfanTokenService);
@@ -32,10 +32,10 @@ export class CommonDataService {
    * nothing when no token can be had just now. Never fails.
    */
   async getToken(): Promise<{ token: string } | null | undefined> {
-    const login = () => this.getTokenByUserInfo(this.credentials(localStorage.getItem('CF_CURRENT_STAFF_ID')));
+    const login = () => this.getTokenByUserInfo(this.credentials(currentStaffId.get() ?? null));
     try {
       const stored = this.tokens.stored();
-      if (stored && stored.name !== this.storage.local.get('last_login_user')) {
+      if (stored && stored.name !== lastLoginUser.get()) {
         this.tokens.forget();
         return await login();
       }
@@ -90,16 +90,16 @@ export class CommonDataService {
       return false;
     }
 
-    localStorage.setItem('CF_CURRENT_STAFF_ID', current.id);
-    localStorage.setItem('CF_CURRENT_STAFF_NAME', current.name);
-    for (const key of tripKeys) this.storage.local.remove(key);
+    currentStaffId.set(current.id);
+    currentStaffName.set(current.name);
+    for (const key of tripKeys) key.remove();
     session.travellerIds = [];
-    this.bus.publish('user:changed');
+    this.bus.publish(userChanged);
     this.msgbox.log('切换成功');
   }
 
   private credentials(staffId: string | null): TokenCredentials {
-    const username = this.storage.local.get<string>('last_login_user');
+    const username = lastLoginUser.get();
     return { username, password: getAuthDataStr(), extra: staffId, type: 'staff' };
   }
 }

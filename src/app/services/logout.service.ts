@@ -1,18 +1,17 @@
 import { Injectable, inject } from '@angular/core';
 import { API, getSession } from '@api/rpc/client';
-import { StorageService } from '@api/storage.service';
 import { ChengfanTokenService } from '@api/token/token.service';
 import { Navigation, Overlays } from '@app/navigation';
 import { loginPage } from '@pages/login/pages';
 import { EventBus } from '@shared/event-bus';
-
-/** The unfinished trip application and the choices that are remembered for the next one. */
-export const tripKeys = ['trip', 'lastFeeCollectedType', 'lastFeeCollected', 'newCostCenter', 'lastApproveUser'];
+import { storedLogin, storedStaff } from '@shared/login-keys';
+import { loginEnded } from '@shared/login-topics';
+import { storedPushId } from './push.service';
+import { auditUser, tripHistory, tripKeys } from './trip-keys';
 
 /** Ends the login of whoever uses the app, and leads to the login page. */
 @Injectable({ providedIn: 'root' })
 export class LogoutService {
-  private readonly storage = inject(StorageService);
   private readonly tokens = inject(ChengfanTokenService);
   private readonly navigation = inject(Navigation);
   private readonly overlays = inject(Overlays);
@@ -22,19 +21,16 @@ export class LogoutService {
    * Resolves once the way to the login page is under way. Fails, with the user still signed in, when the server
    * can't be told that this phone gets no more pushes.
    *
-   * Services that hold something of the user in memory drop it on the topic "login:ended".
+   * Services that hold something of the user in memory drop it on the topic `loginEnded`.
    */
   async logout(): Promise<void> {
-    const { local, session } = this.storage;
-    const jpushId = local.getJSON('jpushId');
+    const jpushId = storedPushId.get();
     if (jpushId) await API.module('auth').destroyJpushId({ jpushId });
 
-    local.remove('auth_data');
-    session.remove('cur_staff');
-    for (const key of ['auditUser', ...tripKeys, 'trip_history']) local.remove(key);
+    for (const key of [storedLogin, storedStaff, auditUser, ...tripKeys, tripHistory]) key.remove();
     getSession().travellerIds = [];
     this.tokens.forget();
-    this.bus.publish('login:ended');
+    this.bus.publish(loginEnded);
     void this.toLogin();
   }
 

@@ -1,8 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 import { NetworkState } from '@app/platform/network-state';
-import { EventBus } from '@shared/event-bus';
+import { EventBus, topic } from '@shared/event-bus';
 
-/** Tells the app by the topics "network:offline" and "network:online" that the phone lost its connection or got it back. */
+export const networkOffline = topic('network:offline');
+export const networkOnline = topic('network:online');
+
+/** Tells the app that the phone lost its connection or got it back. */
 @Injectable({ providedIn: 'root' })
 export class NetworkService {
   private readonly phone = inject(NetworkState);
@@ -20,6 +23,6 @@ export class NetworkService {
   private change(online: boolean): void {
     if (online === this.online) return;
     this.online = online;
-    this.bus.publish(online ? 'network:online' : 'network:offline');
+    this.bus.publish(online ? networkOnline : networkOffline);
   }
 }

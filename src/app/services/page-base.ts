@@ -1,9 +1,9 @@
 import { Directive, inject } from '@angular/core';
 import { ApiInitService } from '@api/api-init.service';
-import { StorageService } from '@api/storage.service';
 import { Overlays, type PageHooks } from '@app/navigation';
-import { asRecord } from '@shared/as-record';
 import { EventBus } from '@shared/event-bus';
+import { storedLogin, storedStaff } from '@shared/login-keys';
+import { loginFailed } from '@shared/login-topics';
 
 /**
  * Base of the pages that only a signed-in person may see. A page with an entry test of its own asks this one first:
@@ -14,11 +14,10 @@ export abstract class PageBase implements PageHooks {
   private readonly connection = inject(ApiInitService);
   protected readonly overlays = inject(Overlays);
   protected readonly bus = inject(EventBus);
-  protected readonly storage = inject(StorageService);
 
   /** Refuses without a login. One that the server has refused is dropped after the user was told so. */
   async pageCanEnter(): Promise<boolean> {
-    if (!asRecord(this.storage.local.getJSON('auth_data'))) return false;
+    if (!storedLogin.get()) return false;
     if (!this.connection.needLogin) return true;
     void this.sendToLogin();
     return false;
@@ -26,9 +25,9 @@ export abstract class PageBase implements PageHooks {
 
   private async sendToLogin(): Promise<void> {
     await this.overlays.alert({ title: '登录已失效', message: '将返回重新登录' }).closed;
-    this.storage.local.remove('auth_data');
-    this.storage.session.remove('cur_staff');
-    this.bus.publish('login:failed');
+    storedLogin.remove();
+    storedStaff.remove();
+    this.bus.publish(loginFailed);
     this.connection.needLogin = false;
   }
 }

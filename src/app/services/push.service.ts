@@ -1,20 +1,22 @@
 import { Injectable, inject } from '@angular/core';
 import { API } from '@api/rpc/client';
 import { modulesReady } from '@api/rpc/modules-ready';
-import { StorageService } from '@api/storage.service';
 import { PhoneShell } from '@app/platform/phone-shell';
 import { type PushNotice, PushPlugin } from '@app/platform/push-plugin';
-import { asRecord } from '@shared/as-record';
+import { storedLogin } from '@shared/login-keys';
+import { storedText } from '@shared/stored-key';
 
 /** Name of the document event that hands over the path of a tapped notification, as `detail.link`. */
 export const openNotifyLink = 'openNotifyLink';
+
+/** Under which the servers know this phone, while it is bound to the account. */
+export const storedPushId = storedText('jpushId');
 
 /** Push messages: registers the device for the signed-in account, and takes what arrives. */
 @Injectable({ providedIn: 'root' })
 export class PushService {
   private readonly phone = inject(PhoneShell);
   private readonly plugin = inject(PushPlugin);
-  private readonly storage = inject(StorageService);
 
   /** Run it again whenever somebody else may be signed in. Does nothing without a phone. */
   async initJPush(): Promise<void> {
@@ -32,9 +34,9 @@ export class PushService {
   private readonly register = async (): Promise<void> => {
     try {
       const jpushId = await this.plugin.registrationId();
-      if (!jpushId || !asRecord(this.storage.local.getJSON('auth_data'))) return;
+      if (!jpushId || !storedLogin.get()) return;
       await API.module('auth').saveOrUpdateJpushId({ jpushId });
-      this.storage.local.setJSON('jpushId', jpushId);
+      storedPushId.set(jpushId);
     } catch (error) {
       console.error(error);
     }

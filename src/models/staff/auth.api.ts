@@ -1,10 +1,7 @@
-import { type AuthData } from '@api/signature';
+import { type AuthData } from '@shared/login-keys';
 
 /** What every way to sign in answers. It is stored as a whole. */
-export interface LoginResponse extends AuthData {
-  /** The person has to replace the first password before using the app. */
-  is_need_change_pwd?: boolean;
-}
+export type LoginResponse = AuthData;
 
 /** The staff record that the server made the current one. */
 interface CurrentStaff {

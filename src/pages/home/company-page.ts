@@ -3,6 +3,7 @@ import { API } from '@api/rpc/client';
 import { type OverlayButton } from '@app/navigation';
 import { CommonDataService } from '@app/services/common-data.service';
 import { PageBase } from '@app/services/page-base';
+import { tripHistory } from '@app/services/trip-keys';
 import { EAllowLogin } from '@models/company/company.enums';
 import { errorText } from '@shared/error-text';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
@@ -31,7 +32,7 @@ export abstract class CompanyPage extends PageBase {
   /** Lets the user choose a company. `more` stands below the companies. */
   protected chooseCompany(title?: string, ...more: OverlayButton[]): void {
     if (!this.companysLength) return;
-    this.storage.local.remove('trip_history');
+    tripHistory.remove();
     this.overlays.actionSheet({ title, buttons: [...this.companies, ...more] });
   }
 

@@ -2,8 +2,8 @@ import { Injectable, inject } from '@angular/core';
 import { API } from '@api/rpc/client';
 import { type PageStack } from '@app/navigation';
 import { type InvitedPerson } from '@models/staff/auth.api';
-import { asRecord } from '@shared/as-record';
 import { errorText } from '@shared/error-text';
+import { storedRecord } from '@shared/stored-key';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { invalidLinkPage } from './pages';
 
@@ -41,13 +41,5 @@ export class Invitations {
   }
 }
 
-const key = 'VNITED';
-
-/** Keeps who proved a mobile number for the page on which they join. */
-export function storeInvited(person: InvitedPerson): void {
-  localStorage.setItem(key, JSON.stringify(person));
-}
-
-export function storedInvited(): Partial<InvitedPerson> {
-  return asRecord<InvitedPerson>(localStorage.getItem(key)) ?? {};
-}
+/** Who proved a mobile number, for the page on which they join. */
+export const invitedPerson = storedRecord<InvitedPerson>('VNITED');

@@ -1,5 +1,10 @@
 import { Injectable, inject } from '@angular/core';
-import { EventBus } from '@shared/event-bus';
+import { EventBus, type Topic, topic } from '@shared/event-bus';
+
+export const showLoading = topic('showLoading');
+export const hideLoading = topic('hideLoading');
+export const showListLoading = topic('show');
+export const hideListLoading = topic('hide');
 
 /** How long a loading element stays after the last operation, so that a series of them doesn't flicker. */
 const lingers = 1000;
@@ -9,8 +14,8 @@ abstract class LoadingCounter {
   private readonly bus = inject(EventBus);
   private level = 0;
 
-  protected abstract readonly showTopic: string;
-  protected abstract readonly hideTopic: string;
+  protected abstract readonly showTopic: Topic;
+  protected abstract readonly hideTopic: Topic;
 
   start(): void {
     if (this.level === 0) this.bus.publish(this.showTopic);
@@ -41,13 +46,13 @@ abstract class LoadingCounter {
 /** Drives the overlay `cf-loading`, which covers the whole screen. */
 @Injectable({ providedIn: 'root' })
 export class CfLoadingService extends LoadingCounter {
-  protected readonly showTopic = 'showLoading';
-  protected readonly hideTopic = 'hideLoading';
+  protected readonly showTopic = showLoading;
+  protected readonly hideTopic = hideLoading;
 }
 
 /** Drives `loading-new`, which stands in a page where its list will be. */
 @Injectable({ providedIn: 'root' })
 export class LoadingNewService extends LoadingCounter {
-  protected readonly showTopic = 'show';
-  protected readonly hideTopic = 'hide';
+  protected readonly showTopic = showListLoading;
+  protected readonly hideTopic = hideListLoading;
 }

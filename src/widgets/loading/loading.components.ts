@@ -1,9 +1,10 @@
 import { Component, DestroyRef, inject } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { EventBus } from '@shared/event-bus';
+import { EventBus, type Topic } from '@shared/event-bus';
+import { hideListLoading, hideLoading, showListLoading, showLoading } from './loading-counters';
 
 /** A flag that follows two topics until its element is gone. */
-function shownBetween(showTopic: string, hideTopic: string, atFirst: boolean): { shown: boolean } {
+function shownBetween(showTopic: Topic, hideTopic: Topic, atFirst: boolean): { shown: boolean } {
   const bus = inject(EventBus);
   const owner = inject(DestroyRef);
   const flag = { shown: atFirst };
@@ -48,7 +49,7 @@ function shownBetween(showTopic: string, hideTopic: string, atFirst: boolean): {
   `,
 })
 export class CfLoading {
-  protected readonly state = shownBetween('showLoading', 'hideLoading', false);
+  protected readonly state = shownBetween(showLoading, hideLoading, false);
 }
 
 /** Stands in a page where its list will appear. */
@@ -76,7 +77,7 @@ export class CfLoading {
   `,
 })
 export class LoadingNew {
-  protected readonly state = shownBetween('show', 'hide', true);
+  protected readonly state = shownBetween(showListLoading, hideListLoading, true);
 }
 
 /** A plain spinner. */

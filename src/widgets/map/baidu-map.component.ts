@@ -24,6 +24,7 @@ import { EventBus } from '@shared/event-bus';
 import { latest } from '@shared/latest';
 import { placesAround, searchPlaces } from './find-places';
 import { drawHotelMarks } from './hotel-marks';
+import { mapListChanged } from './map-params';
 import { type MapRecord, positionOf } from './marks';
 import { drawPlaceMarks } from './place-marks';
 
@@ -79,7 +80,7 @@ export class BaiduMapComponent implements OnChanges, OnInit {
   private readonly newest = latest();
 
   constructor() {
-    inject(EventBus).subscribe('maplist:changed', () => this.initMap(), this.owner);
+    inject(EventBus).subscribe(mapListChanged, () => this.initMap(), this.owner);
   }
 
   ngOnChanges({ mapOptions, mapOptionsCity, inputOption, selectedPlace }: SimpleChanges): void {

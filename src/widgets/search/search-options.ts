@@ -1,3 +1,4 @@
+import { topic } from '@shared/event-bus';
 import { type Pictured } from '../avatar/avatar.component';
 
 /** What can stand in a list of search results: a record of its own, or a staff member with a travel policy. */
@@ -32,3 +33,6 @@ export interface SearchOptions<T = FoundItem> {
 export function foundText({ name, staff, travelPolicy }: FoundItem): string {
   return staff ? `${staff.name ?? ''}\u00a0\u00a0\u00a0${travelPolicy?.data?.name ?? ''}` : (name ?? '');
 }
+
+/** The user has picked or dropped somebody in the search for people; it comes with the ids of all who are picked. */
+export const selectStaffsChanged = topic<string[]>('selectStaffsChanged');

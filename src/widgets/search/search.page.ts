@@ -3,7 +3,7 @@ import { ModalRef, pageParams } from '@app/navigation';
 import { EventBus } from '@shared/event-bus';
 import { searchPage } from '../pages';
 import { type PersonLook, PeopleSearchComponent } from './people-search.component';
-import { type FoundItem, foundText } from './search-options';
+import { type FoundItem, foundText, selectStaffsChanged } from './search-options';
 
 /** The user searches for people and picks several. The caller's own list follows every tap. */
 @Component({
@@ -13,7 +13,7 @@ import { type FoundItem, foundText } from './search-options';
       [options]="options"
       [chosen]="targetIds"
       [look]="look"
-      (changed)="events.publish('selectStaffsChanged', targetIds)"
+      (changed)="announce()"
       (giveUp)="modal.close()"
     />
   `,
@@ -21,7 +21,7 @@ import { type FoundItem, foundText } from './search-options';
 })
 export class SearchPage {
   protected readonly modal = inject(ModalRef);
-  protected readonly events = inject(EventBus);
+  private readonly events = inject(EventBus);
   protected readonly options = {
     ...pageParams(searchPage).options,
     // Here every row can be tapped.
@@ -33,4 +33,8 @@ export class SearchPage {
     text: foundText(item),
     picture: this.options.showAvatar ? (item.staff ?? item) : undefined,
   });
+
+  protected announce(): void {
+    this.events.publish(selectStaffsChanged, this.targetIds);
+  }
 }

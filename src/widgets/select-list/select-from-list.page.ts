@@ -1,8 +1,8 @@
 import { Component, inject, viewChild } from '@angular/core';
-import { StorageService } from '@api/storage.service';
 import { ModalRef, type PageHooks, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Staff } from '@models/staff/staff';
+import { storedRecord } from '@shared/stored-key';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { AvatarComponent, type Pictured } from '../avatar/avatar.component';
 import { type ListParams } from '../modal-dialog/list-options';
@@ -14,7 +14,7 @@ import { SearchBoxComponent } from '../search/search-box.component';
 import { type FoundItem, foundText } from '../search/search-options';
 import { SearchStatusComponent } from '../search/search-status.component';
 
-const HISTORY_KEY = 'searchHistory';
+const lastSearch = storedRecord<SearchHistory>('searchHistory', 'session');
 
 /** What the hotel search leaves for its next opening. */
 interface SearchHistory {
@@ -47,7 +47,6 @@ export class SelectFromListPage implements PageHooks {
 
   private readonly staffIds = [...(this.options.staffIds ?? [])];
   private readonly modal = inject<ModalRef<FoundItem | string | string[]>>(ModalRef);
-  private readonly session = inject(StorageService).session;
   protected readonly searchBox = viewChild(SearchBoxComponent);
 
   constructor() {
@@ -56,7 +55,7 @@ export class SelectFromListPage implements PageHooks {
 
   pageDidEnter(): void {
     if (!this.forHotels) return;
-    const last = this.session.get<SearchHistory>(HISTORY_KEY);
+    const last = lastSearch.get();
     if (last) {
       this.search.keyword = last.val ?? '';
       this.search.items = last.optionItems ?? [];
@@ -74,7 +73,7 @@ export class SelectFromListPage implements PageHooks {
 
   protected pick(item: FoundItem | string): void {
     const { keyword, items } = this.search;
-    if (this.forHotels && keyword) this.session.set(HISTORY_KEY, { val: keyword, optionItems: items });
+    if (this.forHotels && keyword) lastSearch.set({ val: keyword, optionItems: items });
     void this.modal.close(item);
   }
 

@@ -5,10 +5,11 @@ import { PhoneShell } from '@app/platform/phone-shell';
 import { type Share, WechatPlugin } from '@app/platform/wechat-plugin';
 import { settings } from '@settings';
 import { errorText } from '@shared/error-text';
-import { EventBus } from '@shared/event-bus';
+import { EventBus, type Topic } from '@shared/event-bus';
 import { loadScript } from '@shared/load-script';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { ClientSetUp, signedAddress } from './client-set-up';
+import { shareCanceled, shareSucceeded } from './share-topics';
 
 /** WeChat, wherever the app runs. Where there is none, every operation gives an empty answer. */
 export interface WxApi {
@@ -128,7 +129,7 @@ export class WechatApi extends ClientSetUp implements WxApi {
   }
 
   private offer(register: ShareHandler, { title, desc, link, imgUrl }: Share, channel: string, thanks?: string): void {
-    const tell = (topic: string) => this.zone.run(() => this.events.publish(topic, channel));
+    const tell = (end: Topic<string>) => this.zone.run(() => this.events.publish(end, channel));
     register({
       title,
       desc,
@@ -136,9 +137,9 @@ export class WechatApi extends ClientSetUp implements WxApi {
       imgUrl,
       success: () => {
         if (thanks) alert(thanks);
-        tell('WechatShare:successed');
+        tell(shareSucceeded);
       },
-      cancel: () => tell('WechatShare:canceled'),
+      cancel: () => tell(shareCanceled),
     });
   }
 }

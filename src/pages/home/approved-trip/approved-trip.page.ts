@@ -13,6 +13,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { approvedTripPage } from '../pages';
 import { ApprovedTripComponent } from './approved-trip.component';
+import { tripChosen } from './trip-chosen';
 
 export interface ApprovedTripParams {
   bookingType: EBudgetInfoType;
@@ -35,7 +36,7 @@ const reserveStatus = [
   EOrderStatus.ENDORSEMENT_FAILED,
 ];
 
-/** The user chooses which approved journey or stay to book for. The booking page hears of it by "current-trip". */
+/** The user chooses which approved journey or stay to book for. The booking page hears of it by `tripChosen`. */
 @Component({
   imports: [ApprovedTripComponent, IonContent, TitleBarComponent],
   templateUrl: './approved-trip.page.html',
@@ -77,6 +78,6 @@ export class ApprovedTripPage extends PageBase implements OnInit {
   protected async selected(trip: AnyTripDetail): Promise<void> {
     this.currentTrip = trip;
     // Takes off this page only: a second tap must not close the booking page too.
-    if (await this.place.stack.remove(this.place.index)) this.bus.publish('current-trip', trip);
+    if (await this.place.stack.remove(this.place.index)) this.bus.publish(tripChosen, trip);
   }
 }

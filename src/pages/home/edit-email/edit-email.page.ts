@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { type EnvironmentConfig } from '@api/config';
+import { storedConfig } from '@api/config';
 import { API } from '@api/rpc/client';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -32,7 +32,7 @@ export class EditEmailPage extends AccountForm {
 
   /** Where the app's pages are, for the link in the e-mail. On a phone they have no address of their own. */
   private appAddress(): string {
-    const update = this.storage.local.get<EnvironmentConfig>('config.json')?.update;
+    const update = storedConfig.get()?.update;
     return update?.includes('http') ? update : location.origin;
   }
 

@@ -24,6 +24,7 @@ import { ModalDlgService } from '@widgets/modal-dialog/modal-dlg.service';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { firstValueFrom } from 'rxjs';
 import { ApprovedTripComponent } from '../approved-trip/approved-trip.component';
+import { tripChosen } from '../approved-trip/trip-chosen';
 import { approvedTripPage, homeBookingPage } from '../pages';
 import { SearchBuilder } from './search-builder';
 
@@ -90,7 +91,7 @@ export class HomeBookingPage extends PageBase implements OnInit {
       this.currentTrip = trip;
       void this.getCurrentTripInfo();
     };
-    this.bus.subscribe('current-trip', show, inject(DestroyRef));
+    this.bus.subscribe(tripChosen, show, inject(DestroyRef));
   }
 
   /** Only what was approved can be booked. */

@@ -1,4 +1,5 @@
 import { Component, DestroyRef, inject } from '@angular/core';
+import { networkOnline } from '@app/services/network.service';
 import { IonContent } from '@ionic/angular/ion-content';
 import { type PageArgs, type PageHandle, PageStack } from '@app/navigation';
 import { type Company } from '@models/company/company';
@@ -8,8 +9,9 @@ import { approveListPage } from '@pages/approval/pages';
 import { mallIndexPage } from '@pages/coins/pages';
 import { createPage } from '@pages/trip/application/pages';
 import { recommendInfoPage } from '@pages/trip/recommendation/pages';
-import { asRecord } from '@shared/as-record';
 import { latest } from '@shared/latest';
+import { storedLogin } from '@shared/login-keys';
+import { loginFailed } from '@shared/login-topics';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { SlidesComponent } from '@widgets/slides/slides.component';
 import { CompanyPage } from '../company-page';
@@ -41,14 +43,14 @@ export class NewHomeIndexPage extends CompanyPage {
   constructor() {
     super();
     // After a start without a connection.
-    this.bus.subscribe('network:online', () => this.staff || this.init(), inject(DestroyRef));
+    this.bus.subscribe(networkOnline, () => this.staff || this.init(), inject(DestroyRef));
   }
 
   /** Without a login that can be used, the way leads to the login page. */
   override async pageCanEnter(): Promise<boolean> {
-    const login = asRecord<{ is_need_change_pwd?: boolean }>(this.storage.local.getJSON('auth_data'));
+    const login = storedLogin.get();
     const isSignedIn = (await super.pageCanEnter()) && !login?.is_need_change_pwd;
-    if (!isSignedIn) this.bus.publish('login:failed');
+    if (!isSignedIn) this.bus.publish(loginFailed);
     return isSignedIn;
   }
 

@@ -1,4 +1,6 @@
 import { Component, DestroyRef, inject } from '@angular/core';
+import { tripApproveNumberChanged } from '@app/services/approval-topics';
+import { networkOnline } from '@app/services/network.service';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -52,9 +54,9 @@ export class NewPersonalPage implements PageHooks {
 
   constructor() {
     const [bus, owner] = [inject(EventBus), inject(DestroyRef)];
-    bus.subscribe('tripApproveNumber: changed', () => this.initiate(), owner);
+    bus.subscribe(tripApproveNumberChanged, () => this.initiate(), owner);
     // After a start without a connection.
-    bus.subscribe('network:online', () => this.staff || this.initiate(), owner);
+    bus.subscribe(networkOnline, () => this.staff || this.initiate(), owner);
   }
 
   pageWillEnter(): void {

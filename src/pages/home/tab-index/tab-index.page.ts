@@ -1,6 +1,7 @@
 import { Component, DestroyRef, ElementRef, type OnInit, inject } from '@angular/core';
 import { getAuthData, isComplete } from '@api/signature';
 import { type PageHooks, PageStack, type PageTab, PageTabs, pageParams } from '@app/navigation';
+import { hideTabs, showTabs } from '@app/services/frame-topics';
 import { cardCouponsPage } from '@pages/coins/pages';
 import { loginPage } from '@pages/login/pages';
 import { recentlyTripPage } from '@pages/trip/list/pages';
@@ -49,8 +50,8 @@ export class TabIndexPage implements OnInit, PageHooks {
   constructor() {
     const bus = inject(EventBus);
     const owner = inject(DestroyRef);
-    bus.subscribe('hideTabs', () => this.hideTabs(), owner);
-    bus.subscribe('showTabs', () => this.showTabs(), owner);
+    bus.subscribe(hideTabs, () => this.hideTabs(), owner);
+    bus.subscribe(showTabs, () => this.showTabs(), owner);
   }
 
   ngOnInit(): void {

@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { API } from '@api/rpc/client';
-import { StorageService } from '@api/storage.service';
 import { Overlays, type PageHooks, PageStack } from '@app/navigation';
 import { RegisterBookingService } from '@app/packages/register-booking.service';
 import { is_wechat } from '@app/platform/clients';
@@ -10,6 +9,7 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Staff } from '@models/staff/staff';
 import { errorText } from '@shared/error-text';
+import { storedLogin, storedStaff } from '@shared/login-keys';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { PasswordFieldComponent } from '@widgets/password-field/password-field.component';
 import { CodeFieldComponent } from '@widgets/sms-code/code-field.component';
@@ -34,7 +34,6 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 export class ChangePwdPage implements PageHooks {
   private readonly stack = inject(PageStack);
   private readonly overlays = inject(Overlays);
-  private readonly storage = inject(StorageService);
   private readonly booking = inject(RegisterBookingService);
   private readonly msgbox = inject(MsgboxService);
 
@@ -78,8 +77,8 @@ export class ChangePwdPage implements PageHooks {
     } catch (error) {
       return this.msgbox.log(errorText(error));
     }
-    this.storage.local.remove('auth_data');
-    this.storage.session.remove('cur_staff');
+    storedLogin.remove();
+    storedStaff.remove();
     this.booking.clearToken();
     void API.reload_all_modules();
     void this.stack.pop();

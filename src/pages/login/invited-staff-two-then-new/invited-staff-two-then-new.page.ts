@@ -12,7 +12,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { NewRadioComponent } from '@widgets/choice/new-radio.component';
 import { PasswordFieldComponent } from '@widgets/password-field/password-field.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
-import { Invitations, storedInvited } from '../invitation';
+import { Invitations, invitedPerson } from '../invitation';
 import { invitedStaffTwoThenNewPage, loginPage } from '../pages';
 import { PasswordEyeComponent } from '../password-eye.component';
 
@@ -50,9 +50,9 @@ export class InvitedStaffTwoThenNewPage {
   private readonly invitation = pageParams(invitedStaffTwoThenNewPage);
   private readonly stack = inject(PageStack);
   private readonly msgbox = inject(MsgboxService);
-  private readonly invited = storedInvited();
+  private readonly invited = invitedPerson.get();
 
-  readonly form = { mobile: this.invited.mobile ?? '', pwd: '', name: '', sex: undefined as ESex | undefined };
+  readonly form = { mobile: this.invited?.mobile ?? '', pwd: '', name: '', sex: undefined as ESex | undefined };
   readonly sexes = [
     { name: '男', value: ESex.MALE },
     { name: '女', value: ESex.FEMALE },
@@ -89,7 +89,7 @@ export class InvitedStaffTwoThenNewPage {
         name,
         sex,
         avatarColor: avatarColors[Math.floor(Math.random() * avatarColors.length)],
-        msgTicket: this.invited.ticket ?? '',
+        msgTicket: this.invited?.ticket ?? '',
         companyId: this.invitation.companyId,
       });
     } catch (error) {

@@ -8,7 +8,7 @@ import { ESex } from '@api/model/enums';
 import { errorText } from '@shared/error-text';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
-import { Invitations, storedInvited } from '../invitation';
+import { Invitations, invitedPerson } from '../invitation';
 import { invitedStaffTwoThenOldPage, loginPage } from '../pages';
 
 /** Lets an invited person join with the account that they have. */
@@ -37,12 +37,12 @@ export class InvitedStaffTwoThenOldPage {
   private readonly invitation = pageParams(invitedStaffTwoThenOldPage);
   private readonly stack = inject(PageStack);
   private readonly msgbox = inject(MsgboxService);
-  private readonly invited = storedInvited();
+  private readonly invited = invitedPerson.get();
 
   readonly form = {
-    mobile: this.invited.mobile ?? '',
-    name: this.invited.staff?.name ?? '',
-    sex: this.invited.staff?.sex === ESex.MALE ? ('男' as const) : ('女' as const),
+    mobile: this.invited?.mobile ?? '',
+    name: this.invited?.staff?.name ?? '',
+    sex: this.invited?.staff?.sex === ESex.MALE ? ('男' as const) : ('女' as const),
   };
   protected readonly rows = [
     { label: '手机号', value: this.form.mobile },
@@ -57,7 +57,7 @@ export class InvitedStaffTwoThenOldPage {
   async next(): Promise<void> {
     const { companyId } = this.invitation;
     try {
-      const person = { ...this.form, companyId, msgTicket: this.invited.ticket ?? '' };
+      const person = { ...this.form, companyId, msgTicket: this.invited?.ticket ?? '' };
       const joined = await API.module('auth').joinAnCompany(person);
       if (!joined?.inCompany) return;
     } catch (error) {

@@ -13,7 +13,7 @@ import { MobileFieldComponent } from '@widgets/mobile-field/mobile-field.compone
 import { CodeFieldComponent } from '@widgets/sms-code/code-field.component';
 import { SmsCode } from '@widgets/sms-code/sms-code';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
-import { Invitations, storeInvited } from '../invitation';
+import { Invitations, invitedPerson } from '../invitation';
 import { invitedStaffTwoPage, invitedStaffTwoThenNewPage, invitedStaffTwoThenOldPage } from '../pages';
 
 /** Has an invited person prove the mobile number, which decides how they join. */
@@ -62,7 +62,7 @@ export class InvitedStaffTwoPage {
       // The user can correct the code and go on.
       return console.warn(error);
     }
-    storeInvited(person);
+    invitedPerson.set(person);
     void this.stack.push(person.staff ? invitedStaffTwoThenOldPage : invitedStaffTwoThenNewPage, this.invitation);
   }
 }

@@ -3,12 +3,12 @@ import { ApiInitService } from '@api/api-init.service';
 import { API, getSession } from '@api/rpc/client';
 import { modulesReady } from '@api/rpc/modules-ready';
 import { getAuthDataStr, isComplete } from '@api/signature';
-import { StorageService } from '@api/storage.service';
 import { ChengfanTokenService } from '@api/token/token.service';
 import { Address, type AnyPageHandle, Navigation } from '@app/navigation';
 import { RegisterBookingService } from '@app/packages/register-booking.service';
 import { RegisterTokenService } from '@app/packages/register-token.service';
 import { CommonDataService } from '@app/services/common-data.service';
+import { menuUsable } from '@app/services/frame-topics';
 import { LoginPrompt } from '@app/services/login-prompt';
 import { EAllowLogin } from '@models/company/company.enums';
 import { ModelsService } from '@models/models.service';
@@ -17,6 +17,8 @@ import { type Staff } from '@models/staff/staff';
 import { tabIndexPage } from '@pages/home/pages';
 import { errorText } from '@shared/error-text';
 import { EventBus } from '@shared/event-bus';
+import { currentStaffId, storedLogin, storedStaff } from '@shared/login-keys';
+import { loginSucceeded, userChanged } from '@shared/login-topics';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { changePwdPage, loginPage } from '../pages';
 
@@ -59,7 +61,6 @@ const loginFlow = new Set([
 /** Turns the server's answer to a login into the signed-in state that the rest of the app relies on. */
 @Injectable({ providedIn: 'root' })
 export class LoginSetUp {
-  private readonly storage = inject(StorageService);
   private readonly connection = inject(ApiInitService);
   private readonly models = inject(ModelsService);
   private readonly data = inject(CommonDataService);
@@ -89,7 +90,7 @@ export class LoginSetUp {
     void this.tokenServer.registerConfig();
     this.prompt.isFirst = true;
     const isFormer = login.accountId === formerAccountId;
-    if (!isFormer) this.storage.session.remove('cur_staff');
+    if (!isFormer) storedStaff.remove();
     // They belong to the staff record of the login before.
     this.booking.clearToken();
     this.tokens.forget();
@@ -97,7 +98,7 @@ export class LoginSetUp {
 
     const staffs = await orSay('getStaffsByAccountId error', this.usableStaffs());
     if (!staffs.length) {
-      this.storage.local.remove('auth_data');
+      storedLogin.remove();
       void API.reload_all_modules();
       throw new Error('您所在的企业不允许登录，请联系企业管理员');
     }
@@ -123,7 +124,7 @@ export class LoginSetUp {
 
   /** Rebuilds the connection, signed with the new login. */
   private async connect(login: LoginResponse): Promise<void> {
-    this.storage.local.set('auth_data', login);
+    storedLogin.set(login);
     this.connection.needLogin = false;
     await API.reload_all_modules();
     await modulesReady('company', 'staff');
@@ -140,11 +141,11 @@ export class LoginSetUp {
 
   /** Makes the membership of the last visit the current one, or the first. */
   private async actAs(staffs: Membership[]): Promise<string> {
-    const preferred = localStorage.getItem('CF_CURRENT_STAFF_ID');
+    const preferred = currentStaffId.get();
     const { id: staffId } = staffs.find(({ id }) => id === preferred) ?? staffs[0];
     const current = await API.module('auth').setCurrentStaffId({ staffId });
     if (!current) throw new Error('登录失败，请重试');
-    localStorage.setItem('CF_CURRENT_STAFF_ID', current.id);
+    currentStaffId.set(current.id);
     getSession().staffId = current.id;
     return current.id;
   }
@@ -158,9 +159,9 @@ export class LoginSetUp {
     if (!page || loginFlow.has(page.handle.name) || location.href.includes('login/')) return this.start();
 
     const returned = this.stack.setRoot(page.handle, page.params);
-    this.bus.publish('login:successed');
+    this.bus.publish(loginSucceeded);
     // The app's frame knows the former user still, but nobody who has just come.
-    if (!isFormer) this.bus.publish('user:changed');
+    if (!isFormer) this.bus.publish(userChanged);
     if (!(await returned)) await this.start();
   }
 
@@ -168,7 +169,7 @@ export class LoginSetUp {
     // Who opens the app at its address again wants the app, not the invitation or registration of today.
     if (location.hash.includes('login/')) this.address.dropLink();
     if (!(await this.stack.setRoot(tabIndexPage))) return;
-    for (const topic of ['login:successed', 'menu:canuse', 'user:changed']) this.bus.publish(topic);
+    for (const topic of [loginSucceeded, menuUsable, userChanged]) this.bus.publish(topic);
   }
 }
 

@@ -4,16 +4,17 @@ import { C } from '@api/config';
 import { ERR, type ERROR_CODE_C } from '@api/errors';
 import { API, getSession } from '@api/rpc/client';
 import { getAuthData, isComplete } from '@api/signature';
-import { StorageService } from '@api/storage.service';
 import { type AnyPageHandle, Overlays, type PageHooks, PageStack } from '@app/navigation';
 import { RegisterBookingService } from '@app/packages/register-booking.service';
 import { PhoneShell } from '@app/platform/phone-shell';
 import { MenuService } from '@app/services/menu.service';
+import { hideRecommend } from '@app/services/trip-keys';
 import { IonContent } from '@ionic/angular/ion-content';
 import { type LoginResponse } from '@models/staff/auth.api';
 import { switchConfigPage } from '@pages/shell/pages';
 import { settings } from '@settings';
 import { errorText } from '@shared/error-text';
+import { lastLoginUser } from '@shared/login-keys';
 import { TrimService } from '@shared/trim.service';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { NightSeaComponent } from '../night-sea.component';
@@ -34,7 +35,6 @@ const patience = 60_000;
   styleUrls: ['../night.scss', './login.page.scss'],
 })
 export class LoginPage implements OnInit, PageHooks {
-  private readonly storage = inject(StorageService);
   private readonly stack = inject(PageStack);
   private readonly overlays = inject(Overlays);
   private readonly phone = inject(PhoneShell);
@@ -67,7 +67,7 @@ export class LoginPage implements OnInit, PageHooks {
       this.automatic.autoLoginForWangXin(officeToken, this.finish).catch((error) => console.error(error));
       return;
     }
-    this.userName = String(this.storage.local.get('last_login_user') ?? '');
+    this.userName = String(lastLoginUser.get() ?? '');
     this.menu.swipeEnabled = false;
   }
 
@@ -122,8 +122,8 @@ export class LoginPage implements OnInit, PageHooks {
       pwd: this.trim.clear(this.password),
     });
     if (!isComplete(login)) throw new Error('登录失败，请重试');
-    this.storage.local.set('last_login_user', userName);
-    this.storage.local.remove('hideRecommend');
+    lastLoginUser.set(userName);
+    hideRecommend.remove();
     void this.booking.registerConfig();
     return login;
   }

@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { C } from '@api/config';
-import { StorageService } from '@api/storage.service';
+import { C, storedConfig } from '@api/config';
 import { Overlays, PageStack } from '@app/navigation';
 import { PhoneShell } from '@app/platform/phone-shell';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
@@ -51,7 +50,6 @@ export class SwitchConfigPage {
   private readonly stack = inject(PageStack);
   private readonly overlays = inject(Overlays);
   private readonly msgbox = inject(MsgboxService);
-  private readonly storage = inject(StorageService);
 
   constructor() {
     void this.open();
@@ -73,7 +71,7 @@ export class SwitchConfigPage {
   /** Starts the app anew with the choice. */
   switchConfig(): void {
     const { ui, api } = this.selected!;
-    this.storage.local.set('config.json', {
+    storedConfig.set({
       ...C.$config,
       update: ui.update,
       debug: ui.debug,

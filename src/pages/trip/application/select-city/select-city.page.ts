@@ -1,5 +1,4 @@
 import { ChangeDetectorRef, Component, type ElementRef, inject, viewChild } from '@angular/core';
-import { StorageService } from '@api/storage.service';
 import { ModalRef, type PageHooks, pageParams } from '@app/navigation';
 import { CityService } from '@app/services/city.service';
 import { hotCities } from '@app/services/hot-cities';
@@ -7,10 +6,10 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { type Place } from '@models/place/place';
-import { asList } from '@shared/as-record';
 import { latest } from '@shared/latest';
 import { PagedList, numberedPages } from '@shared/paged-list';
 import { withRecent } from '@shared/recent';
+import { storedList } from '@shared/stored-key';
 import { ListEndComponent } from '@ui/list-end.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { CitySplicePipe } from '@widgets/pipes/names.pipes';
@@ -31,7 +30,7 @@ interface LetterList {
 }
 
 /** The city pickers of the packages keep their choices under the same key. */
-const HISTORY_KEY = 'history_city';
+const cityHistory = storedList<Place>('history_city');
 /** No Chinese syllable begins with these. */
 const disabledCity = [...'IOUV'];
 
@@ -43,7 +42,6 @@ const disabledCity = [...'IOUV'];
 })
 export class SelectCityPage implements PageHooks {
   private readonly modal = inject<ModalRef<Place>>(ModalRef);
-  private readonly storage = inject(StorageService).local;
   private readonly cities = inject(CityService);
   private readonly places = inject(PlaceQueries);
   private readonly screen = inject(ChangeDetectorRef);
@@ -57,7 +55,7 @@ export class SelectCityPage implements PageHooks {
   protected readonly val?: Place | null;
 
   protected isAbroad = false;
-  protected history_city = asList<Place>(this.storage.get(HISTORY_KEY));
+  protected history_city = cityHistory.get();
   /** Nothing while they are loading. */
   protected hotCities?: Place[];
   protected AtoZ: string[] = [];
@@ -158,7 +156,7 @@ export class SelectCityPage implements PageHooks {
   }
 
   protected confirm(place: Place): void {
-    this.storage.set(HISTORY_KEY, withRecent(this.history_city, place));
+    cityHistory.set(withRecent(this.history_city, place));
     void this.modal.close(place);
   }
 
