@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { PhoneShell } from '@app/platform/phone-shell';
 import { EventBus } from '@shared/event-bus';
-import { CfLoadingService } from '@widgets/loading/loading-counters';
+import { CfLoadingService } from '@ui/loading/loading-counters';
 import { AppComponent } from './app.component';
 import { Navigation, Overlays } from './navigation';
 

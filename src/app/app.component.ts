@@ -4,8 +4,8 @@ import { C } from '@api/config';
 import { networkPage } from '@pages/shell/pages';
 import { settings } from '@settings';
 import { EventBus } from '@shared/event-bus';
-import { CfLoadingService } from '@widgets/loading/loading-counters';
-import { CfLoading } from '@widgets/loading/loading.components';
+import { CfLoadingService } from '@ui/loading/loading-counters';
+import { CfLoading } from '@ui/loading/loading.components';
 import { NeedAuthComponent } from './frames/need-auth.component';
 import { NotAuthComponent } from './frames/not-auth.component';
 import { isNeedAuth, openFirstPage } from './frames/first-page';
@@ -37,8 +37,11 @@ import { PushService } from './services/push.service';
 export class AppComponent {
   /** Whether the frame is that for signed-in users. Logins and logouts change pages inside a frame, never the frame. */
   readonly isNeedAuth = isNeedAuth();
-  /** The trial pages are for looking at single parts, without what the app itself does around them. */
-  protected readonly isWorkshop = !!C.workshop && location.hash.startsWith('#/workshop');
+  /**
+   * The trial pages are for looking at single parts, without what the app itself does around them. The workshop's
+   * lines open whole pages, which need it.
+   */
+  protected readonly isWorkshop = !!C.workshop && /^#\/workshop(?!\/lines)/.test(location.hash);
 
   private readonly phone = inject(PhoneShell);
   private readonly navigation = inject(Navigation);

@@ -1,5 +1,5 @@
 import { page } from '@app/navigation';
-import type { SortRecord } from './choice/select-list-time.page';
+import type { SortRecord } from '@ui/choice/sort-popover';
 import type { PreviewParams } from './image-preview/preview-image.page';
 import type { MapParams, MapPlace } from './map/map-params';
 import type { ListParams } from './modal-dialog/list-options';

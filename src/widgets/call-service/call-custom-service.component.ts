@@ -1,77 +1,12 @@
 import { Component } from '@angular/core';
-import { settings } from '@settings';
-import { CfIconComponent } from '../icon/cf-icon.component';
+import { CallButton } from '@ui/call-button/call-button';
 
-/** A touch as short as this is a tap, even if the finger slipped. */
-const tapLasts = 200;
-
-/** How near to the top of the window the button may be dragged: it stays clear of the title bar. */
-const topmost = 50;
-
-/** A floating button that calls the customer service. It can be dragged out of the way. */
+/** The host's floating button that calls the customer service. */
 @Component({
   selector: 'app-call-custom-service',
-  imports: [CfIconComponent],
-  template: `
-    <a
-      #link
-      aria-label="联系客服"
-      [href]="number"
-      [style]="place"
-      (touchstart)="touchStart($event, link)"
-      (touchmove)="touchMove($event, link)"
-      (touchend)="touchEnd(link)"
-    >
-      <cf-icon name="phone" />
-    </a>
-  `,
-  styles: `
-    a {
-      position: fixed;
-      right: 10px;
-      bottom: 12.6%;
-      z-index: 999;
-      display: grid;
-      place-items: center;
-      width: 50px;
-      height: 50px;
-      border-radius: 50%;
-      background: var(--cf-coral);
-      box-shadow: var(--cf-shadow-float);
-      color: #fff;
-      font-size: 24px;
-      touch-action: none;
-    }
-  `,
+  templateUrl: '../../ui/call-button/call-button.html',
+  styleUrl: '../../ui/call-button/call-button.scss',
 })
-export class CallCustomServiceComponent {
-  protected readonly number = `tel:${settings.customerServicePhone}`;
-  /** Where the last drag left the button. */
-  protected place: Partial<Record<'left' | 'top' | 'right' | 'bottom', string>> = {};
-
-  private startedAt = 0;
-  private moved = false;
-  private offset = { x: 0, y: 0 };
-
-  protected touchStart(event: TouchEvent, link: HTMLElement): void {
-    event.preventDefault();
-    const { left, top } = link.getBoundingClientRect();
-    const finger = event.touches[0];
-    this.startedAt = performance.now();
-    this.moved = false;
-    this.offset = { x: finger.clientX - left, y: finger.clientY - top };
-  }
-
-  protected touchMove(event: TouchEvent, link: HTMLElement): void {
-    this.moved = true;
-    const { clientWidth, clientHeight } = document.documentElement;
-    const finger = event.touches[0];
-    const left = Math.min(Math.max(finger.clientX - this.offset.x, 0), clientWidth - link.offsetWidth);
-    const top = Math.max(Math.min(finger.clientY - this.offset.y, clientHeight - link.offsetHeight), topmost);
-    this.place = { left: `${left}px`, top: `${top}px`, right: 'auto', bottom: 'auto' };
-  }
-
-  protected touchEnd(link: HTMLElement): void {
-    if (performance.now() - this.startedAt < tapLasts || !this.moved) link.click();
-  }
+export class CallCustomServiceComponent extends CallButton {
+  protected readonly tapLasts = 200;
 }

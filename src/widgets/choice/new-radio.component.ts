@@ -1,10 +1,5 @@
 import { Component, input, model, output } from '@angular/core';
-
-/** A choice by its name, and the value that the page gets for it. */
-export interface NamedValue<T = unknown> {
-  name: string;
-  value: T;
-}
+import { type NamedValue } from '@ui/choice/named-value';
 
 /** One button of a radio group; the page places one for each option, all with the same chosen value. */
 @Component({

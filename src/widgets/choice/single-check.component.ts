@@ -1,5 +1,6 @@
 import { Component, input, output } from '@angular/core';
-import { AvatarComponent, type Pictured } from '../avatar/avatar.component';
+import { type Pictured } from '@ui/avatar/portrait';
+import { AvatarComponent } from '../avatar/avatar.component';
 
 export interface CheckOption<T = unknown> {
   /** What goes into the selection. */

@@ -1,17 +1,14 @@
-import { Injectable, inject } from '@angular/core';
-import { type OverlayRef, Overlays } from '@app/navigation';
+import { Injectable } from '@angular/core';
+import { LoadingOverlay } from '@ui/loading/loading-overlay';
 
-/** A loading overlay without counting: for one operation at a time. */
+/** The host's loading overlay for one operation at a time. */
 @Injectable({ providedIn: 'root' })
-export class LoadingService {
-  private readonly overlays = inject(Overlays);
-  private shown?: OverlayRef;
-
+export class LoadingService extends LoadingOverlay {
   start(): void {
-    this.shown = this.overlays.loading('加载中');
+    this.open();
   }
 
   end(): void {
-    void this.shown?.close();
+    this.close();
   }
 }

@@ -1,4 +1,4 @@
-import { type Find } from '../search/search-options';
+import { type Find } from '@ui/search/keyword-search';
 
 /** What a page asks of the list from which the user picks one item. */
 export interface ListOptions<T = unknown> {

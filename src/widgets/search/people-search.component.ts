@@ -1,11 +1,11 @@
 import { Component, type OnInit, inject, input, output } from '@angular/core';
-import { type Pictured } from '../avatar/avatar.component';
+import { KeywordSearch } from '@ui/search/keyword-search';
+import { SearchBoxComponent } from '@ui/search/search-box.component';
+import { SearchStatusComponent } from '@ui/search/search-status.component';
+import { type Pictured } from '@ui/avatar/portrait';
 import { PersonRowComponent } from '../staff/person-row.component';
 import { MsgboxService } from '../toast/msgbox.service';
-import { KeywordSearch } from './keyword-search';
-import { SearchBoxComponent } from './search-box.component';
 import { type FoundItem, type SearchOptions } from './search-options';
-import { SearchStatusComponent } from './search-status.component';
 
 /** How a hit is shown. */
 export interface PersonLook {

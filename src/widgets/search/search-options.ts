@@ -1,5 +1,6 @@
 import { topic } from '@shared/event-bus';
-import { type Pictured } from '../avatar/avatar.component';
+import { type Find } from '@ui/search/keyword-search';
+import { type Pictured } from '@ui/avatar/portrait';
 
 /** What can stand in a list of search results: a record of its own, or a staff member with a travel policy. */
 export interface FoundItem {
@@ -10,9 +11,6 @@ export interface FoundItem {
   /** Metres from the place that was searched for. */
   distance?: number | null;
 }
-
-/** Finds the items for what the user typed. A page of a record store will do: records that could not be had are left out. */
-export type Find<T> = (keyword: string) => Promise<readonly (T | null)[]>;
 
 /** What a page asks of a search from which the user picks several people. */
 export interface SearchOptions<T = FoundItem> {

@@ -3,16 +3,17 @@ import { ModalRef, type PageHooks, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Staff } from '@models/staff/staff';
 import { storedRecord } from '@shared/stored-key';
+import { KeywordPipe } from '@ui/pipes/names.pipes';
+import { DistancePipe } from '@ui/pipes/numbers.pipes';
+import { KeywordSearch } from '@ui/search/keyword-search';
+import { SearchBoxComponent } from '@ui/search/search-box.component';
+import { SearchStatusComponent } from '@ui/search/search-status.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
-import { AvatarComponent, type Pictured } from '../avatar/avatar.component';
+import { type Pictured } from '@ui/avatar/portrait';
+import { AvatarComponent } from '../avatar/avatar.component';
 import { type ListParams } from '../modal-dialog/list-options';
 import { selectFromListPage } from '../pages';
-import { KeywordPipe } from '../pipes/names.pipes';
-import { DistancePipe } from '../pipes/numbers.pipes';
-import { KeywordSearch } from '../search/keyword-search';
-import { SearchBoxComponent } from '../search/search-box.component';
 import { type FoundItem, foundText } from '../search/search-options';
-import { SearchStatusComponent } from '../search/search-status.component';
 
 const lastSearch = storedRecord<SearchHistory>('searchHistory', 'session');
 

@@ -1,5 +1,6 @@
 import { Component, input, output } from '@angular/core';
-import { AvatarComponent, type Pictured } from '../avatar/avatar.component';
+import { type Pictured } from '@ui/avatar/portrait';
+import { AvatarComponent } from '../avatar/avatar.component';
 
 /** A person in a list from which several can be chosen. `--mark` colours the mark of the chosen ones. */
 @Component({

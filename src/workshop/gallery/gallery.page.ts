@@ -18,10 +18,23 @@ import { exhibits } from './exhibits';
           </button>
         }
       </section>
+      <section class="cf-card">
+        <a class="cf-row" href="#/workshop/lines" (click)="openLines($event)">
+          <span class="main">没有入口的页面<small>需要先登录</small></span>
+          <i class="icon-drop-right"></i>
+        </a>
+      </section>
     </ion-content>
   `,
 })
 export class GalleryPage {
   readonly stack = inject(PageStack);
   readonly exhibits = exhibits;
+
+  /** They need the app's own frame, which is chosen at the start. */
+  protected openLines(tap: Event): void {
+    tap.preventDefault();
+    history.pushState(null, '', '#/workshop/lines');
+    location.reload();
+  }
 }

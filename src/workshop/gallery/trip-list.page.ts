@@ -8,8 +8,8 @@ import { type PageHooks } from '@app/navigation';
 import { PagedList, numberedPages } from '@shared/paged-list';
 import { ListEndComponent } from '@ui/list-end.component';
 import { PageStateComponent } from '@ui/page-state.component';
+import { MoneyPipe } from '@ui/pipes/numbers.pipes';
 import { TitleBarComponent } from '@ui/title-bar.component';
-import { MoneyPipe } from '@widgets/pipes/numbers.pipes';
 
 const looks: Record<string, string> = { 待审批: 'mark', 已通过: 'done', 已驳回: 'warn', 已撤销: 'off' };
 

@@ -7,9 +7,9 @@ import { Feedback } from '@models/staff/feedback';
 import { Staff } from '@models/staff/staff';
 import { now } from '@shared/dates';
 import { AntCalendarInputComponent } from '@ui/calendar-input.component';
+import { CfLoadingService } from '@ui/loading/loading-counters';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { FileUploadComponent, type UploadResult, previewUrl } from '@widgets/file-upload/file-upload.component';
-import { CfLoadingService } from '@widgets/loading/loading-counters';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 
 const longest = 50;

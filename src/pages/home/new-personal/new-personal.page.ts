@@ -20,9 +20,9 @@ import { cardCouponsPage, coinAccountListPage } from '@pages/coins/pages';
 import { manageIndexPage, otherServerPage } from '@pages/company/pages';
 import { tripListPage } from '@pages/trip/list/pages';
 import { EventBus } from '@shared/event-bus';
+import { TransformUnitPipe } from '@ui/pipes/numbers.pipes';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { AvatarComponent } from '@widgets/avatar/avatar.component';
-import { TransformUnitPipe } from '@widgets/pipes/numbers.pipes';
 import { feedBackPage, noticeIndexPage, staffInfoPage } from '../pages';
 
 /** The third tab: who the user is, and the ways to all that is theirs. It loads anew whenever it is shown. */

@@ -17,38 +17,12 @@ function shownBetween(showTopic: Topic, hideTopic: Topic, atFirst: boolean): { s
 @Component({
   selector: 'cf-loading',
   imports: [IonSpinner],
-  template: `
-    @if (state.shown) {
-      <div class="cover" role="status" aria-label="加载中">
-        <div class="box"><ion-spinner /></div>
-      </div>
-    }
-  `,
-  styles: `
-    .cover {
-      position: fixed;
-      inset: 0;
-      /* Above modals, below toasts. */
-      z-index: 50000;
-      display: grid;
-      place-items: center;
-    }
-    .box {
-      display: grid;
-      place-items: center;
-      width: 80px;
-      height: 80px;
-      border-radius: var(--cf-radius);
-      background: rgb(34 36 46 / 82%);
-    }
-    ion-spinner {
-      width: 40px;
-      height: 40px;
-      color: #fff;
-    }
-  `,
+  templateUrl: './cf-loading.html',
+  styleUrl: './cf-loading.scss',
 })
 export class CfLoading {
+  /** Stands below the spinner. */
+  protected readonly text: string = '';
   protected readonly state = shownBetween(showLoading, hideLoading, false);
 }
 

@@ -1,5 +1,12 @@
 import { type PipeTransform } from '@angular/core';
-import { CitySplicePipe, CompanyNamePipe, KeywordPipe, MobileNumPipe, ShortNamePipe } from './names.pipes';
+import {
+  CitySplicePipe,
+  CompanyNamePipe,
+  IdCardChange,
+  KeywordPipe,
+  MobileNumPipe,
+  ShortNamePipe,
+} from './names.pipes';
 import { CurrencyIntPipe, DistancePipe, MoneyPipe, ToIntegerPipe, TransformUnitPipe } from './numbers.pipes';
 
 /** Input, output, and the pipe's argument where it takes one. */
@@ -88,6 +95,16 @@ const cases: [PipeTransform, Case[]][] = [
       ['13800', '138**'],
       ['13', '13'],
       [13800000001, ''],
+    ],
+  ],
+  [
+    new IdCardChange(),
+    [
+      ['13800000001', '13********1'],
+      ['E123', 'E1*3'],
+      ['E12', 'E12'],
+      ['E', 'E'],
+      ['', undefined],
     ],
   ],
   [

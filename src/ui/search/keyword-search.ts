@@ -1,5 +1,7 @@
 import { latest } from '@shared/latest';
-import { type Find } from './search-options';
+
+/** Finds the items for what the user typed. A page of a record store will do: records that could not be had are left out. */
+export type Find<T> = (keyword: string) => Promise<readonly (T | null)[]>;
 
 /** What was found for the keyword that the user typed last. A search that fails leaves the list as it was. */
 export class KeywordSearch<T> {

@@ -1,9 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { API } from '@api/rpc/client';
-import { ModalRef, PAGE_PARAMS } from '@app/navigation';
 import { type Place } from '@models/place/place';
 import { PlaceQueries } from './place-queries';
-import { SelectCityPage } from './select-city.page';
 
 /** The places above: a province and a city below the country, and a state of another one. */
 const known: Place[] = [
@@ -38,29 +36,12 @@ it.each<[string, Partial<Place>, string | undefined]>([
   expect(found?.name).toBe(parent);
 });
 
-it('shows fifteen hits, each once, and never those of an earlier search', async () => {
-  const waiting = new Map<string, (hits: unknown) => void>();
-  answers['queryPlace'] = ({ keyword }: { keyword: string }) =>
-    new Promise((answer) => waiting.set(keyword, answer as never));
-  TestBed.configureTestingModule({
-    providers: [
-      { provide: PAGE_PARAMS, useValue: { title: '' } },
-      { provide: ModalRef, useValue: {} },
-    ],
-  }).overrideComponent(SelectCityPage, { set: { template: '', imports: [] } });
-  const page = TestBed.createComponent(SelectCityPage).componentInstance;
-  const searches = ['s', 'su', 'suz'].map((keyword) => page['queryCity'](keyword));
-  const places = (name: string, count: number) =>
-    Array.from({ length: count }, (_, at) => ({ id: `${name}${at >> 1}`, name }));
+it('finds fifteen hits, each once, and none where the server answers nothing', async () => {
+  const twice = Array.from({ length: 40 }, (_, at) => ({ id: `su${at >> 1}`, name: 'su' }));
+  answers['queryPlace'] = ({ keyword }: { keyword: string }) => (keyword === 'su' ? twice : null);
+  const places = TestBed.inject(PlaceQueries);
 
-  await vi.waitFor(() => expect(waiting.size).toBe(3));
-  waiting.get('su')!(places('su', 40));
-  await searches[1];
-  expect(page['keyList']!.map(({ id }) => id)).toEqual(Array.from({ length: 15 }, (_, at) => `su${at}`));
-  waiting.get('s')!(places('s', 2));
-  await searches[0];
-  expect(page['keyList']![0].name).toBe('su');
-  waiting.get('suz')!(null);
-  await searches[2];
-  expect(page['keyList']).toEqual([]);
+  const hits = await places.queryAllPlaces('su');
+  expect(hits.map(({ id }) => id)).toEqual(Array.from({ length: 15 }, (_, at) => `su${at}`));
+  expect(await places.queryAllPlaces('suz')).toEqual([]);
 });

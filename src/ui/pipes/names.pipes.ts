@@ -12,6 +12,15 @@ export class MobileNumPipe implements PipeTransform {
   }
 }
 
+/** Hides all of a document's or a mobile number but its first two characters and its last. */
+@Pipe({ name: 'identify_change' })
+export class IdCardChange implements PipeTransform {
+  transform(text: Name): string | undefined {
+    if (!text) return undefined;
+    return text.length <= 3 ? text : text.slice(0, 2) + '*'.repeat(text.length - 3) + text.slice(-1);
+  }
+}
+
 /** The first six characters of a company's name. */
 @Pipe({ name: 'companyName' })
 export class CompanyNamePipe implements PipeTransform {

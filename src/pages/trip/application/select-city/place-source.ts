@@ -1,0 +1,40 @@
+import { Injectable, inject } from '@angular/core';
+import { CityService } from '@app/services/city.service';
+import { hotCities } from '@app/services/hot-cities';
+import { type Place } from '@models/place/place';
+import { CitySource } from '@ui/city-picker/city-source';
+import { PlaceQueries } from './place-queries';
+
+/** What the host's picker offers. */
+@Injectable({ providedIn: 'root' })
+export class PlaceSource extends CitySource<Place> {
+  private readonly cities = inject(CityService);
+  private readonly places = inject(PlaceQueries);
+
+  override readonly pause = 150;
+  override readonly keepsHeadings = false;
+  override readonly searchesEmpty = true;
+  override readonly noHitsText = '无搜索结果';
+
+  async hotCities(isAbroad: boolean): Promise<Place[]> {
+    const lookups = hotCities[isAbroad ? 'abroad' : 'domestic'].map(({ id }) => this.cities.getCity(id));
+    const answers = await Promise.allSettled(lookups);
+    return answers.flatMap((answer) => (answer.status === 'fulfilled' && answer.value) || []);
+  }
+
+  citiesOf(letter: string, isAbroad: boolean, page: number): Promise<Place[]> {
+    return this.places.getCitiesByLetter(letter, isAbroad, page);
+  }
+
+  search(keyword: string): Promise<Place[]> {
+    return this.places.queryAllPlaces(keyword);
+  }
+
+  override placesOf({ parents }: Place) {
+    return { below: parents?.map(({ name }) => name).join(',') };
+  }
+
+  protected override parentOf({ rootParent }: Place) {
+    return rootParent;
+  }
+}

@@ -1,0 +1,3 @@
+import { type Line } from '@workshop/line';
+
+export const lines: Line[] = [];

@@ -1,0 +1,20 @@
+import { inject } from '@angular/core';
+import { ModalRef } from '@app/navigation';
+import { type NamedValue } from './named-value';
+
+export type SortRecord = NamedValue<string>;
+
+/** A few sort orders in a popover that closes with the one that was tapped. */
+export abstract class SortPopover {
+  private readonly popover = inject<ModalRef<SortRecord>>(ModalRef);
+
+  /** `arrow` is the class of an icon before the name. */
+  protected abstract readonly orders: (SortRecord & { arrow?: string })[];
+  /** The order in force. */
+  protected abstract selected?: SortRecord;
+
+  selectedOpt(order: SortRecord): void {
+    this.selected = order;
+    void this.popover.close(order);
+  }
+}

@@ -1,0 +1,157 @@
+import {
+  ChangeDetectorRef,
+  Component,
+  type ElementRef,
+  type OnInit,
+  booleanAttribute,
+  inject,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
+import { ModalRef } from '@app/navigation';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { latest } from '@shared/latest';
+import { PagedList, numberedPages } from '@shared/paged-list';
+import { withRecent } from '@shared/recent';
+import { storedList } from '@shared/stored-key';
+import { ListEndComponent } from '../list-end.component';
+import { CitySplicePipe } from '../pipes/names.pipes';
+import { SearchBoxComponent } from '../search/search-box.component';
+import { TitleBarComponent } from '../title-bar.component';
+import { CitySearch } from './city-search';
+import { type City, type CitySource } from './city-source';
+
+/** The cities of a letter, as far as the user has scrolled. */
+interface LetterList<C> {
+  letter: string;
+  cities: PagedList<C>;
+}
+
+/** The recent choices, which all pickers share. */
+const cityHistory = storedList<City>('history_city');
+const allLetters = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'];
+/** No Chinese syllable begins with these. */
+const disabledCity = [...'IOUV'];
+
+/**
+ * The whole of a modal in which the user chooses a city: a recent or a popular one, by its first letter, or by
+ * searching. `<city-picker heading="出发城市" tabs [source]="cities" (chosen)="confirm($event)" />`
+ */
+@Component({
+  selector: 'city-picker',
+  imports: [CitySplicePipe, IonButton, IonButtons, IonContent, ListEndComponent, SearchBoxComponent, TitleBarComponent],
+  templateUrl: './city-picker.component.html',
+  styleUrl: './city-picker.component.scss',
+})
+export class CityPickerComponent<C extends City> implements OnInit {
+  readonly heading = input.required<string>();
+  readonly source = input.required<CitySource<C>>();
+  /** Offers the cities abroad too. */
+  readonly tabs = input(false, { transform: booleanAttribute });
+  /** What was chosen so far; it is marked among the recent choices. */
+  readonly current = input<C | null>();
+  /** The city stands among the recent choices by then. Closing the modal is the page's business. */
+  readonly chosen = output<C>();
+
+  protected readonly modal = inject(ModalRef);
+  private readonly screen = inject(ChangeDetectorRef);
+  private readonly hotTurn = latest();
+
+  private readonly content = viewChild.required(IonContent);
+  private readonly searchBox = viewChild(SearchBoxComponent);
+  private readonly letterList = viewChild<ElementRef<HTMLElement>>('letterList');
+
+  protected isAbroad = false;
+  protected history = cityHistory.get() as C[];
+  /** Nothing while they are loading. */
+  protected hotCities?: C[];
+  protected AtoZ: string[] = [];
+  /** The open list. */
+  protected cityList?: LetterList<C>;
+  /** The list that the user has asked for: the open one, or one on its way. */
+  private wantedList?: LetterList<C>;
+  protected markedLetter?: string;
+
+  protected searchBegin = false;
+  protected keyword = '';
+  protected readonly search = new CitySearch((keyword) => this.source().search(keyword));
+
+  protected showBackTop = false;
+
+  ngOnInit(): void {
+    void this.checkAbroad(false);
+  }
+
+  protected async checkAbroad(isAbroad: boolean): Promise<void> {
+    const before = this.hotCities ?? [];
+    this.isAbroad = isAbroad;
+    this.AtoZ = isAbroad ? allLetters : allLetters.filter((letter) => !disabledCity.includes(letter));
+    this.hotCities = undefined;
+    try {
+      await this.hotTurn(
+        () => this.source().hotCities(isAbroad),
+        (cities) => (this.hotCities = cities),
+      );
+    } catch (error) {
+      console.error(error);
+      this.hotCities ??= before;
+    }
+  }
+
+  /** Opens the list of a letter, and closes it when it is the open one. */
+  protected async searchIdx(letter: string): Promise<void> {
+    if (this.wantedList?.letter === letter) {
+      this.wantedList = this.cityList = undefined;
+      if (!this.source().keepsHeadings) this.markedLetter = undefined;
+      return;
+    }
+    const { isAbroad } = this;
+    const load = (page: number) => this.source().citiesOf(letter, isAbroad, page);
+    const list = { letter, cities: new PagedList(() => numberedPages(load)) };
+    this.wantedList = list;
+    this.markedLetter = letter;
+    await list.cities.reload();
+    if (this.wantedList !== list) return;
+    if (list.cities.error) {
+      this.wantedList = this.cityList;
+      this.markedLetter = this.cityList?.letter;
+      return;
+    }
+    this.cityList = list;
+    this.screen.detectChanges();
+    await this.scrollToLetterList();
+  }
+
+  private async scrollToLetterList(): Promise<void> {
+    const list = this.letterList()?.nativeElement;
+    if (!list) return;
+    const scroller = await this.content().getScrollElement();
+    const distance = list.getBoundingClientRect().top - scroller.getBoundingClientRect().top;
+    await this.content().scrollToPoint(undefined, scroller.scrollTop + distance - 40, 300);
+  }
+
+  protected showSearch(): void {
+    this.searchBegin = true;
+    // A phone opens its keyboard only while the tap is being handled.
+    this.screen.detectChanges();
+    this.searchBox()?.focus();
+  }
+
+  protected queryCity(keyword: string): void {
+    if (keyword || this.source().searchesEmpty) void this.search.find(keyword);
+  }
+
+  protected backToTop(): void {
+    void this.content().scrollToTop(300);
+  }
+
+  protected confirm(city: C): void {
+    // A city without a name can't be shown as a chip.
+    this.history = city.name ? withRecent(this.history, city) : this.history.filter(({ id }) => id !== city.id);
+    cityHistory.set(this.history);
+    this.chosen.emit(city);
+  }
+}

@@ -1,0 +1,17 @@
+import { CitySearch } from './city-search';
+
+it('shows the hits of a search that a later one is about to replace, and never those of an earlier one', async () => {
+  const waiting = new Map<string, (hits: string[]) => void>();
+  const search = new CitySearch<string>((keyword) => new Promise((answer) => waiting.set(keyword, answer)));
+  const searches = ['s', 'su', 'suz'].map((keyword) => search.find(keyword));
+
+  waiting.get('su')!(['苏州', '宿迁']);
+  await searches[1];
+  expect([search.hits, search.running]).toEqual([['苏州', '宿迁'], true]);
+  waiting.get('s')!(['上海']);
+  await searches[0];
+  expect(search.hits).toEqual(['苏州', '宿迁']);
+  waiting.get('suz')!([]);
+  await searches[2];
+  expect([search.hits, search.running]).toEqual([[], false]);
+});

@@ -1,0 +1,33 @@
+import { lines as coins } from '@pages/coins/workshop';
+import { lines as company } from '@pages/company/workshop';
+import { lines as home } from '@pages/home/workshop';
+import { lines as login } from '@pages/login/workshop';
+import { lines as detail } from '@pages/trip/detail/workshop';
+import { lines as orders } from '@pages/trip/orders/workshop';
+import { lines as recommendation } from '@pages/trip/recommendation/workshop';
+import { lines as budget } from '../../booking/budget/workshop';
+import { lines as entry } from '../../booking/entry/workshop';
+import { lines as flight } from '../../booking/flight/workshop';
+import { lines as hotel } from '../../booking/hotel/workshop';
+import { lines as train } from '../../booking/train/workshop';
+import { lines as pay } from '../../pay/workshop';
+import { type Line } from '../line';
+import { lines as widgets } from './widgets';
+
+/** The features that have pages to which nothing in the app leads. Each lists them in its `workshop.ts`. */
+export const features: { title: string; lines: readonly Line[] }[] = [
+  { title: '登录', lines: login },
+  { title: '首页', lines: home },
+  { title: '行程详情', lines: detail },
+  { title: '行程订单', lines: orders },
+  { title: '路线推荐', lines: recommendation },
+  { title: '企业管理', lines: company },
+  { title: '积分和卡券', lines: coins },
+  { title: '预订入口', lines: entry },
+  { title: '预订预算', lines: budget },
+  { title: '机票', lines: flight },
+  { title: '火车票', lines: train },
+  { title: '酒店', lines: hotel },
+  { title: '支付', lines: pay },
+  { title: '控件', lines: widgets },
+];
