@@ -56,6 +56,8 @@ export class Database {
   /** For what happens to the records by itself. */
   readonly clock = new Clock();
   private stores = new Map<string, Store<object>>();
+  /** What the samples get as they start is no news to anybody. */
+  private isFilling = false;
 
   constructor(
     private tables: readonly Table<Fields>[],
@@ -69,13 +71,17 @@ export class Database {
     this.clock.reset();
     this.stores.clear();
     for (const each of this.tables) this.table(each);
+    this.isFilling = true;
     for (const each of new Set(this.tables)) each.options.started?.(this);
+    this.isFilling = false;
   }
 
   table<R extends object>(definition: Table<R>): Store<R> {
     let store = this.stores.get(definition.name);
     if (!store) {
-      store = new Store<object>(definition as unknown as Table<object>, (id) => this.changed(definition.name, id));
+      store = new Store<object>(definition as unknown as Table<object>, (id) => {
+        if (!this.isFilling) this.changed(definition.name, id);
+      });
       this.stores.set(definition.name, store);
     }
     return store as unknown as Store<R>;

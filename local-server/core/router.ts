@@ -81,8 +81,8 @@ export class Router {
       else sendJson(response, 200, service ? snakeCaseKeys(data) : { code: 0, msg: '', data: data ?? null });
     } catch (error) {
       const { code, msg } = refusalOf(error, name);
-      // Codes from 400 on are those of HTTP. The main server never uses its status for a refusal.
-      if (service) sendJson(response, code >= 400 && code < 600 ? code : 200, { code, message: msg });
+      // The main server never uses its status for a refusal.
+      if (service) sendJson(response, statusOf(code), { code, message: msg });
       else sendJson(response, 200, { code, msg, data: null });
     }
     return true;
@@ -99,6 +99,9 @@ export class Router {
     return handler(context, request);
   }
 }
+
+/** Codes from 400 on are those of HTTP, except that 501 comes as a failure of the service: the app alerts it. */
+const statusOf = (code: number) => (code === 501 ? 500 : code >= 400 && code < 600 ? code : 200);
 
 const matches = (pattern: string[], path: string[]) =>
   pattern.length === path.length && pattern.every((part, at) => part === path[at] || part.startsWith(':'));

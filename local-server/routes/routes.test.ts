@@ -1,5 +1,5 @@
 import { sampleId } from '../core/samples';
-import { orders } from '../data/orders';
+import { orders } from '../data/orders/book';
 import { yunling } from '../data/people';
 import { tripDetails, type TripDetail } from '../data/trips/plans';
 import { startServer, type LocalServer } from '../server';
@@ -104,8 +104,8 @@ describe('the REST services', () => {
     });
 
     it('of a trip by kind', async () => {
-      const { tripPlanId, flight } = orders.samples().find((order) => order.flight)!;
-      const path = `chengfan-tmc/order/trip/${tripPlanId}`;
+      const { tripId, flight } = orders.samples().find((order) => order.flight)!;
+      const path = `chengfan-tmc/order/trip/${tripId}`;
       const trip = await as('13800000002')(path);
       expect(trip.flight_orders).toContainEqual(expect.objectContaining({ flight_no: flight!.flightNo }));
       expect(Object.keys(trip)).toEqual(['flight_orders', 'train_orders', 'hotel_orders']);

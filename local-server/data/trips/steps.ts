@@ -5,6 +5,7 @@ import { EOrderStatus, EPlanStatus, ETripDetailStatus, ETripType } from '@models
 import { type Database, type Row } from '../../core/database';
 import { companies } from '../companies';
 import { decisionNotice, notify, requestNotice, withdrawalNotice } from '../notices';
+import { callOffOrders } from '../orders/refunds';
 import { staffs, type Staff } from '../staffs';
 import { checkModifiable } from './application';
 import { approversOf } from './approvers';
@@ -92,7 +93,9 @@ export function cancelPlan(db: Database, id: string, cancelRemark = ''): Row<Tri
       reserveStatus: EOrderStatus.CANCEL,
     });
   }
-  return db.table(tripPlans).update(id, { status: EPlanStatus.CANCEL, cancelRemark });
+  db.table(tripPlans).update(id, { status: EPlanStatus.CANCEL, cancelRemark });
+  callOffOrders(db, id);
+  return db.table(tripPlans).need(id);
 }
 
 function setStatus(db: Database, id: string, status: EApproveStatus, cancelRemark?: string): void {

@@ -89,3 +89,17 @@ export const ESupplierNameText: Readonly<Partial<Record<string, string>>> = {
   meiya: '美亚商旅',
   ctrip: '携程商旅',
 };
+
+/** The `feeType` of an entry in a flight order's list of fees. */
+export enum EPlaneFeeType {
+  service = 'service',
+  /** What a change or a refund costs. */
+  procedures = 'procedures',
+  taxation = 'taxation',
+  payment = 'payment',
+  ticket = 'ticket',
+  refundPrice = 'refundPrice',
+  fuel = 'fuel',
+  construction = 'construction',
+  discount = 'discount',
+}

@@ -1,10 +1,12 @@
 import { EOrderStatus, EOrderStatus2Text } from '@models/trip/trip.enums';
-import { type Context } from '../core/context';
-import { type Row } from '../core/database';
-import { type Routes } from '../core/parts';
-import { type HttpRequest } from '../core/router';
-import { orders, type Order } from '../data/orders';
-import { tripDetails, tripPlans } from '../data/trips/plans';
+import { type Context } from '../../core/context';
+import { type Routes } from '../../core/parts';
+import { type HttpRequest } from '../../core/router';
+import { mayRead, orders } from '../../data/orders/book';
+import { isPending, isValid } from '../../data/orders/booking';
+import { categoryOf, startOf } from '../../data/orders/products';
+import { orderOfItem } from '../../data/orders/trip-items';
+import { tripDetails } from '../../data/trips/plans';
 
 interface OrderQuery {
   states: EOrderStatus[];
@@ -15,14 +17,17 @@ interface OrderQuery {
 }
 
 export default {
-  /** All bookings of a trip, by kind. */
-  'GET /chengfan-tmc/order/trip/:id': ({ db, company }, { params }) => {
-    const isOurs = db.table(tripPlans).get(params['id'])?.companyId === company.id;
-    const found = isOurs ? db.table(orders).find({ where: { tripPlanId: params['id'] } }) : [];
+  /** What is booked for a trip, by kind; once for all who travel together. */
+  'GET /chengfan-tmc/order/trip/:id': (context, { params }) => {
+    const live = context.db
+      .table(orders)
+      .find({ where: { tripId: params['id'] } })
+      .filter((order) => mayRead(context, order) && (isValid(order) || (isPending(order) && order.kind !== 'change')));
+    const found = [...new Map(live.map((order) => [order.bookingNo, order])).values()];
     return {
       flightOrders: found.flatMap(({ flight }) => flight ?? []),
       trainOrders: found.flatMap(({ train }) => train ?? []),
-      hotelOrders: found.flatMap(({ hotel }) => hotel ?? []),
+      hotelOrders: found.flatMap(({ hotel }) => (hotel ? { ...hotel, quantity: hotel.dayPrice.length } : [])),
     };
   },
 
@@ -36,10 +41,10 @@ export default {
       .filter(({ detail }) => states.includes(detail.reserveStatus))
       .sort((a, b) => direction * (time(a) - time(b)))
       .slice((pageIndex - 1) * pageSize, pageIndex * pageSize)
-      .map(({ order: { tripDetailId, orderNo, flight, train, hotel }, detail }) => ({
-        tripDetailId,
-        orderNo,
-        type: flight ? 'flight' : train ? 'train' : 'hotel',
+      .map(({ order, order: { flight, train, hotel }, detail }) => ({
+        tripDetailId: detail.id,
+        orderNo: order.id,
+        type: categoryOf(order),
         orderStatus: EOrderStatus2Text[detail.reserveStatus],
         departTime: (flight ?? train) && localTime((flight ?? train)!.departureTime),
         flightNo: flight?.flightNo,
@@ -53,12 +58,13 @@ export default {
     context,
     { body: { depCode, arrCode } }: HttpRequest<{ depCode: string; arrCode: string }>,
   ) =>
-    bookingsOf(context).flatMap(({ order: { flight }, detail: { reserveStatus, budgetInfo } }) => {
-      const isOnRoute = budgetInfo.rawDepartPlace === depCode && budgetInfo.rawArrPlace === arrCode;
+    bookingsOf(context).flatMap(({ order: { id, flight }, detail: { reserveStatus } }) => {
+      const isOnRoute = flight?.departureplaceCode === depCode && flight?.arrivalplaceCode === arrCode;
       if (!flight || !isOnRoute || reserveStatus !== EOrderStatus.SUCCESS) return [];
       const [depDate, depTime] = localTime(flight.departureTime).split('T');
       const [arrDate, arrTime] = localTime(flight.arrivalTime).split('T');
       return {
+        orderNo: id,
         orderType: 'order',
         ...{ depDate, depTime, arrDate, arrTime },
         airCompany: flight.airlineName,
@@ -73,15 +79,14 @@ export default {
 
 type Booking = ReturnType<typeof bookingsOf>[number];
 
+/** The items of trips for which the person has booked, each with its order. */
 function bookingsOf({ db, staff }: Context) {
-  return db
-    .table(orders)
-    .find({ where: { staffId: staff.id } })
-    .map((order) => ({ order, detail: db.table(tripDetails).need(order.tripDetailId) }));
+  const own = db.table(orders).find({ where: { staffId: staff.id } });
+  return [...new Set(own.flatMap(({ tripDetailId }) => tripDetailId || []))].flatMap((id) => {
+    const order = orderOfItem(db, id);
+    return order ? { order, detail: db.table(tripDetails).need(id) } : [];
+  });
 }
-
-const startOf = ({ flight, train, hotel }: Row<Order>): Date =>
-  (flight ?? train)?.departureTime ?? hotel?.checkinTime ?? new Date(0);
 
 /** What China's clocks show, as "2019-01-31T08:30". */
 const localTime = (time: Date): string => new Date(time.getTime() + 8 * 60 * 60 * 1000).toISOString().slice(0, 16);

@@ -1,0 +1,304 @@
+import { EOrderStatus, EPlanStatus, ETripDetailStatus } from '@models/trip/trip.enums';
+import { deepConvertObj } from '@shared/key-case';
+import { Context } from './core/context';
+import { Database } from './core/database';
+import { loadParts } from './core/parts';
+import { chinaTime, sampleId } from './core/samples';
+import { coinAccountOf, coinRecords } from './data/coins';
+import { logins, startLogin } from './data/logins';
+import { noticeAccounts } from './data/notices';
+import { changeOrder, orders } from './data/orders/book';
+import { placeBooking, placeChange } from './data/orders/booking';
+import { type Booking, type Offer } from './data/orders/order';
+import { sampleFlight, sampleStay, sampleTrain } from './data/orders/sample-offers';
+import { balanceOf } from './data/pay/accounts';
+import { paidByAlipay } from './data/pay/trades';
+import { hemu, yunling } from './data/people';
+import { codeOf } from './data/trips/cities';
+import { tripDetails, tripPlans } from './data/trips/plans';
+import { cancelPlan } from './data/trips/steps';
+import { startServer } from './server';
+import { authString } from './testing/test-app';
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- replies are looked into freely
+type Reply = any;
+
+const { tables, routes } = await loadParts();
+let db: Database;
+beforeEach(() => {
+  db = new Database(tables, () => {});
+  db.clock.stop();
+});
+
+const staffId = (name: string) => sampleId('staff', yunling, name);
+const credit = sampleId('moneyAccount', '云岭智能差旅授信');
+const route = { from: codeOf('杭州'), to: codeOf('北京'), time: chinaTime(5, 9) };
+const flight = sampleFlight(route, 1, 1080);
+const train = sampleTrain(route, 1, 540.5);
+const stay = sampleStay(route.to, route.time, 2, 1, 900);
+
+function contextOf(name: string): Context {
+  const context = new Context(db, () => {});
+  context.signIn(db.table(logins).need(startLogin(db, sampleId('account', name)).tokenId), staffId(name));
+  return context;
+}
+
+/** Calls the route of a service: `ask('GET tmc/flight/order/detail/:no', number)`. */
+function ask(name: string, sent?: string | object, who = '林晓舟'): Reply {
+  const request = { params: { no: sent as string }, body: sent as never, query: new URLSearchParams(), headers: {} };
+  return routes[name.replace(' ', ' /chengfan-')](contextOf(who), request);
+}
+
+const book = (offer: Offer, more: Partial<Booking> = {}, names = ['林晓舟']) =>
+  placeBooking(contextOf('林晓舟'), {
+    ...offer,
+    travellers: names.map((name) => ({ id: staffId(name), name, phone: '13800000002' })),
+    contact: { name: '林晓舟', phone: '13800000002' },
+    ...more,
+  });
+const pay = (tradeId: string, payMode = 'CREDIT_ACCOUNT', buyerId = credit) =>
+  ask('POST pay/trade/pay', { tradeId, payMode, buyerId });
+function bought(...args: Parameters<typeof book>): string {
+  const { orderNo, tradeId } = book(...args);
+  pay(tradeId);
+  db.clock.advance(5);
+  return orderNo;
+}
+const detail = (no: string) => ask('GET tmc/flight/order/detail/:no', no);
+const history = (kind: string, no: string) =>
+  ask(`GET tmc/${kind}/order/history/:no`, no).map(({ orderStatus }: Reply) => orderStatus);
+const charged = () => (50_000_000 - balanceOf(db, credit)) / 100;
+const refund = (kind: string, orderNo: string, who?: string) =>
+  kind === 'hotel'
+    ? ask('POST tmc/hotel/order/cancel/:no', orderNo, who)
+    : ask(`POST tmc/${kind}/order/return`, { orderNo }, who);
+
+describe('an order', () => {
+  it('waits for its payment, charges for everybody and gets tickets', () => {
+    const { orderNo, tradeId } = book(flight, {}, ['林晓舟', '张伟']);
+    const card = () => ask('POST tmc/flight/order/list', { sort: 'desc', selectTerms: 'reserve' }).list[0];
+    expect(card().flightOrderDetailVm).toMatchObject({
+      ...{ orderId: orderNo, orderStatus: 10, orderPayStatus: 15, passengerName: '林晓舟,张伟', payPrice: 2160 },
+      tradeEndTime: expect.any(Date),
+    });
+    expect(ask('POST pay/trade/getTradeRecord', { tradeId }).amount).toBe(108_000);
+
+    expect(pay(tradeId)).toEqual({ tradeStatus: 'WAIT_PAYEE_DELIVER' });
+    expect(card().flightOrderDetailVm).toMatchObject({ orderStatus: 2, orderPayStatus: 16, tradeEndTime: null });
+    expect(pay(tradeId)).toEqual({ tradeStatus: 'PAY_REFUSED', tradeMsg: '该订单已支付，请勿重复支付' });
+    expect(charged()).toBe(2160);
+
+    const notices = () => db.table(noticeAccounts).count({ accountId: staffId('林晓舟') });
+    const before = notices();
+    db.clock.advance(400);
+    const tickets = card().orderDetailVms;
+    expect(tickets.map(({ orderStatus }: Reply) => orderStatus)).toEqual([3, 3]);
+    expect(tickets[0].ticketNo).not.toBe(tickets[1].ticketNo);
+    expect(notices()).toBe(before + 2);
+  });
+
+  it('is cancelled when it is not paid in five minutes', () => {
+    const { orderNo, tradeId } = book(flight);
+    db.clock.advance(299);
+    expect(detail(orderNo).orderStatus).toBe(10);
+    db.clock.advance(1);
+    expect(detail(orderNo)).toMatchObject({ orderStatus: 4, tradeStatus: 'TRADE_CLOSED' });
+    expect(pay(tradeId).tradeMsg).toBe('订单已关闭，请重新下单');
+    expect(charged()).toBe(0);
+  });
+
+  it.each([
+    ['flight', flight, [8, 3], [25, 3], 100],
+    ['train', train, [8, 3], [25, 3], 27],
+    ['hotel', stay, [13, 12], [27, 12], 0],
+  ])('for a %s is given back once, less its fee', (kind, offer, running, done, fee) => {
+    const orderNo = bought(offer);
+    expect(() => refund(kind, orderNo, '张伟')).toThrow('禁止访问');
+    refund(kind, orderNo);
+    expect(history(kind, orderNo)).toEqual(running);
+    expect(() => refund(kind, orderNo)).toThrow('不能退订');
+    db.clock.advance(5);
+    expect(history(kind, orderNo)).toEqual(done);
+    expect(() => refund(kind, orderNo)).toThrow('不能退订');
+    expect(charged()).toBe(fee);
+  });
+
+  it('shows its refund under its old number, announces it until that is read, and stays in the history as issued', () => {
+    const orderNo = bought(flight, {}, ['林晓舟', '张伟']);
+    refund('flight', orderNo);
+    db.clock.advance(5);
+    const refunded = detail(orderNo);
+    expect(refunded).toMatchObject({ orderType: 'return', payPrice: 980, call: true, result: 'success' });
+    ask('GET tmc/flight/order/isRead/:no', refunded.orderId);
+    expect(detail(orderNo).call).toBe(false);
+    expect(detail(ask('GET tmc/flight/order/history/:no', orderNo)[1].orderId).orderStatus).toBe(3);
+
+    const cards = ask('POST tmc/flight/order/list', { sort: 'bookTime', pageSize: 2 }).list;
+    expect(cards.map(({ flightOrderDetailVm: each }: Reply) => `${each.passengerName} ${each.orderStatus}`)).toEqual([
+      '林晓舟 25',
+      '张伟 3',
+    ]);
+  });
+
+  it.each([
+    ['flight', sampleFlight({ ...route, time: chinaTime(-1) }, 1, 1080), [23, 3]],
+    ['hotel', sampleStay(route.to, chinaTime(-2), 1, 1, 1080), [26, 12]],
+  ])('for a %s that has begun stays as it was when its refund is refused', (kind, offer, states) => {
+    const orderNo = bought(offer);
+    refund(kind, orderNo);
+    db.clock.advance(5);
+    expect([history(kind, orderNo), charged()]).toEqual([states, 1080]);
+  });
+
+  it('is changed for the fee and the difference, which a later refund gives back', () => {
+    const old = bought(flight);
+    const change = () => placeChange(db, db.table(orders).need(old), sampleFlight(route, 2, 1280));
+    const { orderNo, tradeId } = change();
+    expect(change).toThrow('不能改签');
+    expect(() => refund('flight', old)).toThrow('不能退订');
+    pay(tradeId);
+    expect([history('flight', old), charged()]).toEqual([[6, 3], 1380]);
+    db.clock.advance(5);
+    expect(history('flight', old)).toEqual([24, 7]);
+    expect(change).toThrow('不能改签');
+
+    refund('flight', orderNo);
+    db.clock.advance(5);
+    expect(charged()).toBe(100 + 120);
+  });
+
+  it('costs nothing when the supplier refuses it or its change', () => {
+    const { orderNo: failed, tradeId } = book(flight);
+    changeOrder(db, failed, { willBeRefused: true });
+    pay(tradeId);
+    const ticket = changeOrder(db, bought(flight), { willBeRefused: true });
+    pay(placeChange(db, ticket, sampleFlight(route, 2, 900)).tradeId);
+    db.clock.advance(5);
+    expect([history('flight', failed), history('flight', ticket.id), charged()]).toEqual([[21], [22, 3], 1080]);
+    expect(detail(ticket.id)).toMatchObject({ call: true, result: 'fail', changeOrReturnTrip: { flightNo: 'CZ1702' } });
+  });
+
+  it.each([
+    ['confirm', 3, 2 * 1130],
+    ['cancel', 4, 0],
+  ])('whose fare has changed is answered once with "%s"', (answer, status, cost) => {
+    const orderNo = bought({ ...flight, newFare: 1050 }, {}, ['林晓舟', '张伟']);
+    expect(detail(orderNo)).toMatchObject({ orderStatus: 0, oldTicketPrice: 1000, ticketPrice: 1050 });
+    const send = () => ask(`POST tmc/flight/order/${answer}`, { orderNo });
+    expect(send()).toEqual({ status: 'SUCCESS' });
+    expect(send).toThrow();
+    db.clock.advance(5);
+    expect([detail(orderNo).orderStatus, charged()]).toEqual([status, cost]);
+  });
+
+  it('is hidden from those who have nothing to do with it, and so is its trade', () => {
+    const { orderNo, tradeId } = book(flight, {}, ['张伟']);
+    expect(ask('GET tmc/flight/order/detail/:no', orderNo, '张伟').orderId).toBe(orderNo);
+    expect(() => ask('GET tmc/flight/order/detail/:no', orderNo, '杨帆')).toThrow('禁止访问');
+    expect(() => ask('POST pay/trade/getTradeRecord', { tradeId }, '杨帆')).toThrow('禁止访问');
+    expect(ask('POST tmc/flight/order/list', { staffId: staffId('林晓舟') }, '杨帆').list).toEqual([]);
+  });
+});
+
+describe('a trip', () => {
+  function openTrip() {
+    const plan = db
+      .table(tripPlans)
+      .find({ where: { belongTo: staffId('林晓舟'), status: EPlanStatus.WAIT_RESERVE } })
+      .find(({ id }) => !db.table(tripDetails).count({ tripPlanId: id, reserveStatus: { $ne: -3 } }))!;
+    const items = db.table(tripDetails).find({ where: { tripPlanId: plan.id, type: { $ne: 3 } } });
+    return {
+      ids: items.map(({ id }) => id),
+      item: () => db.table(tripDetails).need(items[0].id),
+      plan: () => db.table(tripPlans).need(plan.id),
+    };
+  }
+
+  it('follows the orders of its items', () => {
+    const { ids, item, plan } = openTrip();
+    book(flight, { tripDetailId: ids[0] });
+    expect(item()).toMatchObject({ reserveStatus: EOrderStatus.WAIT_PAYMENT, expenditure: 0 });
+    db.clock.advance(300);
+    expect([item().reserveStatus, plan().orderNoes]).toEqual([EOrderStatus.WAIT_SUBMIT, []]);
+
+    const numbers = ids.map((tripDetailId) => bought(flight, { tripDetailId }));
+    expect(item()).toMatchObject({ orderNo: numbers[0], reserveStatus: EOrderStatus.SUCCESS, expenditure: 1080 });
+    expect(plan()).toMatchObject({ status: EPlanStatus.RESERVED, orderNoes: numbers, expenditure: 1080 * ids.length });
+
+    refund('flight', numbers[0]);
+    expect(item().reserveStatus).toBe(EOrderStatus.WAIT_REFUND);
+    db.clock.advance(5);
+    expect(item()).toMatchObject({ status: ETripDetailStatus.WAIT_RESERVE, expenditure: 100 });
+    expect(plan().status).toBe(EPlanStatus.WAIT_RESERVE);
+  });
+
+  it('that is called off ends its orders and takes no new ones', () => {
+    const { ids, item, plan } = openTrip();
+    const issued = bought(flight, { tripDetailId: ids[0] });
+    const unpaid = book(flight, { tripDetailId: ids[0] });
+    cancelPlan(db, plan().id);
+    db.clock.advance(5);
+    expect([detail(issued).orderStatus, detail(unpaid.orderNo).tradeStatus]).toEqual([25, 'TRADE_CLOSED']);
+    expect([item().reserveStatus, plan().status]).toEqual([EOrderStatus.CANCEL, EPlanStatus.CANCEL]);
+    expect(() => book(flight, { tripDetailId: ids[0] })).toThrow('不能预订');
+  });
+});
+
+describe('a trade', () => {
+  const coins = () => coinAccountOf(db, sampleId('account', '林晓舟'));
+
+  it('is paid with coins from the one ledger, which gets the refund too', () => {
+    const { orderNo, tradeId } = book(sampleTrain(route, 1, 100));
+    pay(tradeId, 'CORP_CFCOIN', coins().id);
+    expect(coins().balance).toBe(2680);
+    db.clock.advance(5);
+    refund('train', orderNo);
+    db.clock.advance(5);
+    expect(coins().balance).toBe(12_180);
+    expect(coinRecords(db, coins().id, 2).list.map(({ amount }) => amount)).toEqual(
+      expect.arrayContaining([10_000, 9500]),
+    );
+  });
+
+  it.each([
+    ['too few coins', 'CORP_CFCOIN', sampleId('coinAccount', '林晓舟'), '余额不足'],
+    ["somebody else's coins", 'CORP_CFCOIN', sampleId('coinAccount', '张伟'), '不可用'],
+    [`the money of ${hemu}`, 'CORP_FINANCE', sampleId('moneyAccount', '禾木设计预存款'), '不可用'],
+    ['a closed account', 'CORP_FINANCE', sampleId('moneyAccount', '云岭智能旧预存款'), '不可用'],
+  ])('is not paid with %s', (_, payMode, buyerId, message) => {
+    const { orderNo, tradeId } = book(flight);
+    expect(pay(tradeId, payMode, buyerId).tradeMsg).toContain(message);
+    expect(detail(orderNo).orderPayStatus).toBe(15);
+  });
+
+  it('is paid by Alipay only once that has reported it', () => {
+    const { orderNo, tradeId } = book(flight);
+    const { aliPayPassBackParam: text } = pay(tradeId, 'ALIPAY', '');
+    expect(paidByAlipay(db, text.replace('1080.00', '0.01'))).toBe(false);
+    expect(detail(orderNo).orderPayStatus).toBe(15);
+    expect([paidByAlipay(db, text), paidByAlipay(db, text)]).toEqual([true, false]);
+    expect(detail(orderNo).orderPayStatus).toBe(16);
+  });
+});
+
+describe('the sample orders', () => {
+  it.each([
+    ['flight', 'list', [0, 2, 3, 4, 5, 6, 8, 10, 21, 24, 25]],
+    ['train', 'list', [2, 3, 4, 8, 10, 21, 25]],
+    ['hotel', 'resultData', [4, 10, 11, 12, 13, 14, 21, 27]],
+  ])('fill three pages of the %s list with every state, over the wire', async (kind, key, states) => {
+    const server = await startServer();
+    const { auth, staffId: staffid } = server.signIn('13800000002');
+    const paging = { now_page: 1, page_size: 500 };
+    const reply = await fetch(`${server.url}chengfan-tmc/${kind}/order/list`, {
+      method: 'POST',
+      headers: { 'content-type': 'application/json', authstr: authString(auth), staffid },
+      body: JSON.stringify({ ...paging, pagination_option: paging }),
+    });
+    const cards: Reply[] = (deepConvertObj.deepConvertObjectKeysToCamelCase(await reply.json()) as Reply)[key];
+    await server.close();
+    const found = cards.map((card) => (card.flightOrderDetailVm ?? card.masterOrderDetail ?? card).orderStatus);
+    expect(cards.length).toBeGreaterThan(20);
+    expect(new Set(found)).toEqual(new Set(states));
+  });
+});

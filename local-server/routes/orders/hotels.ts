@@ -1,0 +1,89 @@
+import { type Database, type Row } from '../../core/database';
+import { type Routes } from '../../core/parts';
+import { type HttpRequest } from '../../core/router';
+import { bookedWith, historyOf, numberInHistory, ownOrder, readOrder } from '../../data/orders/book';
+import { State, taxOf, type Order } from '../../data/orders/order';
+import { requestRefund } from '../../data/orders/refunds';
+import { findCards, type OrderSearch } from '../../data/orders/search';
+import { amountOf, namesOf, orderFields } from './wire';
+
+interface HotelOrderSearch {
+  paginationOption?: Pick<OrderSearch, 'nowPage' | 'pageSize'>;
+  sortOption?: { sortLogic?: string };
+  conditions?: Pick<OrderSearch, 'selectTerms' | 'tripId' | 'staffId'> & {
+    orderStatus?: number[];
+    orderType?: string[];
+  };
+}
+
+export default {
+  /** Always by the time of booking. */
+  'POST /chengfan-tmc/hotel/order/list': (context, { body }: HttpRequest<HotelOrderSearch | undefined>) => {
+    const { paginationOption, sortOption, conditions } = body ?? {};
+    const { cards, total } = findCards(context, 'hotel', {
+      ...{ ...paginationOption, ...conditions },
+      statusList: conditions?.orderStatus,
+      orderTypes: conditions?.orderType,
+      sort: sortOption?.sortLogic === 'asc' ? 'bookTimeAsc' : 'bookTime',
+    });
+    return {
+      paginationOption: { ...paginationOption, recordCount: total },
+      resultData: cards.map((card) => ({
+        ...roomOf(context.db, card[0]),
+        customerName: namesOf(card),
+        payPrice: amountOf(card),
+        customers: card.map(guestOf),
+      })),
+    };
+  },
+
+  /** The room of one guest. */
+  'GET /chengfan-tmc/hotel/order/detail/:no': (context, { params }) => {
+    const order = readOrder(context, 'hotel', params['no']);
+    const { contact, price, kind, amount, updatedAt } = order;
+    return {
+      ...roomOf(context.db, order),
+      status: order.status,
+      allowsReturn: order.allowsReturn !== false,
+      roomPrice: price.ticket,
+      refundPrice: kind === 'return' ? amount : 0,
+      tax: taxOf(price),
+      punishPrice: order.fee,
+      discount: String(price.discount ?? 0),
+      feeList: order.hotel!.dayPrice,
+      orderConfirmDate: order.status === State.SUCCESS_CONFIEM ? updatedAt : null,
+      orderReturnDate: kind === 'return' ? updatedAt : null,
+      contact: { customerName: contact.name, customerPhone: contact.phone, customerEmail: contact.email ?? '' },
+      customers: [guestOf(order)],
+      togetherCustomerNames: namesOf(bookedWith(context.db, order)),
+    };
+  },
+
+  'GET /chengfan-tmc/hotel/order/history/:no': (context, { params }) =>
+    historyOf(context.db, readOrder(context, 'hotel', params['no'])).map((order) => ({
+      ...roomOf(context.db, order),
+      orderId: numberInHistory(order),
+      price: { price: order.amount },
+    })),
+
+  'POST /chengfan-tmc/hotel/order/cancel/:no': (context, { params }) => {
+    requestRefund(context.db, ownOrder(context, 'hotel', params['no']));
+    return { cancelResult: true };
+  },
+} satisfies Routes;
+
+const roomOf = (db: Database, order: Row<Order>) => ({
+  ...orderFields(db, order),
+  ...order.hotel!,
+  orderState: order.status,
+  quantity: order.hotel!.dayPrice.length,
+});
+
+const guestOf = ({ id, traveller, hotel, amount }: Order) => ({
+  orderId: id,
+  customerId: traveller.id,
+  customerName: traveller.name,
+  customerPhone: traveller.phone,
+  roomProductTypeName: hotel!.roomProductTypeName,
+  payPrice: amount,
+});

@@ -1,0 +1,44 @@
+import { type Database, type Row } from '../../core/database';
+import { type Routes } from '../../core/parts';
+import { type HttpRequest } from '../../core/router';
+import { bookedWith, historyOf, numberInHistory, readOrder } from '../../data/orders/book';
+import { type Order } from '../../data/orders/order';
+import { secondsOf } from '../../data/orders/products';
+import { findCards, type Card, type OrderSearch } from '../../data/orders/search';
+import { amountOf, namesOf, ticketFields, ticketRoutes } from './wire';
+
+export default {
+  ...ticketRoutes('train'),
+
+  'POST /chengfan-tmc/train/order/list': (context, { body }: HttpRequest<OrderSearch | undefined>) => {
+    const { cards, total } = findCards(context, 'train', body ?? {});
+    return { totalelements: total, list: cards.map((card) => bookingOf(context.db, card)) };
+  },
+
+  'GET /chengfan-tmc/train/order/:no': (context, { params }) =>
+    bookingOf(context.db, bookedWith(context.db, readOrder(context, 'train', params['no']))),
+
+  /** One ticket, in a list. */
+  'GET /chengfan-tmc/trainOrder/createOrderDetail/:no': (context, { params }) => [
+    ticketOf(context.db, readOrder(context, 'train', params['no'])),
+  ],
+
+  'GET /chengfan-tmc/train/order/history/:no': (context, { params }) =>
+    historyOf(context.db, readOrder(context, 'train', params['no'])).map((order) => ({
+      ...ticketOf(context.db, order),
+      orderId: numberInHistory(order),
+    })),
+} satisfies Routes;
+
+const ticketOf = (db: Database, order: Row<Order>) => ({
+  ...ticketFields(db, order),
+  ...order.train!,
+  durationTime: secondsOf(order.train!),
+  seatNum: order.seatNum ?? '',
+  returnPrice: order.kind === 'return' ? order.amount : null,
+});
+
+const bookingOf = (db: Database, card: Card) => ({
+  masterOrderDetail: { ...ticketOf(db, card[0]), passengerName: namesOf(card), payPrice: amountOf(card) },
+  orderDetails: card.map((order) => ticketOf(db, order)),
+});

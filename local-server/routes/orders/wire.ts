@@ -1,0 +1,112 @@
+import { sumMoney } from '@shared/money';
+import { type CertificateCode } from '../../../src/booking/core/booking.enums';
+import { type Context } from '../../core/context';
+import { type Database, type Row } from '../../core/database';
+import { type Routes } from '../../core/parts';
+import { type HttpRequest } from '../../core/router';
+import { changeOrder, ownOrder } from '../../data/orders/book';
+import { type Order, type Traveller } from '../../data/orders/order';
+import { categoryOf } from '../../data/orders/products';
+import { requestRefund } from '../../data/orders/refunds';
+import { type Card } from '../../data/orders/search';
+import { trades } from '../../data/pay/trades';
+
+/*
+ * What the requests and replies about flights, trains and hotels have in common.
+ */
+
+/** A passenger of a flight or a train, as the app sends one. */
+export interface Passenger {
+  passengerId: string;
+  passengerName: string;
+  passengerPhone: string;
+  licenseType: CertificateCode;
+  licenseNo: string;
+}
+
+export const travellerOf = (passenger: Passenger): Traveller => ({
+  id: passenger.passengerId,
+  name: passenger.passengerName,
+  phone: passenger.passengerPhone,
+  certType: passenger.licenseType,
+  certNumber: passenger.licenseNo,
+});
+
+export function orderFields(db: Database, order: Row<Order>) {
+  const trade = db.table(trades).get(order.tradeId);
+  return {
+    id: order.id,
+    orderId: order.id,
+    originOrderNo: order.originNo ?? '',
+    orderCategory: categoryOf(order).toUpperCase(),
+    orderType: order.kind,
+    orderStatus: order.status,
+    orderPayStatus: order.payStatus,
+    orderReason: order.reason ?? '',
+    tradeId: trade?.id ?? '',
+    tradeStatus: trade?.status ?? '',
+    tradeEndTime: trade?.endsAt ?? null,
+    payPrice: order.amount,
+    service: order.price.service ?? 0,
+    poundage: order.fee,
+    supplierName: order.supplier,
+    refundChangeInfo: order.rules,
+    companyId: order.companyId,
+    bookingUserId: order.staffId,
+    tripId: order.tripId ?? '',
+    tripDetailId: order.tripDetailId ?? '',
+    bookingTime: order.createdAt,
+    updateTime: order.updatedAt,
+  };
+}
+
+/** The same for the ticket of a flight or a train, with its passenger and the notice that waits to be read. */
+export function ticketFields(db: Database, order: Row<Order>) {
+  const { traveller, contact, outcome } = order;
+  return {
+    ...orderFields(db, order),
+    ticketPrice: order.price.ticket,
+    ticketNo: order.ticketNo ?? '',
+    passengerName: traveller.name,
+    passengerPhone: traveller.phone,
+    passengerCertType: traveller.certType,
+    passengerCertNumber: traveller.certNumber,
+    contactName: contact.name,
+    contactNumber: contact.phone,
+    call: outcome?.isRead === false,
+    isRead: outcome?.isRead !== false,
+    frontType: outcome?.frontType ?? 'order',
+    result: outcome?.result ?? 'success',
+    explain: outcome?.explain ?? '',
+  };
+}
+
+export const namesOf = (card: Card): string => card.map(({ traveller }) => traveller.name).join(',');
+
+/** Null while the amount of one of them is not settled. */
+export const amountOf = (card: Card): number | null =>
+  card.some(({ amount }) => amount === null) ? null : sumMoney(card.map(({ amount }) => amount));
+
+export const done = { status: 'SUCCESS' };
+
+interface RefundRequest {
+  orderNo?: string;
+  returnReason?: string;
+}
+
+/** The requests that are the same for the tickets of flights and of trains. */
+export const ticketRoutes = (category: 'flight' | 'train'): Routes => ({
+  [`POST /chengfan-tmc/${category}/order/return`]: (
+    context: Context,
+    { body }: HttpRequest<RefundRequest | undefined>,
+  ) => {
+    requestRefund(context.db, ownOrder(context, category, body?.orderNo), body?.returnReason);
+    return done;
+  },
+
+  [`GET /chengfan-tmc/${category}/order/isRead/:no`]: (context: Context, { params }: HttpRequest) => {
+    const { id, outcome } = ownOrder(context, category, params['no']);
+    if (outcome) changeOrder(context.db, id, { outcome: { ...outcome, isRead: true } });
+    return done;
+  },
+});

@@ -1,0 +1,55 @@
+import { ERR } from '@api/errors';
+import { EPaymentMethod } from '../../src/pay/client/payment-method';
+import { type Context } from '../core/context';
+import { open, type Routes } from '../core/parts';
+import { type HttpRequest } from '../core/router';
+import { accountsOf, type PayAccount } from '../data/pay/accounts';
+import { alipayOrderOf, paidByAlipay, payFromAccount, trades, whyNotOpen } from '../data/pay/trades';
+
+interface PayRequest {
+  tradeId: string;
+  payMode: string;
+  buyerId: string;
+}
+
+export default {
+  'POST /chengfan-pay/trade/getTradeRecord': (context, { body }: HttpRequest<{ tradeId: string } | undefined>) => {
+    const { id, status, createdAt, amount } = ownTrade(context, body?.tradeId);
+    const { accounts, personalAccounts } = offeredAccounts(context);
+    const modes = [...accounts, ...personalAccounts].map(({ type }) => type);
+    return {
+      ...{ tradeId: id, tradeStatus: status, createDate: createdAt.getTime(), amount, accounts, personalAccounts },
+      payModes: [...new Set(modes), EPaymentMethod.ALIPAY],
+    };
+  },
+
+  'GET /chengfan-pay/trade/getAccounts': (context) => offeredAccounts(context),
+
+  /** A refusal never tells the trade's own state: the app would take "paid before" for a success. */
+  'POST /chengfan-pay/trade/pay': (context, { body }: HttpRequest<PayRequest | undefined>) => {
+    const { db, staff } = context;
+    const trade = ownTrade(context, body?.tradeId);
+    const { payMode, buyerId } = body!;
+    const isAlipay = payMode === EPaymentMethod.ALIPAY;
+    const tradeMsg = isAlipay ? whyNotOpen(trade) : payFromAccount(db, trade, staff, payMode, buyerId);
+    if (tradeMsg) return { tradeStatus: 'PAY_REFUSED', tradeMsg };
+    if (isAlipay) return { tradeStatus: trade.status, aliPayPassBackParam: alipayOrderOf(db, trade) };
+    return { tradeStatus: db.table(trades).need(trade.id).status };
+  },
+
+  /** The fake phone's stand-in for the report that Alipay sends to the pay service. */
+  'POST /_control/alipay': open(({ db }, { body }: HttpRequest<{ order: string }>) => paidByAlipay(db, body.order)),
+} satisfies Routes;
+
+function ownTrade({ db, staff }: Context, id?: string) {
+  const trade = db.table(trades).need(id);
+  if (!trade.payers.includes(staff.id)) throw ERR.FORBIDDEN();
+  return trade;
+}
+
+/** Without balances: the company's are not for every traveller to see. */
+function offeredAccounts({ db, staff }: Context) {
+  const { accounts, personalAccounts } = accountsOf(db, staff);
+  const shown = ({ id, type, name, status }: PayAccount) => ({ id, type, name, status });
+  return { accounts: accounts.map(shown), personalAccounts: personalAccounts.map(shown) };
+}

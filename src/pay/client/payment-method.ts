@@ -1,0 +1,20 @@
+/** How the pay service names kinds of accounts, and the ways to pay. */
+export enum EPaymentMethod {
+  CREDIT_ACCOUNT = 'CREDIT_ACCOUNT',
+  ALIPAY = 'ALIPAY',
+  WECHAT = 'WECHAT',
+  CORP_FINANCE = 'CORP_FINANCE',
+  /** Coins: the company's welfare account, or among personal accounts the person's own. */
+  CORP_CFCOIN = 'CORP_CFCOIN',
+  STAFF_FINANCE = 'STAFF_FINANCE',
+  STAFF_CFCOIN = 'STAFF_CFCOIN',
+  PARTNER_FINANCE = 'PARTNER_FINANCE',
+  PARTNER_CREDIT_ACCOUNT = 'PARTNER_CREDIT_ACCOUNT',
+}
+
+/** The kinds of a company's accounts; other modes have no text. */
+export const EPaymentMethodText: Readonly<Partial<Record<EPaymentMethod, string>>> = {
+  [EPaymentMethod.CORP_FINANCE]: '资金账户',
+  [EPaymentMethod.CORP_CFCOIN]: '福利账户',
+  [EPaymentMethod.CREDIT_ACCOUNT]: '信用账户',
+};
