@@ -2,9 +2,11 @@ import { sampleLogins } from './data/people';
 import { startServer } from './server';
 
 const port = Number(process.env['PORT'] ?? 8100);
+const { HOST: host, DIST: dist, WORKSHOP: workshop } = process.env;
 try {
-  const { url } = await startServer({ port, dist: process.env['DIST'], workshop: process.env['WORKSHOP'] === '1' });
+  const { url } = await startServer({ port, host, dist, workshop: workshop === '1' });
   console.log(`澄帆商旅 is ready at ${url}\n`);
+  if (host) console.log(`It listens on ${host}: whoever reaches that address can sign in as the people below.\n`);
   console.log('Sample logins (password abc123, SMS code 123456):');
   for (const { mobile, name, who } of sampleLogins) console.log(`  ${mobile}  ${name}，${who}`);
 } catch (error) {

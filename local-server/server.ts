@@ -7,7 +7,7 @@ import { Context } from './core/context';
 import { Control, type Rule } from './core/control';
 import { Database } from './core/database';
 import { loadParts } from './core/parts';
-import { readBody, Router, sendJson } from './core/router';
+import { BodyTooLarge, readBody, Router, sendJson } from './core/router';
 import { Socket } from './core/socket';
 import { staticFiles } from './core/static-files';
 import { accountOf } from './data/accounts';
@@ -20,6 +20,8 @@ import { usableStaffs } from './data/staffs';
 export interface ServerOptions {
   /** 0 takes a free one. */
   port?: number;
+  /** The address to listen on. By default only this machine reaches the server: its passwords are no secret. */
+  host?: string;
   /** Folder of the built app. */
   dist?: string;
   /** Tells the app through its configuration to offer its workshop pages. */
@@ -85,6 +87,7 @@ export async function startServer(options: ServerOptions = {}): Promise<LocalSer
     const perform = controls[`${request.method} ${url.pathname}`];
     if (perform) return sendJson(response, 200, (await perform(await readBody(request))) ?? null);
 
+    if (socket.answerProbe(request, response)) return;
     response.setHeader('Access-Control-Allow-Origin', '*');
     if (request.method === 'OPTIONS') {
       response.setHeader('Access-Control-Allow-Methods', 'GET, POST, PUT, DELETE');
@@ -112,6 +115,10 @@ export async function startServer(options: ServerOptions = {}): Promise<LocalSer
 
   const http = createServer((request, response) => {
     answer(request, response).catch((error) => {
+      if (error instanceof BodyTooLarge) {
+        request.resume();
+        return sendJson(response, 413, { code: -413, msg: '发送的内容过大' });
+      }
       const isBadAddress = error instanceof URIError || error.code === 'ERR_INVALID_URL';
       if (!isBadAddress) console.error(`${request.method} ${request.url}:`, error);
       if (!response.headersSent) response.writeHead(isBadAddress ? 400 : 500);
@@ -123,12 +130,11 @@ export async function startServer(options: ServerOptions = {}): Promise<LocalSer
     connections.add(connection);
     connection.on('close', () => connections.delete(connection));
   });
-  http.on('upgrade', (_, connection) => connection.destroy());
-  socket.install(http);
+  http.on('upgrade', (request, connection, head) => socket.upgrade(request, connection, head));
 
   await new Promise<void>((done, failed) => {
     http.once('error', failed);
-    http.listen(options.port ?? 0, done);
+    http.listen(options.port ?? 0, options.host || '127.0.0.1', done);
   });
   const { port } = http.address() as AddressInfo;
 
@@ -168,5 +174,9 @@ function announceChanges(emit: (event: string) => void): (table: string, id: str
   };
 }
 
-const isFromHere = ({ socket: { remoteAddress = '' } }: IncomingMessage) =>
-  /^(::ffff:)?127\.|^::1$/.test(remoteAddress);
+/** From this machine, and not on behalf of another site's page that is open in a browser here. */
+function isFromHere({ socket: { remoteAddress = '' }, headers: { host = '', origin } }: IncomingMessage): boolean {
+  // A foreign site can have its own name lead to this machine.
+  const isOwnName = /^(localhost|127(\.\d+){3}|\[::1\])(:\d+)?$/.test(host);
+  return /^(::ffff:)?127\.|^::1$/.test(remoteAddress) && isOwnName && (!origin || origin === `http://${host}`);
+}

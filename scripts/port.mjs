@@ -14,6 +14,6 @@ export async function checkPort() {
           : `Port ${port} can't be used: ${error.message}`,
       ),
     );
-    probe.listen(port, () => probe.close(resolve));
+    probe.listen(port, process.env.HOST || '127.0.0.1', () => probe.close(resolve));
   });
 }

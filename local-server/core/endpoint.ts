@@ -34,10 +34,15 @@ export class Endpoint {
   receive(line: string): void {
     const message = fromWire(line) as Partial<Message>;
     const args = message.arguments ?? [];
+    if (!Array.isArray(args)) throw new Error('The arguments are no list');
     for (const [id, path] of Object.entries(message.callbacks ?? {})) {
       put(args, path, (...values: unknown[]) => this.call(Number(id), values));
     }
-    for (const { from, to } of message.links ?? []) put(args, to, valueAt(args, from));
+    for (const { from, to } of message.links ?? []) {
+      // Links between other places would let a short line stand for a value of any size.
+      if (!from.every((key, at) => String(key) === String(to[at]))) throw new Error('A link leads to no ancestor');
+      put(args, to, valueAt(args, from));
+    }
 
     const { method } = message;
     if (typeof method === 'number') this.functions[method]?.(...args);
@@ -84,12 +89,16 @@ export class Endpoint {
 
 function valueAt(root: unknown, path: Path): unknown {
   return path.reduce((value, key) => {
-    if (typeof value !== 'object' || value === null || !Object.hasOwn(value, key)) throw new Error('No such path');
+    // Only what the line itself holds: the `length` of a list is no such place.
+    const isThere = typeof value === 'object' && value && Object.prototype.propertyIsEnumerable.call(value, key);
+    if (!isThere) throw new Error('No such path');
     return (value as Record<string | number, unknown>)[key];
   }, root);
 }
 
+/** Replaces the placeholder at a path. */
 function put(root: unknown, path: Path, value: unknown): void {
+  if (typeof valueAt(root, path) !== 'string') throw new Error('No placeholder at that path');
   const owner = valueAt(root, path.slice(0, -1)) as Record<string | number, unknown>;
   owner[path[path.length - 1]] = value;
 }

@@ -107,10 +107,19 @@ export function timeOf(value: unknown): number {
 function like(pattern: unknown, flags: string): Test {
   const source = String(pattern)
     .replace(/[\\^$.*+?()[\]{}|]/g, '\\$&')
-    .replace(/%/g, '.*')
     .replace(/_/g, '.');
-  const expression = new RegExp(`^${source}$`, flags);
-  return (value) => value != null && expression.test(String(value));
+  // Piece by piece: as one expression, a pattern with many "%" could keep the server busy for ever.
+  const pieces = `^${source}$`.split('%').map((piece) => new RegExp(piece, `${flags}g`));
+  return (value) => {
+    if (value == null) return false;
+    let from = 0;
+    return pieces.every((piece) => {
+      piece.lastIndex = from;
+      const isFound = piece.test(String(value));
+      from = piece.lastIndex;
+      return isFound;
+    });
+  };
 }
 
 const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : [value]);

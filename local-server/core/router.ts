@@ -80,6 +80,7 @@ export class Router {
       if (data instanceof Response) await sendResponse(response, data);
       else sendJson(response, 200, service ? snakeCaseKeys(data) : { code: 0, msg: '', data: data ?? null });
     } catch (error) {
+      if (error instanceof BodyTooLarge) throw error;
       const { code, msg } = refusalOf(error, name);
       // The main server never uses its status for a refusal.
       if (service) sendJson(response, statusOf(code), { code, message: msg });
@@ -111,10 +112,21 @@ function paramsOf(pattern: string[], path: string[]): Record<string, string> {
   return Object.fromEntries(named.map(([name, value]) => [name, decodeURIComponent(value)]));
 }
 
+/** Bytes: room for the largest picture in its form. */
+const largestBody = 11 * 1024 * 1024;
+
+export class BodyTooLarge extends Error {}
+
 /** The JSON value of a request, its bytes when it is something else, nothing when it has no body. */
 export async function readBody(request: IncomingMessage): Promise<unknown> {
   const chunks: Buffer[] = [];
-  for await (const chunk of request) chunks.push(chunk);
+  let size = 0;
+  // The request is left open, so that the refusal reaches its sender.
+  for await (const chunk of request.iterator({ destroyOnReturn: false })) {
+    size += chunk.length;
+    if (size > largestBody) throw new BodyTooLarge();
+    chunks.push(chunk);
+  }
   const bytes = Buffer.concat(chunks);
   if (!bytes.length) return undefined;
   if (!request.headers['content-type']?.startsWith('application/json')) return bytes;

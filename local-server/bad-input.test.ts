@@ -1,0 +1,105 @@
+import { once } from 'node:events';
+import { request, type OutgoingHttpHeaders } from 'node:http';
+import { connect } from 'node:net';
+import { networkInterfaces } from 'node:os';
+import { type Duplex } from 'node:stream';
+import { startServer, type LocalServer } from './server';
+import { TestApp } from './testing/test-app';
+
+let server: LocalServer;
+/** Somebody else, whom nothing here may disturb. */
+let bystander: TestApp;
+
+beforeAll(async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  server = await startServer();
+  bystander = await TestApp.connect(server, '13800000002');
+});
+afterEach(async () => expect(await bystander.call('staff.getStaffs', {})).toHaveProperty('ids'));
+afterAll(async () => {
+  bystander.close();
+  await server.close();
+});
+
+const open = (method: string, path: string, headers: OutgoingHttpHeaders = {}) =>
+  request(server.url + path, { method, headers, agent: false });
+
+async function statusOf(method: string, path: string, headers?: OutgoingHttpHeaders): Promise<number> {
+  const [response] = await once(open(method, path, headers).end(), 'response');
+  return response.resume().statusCode;
+}
+
+/** Sends one frame, whatever it holds, and waits until the server has ended the connection. */
+async function sendFrame(payload: unknown): Promise<void> {
+  const headers = {
+    Connection: 'Upgrade',
+    Upgrade: 'websocket',
+    'Sec-WebSocket-Version': 13,
+    'Sec-WebSocket-Key': Buffer.alloc(16).toString('base64'),
+  };
+  const socket: Duplex = (await once(open('GET', 'API/0/0/websocket', headers).end(), 'upgrade'))[1];
+  const text = Buffer.from(JSON.stringify(payload));
+  // A text frame with its length in eight bytes, and a mask that changes nothing.
+  const head = Buffer.from([0x81, 0xff, ...Array(12).fill(0)]);
+  head.writeUInt32BE(text.length, 6);
+  socket.on('error', () => {}).write(Buffer.concat([head, text]));
+  await new Promise((closed) => socket.on('close', closed).on('end', closed).resume());
+  socket.destroy();
+}
+
+const line = (message: object) => `${JSON.stringify({ method: 'require', ...message })}\n`;
+
+it.each([
+  ['something else than texts', [{ toString: 1 }]],
+  ['more texts behind a bad one', ['no JSON\n', 'more']],
+  ['arguments that are no list', [line({ arguments: 'abc' })]],
+  ['a link to the length of the arguments', [line({ arguments: [1e9], links: [{ from: [0], to: ['length'] }] })]],
+  ['a callback far behind the arguments', [line({ arguments: [], callbacks: { 0: [1e9] } })]],
+  ['a line without end', ['x'.repeat(3_000_000)]],
+])('a frame with %s ends its own connection only', (_, payload) => sendFrame(payload));
+
+it('a subscription without a listener ends its own connection only', async () => {
+  const app = await TestApp.connect(server, '13800000003');
+  app.root.addEventListener({ event: 'any', listener: 5 as never });
+  await app.closed();
+});
+
+it('a search pattern with many wildcards is answered', async () => {
+  const where = { id: { $like: `${'%_'.repeat(18)}%!` } };
+  expect(await bystander.call('staff.getStaffs', { where })).toEqual({ ids: [], count: 0 });
+});
+
+it('a wish for another protocol is turned down', async () => {
+  expect(await statusOf('GET', 'API/info', { Connection: 'Upgrade', Upgrade: 'h2c' })).toBe(400);
+  expect(await statusOf('GET', 'API/info')).toBe(200);
+});
+
+it('a body that is too large is refused before its end', async () => {
+  const sending = open('POST', 'upload/ajax-upload-file', { Connection: 'keep-alive' }).on('error', () => {});
+  sending.write(Buffer.alloc(12 * 1024 * 1024));
+  const [response] = await once(sending, 'response');
+  expect(response.statusCode).toBe(413);
+  sending.destroy();
+});
+
+it('the controls obey no page of another site', async () => {
+  const calls = (headers: OutgoingHttpHeaders) => statusOf('GET', '_control/calls', headers);
+  expect(await statusOf('POST', '_control/reset', { Origin: 'https://other.example' })).toBe(403);
+  expect(await calls({ Host: `other.example:${server.port}` })).toBe(403);
+  expect(await calls({ Origin: `http://localhost:${server.port}` })).toBe(200);
+});
+
+it('only this machine reaches the server, unless it is told another address', async () => {
+  const outer = Object.values(networkInterfaces())
+    .flat()
+    .find((each) => each?.family === 'IPv4' && !each.internal);
+  const reaches = async ({ port }: LocalServer) => {
+    const socket = connect(port, outer?.address ?? '127.0.0.2');
+    const [outcome] = await Promise.allSettled([once(socket, 'connect')]);
+    socket.destroy();
+    return outcome.status === 'fulfilled';
+  };
+  const shared = await startServer({ host: '0.0.0.0' });
+  expect([await reaches(server), await reaches(shared)]).toEqual([false, true]);
+  await shared.close();
+});
