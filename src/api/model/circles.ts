@@ -11,12 +11,15 @@ const awaited = new WeakMap<object, object[]>();
  * ever: the one that would close the circle takes the object as it has arrived.
  */
 export async function getReferred(owner: ModelObject, slot: ModelSlot, id: string): Promise<ModelObject | null> {
-  const found = slot.get(id);
+  const found = slot.getUnlessCutOff(id);
   const own = owner.$model.getCached(idOf(owner) ?? '');
   const other = slot.getCached(id);
   if (own instanceof Promise && other instanceof Promise) {
     arrived.set(own, owner);
-    if (waitsFor(other, own)) return arrived.get(other) ?? null;
+    if (waitsFor(other, own)) {
+      found.catch(() => {});
+      return arrived.get(other) ?? null;
+    }
     awaited.set(own, [...(awaited.get(own) ?? []), other]);
   }
   return (await found) ?? null;

@@ -2,7 +2,7 @@ import { ERR } from '../errors';
 import { type Cache } from './cache-factory';
 import { changesOf, ModelAbstract } from './model-abstract';
 import { type DestroyOptions, idOf, type ModelClass, type ModelObject, NONE } from './model-object';
-import { Pager } from './pager';
+import { isCutOff, Pager } from './pager';
 
 /** What a store is asked for. */
 export interface Query {
@@ -33,6 +33,10 @@ export interface Found {
  * while it is under way.
  */
 export abstract class ModelCached<T extends ModelObject = ModelObject> extends ModelAbstract<T> {
+  /** Requests for an object's state are numbered; this holds the number of the one whose answer it shows. */
+  private readonly shown = new WeakMap<T, number>();
+  private requests = 0;
+
   constructor(
     type: ModelClass<T>,
     /** Objects by id, or the lookups that are under way. */
@@ -46,6 +50,16 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
 
   /** The object, or null when it can't be fetched; undefined for an empty id. */
   async get(id: string | null | undefined, options?: GetOptions): Promise<T | null | undefined> {
+    try {
+      return await this.getUnlessCutOff(id, options);
+    } catch (error) {
+      if (isCutOff(error)) return null;
+      throw error;
+    }
+  }
+
+  /** As `get`, but null means that the server has none to give: a lost connection is a failure. */
+  async getUnlessCutOff(id: string | null | undefined, options?: GetOptions): Promise<T | null | undefined> {
     if (!id) return undefined;
     const object = await (this.$cache.get(id) ?? this.lookUp(id, options));
     return object && !options?.notRetChild ? this.getChildClassObj(object) : object;
@@ -74,12 +88,15 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
 
   override async update(object: T): Promise<T> {
     const isNew = object.$created;
+    const { target } = object;
+    const request = ++this.requests;
     await super.update(object);
+    if (object.target !== target) this.shown.set(object, Math.max(request, this.shown.get(object) ?? 0));
     const id = idOf(object);
     if (isNew && id) {
       this.$cache.put(id, object);
       // Whoever takes an object from the store finds there what it refers to.
-      await object.$resolve?.().catch(() => {});
+      await object.$resolve?.().catch(() => this.$cache.remove(id));
     }
     return object;
   }
@@ -91,11 +108,16 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
 
   /** Fetches the object's state afresh; called by the object's `reload`. */
   async reload(object: T, options?: { keepChanges: boolean }): Promise<T> {
+    const request = ++this.requests;
     const fresh = await this.getResolved(idOf(object) ?? '');
-    if (!fresh) throw ERR.DATA_NOT_EXIST();
-    object.target = fresh.target;
-    object.$resolved = fresh.$resolved;
-    object.$parents = fresh.$parents;
+    // Answers overtake each other.
+    if (request > (this.shown.get(object) ?? 0)) {
+      if (!fresh) throw ERR.DATA_NOT_EXIST();
+      this.shown.set(object, request);
+      object.target = fresh.target;
+      object.$resolved = fresh.$resolved;
+      object.$parents = fresh.$parents;
+    }
     object.$fields = options?.keepChanges ? changesOf(object) : NONE;
     return object;
   }
@@ -111,7 +133,7 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     const value = (object as Record<string, unknown>)[$typefield];
     const kind = $children?.[String(value)];
     if (!kind) throw new Error(`There is no kind of ${$name} for ${$typefield} ${value}`);
-    return kind.$model.get(idOf(object)) as Promise<T | null | undefined>;
+    return kind.$model.getUnlessCutOff(idOf(object)) as Promise<T | null | undefined>;
   }
 
   /** Fetches an object past the cache, with all that its references lead to. */
@@ -125,7 +147,9 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
       (object) => settle(object ?? null),
       (error) => {
         console.warn(`${this.$name} ${id} can't be fetched:`, error);
-        return settle(null);
+        settle(null);
+        if (isCutOff(error)) throw error;
+        return null;
       },
     );
     // The cache may have been emptied meanwhile, and even filled again.

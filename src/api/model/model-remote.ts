@@ -68,7 +68,7 @@ export class ModelRemoteOld<T extends ModelObject = ModelObject> extends ModelCa
 
   /** The server has changed the object. What the user has entered and not yet saved stays. */
   private async refresh(id: string): Promise<void> {
-    const object = await this.getCached(id);
+    const object = await Promise.resolve(this.getCached(id)).catch(() => null);
     if (!object) return;
     // A state that is known to be old must not be handed out again.
     await this.reload(object, { keepChanges: true }).catch(() => this.$cache.remove(id));

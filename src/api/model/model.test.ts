@@ -1,3 +1,4 @@
+import { ERR } from '../errors';
 import { API } from '../rpc/client';
 import { decode, encode } from '../rpc/wire';
 import {
@@ -215,6 +216,25 @@ describe('a stored object', () => {
     expect(book.title).toBe('Emma!');
   });
 
+  it.each([
+    ['a later refresh', () => book.reload()],
+    ['a save', () => Object.assign(book, { title: 'Persuasion' }).save()],
+  ])('keeps what %s has brought when the answer to an earlier refresh comes after it', async (_, overtake) => {
+    // The earlier one has the book already, and waits for the shelf.
+    Object.assign(server.records['Book']['b'], { kind: 1, shelfId: 's2' });
+    let answer = () => {};
+    server.before = async () => {
+      if (server.calls.at(-1)?.[0] === 'Shelf.get') await new Promise<void>((resolve) => (answer = resolve));
+    };
+    const earlier = book.reload();
+    await vi.waitFor(() => expect(server.calls).toHaveLength(2));
+    Object.assign(server.records['Book']['b'], { kind: 2, shelfId: 's1' });
+    await overtake();
+    answer();
+    await earlier;
+    expect([book.kind, book.shelf?.room]).toEqual([2, 'A']);
+  });
+
   it('is no longer handed out when it is gone from the server', async () => {
     delete server.records['Book']['b'];
     await expect(book.reload()).rejects.toMatchObject({ code: -1 });
@@ -288,6 +308,28 @@ describe('a store', () => {
     expect(pager.offset).toBe(10);
     server.before = async () => {};
     expect(await shelves.all({})).toHaveLength(25);
+  });
+
+  it('fails a page whose objects were cut off, and has all of them at the next try', async () => {
+    fill(6);
+    const pager = await shelves.find({ limit: 3 });
+    server.before = async () => {
+      if (asked('Shelf.get') > 4) throw ERR.SERVER_UNAVAILABLE();
+    };
+    await expect(pager.nextPage()).rejects.toMatchObject({ code: ERR.SERVER_UNAVAILABLE.code });
+    expect(await shelves.get('s5')).toBeNull();
+    server.before = async () => {};
+    expect((await pager.nextPage())?.map((shelf) => shelf?.room)).toEqual(['3', '4', '5']);
+  });
+
+  it('keeps no object whose references were cut off', async () => {
+    fill(2);
+    server.records['Shelf']['s0']['belowId'] = 's1';
+    server.before = async () => {
+      if (asked('Shelf.get') === 2) throw ERR.SERVER_UNAVAILABLE();
+    };
+    expect(await shelves.get('s0')).toBeNull();
+    expect((await shelves.get('s0'))?.below?.room).toBe('1');
   });
 
   it('refuses what its entity has no operation for', async () => {

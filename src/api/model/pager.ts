@@ -1,10 +1,12 @@
+import { ERR } from '../errors';
 import { registerClass } from '../rpc/wire';
 import { type ModelCached, type Query } from './model-cached';
 import { idOf, type ModelObject } from './model-object';
 import { ModelRegistry, type SlotName } from './registry';
 
 /**
- * One page of a search, and the way to the others. An object that could not be fetched leaves null at its place.
+ * One page of a search, and the way to the others. An object that the server does not give leaves null at its
+ * place; when the connection is lost on the way, the whole page fails.
  */
 export class Pager<T extends ModelObject = ModelObject> extends Array<T | null> {
   /** `filter`, `map` and the like give plain lists. */
@@ -72,7 +74,11 @@ export class Pager<T extends ModelObject = ModelObject> extends Array<T | null> 
 
   /** Fetches the objects with these ids as the items. */
   async hold(ids: string[]): Promise<this> {
-    const get = (id: string) => this.$model.get(id, { paranoid: false }).catch(() => null);
+    const get = (id: string) =>
+      this.$model.getUnlessCutOff(id, { paranoid: false }).catch((error) => {
+        if (isCutOff(error)) throw error;
+        return null;
+      });
     const items = await Promise.all(ids.map(get));
     this.length = 0;
     for (const item of items) this.push(item ?? null);
@@ -92,6 +98,11 @@ export class Pager<T extends ModelObject = ModelObject> extends Array<T | null> 
   }
 }
 
+/** Whether a request got no answer at all, which says nothing about what it asked for. */
+export function isCutOff(error: unknown): boolean {
+  return (error as { code?: number } | undefined)?.code === ERR.SERVER_UNAVAILABLE.code;
+}
+
 registerClass(
   Pager,
   'Pager',
@@ -108,6 +119,8 @@ registerClass(
     pager.total = count;
     pager.ids = ids;
     pager.$waitresolved = pager.hold(ids).then(() => (pager.ids = undefined));
+    // Nobody waits for a pager that stands inside another object.
+    pager.$waitresolved.catch(() => {});
     return pager;
   },
 );
