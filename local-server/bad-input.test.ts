@@ -43,7 +43,10 @@ async function sendFrame(payload: unknown): Promise<void> {
   const head = Buffer.from([0x81, 0xff, ...Array(12).fill(0)]);
   head.writeUInt32BE(text.length, 6);
   socket.on('error', () => {}).write(Buffer.concat([head, text]));
-  await new Promise((closed) => socket.on('close', closed).on('end', closed).resume());
+  await new Promise<void>((ended) => {
+    // A frame that takes leave, or no word at all.
+    socket.on('data', (bytes: Buffer) => bytes.includes('c[3000') && ended()).on('close', ended);
+  });
   socket.destroy();
 }
 

@@ -7,3 +7,9 @@ export const loginSucceeded = topic('login:successed');
 export const loginEnded = topic('login:ended');
 /** Somebody else uses the app now, or the same person in another company. */
 export const userChanged = topic('user:changed');
+/**
+ * A login has begun or ended, or the user acts in another company from now on. Whoever holds a token, a user or
+ * anything else of the former one drops it. Comes at once, also while the new login is still being set up: ask for
+ * nothing on it.
+ */
+export const identityChanged = topic('identity:changed');
