@@ -45,7 +45,7 @@ async function sendFrame(payload: unknown): Promise<void> {
   socket.on('error', () => {}).write(Buffer.concat([head, text]));
   await new Promise<void>((ended) => {
     // A frame that takes leave, or no word at all.
-    socket.on('data', (bytes: Buffer) => bytes.includes('c[3000') && ended()).on('close', ended);
+    socket.on('data', (bytes: Buffer) => bytes.includes('c[') && ended()).on('close', ended);
   });
   socket.destroy();
 }
