@@ -59,6 +59,9 @@ async function collect(): Promise<Parts> {
   const tables = (await load('data'))
     .flatMap(([, file]) => Object.values(file))
     .filter((each) => each instanceof Table);
+  // Of two tables of one name, the database would silently keep the first.
+  const twin = tables.find((each) => tables.some((other) => other !== each && other.name === each.name));
+  if (twin) throw new Error(`The table "${twin.name}" is written in two files of the local server`);
 
   const written = new Map<string, Operations>();
   for (const [name, file] of await load('modules')) add(written, name, file['default']);

@@ -1,5 +1,5 @@
-import { expect, test } from './app';
-import { takePhoto } from './photo';
+import { expect, test } from '../app';
+import { takePhoto } from '../photo';
 
 test('a report goes out with its photos once it is complete, and is not lost when that fails', async ({
   page,

@@ -1,6 +1,6 @@
 import { type Page } from '@playwright/test';
-import { expect, test } from './app';
-import { FakeShell } from './fake-shell';
+import { expect, test } from '../app';
+import { FakeShell } from '../fake-shell';
 
 const traveller = '13800000002';
 

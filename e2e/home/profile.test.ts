@@ -1,6 +1,6 @@
 import { type Page } from '@playwright/test';
-import { type SignIn, expect, test } from './app';
-import { takePhoto } from './photo';
+import { type SignIn, expect, test } from '../app';
+import { takePhoto } from '../photo';
 
 const traveller = '13800000002';
 const hemu = '上海禾木设计咨询有限公司';

@@ -1,4 +1,4 @@
-import { expect, test } from './app';
+import { expect, test } from '../app';
 
 test('records arrive with what they refer to, in their kinds, and with the names of their states', async ({
   page,

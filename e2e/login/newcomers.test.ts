@@ -1,6 +1,6 @@
 import { type Page } from '@playwright/test';
-import { people } from '../local-server/data/people';
-import { expect, test } from './app';
+import { people } from '../../local-server/data/people';
+import { expect, test } from '../app';
 
 const founder = '13700000001';
 const owner = '13800000001';

@@ -1,5 +1,5 @@
 import { type Page } from '@playwright/test';
-import { type SignIn, expect, test } from './app';
+import { type SignIn, expect, test } from '../app';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 const back = (page: Page) => button(page, '返回').click();

@@ -1,5 +1,5 @@
 import { type Page } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, test } from '../app';
 
 const trips = 'model.call staff.getValidTripDetails';
 

@@ -1,4 +1,4 @@
-import { expect, test } from './app';
+import { expect, test } from '../app';
 
 test('every page of the gallery opens without a fault', async ({ page }) => {
   // It grows with the gallery.

@@ -1,6 +1,6 @@
 import { type Page } from '@playwright/test';
-import { expect, test } from './app';
-import { FakeShell } from './fake-shell';
+import { expect, test } from '../app';
+import { FakeShell } from '../fake-shell';
 
 /** Opens the page that writes down what the phone reports, and gives its notes. */
 async function openNotes(page: Page) {

@@ -1,5 +1,5 @@
 import { type Page } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, test } from '../app';
 
 const yunling = '杭州云岭智能科技有限公司';
 const hemu = '上海禾木设计咨询有限公司';

@@ -1,6 +1,6 @@
 import { type Page } from '@playwright/test';
-import { people } from '../local-server/data/people';
-import { expect, test } from './app';
+import { people } from '../../local-server/data/people';
+import { expect, test } from '../app';
 
 const traveller = '13800000002';
 const newcomer = '13800000004';

@@ -1,6 +1,6 @@
 import { type Page } from '@playwright/test';
-import { signatureOf, type Signature } from '../local-server/data/client-signature';
-import { expect, test } from './app';
+import { signatureOf, type Signature } from '../../local-server/data/client-signature';
+import { expect, test } from '../app';
 
 interface ClientInPage {
   config: Signature & { timeStamp?: number; corpId?: string; jsApiList: string[] };

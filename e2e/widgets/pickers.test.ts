@@ -1,5 +1,5 @@
 import { type Page } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, test } from '../app';
 
 test.beforeEach(async ({ page }) => {
   await page.clock.setFixedTime('2024-02-27T10:20:30+08:00');

@@ -1,7 +1,7 @@
 import { type Page } from '@playwright/test';
-import { sampleId } from '../local-server/core/samples';
-import { anlan, hemu, yunling } from '../local-server/data/people';
-import { expect, test } from './app';
+import { sampleId } from '../../local-server/core/samples';
+import { anlan, hemu, yunling } from '../../local-server/data/people';
+import { expect, test } from '../app';
 
 /** A link to the trip application form, for members of a company. */
 const linkTo = (company: string) =>

@@ -1,6 +1,6 @@
 import { type Page } from '@playwright/test';
-import { expect, test } from './app';
-import { takePhoto } from './photo';
+import { expect, test } from '../app';
+import { takePhoto } from '../photo';
 
 test.beforeEach(({ page }) => page.goto('/#/workshop/UploadsPage'));
 
