@@ -123,8 +123,8 @@ export default tseslint.config(
     },
   },
   {
-    // The reference uses the kit as its guide shows; tests of a page make it themselves.
-    files: ['bench/reference/**/*.ts', '**/*.test.ts'],
+    // Tests of a page make it themselves.
+    files: ['**/*.test.ts'],
     rules: { '@typescript-eslint/no-restricted-imports': 'off' },
   },
   {

@@ -13,6 +13,8 @@ export default defineConfig({
     include: ['**/*.test.ts'],
     environment: 'node',
     globals: true,
+    // The app's client needs a WebSocket, which Node.js 20 has only on request.
+    execArgv: ['--experimental-websocket', '--no-warnings'],
     hookTimeout: 60_000,
   },
 });

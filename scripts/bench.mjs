@@ -1,11 +1,11 @@
-// Prints the app's sizes and speeds beside those of a bare reference.
-import { build, checkNode, fail, install, needChromium, run, tool } from './lib.mjs';
+// Prints the app's sizes and speeds beside those of a bare reference, and fails where one is over its budget.
+import { build, checkNode, compile, fail, prepare, needChromium, run } from './lib.mjs';
 
 checkNode();
-await install();
-const chromium = await needChromium();
+await prepare();
+await needChromium();
 await build();
-const { code, output } = await tool('ng', ['build', 'reference', '--progress=false'], { quiet: true });
+const { code, output } = await compile('reference');
 if (code !== 0) fail(`The reference could not be built:\n${output}`);
-const bench = await run(process.execPath, ['--import', 'tsx', 'bench/run.ts'], { env: { CHROMIUM_PATH: chromium } });
+const bench = await run(process.execPath, ['--import', 'tsx', 'bench/run.ts']);
 process.exit(bench.code);

@@ -1,6 +1,6 @@
 // Builds the app for production into dist/.
-import { build, checkNode, install } from './lib.mjs';
+import { build, checkNode, prepare } from './lib.mjs';
 
 checkNode();
-await install();
+await prepare();
 await build();

@@ -1,12 +1,22 @@
 // For working on the app: builds again after every change and restarts the local server after its own.
 // Reload the page to see a change. The trial pages under "#/workshop" are open.
 import { spawn } from 'node:child_process';
-import { checkNode, install } from './lib.mjs';
+import { watch } from 'node:fs';
+import { writeIcons } from './icons.mjs';
+import { checkNode, prepare } from './lib.mjs';
 import { checkPort } from './port.mjs';
 
 checkNode();
 await checkPort();
-await install();
+await prepare();
+
+watch('src/ui/theme/icons', () => {
+  try {
+    writeIcons();
+  } catch (error) {
+    console.error(error.message);
+  }
+});
 
 const children = [
   ['ng', ['build', '--watch', '--configuration', 'development', '--output-path', 'dist-dev']],

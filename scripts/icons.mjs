@@ -2,9 +2,9 @@
  * Writes the stylesheet of the icons, `src/ui/theme/icons.css`, from the list of their names,
  * `src/ui/theme/icons/names.json`.
  *
- * To add an icon, put its name into the list with the drawing that it shows, and run `npm run icons`.
+ * To add an icon, put its name into the list with the drawing that it shows; the next build has it.
  * A drawing is a file of our own beside the list or one of the set `lucide-static`
- * (`ls node_modules/lucide-static/icons`). After a merge conflict in the stylesheet, run it again.
+ * (`ls node_modules/lucide-static/icons`).
  */
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
@@ -28,13 +28,14 @@ function drawing(name) {
     .replace(/[%#<>]/g, encodeURIComponent);
 }
 
-const icons = Object.entries(JSON.parse(readFileSync(`${own}names.json`, 'utf8'))).sort(([a], [b]) => (a < b ? -1 : 1));
-const rules = icons.map(([name, file]) => `.icon-${name} { --glyph: url("data:image/svg+xml,${drawing(file)}"); }`);
-writeFileSync(
-  `${root}src/ui/theme/icons.css`,
-  `/* Written by scripts/icons.mjs: change icons/names.json and run "npm run icons". */
+export function writeIcons() {
+  const icons = Object.entries(JSON.parse(readFileSync(`${own}names.json`, 'utf8')));
+  const rules = icons.map(([name, file]) => `.icon-${name} { --glyph: url("data:image/svg+xml,${drawing(file)}"); }`);
+  writeFileSync(
+    `${root}src/ui/theme/icons.css`,
+    `/* Written by scripts/icons.mjs before every build: change icons/names.json. */
 /*! Most drawings: Lucide, ISC License, Copyright (c) Lucide Icons and Contributors */
 ${rules.join('\n')}
 `,
-);
-console.log(`${icons.length} icons`);
+  );
+}

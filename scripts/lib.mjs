@@ -4,7 +4,9 @@ import { existsSync, mkdirSync, readFileSync, readdirSync, statSync, writeFileSy
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { findChromium } from './chromium.mjs';
+import { budget, weighFirstDownload } from './first-download.mjs';
 import { describeForPhones } from './hot-update.mjs';
+import { writeIcons } from './icons.mjs';
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)));
 process.chdir(root);
@@ -42,8 +44,14 @@ export function run(command, args, { quiet = false, env = {} } = {}) {
 /** Runs a tool that the project has installed. */
 export const tool = (name, args, options) => run(join(root, 'node_modules', '.bin', name), args, options);
 
+/** Makes what is not kept in the repository: the packages and the stylesheet of the icons. */
+export async function prepare() {
+  await install();
+  writeIcons();
+}
+
 /** Installs the packages unless those of the present lock file are there. */
-export async function install() {
+async function install() {
   const stamp = join(stamps, 'packages');
   const wanted = fingerprint(['package-lock.json']);
   if (read(stamp) === wanted) return;
@@ -57,6 +65,13 @@ export async function install() {
   write(stamp, wanted);
 }
 
+/** Builds a project of angular.json for production. */
+export function compile(project, ...options) {
+  // Without it the app comes in hundreds of small files, which a phone fetches one after another.
+  const env = { NG_BUILD_OPTIMIZE_CHUNKS: '1' };
+  return tool('ng', ['build', project, '--progress=false', ...options], { quiet: true, env });
+}
+
 /** Builds the app for production unless dist/ holds the build of the present sources. */
 export async function build() {
   const stamp = join(stamps, 'build');
@@ -64,12 +79,16 @@ export async function build() {
   if (read(stamp) === wanted && existsSync('dist/index.html')) return;
   write(stamp, '');
   console.log('Building the app …');
-  // Without it the app comes in a hundred small files, which a phone fetches one after another.
-  const env = { NG_BUILD_OPTIMIZE_CHUNKS: '1' };
-  const { code, output } = await tool('ng', ['build', '--progress=false'], { quiet: true, env });
+  const { code, output } = await compile('app', '--stats-json');
   if (code !== 0) {
     console.error(output.trim());
     fail('The app could not be built: see the lines above.');
+  }
+  const weight = weighFirstDownload('dist');
+  if (weight > budget) {
+    fail(
+      `The first download weighs ${weight} kB, ${budget} kB are allowed: load what was added with the page that needs it.`,
+    );
   }
   await describeForPhones('dist');
   write(stamp, wanted);

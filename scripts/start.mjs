@@ -1,10 +1,10 @@
 // Installs, builds and serves the app together with the local server: everything that a first look needs.
-import { build, checkNode, install } from './lib.mjs';
+import { build, checkNode, prepare } from './lib.mjs';
 import { checkPort } from './port.mjs';
 
 checkNode();
 await checkPort();
-await install();
+await prepare();
 await build();
 const { register } = await import('tsx/esm/api');
 register();

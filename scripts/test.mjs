@@ -7,7 +7,7 @@
 import { existsSync, mkdirSync, readFileSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
-import { build, checkNode, fail, install, needChromium, tool } from './lib.mjs';
+import { build, checkNode, fail, prepare, needChromium, tool } from './lib.mjs';
 
 const { positionals: words, values: options } = parseArgs({
   allowPositionals: true,
@@ -16,7 +16,7 @@ const { positionals: words, values: options } = parseArgs({
 const isArea = words.length > 0;
 
 checkNode();
-await install();
+await prepare();
 
 const files = ['src', 'local-server', 'e2e', 'bench', 'scripts', 'docs']
   .flatMap((folder) => readdirSync(folder, { recursive: true }).map((path) => join(folder, path)))

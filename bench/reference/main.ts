@@ -1,6 +1,11 @@
 import { Component, provideZoneChangeDetection } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
-import { IonApp, IonContent, IonHeader, IonTitle, IonToolbar, provideIonicAngular } from '@ionic/angular';
+import { IonApp } from '@ionic/angular/ion-app';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { initialize } from '@ionic/core/components';
 
 /** An empty page of the screen kit. The address "#measure" also measures what the app is compared with. */
 @Component({
@@ -27,6 +32,6 @@ class ReferenceComponent {
   }
 }
 
-void bootstrapApplication(ReferenceComponent, {
-  providers: [provideZoneChangeDetection(), provideIonicAngular({ mode: 'ios' })],
-});
+document.documentElement.classList.add('ion-ce');
+initialize({ mode: 'ios' });
+void bootstrapApplication(ReferenceComponent, { providers: [provideZoneChangeDetection()] });

@@ -1,5 +1,5 @@
 import { defineCustomElement } from '@ionic/core/components/ion-nav.js';
-import { type Measured, timeOf } from '../../src/workshop/measure';
+import { type Measured, median, timeOf } from '../../src/workshop/measure';
 
 /** The same work without the app: the kit's own navigation, a plain echo, plain objects. */
 export async function measure(): Promise<Measured> {
@@ -33,6 +33,6 @@ export async function measure(): Promise<Measured> {
     openings.push(performance.now() - start);
     await nav.pop();
   }
-  const openPage = openings.slice(1).sort((a, b) => a - b)[2];
+  const openPage = median(openings.slice(1));
   return { openPage, roundTrip, read, change };
 }

@@ -2,8 +2,6 @@ import { ErrorHandler, NgModule, provideAppInitializer, provideZoneChangeDetecti
 import { ErrorLogger } from '@api/error-logger';
 import { provideHttpChain } from '@api/http/http-chain';
 import { initialize } from '@ionic/core/components';
-import { provideTranslateService } from '@ngx-translate/core';
-import { provideTranslateHttpLoader } from '@ngx-translate/http-loader';
 import { provideNavigation } from './navigation';
 import { ServicesModule } from './services/messaging/services.module';
 import { startUp } from './start-up';
@@ -16,10 +14,6 @@ import { startUp } from './start-up';
     provideAppInitializer(startScreenKit),
     provideNavigation(),
     provideHttpChain(),
-    provideTranslateService({
-      loader: provideTranslateHttpLoader({ prefix: './assets/i18n/', suffix: '.json' }),
-      fallbackLang: 'zh-CN',
-    }),
     { provide: ErrorHandler, useExisting: ErrorLogger },
     provideAppInitializer(startUp),
   ],

@@ -4,7 +4,7 @@ import { PageStack, page, type PageHooks } from '@app/navigation';
 import { Staff } from '@models/staff/staff';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@ui/title-bar.component';
-import { type Measured, timeOf } from './measure';
+import { type Measured, median, timeOf } from './measure';
 
 const emptyPage = page('EmptyPage', async () => EmptyPage);
 
@@ -43,7 +43,7 @@ export class BenchPage implements PageHooks {
       openings.push(performance.now() - start);
       await this.stack.pop();
     }
-    const openPage = openings.slice(1).sort((a, b) => a - b)[2];
+    const openPage = median(openings.slice(1));
 
     this.result = JSON.stringify({ openPage, roundTrip, read, change } satisfies Measured);
   }

@@ -9,8 +9,10 @@ export async function timeOf(rounds: number, work: () => unknown, times = 1): Pr
     for (let time = 0; time < times; time++) await work();
     if (round > 0) taken.push((performance.now() - start) / times);
   }
-  return taken.sort((a, b) => a - b)[Math.floor(taken.length / 2)];
+  return median(taken);
 }
+
+export const median = (values: number[]) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)];
 
 /** What `npm run bench` compares between the app and a page without it, in milliseconds. */
 export interface Measured {

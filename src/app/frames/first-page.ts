@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { C } from '@api/config';
 import { getAuthData, isComplete } from '@api/signature';
+import { whenIdle } from '@shared/when-idle';
 import { newHomeIndexPage, tabIndexPage } from '@pages/home/pages';
 import { loginPage } from '@pages/login/pages';
 import { splashPage } from '@pages/shell/pages';
@@ -34,6 +35,5 @@ export async function openFirstPage(): Promise<void> {
     C.workshop && location.hash.startsWith('#/workshop') ? (await import('../../workshop/routes')).workshopRoutes : [];
   const otherwise = firstPages().map((page) => ({ page }));
   await address.start([...deepLinks, ...workshop], otherwise);
-  // When the first page has got all that it needs.
-  setTimeout(() => void overlays.preload(), 3000);
+  whenIdle(() => overlays.preload());
 }

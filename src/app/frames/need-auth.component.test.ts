@@ -1,7 +1,6 @@
 import { DestroyRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Staff } from '@models/staff/staff';
-import { TranslateService } from '@ngx-translate/core';
 import { tabIndexPage } from '@pages/home/pages';
 import { loginPage } from '@pages/login/pages';
 import { policyBtnPage } from '@pages/trip/detail/pages';
@@ -33,13 +32,11 @@ function open(): NeedAuthComponent {
     push: async (page: AnyPageHandle) => !!pages.push(page),
   };
   const start = async (_: unknown, first: { page: AnyPageHandle }[]) => (pages = first.map(({ page }) => page));
-  const translate = { addLangs: vi.fn(), getBrowserLang: () => 'zh', use: vi.fn() };
   TestBed.configureTestingModule({
     providers: [
       { provide: Navigation, useValue: { rootStack } },
       { provide: Address, useValue: { start } },
       { provide: Overlays, useValue: overlays },
-      { provide: TranslateService, useValue: translate },
       { provide: RegisterBookingService, useValue: { registerConfig: vi.fn() } },
       { provide: CommonDataService, useValue: { getToken } },
       { provide: ActivityService, useValue: { running } },

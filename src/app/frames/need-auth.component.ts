@@ -1,7 +1,6 @@
-import { Component, DestroyRef, inject } from '@angular/core';
+import { Component, DestroyRef, EnvironmentInjector, inject } from '@angular/core';
 import { type TravelPolicy } from '@models/company/travel-policy';
 import { Staff } from '@models/staff/staff';
-import { TranslateService } from '@ngx-translate/core';
 import { noticeIndexPage, staffInfoPage } from '@pages/home/pages';
 import { loginPage } from '@pages/login/pages';
 import { tripListPage } from '@pages/trip/list/pages';
@@ -9,6 +8,7 @@ import { EventBus } from '@shared/event-bus';
 import { latest } from '@shared/latest';
 import { storedStaff } from '@shared/login-keys';
 import { loginFailed, loginSucceeded, userChanged } from '@shared/login-topics';
+import { whenIdle } from '@shared/when-idle';
 import { type AnyPageHandle, Navigation, PageStackOutlet } from '../navigation';
 import { RegisterBookingService } from '../packages/register-booking.service';
 import { RegisterTokenService } from '../packages/register-token.service';
@@ -60,7 +60,6 @@ export class NeedAuthComponent {
   constructor() {
     void inject(RegisterBookingService).registerConfig();
     void inject(RegisterTokenService).registerConfig();
-    chooseLanguage(inject(TranslateService));
     this.prompt.isFirst = true;
 
     const owner = inject(DestroyRef);
@@ -76,6 +75,8 @@ export class NeedAuthComponent {
     // Without waiting for the user's record: who has no login must see a page too.
     this.firstPage = openFirstPage();
     void this.initPage();
+    const app = inject(EnvironmentInjector);
+    void this.firstPage.then(() => whenIdle(async () => (await import('./language')).chooseLanguage(app)));
   }
 
   /** Learns who the user is now. Ends quietly where nobody is signed in. */
@@ -157,10 +158,4 @@ export class NeedAuthComponent {
     this.isSubmitSuccess = true;
     setTimeout(() => (this.isSubmitSuccess = false), 1000);
   }
-}
-
-function chooseLanguage(translate: TranslateService): void {
-  translate.addLangs(['zh-CN', 'en']);
-  const language = translate.getBrowserLang() ?? '';
-  translate.use(/en|zh-CN/.test(language) ? language : 'zh-CN');
 }

@@ -1,4 +1,5 @@
 import { InjectionToken, type Type, inject } from '@angular/core';
+import { whenIdle } from '@shared/when-idle';
 
 /**
  * Names a page, with the parameters it takes and the result it gives, without loading it.
@@ -39,6 +40,11 @@ export function page<P = void, R = void>(name: string, load: () => Promise<Type<
 /** A page that is not built yet: it opens a plain page saying so. `npm run pending` lists them. */
 export function pendingPage<P = void, R = void>(name: string): PageHandle<P, R> {
   return { name, pending: true, load: () => import('./pending.page').then((m) => m.PendingPage) };
+}
+
+/** Has the code of pages that are one tap away come while the user is looking at this one. */
+export function fetchAhead(...pages: AnyPageHandle[]): void {
+  for (const each of pages) whenIdle(each.load);
 }
 
 export const PAGE_PARAMS = new InjectionToken<unknown>('parameters of the page being made');

@@ -1,7 +1,7 @@
 import { Component, DestroyRef, inject } from '@angular/core';
 import { networkOnline } from '@app/services/network.service';
 import { IonContent } from '@ionic/angular/ion-content';
-import { type PageArgs, type PageHandle, PageStack } from '@app/navigation';
+import { type PageArgs, type PageHandle, PageStack, fetchAhead } from '@app/navigation';
 import { type Company } from '@models/company/company';
 import { Staff } from '@models/staff/staff';
 import { EBudgetInfoType } from '@models/trip/trip.enums';
@@ -42,6 +42,7 @@ export class NewHomeIndexPage extends CompanyPage {
 
   constructor() {
     super();
+    fetchAhead(homeBookingPage, ...Object.values(this.pages));
     // After a start without a connection.
     this.bus.subscribe(networkOnline, () => this.staff || this.init(), inject(DestroyRef));
   }

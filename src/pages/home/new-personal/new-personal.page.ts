@@ -5,7 +5,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { API } from '@api/rpc/client';
-import { Overlays, type PageHandle, type PageHooks, PageStack } from '@app/navigation';
+import { Overlays, type PageHandle, type PageHooks, PageStack, fetchAhead } from '@app/navigation';
 import { BookingOrdersService } from '@app/packages/booking-orders.service';
 import { CfCarInitService } from '@app/packages/cf-car-init.service';
 import { BusinessCarService } from '@app/packages/entry-services';

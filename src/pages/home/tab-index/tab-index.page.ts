@@ -1,6 +1,6 @@
 import { Component, DestroyRef, ElementRef, type OnInit, inject } from '@angular/core';
 import { getAuthData, isComplete } from '@api/signature';
-import { type PageHooks, PageStack, type PageTab, PageTabs, pageParams } from '@app/navigation';
+import { type PageHooks, PageStack, type PageTab, PageTabs, fetchAhead, pageParams } from '@app/navigation';
 import { hideTabs, showTabs } from '@app/services/frame-topics';
 import { cardCouponsPage } from '@pages/coins/pages';
 import { loginPage } from '@pages/login/pages';
@@ -50,6 +50,7 @@ export class TabIndexPage implements OnInit, PageHooks {
   constructor() {
     const bus = inject(EventBus);
     const owner = inject(DestroyRef);
+    fetchAhead(...this.tabs.map((tab) => tab.page));
     bus.subscribe(hideTabs, () => this.hideTabs(), owner);
     bus.subscribe(showTabs, () => this.showTabs(), owner);
   }

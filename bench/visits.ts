@@ -1,0 +1,101 @@
+import { type Page, chromium } from '@playwright/test';
+import { findChromium } from '../scripts/chromium.mjs';
+import { type Measured, median } from '../src/workshop/measure';
+
+/** Who comes to a page. */
+export interface Visitor {
+  /** What the browser's storage holds from earlier visits. */
+  stored?: Record<string, string>;
+  /** A quarter of this machine's speed, on 4G. */
+  isSlow?: boolean;
+}
+
+const browser = await chromium.launch({ executablePath: findChromium() });
+export const closeBrowser = () => browser.close();
+
+/** Does something in a phone's browser that has seen nothing yet. */
+async function onPhone<T>({ stored, isSlow }: Visitor, work: (page: Page) => Promise<T>): Promise<T> {
+  const context = await browser.newContext({ viewport: { width: 390, height: 844 } });
+  if (stored) await context.addInitScript((items) => Object.assign(localStorage, items), stored);
+  const page = await context.newPage();
+  if (isSlow) {
+    const devtools = await context.newCDPSession(page);
+    const network = { offline: false, latency: 60, downloadThroughput: 1_125_000, uploadThroughput: 375_000 };
+    await devtools.send('Network.enable');
+    await devtools.send('Network.emulateNetworkConditions', network);
+    await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  }
+  const result = await work(page);
+  await context.close();
+  return result;
+}
+
+async function rounds<T>(count: number, work: () => Promise<T>): Promise<T[]> {
+  const results: T[] = [];
+  while (results.length < count) results.push(await work());
+  return results;
+}
+
+/** Opens an address: when `text` can be seen, and how much was asked for until then. */
+async function visit(page: Page, url: string, text: string): Promise<{ time: number; bytes: number }> {
+  await page.goto(url, { waitUntil: 'commit' });
+  // The page itself looks in every frame whether the text can be seen.
+  const seen = await page.waitForFunction(
+    (wanted) => {
+      const path = `//app-root//*[text()[normalize-space()='${wanted}']]`;
+      const found = document.evaluate(path, document, null, XPathResult.FIRST_ORDERED_NODE_TYPE);
+      const isSeen = (found.singleNodeValue as Element | null)?.checkVisibility({ visibilityProperty: true });
+      return isSeen && performance.now();
+    },
+    text,
+    { polling: 'raf' },
+  );
+  const time = Number(await seen.jsonValue());
+  await page.waitForLoadState('networkidle');
+  const bytes = await page.evaluate((until) => {
+    const files = ['navigation', 'resource'].flatMap((type) => performance.getEntriesByType(type));
+    const needed = files.filter((file) => file.startTime <= until) as PerformanceResourceTiming[];
+    return needed.reduce((sum, file) => sum + file.transferSize, 0);
+  }, time);
+  return { time, bytes };
+}
+
+/** The start at a first visit, and at a second one with the files in the browser's cache. */
+export async function timeStart(url: string, text: string, visitor: Visitor = {}) {
+  const results = await rounds(7, () =>
+    onPhone(visitor, async (page) => {
+      const first = await visit(page, url, text);
+      await page.goto('about:blank');
+      return { first, second: await visit(page, url, text) };
+    }),
+  );
+  return {
+    bytes: median(results.map(({ first }) => first.bytes)),
+    first: median(results.map(({ first }) => first.time)),
+    second: median(results.map(({ second }) => second.time)),
+  };
+}
+
+/** From a tap on the home page, which the user has looked at for a moment, until the new page has covered it. */
+export async function timeFirstOpening(url: string, button: string, visitor: Visitor): Promise<number> {
+  const open = async (page: Page) => {
+    await visit(page, url, button);
+    await page.waitForTimeout(2000);
+    return page.getByRole('button', { name: button }).evaluate(async (element: HTMLElement) => {
+      const start = performance.now();
+      element.click();
+      while (!element.closest('.ion-page-hidden')) await new Promise(requestAnimationFrame);
+      return performance.now() - start;
+    });
+  };
+  return median(await rounds(5, () => onPhone(visitor, open)));
+}
+
+/** What a page measures of itself. */
+export function measureInside(url: string, visitor: Visitor = {}): Promise<Measured> {
+  return onPhone(visitor, async (page) => {
+    await page.goto(url);
+    const result = page.getByLabel('结果').filter({ hasText: 'openPage' });
+    return JSON.parse((await result.textContent({ timeout: 120_000 }))!) as Measured;
+  });
+}

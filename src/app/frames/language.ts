@@ -1,0 +1,14 @@
+import { type EnvironmentInjector, createEnvironmentInjector } from '@angular/core';
+import { TranslateService, provideTranslateService } from '@ngx-translate/core';
+import { provideTranslateHttpLoader } from '@ngx-translate/http-loader';
+
+/** Loads the dictionaries of the web view's language. No first screen needs them, so this file comes later. */
+export function chooseLanguage(app: EnvironmentInjector): TranslateService {
+  const loader = provideTranslateHttpLoader({ prefix: './assets/i18n/', suffix: '.json' });
+  const providers = [provideTranslateService({ loader, fallbackLang: 'zh-CN' })];
+  const translate = createEnvironmentInjector(providers, app).get(TranslateService);
+  translate.addLangs(['zh-CN', 'en']);
+  const language = translate.getBrowserLang() ?? '';
+  translate.use(/en|zh-CN/.test(language) ? language : 'zh-CN');
+  return translate;
+}
