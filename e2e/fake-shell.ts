@@ -22,7 +22,7 @@ export class FakeShell {
   installFailure?: string;
   wechatInstalled = true;
   shareFailure?: string;
-  /** Alipay's result status. */
+  /** What comes of a payment in Alipay. "9000" is paid, and is reported to the server. */
   payment = '9000';
   /** What the user picks on the phone's date wheel; nothing means that the user gives up. */
   pickedDate?: Date;
@@ -106,7 +106,7 @@ export class FakeShell {
   }
 
   /** The native side of a plugin call: what it gives back, or the reason why it fails. */
-  private answer(name: string, args: unknown[]): { value?: unknown; failure?: unknown } {
+  private async answer(name: string, args: unknown[]): Promise<{ value?: unknown; failure?: unknown }> {
     this.calls.push({ name, args });
     switch (name) {
       case 'getRegistrationID':
@@ -122,7 +122,7 @@ export class FakeShell {
       case 'share':
         return this.shareFailure ? { failure: this.shareFailure } : {};
       case 'payment':
-        return { value: { resultStatus: this.payment } };
+        return { value: { resultStatus: await this.payInAlipay(args[0] as string) } };
       case 'pickDate':
         return { value: this.pickedDate?.toISOString() };
       case 'isEnabled':
@@ -133,6 +133,13 @@ export class FakeShell {
       default:
         return {};
     }
+  }
+
+  /** Alipay takes no money for an order that the pay service does not know, or has closed. */
+  private async payInAlipay(order: string): Promise<string> {
+    if (this.payment !== '9000') return this.payment;
+    const report = await this.page.request.post(new URL('/_control/alipay', this.page.url()).href, { data: { order } });
+    return (await report.json()).data ? '9000' : '4000';
   }
 }
 

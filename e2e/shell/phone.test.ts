@@ -55,7 +55,8 @@ test('the phone does what the app asks', async ({ page }) => {
     '推送编号 "device-1"',
     '统计 ""',
     '选择日期 "2024-03-01T00:00:00.000Z"',
-    '支付宝 "9000"',
+    // The workshop's order text is that of no trade.
+    '支付宝 "4000"',
     '微信 [true,null]',
   ]);
   await expect(page.getByText('分享失败:用户取消')).toBeVisible();

@@ -92,6 +92,13 @@ describe('the HTTP chain', () => {
     expect([request.body, reply.value]).toEqual([{ tradeId: 1 }, { trade_no: 2 }]);
   });
 
+  it("counts a developer's pay service in the private network as its own, once it is named", () => {
+    const address = 'http://192.168.0.9:81/chengfan-pay/trade/pay';
+    expect(send(address).request.headers.has('authstr')).toBe(false);
+    localStorage.setItem('CHENGFAN_PAY_API', 'http://192.168.0.9:81');
+    expect(send(address).request.headers.has('authstr')).toBe(true);
+  });
+
   it('leaves out what is not stored, and hands a GET to a converting service on with an empty record', () => {
     localStorage.removeItem('auth_data');
     TestBed.inject(TokenStaticService).token = '';

@@ -1,6 +1,7 @@
 import { HttpContextToken, type HttpRequest } from '@angular/common/http';
 import { inject } from '@angular/core';
 import { settings } from '@settings';
+import { developersPayAddress } from '@shared/pay-address';
 import { ApiInitService } from '../api-init.service';
 import { C } from '../config';
 import { API } from '../rpc/client';
@@ -28,7 +29,15 @@ export function targetOf(request: HttpRequest<unknown>): RequestTarget {
 
 function findTarget(address: string): RequestTarget {
   const origin = originOf(address);
-  const own = ['.', C.update, C.api, API.I.path, inject(ApiInitService).APIHostNew, settings.defaultApi];
+  const own = [
+    '.',
+    C.update,
+    C.api,
+    API.I.path,
+    inject(ApiInitService).APIHostNew,
+    settings.defaultApi,
+    developersPayAddress(),
+  ];
   if (!own.some((each) => each && originOf(each) === origin)) return 'foreign';
   const [withoutQuery] = new URL(address, document.baseURI).href.split(/[?#]/);
   return marks.find(([mark]) => mark.test(withoutQuery))?.[1] ?? 'host';

@@ -1,0 +1,86 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { Navigation } from '@app/navigation';
+import { CFHttpService } from '../cf-http.service';
+import { PayPageService } from '../pay-page.service';
+import { ChengfanPayService } from './chengfan-pay.service';
+
+describe('the pay client', () => {
+  let client: ChengfanPayService;
+  let api: string;
+  const host = { getToken: async () => '', getBaseData: async () => ({ api }), getImgSourceUrl: async () => '' };
+  const alipayOrder = { payType: 'ALIPAY', payStr: 'order' } as const;
+
+  beforeEach(async () => {
+    localStorage.clear();
+    api = 'https://api.test';
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        { provide: Navigation, useValue: { activeStack: { push: async () => true } } },
+      ],
+    });
+    client = TestBed.inject(ChengfanPayService);
+    await client.config(host);
+  });
+
+  async function readTrade(reply: object | null = {}) {
+    const result = client.getTradeRecord({ tradeId: '7' }).catch((error: Error) => `failed: ${error.message}`);
+    const sent = await vi.waitFor(() => TestBed.inject(HttpTestingController).expectOne({ method: 'POST' }));
+    sent.flush(reply);
+    return { address: sent.request.url, result: await result };
+  }
+
+  it.each([
+    [{ amount: 5 }, { amount: 5 }],
+    [{ code: 0 }, { code: 0 }],
+    [{}, {}],
+    [{ code: 200, message: '交易不存在' }, 'failed: 交易不存在'],
+    [{ code: 7 }, 'failed: '],
+    [null, 'failed: '],
+  ])('takes the reply %j for %j', async (reply, result) => {
+    expect((await readTrade(reply)).result).toEqual(result);
+  });
+
+  it.each([
+    ['http://192.168.1.20:8080', 'http://192.168.1.20:8080'],
+    ['http://192.168.1.20/pay/', 'http://192.168.1.20/pay'],
+    ['https://192.168.1.20', 'https://api.test'],
+    ['http://10.0.0.2', 'https://api.test'],
+    ['http://192.168.1.20.evil.test', 'https://api.test'],
+    ['http://192.168.1.20@evil.test', 'https://api.test'],
+    ['https://evil.test/?http://192.168.1.20', 'https://api.test'],
+    ['see http://192.168.1.20', 'https://api.test'],
+  ])("goes with the developer's address %s to %s", async (stored, base) => {
+    localStorage.setItem('CHENGFAN_PAY_API', stored);
+    expect((await readTrade()).address).toBe(`${base}/chengfan-pay/trade/getTradeRecord`);
+  });
+
+  it('asks the host for the address each time', async () => {
+    await readTrade();
+    api = 'https://other.test';
+    expect((await readTrade()).address).toContain(api);
+    api = '';
+    await expect(client.getAccounts()).rejects.toThrow('not config server config at getBaseData()');
+  });
+
+  it("pays by Alipay only through the host's own hook, also when the car package has configured it since", async () => {
+    const screens = TestBed.inject(PayPageService);
+    await screens.config(host);
+    await expect(client.orderPay(alipayOrder)).rejects.toThrow('not implements function orderPay');
+
+    await screens.config({ ...host, orderPay: async ({ payStr }) => `asked for ${payStr}` });
+    await client.config(host);
+    await expect(client.orderPay(alipayOrder)).rejects.toThrow('not implements function orderPay');
+    await screens.pay({ tradeId: '7', orderId: '', payMoney: 0, orderType: 'train' });
+    expect(await client.orderPay(alipayOrder)).toBe('asked for order');
+  });
+
+  it("differs from the screens' own client, for which 200 is a success", () => {
+    const http = TestBed.inject(CFHttpService);
+    expect([http.handleData({ code: 200, data: 1 }), http.handleData({ data: 1 })]).toEqual([1, { data: 1 }]);
+    expect(() => http.handleData({ code: 500, msg: '', message: '故障' })).toThrow('故障');
+  });
+});

@@ -1,0 +1,39 @@
+import { Injectable } from '@angular/core';
+import { type AnyPageHandle, type ModalOptions, PageRegistry, page } from '@app/navigation';
+import type { PayAccount } from './client/trade';
+import type { PayOrder } from './pay-order';
+
+export const payTypePage = page<{ order?: PayOrder } | void>('PayTypePage', () =>
+  import('./pay-type/pay-type.page').then((m) => m.PayTypePage),
+);
+/** Any `status` but "success" is a failure. */
+export const payResultPage = page<{ orderType?: string; status?: string; orderNo?: string } | void>(
+  'PayResultPage',
+  () => import('./pay-result/pay-result.page').then((m) => m.PayResultPage),
+);
+/** Open it as an `accountsSheet`. */
+export const payAccountsPage = page<{ accounts?: PayAccount[]; currentAccount?: PayAccount } | void, PayAccount>(
+  'PayAccountsPage',
+  () => import('./pay-accounts/pay-accounts.page').then((m) => m.PayAccountsPage),
+);
+export const paymentPage = page('PaymentPage', () => import('./client/payment.page').then((m) => m.PaymentPage));
+
+/** As high as its title and its lines, as far as the screen allows. */
+export const accountsSheet = (lines: number): ModalOptions => ({
+  cover: 'sheet',
+  height: `min(100% - 100px, ${72 + 70 * lines}px + var(--cf-safe-bottom))`,
+});
+
+const byKey = { 'pay-type': payTypePage, 'pay-result': payResultPage, 'pay-accounts': payAccountsPage };
+
+@Injectable({ providedIn: 'root' })
+export class PagesMapService {
+  private readonly registry = new PageRegistry(byKey);
+
+  /** Nothing when no page has that key. */
+  getComponentByName<Key extends keyof typeof byKey>(key: Key): (typeof byKey)[Key];
+  getComponentByName(key: string): AnyPageHandle | undefined;
+  getComponentByName(key: string): AnyPageHandle | undefined {
+    return this.registry.find(key);
+  }
+}

@@ -1,0 +1,24 @@
+import { Injectable } from '@angular/core';
+import { type PayClientHooks } from './client/config.service';
+import { HostHooks } from './host-hooks';
+
+export interface PayScreenHooks extends Pick<PayClientHooks, 'getToken' | 'getBaseData'> {
+  /** `coin` is the balance of the person's coins, each worth a fen. */
+  getCurrentUser(): Promise<{ coin?: number } | null | undefined>;
+  /** No screen asks for them: a trade names its own accounts. */
+  getCompanyAccounts(staffIds: string[]): Promise<unknown>;
+  goHome(): Promise<unknown>;
+  /** Opens the list of the orders of that kind. */
+  goOrderDetail(order: { orderType: string; orderNo: string }): Promise<unknown>;
+}
+
+/** The host, as the pay screens see it. */
+@Injectable({ providedIn: 'root' })
+export class PayConfigService extends HostHooks<PayScreenHooks> {
+  readonly getToken = this.hook('getToken');
+  readonly getBaseData = this.hook('getBaseData');
+  readonly getCurrentUser = this.hook('getCurrentUser');
+  readonly getCompanyAccounts = this.hook('getCompanyAccounts');
+  readonly goHome = this.hook('goHome');
+  readonly goOrderDetail = this.hook('goOrderDetail');
+}

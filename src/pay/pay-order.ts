@@ -1,0 +1,12 @@
+/** An order as a booking screen hands it over to be paid. */
+export interface PayOrder {
+  tradeId: string;
+  /** Handed back with the link to the orders. */
+  orderId: string;
+  /** Not read: the amount is that of the trade. */
+  payMoney: number;
+  /** Says to which list of orders the screens lead. */
+  orderType: 'plane' | 'train' | 'hotel';
+  /** The trade's amount is for one of them. Missing or 0 counts as 1. */
+  personNum?: number;
+}

@@ -1,0 +1,44 @@
+import { Injectable, inject } from '@angular/core';
+import { Navigation, type PageHandle } from '@app/navigation';
+import { ChengfanPayService } from './client/chengfan-pay.service';
+import { type PayClientHooks } from './client/config.service';
+import { PagesMapService } from './pages';
+import { PayConfigService, type PayScreenHooks } from './pay-config.service';
+import { type PayOrder } from './pay-order';
+
+export type PayHooks = Pick<PayScreenHooks, 'getToken' | 'getBaseData'> & Partial<PayScreenHooks & PayClientHooks>;
+
+/** The door to the pay screens. */
+@Injectable({ providedIn: 'root' })
+export class PayPageService {
+  private readonly navigation = inject(Navigation);
+  private readonly pages = inject(PagesMapService);
+  private readonly host = inject(PayConfigService);
+  private readonly client = inject(ChengfanPayService);
+  private clientHooks?: Partial<PayClientHooks>;
+
+  /** Replaces the hooks of the screens, and those of the pay client. */
+  async config(hooks: PayHooks): Promise<void> {
+    this.host.configure(hooks);
+    const { getToken, getBaseData, orderPay } = hooks;
+    if (!getToken || !getBaseData) throw new Error('The pay screens need getToken and getBaseData');
+    this.clientHooks = { getToken, getBaseData, orderPay, getImgSourceUrl: () => this.getImgSourceUrl() };
+    void this.client.config(this.clientHooks);
+  }
+
+  /** Opens the payment screen above the page that is showing, and does not wait for it. */
+  async pay(order: PayOrder): Promise<void> {
+    // The car package may have configured the client since, and it knows no Alipay.
+    if (this.clientHooks) void this.client.config(this.clientHooks);
+    this.gotoPage(this.pages.getComponentByName('pay-type'), order);
+  }
+
+  gotoPage(page: PageHandle<{ order?: PayOrder } | void>, order: PayOrder): void {
+    void this.navigation.activeStack.push(page, { order });
+  }
+
+  /** The screens bring their own pictures. */
+  async getImgSourceUrl(): Promise<string> {
+    return '';
+  }
+}

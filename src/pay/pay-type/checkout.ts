@@ -1,0 +1,73 @@
+import { inject } from '@angular/core';
+import { Overlays } from '@app/navigation';
+import { deepConvertObj } from '@shared/key-case';
+import { toYuan } from '@shared/money';
+import { ChengfanPayService } from '../client/chengfan-pay.service';
+import { EPaymentMethod } from '../client/payment-method';
+import { type PayAccount, type PayRequest, type PayResult } from '../client/trade';
+import { PayConfigService } from '../pay-config.service';
+import { PayWindow } from './pay-window';
+
+export type Outcome = { isPaid: true } | { isPaid: false; message?: string };
+
+const alipay: PayAccount = { id: '', type: EPaymentMethod.ALIPAY, name: '支付宝支付', status: 1 };
+
+const isUsable = ({ status }: PayAccount) => status === 1;
+
+const inCamelCase = <T>(reply: T) => deepConvertObj.deepConvertObjectKeysToCamelCase(reply) as T;
+
+/** A trade as the payment screen needs it: what it costs, what can pay it, and the paying. Make it where `inject` works. */
+export class Checkout {
+  /** In yuan, for one person. */
+  payAmount = 0;
+  /** Whatever their status. */
+  companyAccounts: PayAccount[] = [];
+  usableCompanyAccounts: PayAccount[] = [];
+  /** The person's own accounts, then Alipay. */
+  readonly staffAccounts: PayAccount[] = [];
+  /** The balance of the person's coins. */
+  coin?: number;
+  readonly window = new PayWindow();
+
+  private readonly client = inject(ChengfanPayService);
+  private readonly host = inject(PayConfigService);
+  private readonly overlays = inject(Overlays);
+
+  /** What was read before a failure stays. */
+  async load(tradeId: string): Promise<void> {
+    const tradeInfo = inCamelCase(await this.client.getTradeRecord({ tradeId }));
+    this.window.initTimer(tradeInfo.createDate);
+    this.payAmount = toYuan(tradeInfo.amount || 0);
+    this.companyAccounts = tradeInfo.accounts ?? [];
+    this.usableCompanyAccounts = this.companyAccounts.filter(isUsable);
+    await Promise.all(
+      (tradeInfo.personalAccounts ?? []).filter(isUsable).map(async (account) => {
+        this.coin = (await this.host.getCurrentUser())?.coin;
+        this.staffAccounts.push(account);
+      }),
+    );
+    if (tradeInfo.payModes?.includes(EPaymentMethod.ALIPAY)) this.staffAccounts.push(alipay);
+  }
+
+  /** A refusal is an outcome; only a request that fails rejects. */
+  async pay(request: PayRequest): Promise<Outcome> {
+    const { tradeStatus, tradeMsg, aliPayPassBackParam: payStr } = await this.send(request);
+    if (request.payMode !== EPaymentMethod.ALIPAY) {
+      const isPaid = tradeStatus === 'TRADE_SUCCESS' || tradeStatus === 'WAIT_PAYEE_DELIVER';
+      return isPaid ? { isPaid } : { isPaid, message: tradeMsg };
+    }
+    if (!payStr) return { isPaid: false, message: tradeMsg };
+    const answer = await this.client.orderPay({ payType: 'ALIPAY', payStr });
+    return answer === '9000' ? { isPaid: true } : { isPaid: false, message: '支付失败请重新支付' };
+  }
+
+  /** The overlay ends before Alipay opens, which may never answer. */
+  private async send(request: PayRequest): Promise<PayResult> {
+    const loadingMsg = this.overlays.loading('正在支付…');
+    try {
+      return inCamelCase(await this.client.cfPay(request));
+    } finally {
+      void loadingMsg.close();
+    }
+  }
+}

@@ -1,0 +1,102 @@
+import { Component, type OnInit, inject } from '@angular/core';
+import { Overlays, type PageHooks, PageStack, Tap, pageParams } from '@app/navigation';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { multiplyMoney } from '@shared/money';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { AccountLineComponent } from '../account-line.component';
+import { type PayAccount } from '../client/trade';
+import { MsgboxService } from '../msgbox.service';
+import { accountsSheet, payAccountsPage, payResultPage, payTypePage } from '../pages';
+import { PayConfigService } from '../pay-config.service';
+import { Checkout } from './checkout';
+
+/** Where the trade of a flight, train or hotel order is paid. */
+@Component({
+  selector: 'pay-type',
+  imports: [AccountLineComponent, IonContent, IonFooter, TitleBarComponent],
+  templateUrl: './pay-type.page.html',
+  styleUrl: './pay-type.page.scss',
+})
+export class PayTypePage implements OnInit, PageHooks {
+  private readonly order = pageParams(payTypePage)?.order;
+  private readonly stack = inject(PageStack);
+  private readonly overlays = inject(Overlays);
+  private readonly msgbox = inject(MsgboxService);
+  private readonly host = inject(PayConfigService);
+
+  protected readonly checkout = new Checkout();
+  protected readonly paying = new Tap({ toast: (message) => this.msgbox.log(message) });
+  protected readonly personNum = this.order?.personNum || 1;
+  protected currentAccount?: PayAccount;
+  protected showPrice = false;
+  protected isPaid = false;
+  /** The page can be left without a question. */
+  private bolConfirm = false;
+
+  protected get total(): number {
+    return multiplyMoney(this.checkout.payAmount, this.personNum);
+  }
+
+  ngOnInit(): void {
+    if (this.order) this.checkout.load(this.order.tradeId).catch((error) => console.error(error));
+  }
+
+  pageCanLeave(): boolean {
+    if (!this.bolConfirm) this.askToGiveUp();
+    return this.bolConfirm;
+  }
+
+  pageDidLeave(): void {
+    this.checkout.window.stop();
+  }
+
+  protected isChosen({ id, type }: PayAccount): boolean {
+    return this.currentAccount?.type === type && this.currentAccount.id === id;
+  }
+
+  protected choseAccount(account: PayAccount): void {
+    this.currentAccount = account;
+  }
+
+  /** Offers all accounts of the company, also those that can't be used. */
+  async showMore(): Promise<void> {
+    const accounts = this.checkout.companyAccounts;
+    if (!accounts.length) return this.msgbox.log('没有更多账户选择');
+    const params = { accounts, currentAccount: this.currentAccount };
+    const { data } = await this.overlays.modal(payAccountsPage, params, accountsSheet(accounts.length)).closed;
+    if (data) this.choseAccount(data);
+  }
+
+  protected async confirmPay(): Promise<void> {
+    const { order, currentAccount: account } = this;
+    if (this.checkout.window.isTimeOut) return this.tellTimeOut();
+    if (!order) return this.msgbox.log('此订单不可支付');
+    if (!account) return this.msgbox.log('请选择支付方式');
+
+    await this.paying.run(async () => {
+      const outcome = await this.checkout.pay({ tradeId: order.tradeId, payMode: account.type, buyerId: account.id });
+      if (outcome.isPaid) {
+        this.isPaid = this.bolConfirm = true;
+        await this.stack.push(payResultPage, { orderType: order.orderType, status: 'success', orderNo: order.orderId });
+      } else if (outcome.message) {
+        this.msgbox.log(outcome.message);
+      }
+    });
+  }
+
+  private tellTimeOut(): void {
+    const buttons = [{ text: '确认', handler: () => (this.bolConfirm = true) }];
+    this.overlays.alert({ title: '提示', message: '订单支付超时，请重新下单', buttons, backdropDismiss: false });
+  }
+
+  private askToGiveUp(): void {
+    const buttons = [{ text: '暂不支付', role: 'cancel', handler: () => this.giveUp() }, { text: '继续支付' }];
+    this.overlays.alert({ title: '提示', message: '您确认要取消支付吗？', buttons, backdropDismiss: false });
+  }
+
+  private giveUp(): void {
+    this.bolConfirm = true;
+    void this.host.goOrderDetail({ orderType: this.order?.orderType ?? '', orderNo: '' });
+  }
+}

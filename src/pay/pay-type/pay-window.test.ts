@@ -1,0 +1,33 @@
+import { PayWindow } from './pay-window';
+
+describe('the time to pay', () => {
+  const now = Date.parse('2030-01-01T08:00:00Z');
+  beforeEach(() => vi.useFakeTimers({ now }));
+  afterEach(() => vi.useRealTimers());
+
+  it.each([
+    ['half a second ahead', now + 500, '4分59秒', false],
+    ['as a text', '2030-01-01T07:56:02Z', '1分1秒', false],
+    ['almost over', now - 298_600, '0分0秒', false],
+    ['over', now - 299_000, '', true],
+    ['missing', undefined, '4分59秒', false],
+    ['null', null, '', false],
+  ])('with a creation date %s reads after a second', (_, createDate, timeDownMsg, isTimeOut) => {
+    const window = new PayWindow();
+    window.initTimer(createDate);
+    expect(window).toMatchObject({ timeDownMsg: '', isTimeOut: false });
+    vi.advanceTimersByTime(1000);
+    expect(window).toMatchObject({ timeDownMsg, isTimeOut });
+  });
+
+  it('stands still once it is stopped, and does not start for a page that is gone', () => {
+    const [running, late] = [new PayWindow(), new PayWindow()];
+    running.initTimer(now);
+    vi.advanceTimersByTime(2000);
+    running.stop();
+    late.stop();
+    late.initTimer(now);
+    expect(vi.getTimerCount()).toBe(0);
+    expect(running.timeDownMsg).toBe('4分58秒');
+  });
+});
