@@ -67,10 +67,12 @@ test('who needs no approval chooses cities by letter, by searching and from earl
   await expect(page.getByText('出发地/目的地不可为空')).toBeVisible();
 
   // The second page of the letter fails at first, and none of its cities is lost.
+  // Both answers are planned before the first is asked for, as the list may look ahead at any moment.
+  const letter = { match: 'place.getCitiesByLetter', times: 1 };
+  await control.rules([letter, { ...letter, error: lost }]);
   await from.click();
   await city('S').click();
   await expect(city('三亚 (海南省)')).toBeInViewport();
-  await control.rules([{ match: 'place.getCitiesByLetter', error: lost, times: 1 }]);
   await city('绥化 (黑龙江省)').scrollIntoViewIfNeeded();
   await page.getByRole('button', { name: '加载失败，点击重试' }).click();
   await city('苏州 (江苏省)').click();

@@ -7,5 +7,5 @@ export default {
   'POST /company/getNoNeedApproveUsers': (
     { db },
     { body: { companyId, staffId } }: HttpRequest<Pick<NoNeedApproveUser, 'companyId' | 'staffId'>>,
-  ) => db.table(noNeedApproveUsers).count({ companyId, staffId }),
+  ) => ({ number: db.table(noNeedApproveUsers).count({ companyId, staffId }) }),
 } satisfies Routes;

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { settings } from '@settings';
 import { EventBus } from '@shared/event-bus';
+import { loginFailed } from '@shared/login-topics';
 import { ApiInitService } from './api-init.service';
 import { CacheFactory } from './model';
 import { C } from './config';
@@ -76,7 +77,7 @@ describe('ApiInitService', () => {
     trips.put('1', {});
     const beforeReconnect = vi.spyOn(API, 'beforeReconnect');
     const topics: unknown[] = [];
-    TestBed.inject(EventBus).subscribe('login:failed', () => topics.push(init.needLogin));
+    TestBed.inject(EventBus).subscribe(loginFailed, () => topics.push(init.needLogin));
 
     await init.initAPI(caches);
     const uid = localStorage.getItem('uid');

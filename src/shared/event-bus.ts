@@ -22,10 +22,8 @@ export class EventBus {
   /** Calls every handler of the topic before it returns. A handler that throws does not stop the others. */
   publish(topic: Topic): void;
   publish<T>(topic: Topic<T>, data: NoInfer<T>): void;
-  /** @deprecated Declare the topic. */
-  publish(topic: string, data?: unknown): void;
-  publish<T>(topic: Topic<T> | string, data?: T): void {
-    for (const handler of this.handlers.get(nameOf(topic)) ?? []) {
+  publish<T>(topic: Topic<T>, data?: T): void {
+    for (const handler of this.handlers.get(topic.name) ?? []) {
       try {
         handler(data as never);
       } catch (error) {
@@ -37,8 +35,8 @@ export class EventBus {
   }
 
   /** Subscribes until the returned function is called or the owner is destroyed. */
-  subscribe<T>(topic: Topic<T> | string, handler: Handler<T>, owner?: DestroyRef): () => void {
-    const name = nameOf(topic);
+  subscribe<T>(topic: Topic<T>, handler: Handler<T>, owner?: DestroyRef): () => void {
+    const { name } = topic;
     this.handlers.set(name, [...(this.handlers.get(name) ?? []), handler]);
     const stop = () => this.unsubscribe(topic, handler);
     owner?.onDestroy(stop);
@@ -46,14 +44,10 @@ export class EventBus {
   }
 
   /** Removes one handler, or all handlers of the topic when none is named. */
-  unsubscribe<T>(topic: Topic<T> | string, handler?: Handler<T>): void {
-    const name = nameOf(topic);
+  unsubscribe<T>(topic: Topic<T>, handler?: Handler<T>): void {
+    const { name } = topic;
     const rest = handler ? (this.handlers.get(name) ?? []).filter((each) => each !== handler) : [];
     if (rest.length) this.handlers.set(name, rest);
     else this.handlers.delete(name);
   }
-}
-
-function nameOf(topic: { name: string } | string): string {
-  return typeof topic === 'string' ? topic : topic.name;
 }

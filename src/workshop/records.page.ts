@@ -4,34 +4,32 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { type PageHooks } from '@app/navigation';
 import { ModelsService } from '@models/models.service';
 import { Staff } from '@models/staff/staff';
-import { EOrderStatus2Text, EPlanStatus, ETripType, type AnyTripDetail, type TripPlan } from '@models/trip';
-import { errorText } from '@shared/error-text';
+import { EOrderStatus2Text, EPlanStatus, ETripType, type AnyTripDetail } from '@models/trip';
+import { LoadedRecord } from '@shared/loaded-record';
+import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 
 /** Shows the signed-in person's next trip as the servers keep it: records, their references, kinds and states. */
 @Component({
-  imports: [DatePipe, IonContent, TitleBarComponent],
+  imports: [DatePipe, IonContent, PageStateComponent, TitleBarComponent],
   template: `
     <ion-header heading="数据记录" />
     <ion-content>
-      @if (failure) {
-        <p class="cf-card padded" role="alert">{{ failure }}</p>
-      } @else if (isLoaded && !plan) {
-        <p class="cf-card padded">{{ staff ? '没有待预订的行程' : '请先登录' }}</p>
-      }
-      @if (staff && plan) {
+      @if (trip.value; as trip) {
+        @let plan = trip.plan;
         <section class="cf-card padded">
-          <h2>{{ staff.company?.name }} {{ staff.name }}</h2>
+          <h2>{{ trip.staff.company?.name }} {{ trip.staff.name }}</h2>
           <p>{{ plan.deptCity }} - {{ plan.arrivalCity }}，{{ plan.startAt | date: 'MM月dd日' }}</p>
           <p>{{ states[plan.status] }}</p>
           <p>{{ plan.query?.destinationPlacesInfo?.[0]?.reason }}</p>
         </section>
         <ul class="cf-card padded" aria-label="行程明细">
-          @for (detail of details; track detail.id) {
+          @for (detail of trip.details; track detail.id) {
             <li>{{ kinds[detail.type] }} {{ cityOf(detail) }} {{ bookings[detail.reserveStatus] }}</li>
           }
         </ul>
       }
+      <page-state [state]="trip.state" emptyText="登录后显示待预订的行程" (retry)="trip.retry()" />
     </ion-content>
   `,
 })
@@ -41,27 +39,22 @@ export class RecordsPage implements PageHooks {
   protected readonly states = EPlanStatus;
   protected readonly kinds = ETripType;
   protected readonly bookings = EOrderStatus2Text;
-  protected staff?: Staff;
-  protected plan?: TripPlan | null;
-  protected details: AnyTripDetail[] = [];
-  protected failure = '';
-  protected isLoaded = false;
+  protected readonly trip = new LoadedRecord(() => this.getNextTrip());
 
-  async pageWillEnter(): Promise<void> {
-    try {
-      this.staff = await Staff.getCurrent();
-      const trips = await this.staff?.getTripPlans({
-        where: { status: [EPlanStatus.WAIT_RESERVE] },
-        order: [['startAt', 'asc']],
-        limit: 1,
-      });
-      this.plan = await this.models.tripPlan.get(trips?.[0]?.id);
-      const details = await this.plan?.getTripDetails();
-      this.details = [...(details ?? [])].filter((detail) => detail !== null);
-    } catch (error) {
-      this.failure = errorText(error);
-    }
-    this.isLoaded = true;
+  pageWillEnter(): void {
+    void this.trip.reload();
+  }
+
+  private async getNextTrip() {
+    const staff = await Staff.getCurrent();
+    const trips = await staff?.getTripPlans({
+      where: { status: [EPlanStatus.WAIT_RESERVE] },
+      order: [['startAt', 'asc']],
+      limit: 1,
+    });
+    const plan = await this.models.tripPlan.get(trips?.[0]?.id);
+    if (!staff || !plan) return undefined;
+    return { staff, plan, details: [...(await plan.getTripDetails())].filter((detail) => detail !== null) };
   }
 
   protected cityOf(detail: AnyTripDetail): string {

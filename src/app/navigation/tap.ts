@@ -5,7 +5,7 @@ import { Overlays } from './overlays';
 export interface TapOptions {
   /** Covers the screen while the work goes on: the text of a loading overlay, or a loading service to start and end. */
   overlay?: string | { start(): void; end(): void };
-  /** What the user is told about a failure, in place of `errorText(error)`. A function that gives nothing tells nothing. */
+  /** What the user is told about a failure, in place of `errorText(error)`. No text, no toast. */
   failure?: string | ((error: unknown) => string | undefined | void);
   /** Shows that text in place of the usual toast: a package's own, an alert, a line in the form. */
   toast?: (message: string) => void;

@@ -1,8 +1,7 @@
-import { HttpClient } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
-import { ApiInitService } from '@api/api-init.service';
+import { HostApi, type Reply, succeeded } from '@api/http/host-api';
 import { Staff } from '@models/staff/staff';
-import { firstValueFrom } from 'rxjs';
+import { urlPath } from '@shared/url-path';
 
 /** What the company lets somebody spend on cars. */
 export interface RideRule {
@@ -17,8 +16,7 @@ export interface RideRule {
 /** The host's side of the car package: what the package asks of the app. */
 @Injectable({ providedIn: 'root' })
 export class CfCarInitService {
-  private readonly http = inject(HttpClient);
-  private readonly servers = inject(ApiInitService);
+  private readonly host = inject(HostApi);
 
   /** That of the current staff member. Fails when it can't be had. */
   async getRule(): Promise<RideRule> {
@@ -29,10 +27,8 @@ export class CfCarInitService {
   }
 
   async getSystemDetail(ridePolicyId: string): Promise<{ status: number }> {
-    const path = `${this.servers.APIhost}/proj/svr-cloud-corp-mgr/api/v1/ridePolicy/${ridePolicyId}`;
-    const { code, data } = await firstValueFrom(
-      this.http.get<{ code: number; data?: { status?: number } | null }>(path),
-    );
-    return { status: (code === 0 && data?.status) || 0 };
+    const path = urlPath`/proj/svr-cloud-corp-mgr/api/v1/ridePolicy/${ridePolicyId}`;
+    const reply = await this.host.raw.get<Reply<{ status?: number }>>(path);
+    return { status: (succeeded(reply) && reply.data?.status) || 0 };
   }
 }

@@ -1,13 +1,12 @@
-import { HttpClient } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
-import { ApiInitService } from '@api/api-init.service';
+import { HostApi } from '@api/http/host-api';
 import { API } from '@api/rpc/client';
 import { type IdentityInfo } from '@models/staff/identity-info';
 import { Staff } from '@models/staff/staff';
 import { ECertificateType } from '@models/staff/staff.enums';
 import { EventBus } from '@shared/event-bus';
 import { loginEnded, userChanged } from '@shared/login-topics';
-import { firstValueFrom } from 'rxjs';
+import { urlPath } from '@shared/url-path';
 import { BookingFormatService } from './booking-format.service';
 import { type BookingTraveller } from './entry-services';
 
@@ -32,8 +31,7 @@ interface BookingToken {
 /** The host's side of the booking package: what the package asks of the app. */
 @Injectable({ providedIn: 'root' })
 export class RegisterBookingService {
-  private readonly http = inject(HttpClient);
-  private readonly servers = inject(ApiInitService);
+  private readonly host = inject(HostApi);
   private readonly format = inject(BookingFormatService);
   private tokenData?: BookingToken;
 
@@ -59,10 +57,9 @@ export class RegisterBookingService {
       if (held && held.staffId === staff?.id && Date.now() - held.time < held.expireMinute * 60_000) {
         return { token: held.token };
       }
-      const path = `${this.servers.APIhost}/api/v1/auth/getToken`;
-      const { data } = await firstValueFrom(
-        this.http.post<{ data: Omit<BookingToken, 'time' | 'staffId'> }>(path, { staffId: staff?.id }),
-      );
+      const data = await this.host.post<Omit<BookingToken, 'time' | 'staffId'>>(urlPath`/api/v1/auth/getToken`, {
+        staffId: staff?.id,
+      });
       this.tokenData = { ...data, staffId: staff?.id, time: Date.now() };
       return { token: data.token };
     } catch (error) {
@@ -82,8 +79,7 @@ export class RegisterBookingService {
   }
 
   async getUserInfo(ids: string[]): Promise<BookingPerson[]> {
-    const path = `${this.servers.APIhost}/api/v1/staff/byIds`;
-    const { data } = await firstValueFrom(this.http.post<{ data: Staff[] }>(path, { ids }));
+    const data = await this.host.post<Staff[]>(urlPath`/api/v1/staff/byIds`, { ids });
     return data.map(({ id, name, mobile, avatar }) => ({ id, name, mobile, userFace: avatar }));
   }
 }

@@ -7,6 +7,7 @@ import { TokenStaticService } from '@api/token/token-static.service';
 import { Navigation, Overlays, type ToastOptions } from '@app/navigation';
 import { loginPage } from '@pages/login/pages';
 import { EventBus } from '@shared/event-bus';
+import { userChanged } from '@shared/login-topics';
 import { CommonDataService } from './common-data.service';
 import { CommonOperatorsService } from './common-operators.service';
 
@@ -53,7 +54,7 @@ beforeEach(() => {
     ],
   });
   void TestBed.inject(TokenConfigService).configure({ getBaseData: async () => ({ api: '.' }) });
-  TestBed.inject(EventBus).subscribe('user:changed', () => events.push('user:changed'));
+  TestBed.inject(EventBus).subscribe(userChanged, () => events.push('user:changed'));
   tokenServer = TestBed.inject(HttpTestingController);
 });
 afterEach(() => {

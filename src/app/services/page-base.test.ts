@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { ApiInitService } from '@api/api-init.service';
 import { Overlays } from '@app/navigation';
 import { EventBus } from '@shared/event-bus';
+import { loginFailed } from '@shared/login-topics';
 import { PageBase } from './page-base';
 
 class PersonalPage extends PageBase {}
@@ -33,7 +34,7 @@ it('sends a login that the server has refused to the login page, once the user h
   const connection = TestBed.inject(ApiInitService);
   connection.needLogin = true;
   const failed = vi.fn();
-  TestBed.inject(EventBus).subscribe('login:failed', failed);
+  TestBed.inject(EventBus).subscribe(loginFailed, failed);
 
   expect(await page.pageCanEnter()).toBe(false);
   expect(alert).toHaveBeenCalledWith({ title: '登录已失效', message: '将返回重新登录' });

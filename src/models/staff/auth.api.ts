@@ -17,7 +17,7 @@ interface TypedCode {
 }
 
 /** The part of a link in an e-mail that proves where it came from. */
-interface SignedLink {
+export interface SignedLink {
   accountId: string;
   sign: string;
   timestamp: string;

@@ -1,18 +1,19 @@
 import { Directive, inject } from '@angular/core';
-import { API } from '@api/rpc/client';
-import { type OverlayButton } from '@app/navigation';
+import { type OverlayButton, Tap } from '@app/navigation';
 import { CommonDataService } from '@app/services/common-data.service';
 import { PageBase } from '@app/services/page-base';
 import { tripHistory } from '@app/services/trip-keys';
 import { EAllowLogin } from '@models/company/company.enums';
-import { errorText } from '@shared/error-text';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { OwnAccountService } from './own-account.service';
 
 /** Base of the pages on which users see in which company they act, and can change to another one. */
 @Directive()
 export abstract class CompanyPage extends PageBase {
   private readonly userData = inject(CommonDataService);
+  private readonly account = inject(OwnAccountService);
   protected readonly msgbox = inject(MsgboxService);
+  private readonly changing = new Tap({ warn: true });
 
   /** Whether the user belongs to several companies, those that forbid the login included. */
   companysLength = false;
@@ -23,7 +24,7 @@ export abstract class CompanyPage extends PageBase {
   protected abstract reload(): Promise<void>;
 
   async getCompanies(): Promise<void> {
-    const all = await API.module('company').getSelfCompanies();
+    const all = await this.account.getCompanies();
     this.companysLength = all.length > 1;
     const usable = this.companysLength ? all.filter(({ allowLogin }) => allowLogin === EAllowLogin.ALLOWED) : [];
     this.companies = usable.map(({ id, name }) => ({ text: name, handler: () => void this.changeCompany(id) }));
@@ -37,11 +38,7 @@ export abstract class CompanyPage extends PageBase {
   }
 
   async changeCompany(id: string): Promise<void> {
-    try {
-      await this.userData.changeCompany(id);
-    } catch (error) {
-      this.msgbox.log(errorText(error), '', 'waring');
-    }
+    await this.changing.run(() => this.userData.changeCompany(id));
     await this.reload();
   }
 }

@@ -1,9 +1,12 @@
 import { Injectable, inject } from '@angular/core';
+import { type Reply } from '@api/http/host-api';
+import { CheckLinkService } from '@api/http/rest.services';
 import { API } from '@api/rpc/client';
 import { type PageStack } from '@app/navigation';
-import { type InvitedPerson } from '@models/staff/auth.api';
+import { type AuthApi, type InvitedPerson } from '@models/staff/auth.api';
 import { errorText } from '@shared/error-text';
 import { storedRecord } from '@shared/stored-key';
+import { urlPath } from '@shared/url-path';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { invalidLinkPage } from './pages';
 
@@ -19,10 +22,32 @@ export interface Invitation extends InvitationLink {
   companyId: string;
 }
 
-/** Ends joining when the link does not hold. */
+export interface Named {
+  id: string;
+  name: string;
+}
+
+/** Who invites, and to which company. */
+interface Inviter {
+  inviter: Named;
+  company: Named;
+}
+
+type Newcomer = Omit<Parameters<AuthApi['invitedNewStaffRegister']>[0], 'msgTicket' | 'companyId'>;
+type AccountHolder = Omit<Parameters<AuthApi['joinAnCompany']>[0], 'msgTicket' | 'companyId'>;
+
+/** The steps by which an invited person joins. Joining ends when the link does not hold. */
 @Injectable({ providedIn: 'root' })
 export class Invitations {
+  private readonly links = inject(CheckLinkService);
   private readonly msgbox = inject(MsgboxService);
+
+  /** Nothing for a link that does not hold. */
+  async whoInvites({ linkId, sign, timestamp }: InvitationLink): Promise<Inviter | undefined> {
+    const path = urlPath`/CheckLink/checkInvitedLink`;
+    const { code, data } = await this.links.checkLink<Reply<Inviter>>(path, { linkId, sign, timestamp });
+    return data && code !== 500 ? data : undefined;
+  }
 
   /** Each page asks when it opens: the link may have been stopped while the user was on their way. */
   async recheck({ companyId, linkId, sign, timestamp }: Invitation, stack: PageStack): Promise<void> {
@@ -33,6 +58,22 @@ export class Invitations {
     } catch (error) {
       this.refuse(errorText(error), stack);
     }
+  }
+
+  /** Has the SMS code checked, and keeps the person for the page on which they join. */
+  async proveMobile(mobile: string, msgCode: string, msgTicket = ''): Promise<InvitedPerson> {
+    const person = await API.module('auth').inviteStaffone({ mobile, msgCode, msgTicket });
+    invitedPerson.set(person);
+    return person;
+  }
+
+  async register(person: Newcomer, { companyId }: Invitation, msgTicket = ''): Promise<void> {
+    await API.module('auth').invitedNewStaffRegister({ ...person, msgTicket, companyId });
+  }
+
+  /** Tells whether the person belongs to the company now. */
+  async join(person: AccountHolder, { companyId }: Invitation, msgTicket = ''): Promise<boolean> {
+    return !!(await API.module('auth').joinAnCompany({ ...person, companyId, msgTicket }))?.inCompany;
   }
 
   refuse(reason: string, stack: PageStack): void {

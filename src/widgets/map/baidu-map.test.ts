@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { EventBus } from '@shared/event-bus';
 import { BaiduMapComponent } from './baidu-map.component';
+import { mapListChanged } from './map-params';
 import { type MapRecord } from './marks';
 
 /** The maps that were drawn: where each ended up, and the positions of its marks. */
@@ -102,7 +103,7 @@ describe('map', () => {
     fixture.componentRef.setInput('mapOptionsCity', [cities[0]]);
     fixture.detectChanges();
     expect([await countAfter(499), await countAfter(1)]).toEqual([3, 4]);
-    TestBed.inject(EventBus).publish('maplist:changed');
+    TestBed.inject(EventBus).publish(mapListChanged);
     expect(drawn).toHaveLength(5);
     fixture.destroy();
 

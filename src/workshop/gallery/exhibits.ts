@@ -19,7 +19,7 @@ export const exhibits: { title: string; page: AnyPageHandle; params?: unknown }[
   },
   {
     title: '表单页（可照抄）',
-    page: page('TripFormExamplePage', () => import('./trip-form.page').then((m) => m.TripFormExamplePage)),
+    page: page('ContactFormExamplePage', () => import('./contact-form.page').then((m) => m.ContactFormExamplePage)),
   },
   { title: '导航', page: trialPage, params: { name: '首页' } },
   { title: '手机功能', page: page('PhonePage', () => import('../phone.page').then((m) => m.PhonePage)) },

@@ -9,6 +9,7 @@ import { type TripDetailTraffic } from '@models/trip/trip-detail-traffic';
 import { EBudgetInfoType, EOrderStatus } from '@models/trip/trip.enums';
 import { date } from '@shared/dates';
 import { errorText } from '@shared/error-text';
+import { LoadedRecord } from '@shared/loaded-record';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { approvedTripPage } from '../pages';
@@ -48,26 +49,23 @@ export class ApprovedTripPage extends PageBase implements OnInit {
 
   protected readonly bookingType = this.params.bookingType;
   protected currentTrip = this.params.currentTrip;
-  protected booked: AnyTripDetail[] = [];
-  protected notBooked: AnyTripDetail[] = [];
-  protected loading = true;
+  protected readonly groups = new LoadedRecord(() => this.getGroups(), {
+    failed: (error) => this.msgbox.log(errorText(error)),
+  });
 
   ngOnInit(): void {
-    void this.initPage();
+    void this.groups.reload();
   }
 
-  private async initPage(): Promise<void> {
-    try {
-      const staff = await Staff.getCurrent();
-      const trips = (await staff?.getValidTripDetails({ budgetInfoType: this.bookingType })) ?? [];
-      trips.sort((a, b) => this.startOf(a) - this.startOf(b));
-      const isBooked = (trip: AnyTripDetail) => reserveStatus.includes(trip.reserveStatus);
-      this.booked = trips.filter(isBooked);
-      this.notBooked = trips.filter((trip) => !isBooked(trip));
-    } catch (error) {
-      this.msgbox.log(errorText(error));
-    }
-    this.loading = false;
+  private async getGroups(): Promise<{ title: string; trips: AnyTripDetail[] }[]> {
+    const staff = await Staff.getCurrent();
+    const trips = (await staff?.getValidTripDetails({ budgetInfoType: this.bookingType })) ?? [];
+    trips.sort((a, b) => this.startOf(a) - this.startOf(b));
+    const isBooked = (trip: AnyTripDetail) => reserveStatus.includes(trip.reserveStatus);
+    return [
+      { title: '待预订', trips: trips.filter((trip) => !isBooked(trip)) },
+      { title: '已预订', trips: trips.filter(isBooked) },
+    ];
   }
 
   private startOf(trip: AnyTripDetail): number {

@@ -7,6 +7,7 @@ import { EBudgetInfoType, EOrderStatus } from '@models/trip/trip.enums';
 import { EventBus } from '@shared/event-bus';
 import { ApprovedTripComponent } from './approved-trip.component';
 import { ApprovedTripPage } from './approved-trip.page';
+import { tripChosen } from './trip-chosen';
 
 const { FLIGHT, HOTEL } = EBudgetInfoType;
 const { SUCCESS, REFUND_SUCCESS, WAIT_SUBMIT } = EOrderStatus;
@@ -54,7 +55,7 @@ it('lists what can be booked before what is booked, by date, and tells of a choi
   }).overrideComponent(ApprovedTripPage, {
     set: { imports: [ApprovedTripComponent], schemas: [CUSTOM_ELEMENTS_SCHEMA] },
   });
-  TestBed.inject(EventBus).subscribe('current-trip', ({ id }: { id: string }) => events.push(id));
+  TestBed.inject(EventBus).subscribe(tripChosen, ({ id }) => events.push(id));
 
   const page = TestBed.createComponent(ApprovedTripPage);
   page.autoDetectChanges();

@@ -1,7 +1,5 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { storedConfig } from '@api/config';
-import { API } from '@api/rpc/client';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -9,6 +7,7 @@ import { CheckEmail } from '@shared/checks';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { PasswordFieldComponent } from '@widgets/password-field/password-field.component';
 import { AccountForm } from '../account-form';
+import { OwnAccountService } from '../own-account.service';
 
 /** Binds an e-mail address to the user's account, and has a link sent there that activates it. */
 @Component({
@@ -16,6 +15,8 @@ import { AccountForm } from '../account-form';
   templateUrl: './edit-email.page.html',
 })
 export class EditEmailPage extends AccountForm {
+  private readonly account = inject(OwnAccountService);
+
   password = '';
   email = '';
 
@@ -23,17 +24,9 @@ export class EditEmailPage extends AccountForm {
     const { email, password, staff } = this;
     if (!password) return this.msgbox.log('登录密码不能为空');
     if (!CheckEmail(email)) return this.msgbox.log('邮箱不能为空且格式须正确');
-    await this.send(async () => {
-      await staff.modifyEmail({ email, pwd: password });
-      const link = { email, accountId: staff.id, origin: this.appAddress(), version: 2 } as const;
-      if (await API.module('auth').reSendActiveLink(link)) void this.goBackAfterNotice(email);
+    await this.saving.run(async () => {
+      if (await this.account.changeEmail(staff, email, password)) void this.goBackAfterNotice(email);
     });
-  }
-
-  /** Where the app's pages are, for the link in the e-mail. On a phone they have no address of their own. */
-  private appAddress(): string {
-    const update = storedConfig.get()?.update;
-    return update?.includes('http') ? update : location.origin;
   }
 
   private async goBackAfterNotice(email: string): Promise<void> {

@@ -1,17 +1,17 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { API } from '@api/rpc/client';
+import { Tap } from '@app/navigation';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { settings } from '@settings';
-import { errorText } from '@shared/error-text';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { MobileFieldComponent } from '@widgets/mobile-field/mobile-field.component';
 import { PasswordFieldComponent } from '@widgets/password-field/password-field.component';
 import { CodeFieldComponent } from '@widgets/sms-code/code-field.component';
 import { SmsCode } from '@widgets/sms-code/sms-code';
 import { AccountForm } from '../account-form';
+import { OwnAccountService } from '../own-account.service';
 import { staffInfoPage } from '../pages';
 
 /** Binds another mobile number to the user's account. */
@@ -29,6 +29,9 @@ import { staffInfoPage } from '../pages';
   templateUrl: './edit-mobile.page.html',
 })
 export class EditMobilePage extends AccountForm {
+  private readonly account = inject(OwnAccountService);
+  private readonly sending = new Tap();
+
   readonly form = { pwd: '', mobile: '', msgCode: '' };
   readonly code = new SmsCode();
   /** People who came through DingTalk never chose a password, so they are told theirs. */
@@ -38,11 +41,9 @@ export class EditMobilePage extends AccountForm {
   async sendCode(): Promise<void> {
     const { mobile } = this.form;
     if (!mobile) return this.msgbox.log('手机号不能为空');
-    try {
-      if (await API.module('auth').checkEmailAndMobile({ mobile })) await this.code.sendTo(mobile);
-    } catch (error) {
-      this.msgbox.log(errorText(error));
-    }
+    await this.sending.run(async () => {
+      if (await this.account.isMobileFree(mobile)) await this.code.sendTo(mobile);
+    });
   }
 
   async save(): Promise<void> {
@@ -50,10 +51,10 @@ export class EditMobilePage extends AccountForm {
     if (!form.pwd) return msgbox.log('登录密码不能为空');
     if (!form.mobile) return msgbox.log('手机号不能为空');
     if (!form.msgCode) return msgbox.log('验证码不能为空');
-    await this.send(async () => {
+    await this.saving.run(async () => {
       await this.staff.modifyMobile({ ...form, msgTicket: this.code.ticket ?? '' });
       msgbox.log('修改成功');
-      void this.stack.push(staffInfoPage);
+      await this.stack.push(staffInfoPage);
     });
   }
 }

@@ -5,7 +5,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { CheckPassword } from '@shared/checks';
-import { errorText } from '@shared/error-text';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { PasswordFieldComponent } from '@widgets/password-field/password-field.component';
 import { AccountForm } from '../account-form';
@@ -36,7 +35,7 @@ export class EditPwdPage extends AccountForm {
     if (oldPwd === newPwd) return msgbox.log('原密码与新密码不能相同');
     if (confirmPwd !== newPwd) return msgbox.log('新密码与确认密码不一致');
     if (!CheckPassword(newPwd)) return msgbox.log('密码格式应为6-20位字母或数字');
-    await this.send(async () => {
+    await this.saving.run(async () => {
       await this.staff.modifyPwd({ newPwd, pwd: oldPwd });
       void this.signInAgain();
     });
@@ -46,10 +45,6 @@ export class EditPwdPage extends AccountForm {
   private async signInAgain(): Promise<void> {
     const message = '密码修改成功，需要您重新登录';
     await this.overlays.alert({ title: '密码修改成功', message, buttons: ['重新登录'] }).closed;
-    try {
-      await this.ending.logout();
-    } catch (error) {
-      this.msgbox.log(errorText(error));
-    }
+    await this.saving.run(() => this.ending.logout());
   }
 }

@@ -1,6 +1,6 @@
 import { Component, type OnInit, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { DatePicker, Overlays, PageStack } from '@app/navigation';
+import { DatePicker, Overlays, PageStack, Tap } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { Feedback } from '@models/staff/feedback';
@@ -25,15 +25,15 @@ export class FeedBackPage implements OnInit {
   private readonly stack = inject(PageStack);
   private readonly overlays = inject(Overlays);
   private readonly dates = inject(DatePicker);
-  private readonly loading = inject(CfLoadingService);
   private readonly msgbox = inject(MsgboxService);
+  private readonly sending = new Tap({ overlay: inject(CfLoadingService), failure: '提交失败，请重试', warn: true });
 
   /** What is sent. The pictures are ids of uploaded files. */
   readonly feedback = { staffId: '', content: '', pictures: [] as string[], occurredTime: now().toDate() };
   /** Where each of the pictures is to be seen. */
   readonly imgArrUrl: string[] = [];
   /** From the question whether to send the report until its answer, or that of the server. */
-  protected isSending = false;
+  protected readonly submitting = new Tap();
   protected readonly longest = longest;
   protected readonly uploaded = (result: UploadResult) => this.addPicture(result);
 
@@ -93,9 +93,9 @@ export class FeedBackPage implements OnInit {
 
   /** Sends the report once the user has confirmed it. The page stays as it is until that has worked. */
   async submit(): Promise<void> {
-    this.isSending = true;
-    if (await this.isConfirmed()) await this.send();
-    this.isSending = false;
+    await this.submitting.run(async () => {
+      if (await this.isConfirmed()) await this.sending.run(() => this.send());
+    });
   }
 
   private async isConfirmed(): Promise<boolean> {
@@ -108,15 +108,8 @@ export class FeedBackPage implements OnInit {
   }
 
   private async send(): Promise<void> {
-    this.loading.start();
-    try {
-      await Feedback.create(this.feedback).save();
-      this.msgbox.log('提交成功，感谢您的意见反馈，我们将尽快核实并处理');
-      void this.stack.pop();
-    } catch (error) {
-      console.error(error);
-      this.msgbox.log('提交失败，请重试', '', 'waring');
-    }
-    this.loading.end();
+    await Feedback.create(this.feedback).save();
+    this.msgbox.log('提交成功，感谢您的意见反馈，我们将尽快核实并处理');
+    void this.stack.pop();
   }
 }

@@ -1,10 +1,8 @@
-import { HttpClient } from '@angular/common/http';
 import { Component, DestroyRef, type OnInit, inject } from '@angular/core';
-import { ApiInitService } from '@api/api-init.service';
-import { DatePicker, PageStack, pageParams } from '@app/navigation';
+import { DatePicker, PageStack, Tap, pageParams } from '@app/navigation';
 import { BookingFormatService } from '@app/packages/booking-format.service';
 import { BookingSearchService } from '@app/packages/booking-search.service';
-import { type BookingCity, type BookingSearchParams } from '@app/packages/entry-services';
+import { type BookingCity } from '@app/packages/entry-services';
 import { PageBase } from '@app/services/page-base';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -22,10 +20,10 @@ import { AntCalendarInputComponent } from '@ui/calendar-input.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { ModalDlgService } from '@widgets/modal-dialog/modal-dlg.service';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
-import { firstValueFrom } from 'rxjs';
 import { ApprovedTripComponent } from '../approved-trip/approved-trip.component';
 import { tripChosen } from '../approved-trip/trip-chosen';
 import { approvedTripPage, homeBookingPage } from '../pages';
+import { HomeBookingService } from './home-booking.service';
 import { SearchBuilder } from './search-builder';
 
 const { FLIGHT, TRAIN, HOTEL } = EBudgetInfoType;
@@ -52,8 +50,7 @@ const stayDates = [
 })
 export class HomeBookingPage extends PageBase implements OnInit {
   private readonly stack = inject(PageStack);
-  private readonly http = inject(HttpClient);
-  private readonly servers = inject(ApiInitService);
+  private readonly requests = inject(HomeBookingService);
   private readonly dialogs = inject(ModalDlgService);
   private readonly dates = inject(DatePicker);
   private readonly msgbox = inject(MsgboxService);
@@ -69,9 +66,8 @@ export class HomeBookingPage extends PageBase implements OnInit {
   /** The earliest date that can be chosen. */
   private readonly nowDate = now().add(9, 'hour');
 
-  protected loading = true;
-  /** While a search is being put together. */
-  protected searching = false;
+  private readonly opening = new Tap();
+  protected readonly searching = new Tap();
   private staff?: Staff;
   /** The user may book without an approved trip. */
   protected NoNeedApproveUser = false;
@@ -94,41 +90,31 @@ export class HomeBookingPage extends PageBase implements OnInit {
     this.bus.subscribe(tripChosen, show, inject(DestroyRef));
   }
 
+  protected get loading(): boolean {
+    return this.opening.busy;
+  }
+
   /** Only what was approved can be booked. */
   protected get locked(): boolean {
     return !!this.tripList.length && !this.NoNeedApproveUser;
   }
 
   ngOnInit(): void {
-    void this.initPage();
+    void this.opening.run(() => this.initPage());
   }
 
   private async initPage(): Promise<void> {
-    try {
-      this.staff = await Staff.getCurrent();
-      if (!this.staff) return;
-      this.NoNeedApproveUser = await this.needsNoApproval(this.staff);
-      this.tripList = await this.staff.getValidTripDetails({ budgetInfoType: this.bookingType });
-      if (this.tripList.length) {
-        this.currentTrip = this.tripList[0];
-        await this.getCurrentTripInfo();
-      } else {
-        this.leaveDate = daysFromToday(3, 18);
-        this.arrivalDate = daysFromToday(4, 9);
-      }
-    } catch (error) {
-      this.msgbox.log(errorText(error));
-    } finally {
-      this.loading = false;
+    this.staff = await Staff.getCurrent();
+    if (!this.staff) return;
+    this.NoNeedApproveUser = await this.requests.needsNoApproval(this.staff);
+    this.tripList = await this.staff.getValidTripDetails({ budgetInfoType: this.bookingType });
+    if (this.tripList.length) {
+      this.currentTrip = this.tripList[0];
+      await this.getCurrentTripInfo();
+    } else {
+      this.leaveDate = daysFromToday(3, 18);
+      this.arrivalDate = daysFromToday(4, 9);
     }
-  }
-
-  private async needsNoApproval({ id: staffId, companyId }: Staff): Promise<boolean> {
-    const path = `${this.servers.APIhost}/company/getNoNeedApproveUsers`;
-    const { code, data } = await firstValueFrom(
-      this.http.post<{ code: number; data: unknown }>(path, { companyId, staffId }),
-    );
-    return code === 0 && typeof data === 'number' && data > 0;
   }
 
   /** Fills the form from the current trip. Until its cities are known, a search takes them from the trip itself. */
@@ -176,29 +162,14 @@ export class HomeBookingPage extends PageBase implements OnInit {
 
   protected async search(): Promise<void> {
     const { staff, currentTrip, origin, destination, leaveDate, arrivalDate, bookingType } = this;
-    if (!staff || this.searching) return;
-    this.searching = true;
-    let search: BookingSearchParams | string;
-    try {
+    if (!staff) return;
+    await this.searching.run(async () => {
       const form = { staff, currentTrip, origin, destination, leaveDate, arrivalDate };
-      search = await this.builder.build(form, bookingType);
-    } catch (error) {
-      console.error(error);
-      return;
-    } finally {
-      this.searching = false;
-    }
-
-    if (typeof search === 'string') {
-      this.msgbox.log(search);
-      return;
-    }
-    try {
+      const search = await this.builder.build(form, bookingType).catch((error) => console.error(error));
+      if (typeof search === 'string') return this.msgbox.log(search);
       const list = bookingType === FLIGHT ? 'planeList' : this.isHotel ? 'hotelList' : 'trainList';
-      await this.searches.open(list, search, this.stack);
-    } catch (error) {
-      this.msgbox.log(errorText(error));
-    }
+      if (search) await this.searches.open(list, search, this.stack);
+    });
   }
 
   /** Applies for a trip with what was filled in so far. */

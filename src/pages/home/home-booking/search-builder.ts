@@ -1,6 +1,4 @@
-import { HttpClient } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
-import { ApiInitService } from '@api/api-init.service';
 import { BookingFormatService } from '@app/packages/booking-format.service';
 import { type BookingCity, type BookingSearchParams, type BookingTraveller } from '@app/packages/entry-services';
 import { RegisterBookingService } from '@app/packages/register-booking.service';
@@ -14,7 +12,7 @@ import { type TripDetailTraffic } from '@models/trip/trip-detail-traffic';
 import { EBudgetInfoType } from '@models/trip/trip.enums';
 import { asRecord } from '@shared/as-record';
 import { type Time, formatDate } from '@shared/dates';
-import { firstValueFrom } from 'rxjs';
+import { HomeBookingService } from './home-booking.service';
 
 /** What the user has filled in. */
 export interface SearchForm {
@@ -26,18 +24,12 @@ export interface SearchForm {
   arrivalDate: Time;
 }
 
-interface CostCenter {
-  id: string;
-  isDefault: boolean;
-}
-
 const day = 'YYYY-MM-DD';
 
 /** Makes the search that the booking package starts with; or the sentence that tells the user what is missing. */
 @Injectable({ providedIn: 'root' })
 export class SearchBuilder {
-  private readonly http = inject(HttpClient);
-  private readonly servers = inject(ApiInitService);
+  private readonly requests = inject(HomeBookingService);
   private readonly models = inject(ModelsService);
   private readonly host = inject(RegisterBookingService);
   private readonly format = inject(BookingFormatService);
@@ -89,18 +81,9 @@ export class SearchBuilder {
   /** Who pays: the cost centre of the trip, else the company's. */
   private async getOrderOptions({ staff, currentTrip }: SearchForm) {
     const plan = currentTrip && (await this.models.tripPlan.get(currentTrip.tripPlanId));
-    const usual = await this.getDefaultCostCenter(staff.companyId);
+    const usual = await this.requests.getDefaultCostCenter(staff.companyId);
     const costCenterId = (plan ? plan.newCostCenterId : usual?.id) ?? '';
     return { organizeType: '', organizeId: '', causeType: '', cause: '', costCenterId };
-  }
-
-  private async getDefaultCostCenter(companyId: string): Promise<CostCenter | undefined> {
-    const { code, data } = await firstValueFrom(
-      this.http.get<{ code: number; data?: CostCenter[] | null }>(`${this.servers.APIhost}/api/v1/costCenter/find`, {
-        params: { companyId },
-      }),
-    );
-    return code === 0 ? data?.filter(({ isDefault }) => isDefault).pop() : undefined;
   }
 
   /** Somebody who has no document yet travels with an identity card that is still to be filled in. */

@@ -4,7 +4,6 @@ import { networkOnline } from '@app/services/network.service';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
-import { API } from '@api/rpc/client';
 import { Overlays, type PageHandle, type PageHooks, PageStack, fetchAhead } from '@app/navigation';
 import { BookingOrdersService } from '@app/packages/booking-orders.service';
 import { CfCarInitService } from '@app/packages/cf-car-init.service';
@@ -23,6 +22,7 @@ import { EventBus } from '@shared/event-bus';
 import { TransformUnitPipe } from '@ui/pipes/numbers.pipes';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { AvatarComponent } from '@widgets/avatar/avatar.component';
+import { OwnAccountService } from '../own-account.service';
 import { feedBackPage, noticeIndexPage, staffInfoPage } from '../pages';
 
 /** The third tab: who the user is, and the ways to all that is theirs. It loads anew whenever it is shown. */
@@ -34,6 +34,7 @@ import { feedBackPage, noticeIndexPage, staffInfoPage } from '../pages';
 export class NewPersonalPage implements PageHooks {
   private readonly stack = inject(PageStack);
   private readonly overlays = inject(Overlays);
+  private readonly account = inject(OwnAccountService);
   private readonly coins = inject(CoinService);
   private readonly travelStandard = inject(TravelStandardService);
   private readonly orders = inject(BookingOrdersService);
@@ -72,7 +73,7 @@ export class NewPersonalPage implements PageHooks {
       this.isAdmin = staff.roleId === EStaffRole.OWNER || staff.roleId === EStaffRole.ADMIN;
       this.travelPolicy = await staff.getTravelPolicy();
       this.coinAccount = await this.coins.getCoinAccountByAccountId(staff.accountId!);
-      this.tripBudget = await API.module('tripPlan').statisticTripBudget({ isStaff: true });
+      this.tripBudget = await this.account.getTripBudget();
       this.statisticInfo = await staff.statisticNoticeByType();
       this.isHaveNewInfo = Object.values(this.statisticInfo).some(({ unReadNum }) => unReadNum > 0);
       this.waitApproveNumber = await staff.getWaitApproveTripNumber();

@@ -5,7 +5,7 @@ import { pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ModelsService } from '@models/models.service';
 import { type Notice } from '@models/notice/notice';
-import { type LoadState } from '@shared/load-state';
+import { LoadedRecord } from '@shared/loaded-record';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { noticeDetailPage } from '../pages';
@@ -16,14 +16,14 @@ import { noticeDetailPage } from '../pages';
   template: `
     <ion-header heading="通知通告" />
     <ion-content>
-      @if (notice) {
+      @if (notice.value; as notice) {
         <article class="cf-card padded">
           <h2>{{ notice.title }}</h2>
           <small class="cf-quiet">{{ notice.createdAt | date: 'yyyy-MM-dd' }}</small>
           <div class="cf-markup" [innerHTML]="notice.content"></div>
         </article>
       }
-      <page-state [state]="state" (retry)="load()" />
+      <page-state [state]="notice.state" (retry)="notice.retry()" />
     </ion-content>
   `,
   styles: `
@@ -36,25 +36,17 @@ export class NoticeDetailPage implements OnInit {
   private readonly models = inject(ModelsService);
   private readonly id = pageParams(noticeDetailPage).noticeId;
 
-  notice?: Notice;
-  protected state: LoadState = 'loading';
+  protected readonly notice = new LoadedRecord(() => this.read());
 
   ngOnInit(): void {
-    void this.load();
+    void this.notice.reload();
   }
 
-  /** Shows the notice once it counts as read. */
-  protected async load(): Promise<void> {
-    this.state = 'loading';
-    try {
-      const notice = await this.models.notice.get(this.id);
-      if (!notice) throw ERR.DATA_NOT_EXIST();
-      await notice.setReadStatus();
-      this.notice = notice;
-      this.state = 'filled';
-    } catch (error) {
-      console.error(error);
-      this.state = 'failed';
-    }
+  /** The notice is shown once it counts as read. */
+  private async read(): Promise<Notice> {
+    const notice = await this.models.notice.get(this.id);
+    if (!notice) throw ERR.DATA_NOT_EXIST();
+    await notice.setReadStatus();
+    return notice;
   }
 }

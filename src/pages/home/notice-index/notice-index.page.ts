@@ -1,12 +1,11 @@
 import { Component, inject } from '@angular/core';
-import { type PageHooks, PageStack } from '@app/navigation';
+import { type PageHooks, PageStack, Tap } from '@app/navigation';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ENoticeType, noticeTypeNames } from '@models/notice/notice.enums';
 import { Staff } from '@models/staff/staff';
-import { latest } from '@shared/latest';
-import { type LoadState } from '@shared/load-state';
+import { LoadedRecord } from '@shared/loaded-record';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { noticeListPage } from '../pages';
@@ -37,41 +36,15 @@ const icons: [ENoticeType, string][] = [
 })
 export class NoticeIndexPage implements PageHooks {
   private readonly stack = inject(PageStack);
-  private readonly count = latest();
+  private readonly marking = new Tap({ failure: '' });
 
-  staff?: Staff;
-  noticeTypes: NoticeKind[] = [];
-  protected state: LoadState = 'loading';
+  protected readonly noticeTypes = new LoadedRecord(async () => {
+    const staff = await Staff.getCurrent();
+    return initNoticeTypes((await staff?.statisticNoticeByType()) ?? {});
+  });
 
   pageWillEnter(): void {
-    void this.initPage();
-  }
-
-  /** Keeps what it shows where the server can't be reached. */
-  async initPage(): Promise<void> {
-    try {
-      this.staff = await Staff.getCurrent();
-      await this.count(
-        async () => (await this.staff?.statisticNoticeByType()) ?? {},
-        (statistics) => this.initNoticeTypes(statistics),
-      );
-    } catch (error) {
-      console.error(error);
-      if (!this.noticeTypes.length) this.state = 'failed';
-    }
-  }
-
-  initNoticeTypes(statistics: Statistics): void {
-    this.noticeTypes = icons.map(([value, icon]) => {
-      const { unReadNum = 0, latestInfo } = statistics[value] ?? {};
-      return { name: noticeTypeNames[value], value, icon, unReadNum, latestInfo };
-    });
-    this.state = 'filled';
-  }
-
-  protected retry(): void {
-    this.state = 'loading';
-    void this.initPage();
+    void this.noticeTypes.reload();
   }
 
   goList(type: ENoticeType): void {
@@ -79,11 +52,16 @@ export class NoticeIndexPage implements PageHooks {
   }
 
   async allAleardyRead(): Promise<void> {
-    try {
-      await this.staff?.makeNoticeRead();
-    } catch (error) {
-      return console.error(error);
-    }
-    if (this.staff) await this.initPage();
+    await this.marking.run(async () => {
+      await (await Staff.getCurrent())?.makeNoticeRead();
+      await this.noticeTypes.reload();
+    });
   }
+}
+
+function initNoticeTypes(statistics: Statistics): NoticeKind[] {
+  return icons.map(([value, icon]) => {
+    const { unReadNum = 0, latestInfo } = statistics[value] ?? {};
+    return { name: noticeTypeNames[value], value, icon, unReadNum, latestInfo };
+  });
 }

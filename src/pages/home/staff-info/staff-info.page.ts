@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { type AnyPageHandle, PageStack } from '@app/navigation';
+import { type AnyPageHandle, PageStack, Tap } from '@app/navigation';
 import { CommonOperatorsService } from '@app/services/common-operators.service';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -7,7 +7,6 @@ import { type Company } from '@models/company/company';
 import { type TravelPolicy } from '@models/company/travel-policy';
 import { Staff } from '@models/staff/staff';
 import { EStaffRoleNames } from '@models/staff/staff.enums';
-import { errorText } from '@shared/error-text';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { type Pictured } from '@ui/avatar/portrait';
 import { AvatarComponent } from '@widgets/avatar/avatar.component';
@@ -38,7 +37,7 @@ export class StaffInfoPage extends CompanyPage {
   firstDepartmentName = '';
   isShowDepartments = false;
   travelpolicy?: TravelPolicy | null;
-  protected isLeaving = false;
+  protected readonly leaving = new Tap();
 
   /** Loads only once: a return from the pages above finds the same staff record, which is kept current. */
   override async pageCanEnter(): Promise<boolean> {
@@ -102,13 +101,7 @@ export class StaffInfoPage extends CompanyPage {
   }
 
   async logout(): Promise<void> {
-    this.isLeaving = true;
-    try {
-      await this.operators.logout();
-    } catch (error) {
-      this.msgbox.log(errorText(error));
-    }
-    this.isLeaving = false;
+    await this.leaving.run(() => this.operators.logout());
   }
 
   private open(page: AnyPageHandle): void {

@@ -1,11 +1,11 @@
 import { Component, inject } from '@angular/core';
 import { ERR, type ERROR_CODE_C } from '@api/errors';
-import { API } from '@api/rpc/client';
-import { Address, PageStack, pageParams } from '@app/navigation';
+import { Address, PageStack, Tap, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { errorText } from '@shared/error-text';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { AccountService } from '../account.service';
 import { activePage, loginPage } from '../pages';
 
 /** What a mailed activation link holds. */
@@ -31,7 +31,9 @@ export class ActivePage {
   protected readonly link = pageParams(activePage);
   private readonly stack = inject(PageStack);
   private readonly address = inject(Address);
+  private readonly accounts = inject(AccountService);
   private readonly msgbox = inject(MsgboxService);
+  private readonly sending = new Tap();
 
   /** Whose address it is; there once it is activated. */
   account?: { email?: string } | null;
@@ -44,11 +46,10 @@ export class ActivePage {
   }
 
   async activeInit(): Promise<void> {
-    const { accountId, sign, timestamp } = this.link;
     this.failed = false;
     await new Promise((resolve) => setTimeout(resolve, leastWait));
     try {
-      this.account = await API.module('auth').activeByEmail({ accountId, sign, timestamp });
+      this.account = await this.accounts.activate(this.link);
       this.failed = !this.account;
     } catch (error) {
       const { code, msg } = error as ERROR_CODE_C;
@@ -60,13 +61,9 @@ export class ActivePage {
   }
 
   async reSendActiveLink(): Promise<void> {
-    const { accountId, sign, timestamp } = this.link;
-    try {
-      const sent = await API.module('auth').reSendActiveLink({ accountId, sign, timestamp, version: 2 });
-      if (sent) this.msgbox.log('发送成功');
-    } catch (error) {
-      this.msgbox.log(errorText(error));
-    }
+    await this.sending.run(async () => {
+      if (await this.accounts.renewActivationLink(this.link)) this.msgbox.log('发送成功');
+    });
   }
 
   goLogin(): void {

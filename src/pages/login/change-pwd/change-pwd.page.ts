@@ -1,20 +1,16 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { API } from '@api/rpc/client';
-import { Overlays, type PageHooks, PageStack } from '@app/navigation';
-import { RegisterBookingService } from '@app/packages/register-booking.service';
-import { is_wechat } from '@app/platform/clients';
+import { Overlays, type PageHooks, PageStack, Tap } from '@app/navigation';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Staff } from '@models/staff/staff';
-import { errorText } from '@shared/error-text';
-import { storedLogin, storedStaff } from '@shared/login-keys';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { PasswordFieldComponent } from '@widgets/password-field/password-field.component';
 import { CodeFieldComponent } from '@widgets/sms-code/code-field.component';
 import { SmsCode } from '@widgets/sms-code/sms-code';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { FirstPasswordService } from './first-password.service';
 
 /** Has a new user replace the first password. Then they sign in again with their own. */
 @Component({
@@ -34,8 +30,10 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 export class ChangePwdPage implements PageHooks {
   private readonly stack = inject(PageStack);
   private readonly overlays = inject(Overlays);
-  private readonly booking = inject(RegisterBookingService);
+  private readonly firstPassword = inject(FirstPasswordService);
   private readonly msgbox = inject(MsgboxService);
+  private readonly sending = new Tap();
+  private readonly saving = new Tap();
 
   readonly form = { newPwd: '', repeatPwd: '', msg: '' };
   readonly code = new SmsCode();
@@ -48,7 +46,7 @@ export class ChangePwdPage implements PageHooks {
   }
 
   async sendCode(): Promise<void> {
-    await this.code.sendTo(this.staff.mobile).catch((error) => this.msgbox.log(errorText(error)));
+    await this.sending.run(() => this.code.sendTo(this.staff.mobile));
   }
 
   /** Which passwords are good enough is up to the server. */
@@ -57,11 +55,8 @@ export class ChangePwdPage implements PageHooks {
     if (!newPwd) return this.msgbox.log('新密码不能为空');
     if (repeatPwd !== newPwd) return this.msgbox.log('两次密码输入不一致');
     if (!msg) return this.msgbox.log('请输入验证码');
-    try {
-      await this.staff.activeByModifyPwd({ pwd: newPwd, msgCode: msg, msgTicket: this.code.ticket });
-    } catch (error) {
-      return this.msgbox.log(errorText(error));
-    }
+    const change = { pwd: newPwd, msgCode: msg, msgTicket: this.code.ticket };
+    if (!(await this.saving.run(() => this.staff.activeByModifyPwd(change)))) return;
     this.overlays.alert({
       title: '密码修改成功',
       message: '密码修改成功，需要您重新登录',
@@ -71,16 +66,6 @@ export class ChangePwdPage implements PageHooks {
   }
 
   private async signInAgain(): Promise<void> {
-    try {
-      // Otherwise WeChat would sign the user in by itself.
-      if (is_wechat) await API.module('auth').destroyWechatOpenId({});
-    } catch (error) {
-      return this.msgbox.log(errorText(error));
-    }
-    storedLogin.remove();
-    storedStaff.remove();
-    this.booking.clearToken();
-    void API.reload_all_modules();
-    void this.stack.pop();
+    if (await this.saving.run(() => this.firstPassword.endLogin())) void this.stack.pop();
   }
 }

@@ -1,11 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { API } from '@api/rpc/client';
 import { modulesReady } from '@api/rpc/modules-ready';
-import { Overlays, PageStack, pageParams } from '@app/navigation';
+import { Overlays, PageStack, Tap, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { CheckMobile, CheckPassword, CheckUsername } from '@shared/checks';
-import { errorText } from '@shared/error-text';
 import { TrimService } from '@shared/trim.service';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { CallCustomServiceComponent } from '@widgets/call-service/call-custom-service.component';
@@ -13,6 +11,7 @@ import { MobileFieldComponent } from '@widgets/mobile-field/mobile-field.compone
 import { PasswordFieldComponent } from '@widgets/password-field/password-field.component';
 import { CodeFieldComponent } from '@widgets/sms-code/code-field.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { AccountService } from '../account.service';
 import { companyRegisterPage } from '../pages';
 import { PasswordEyeComponent } from '../password-eye.component';
 import { RegistrationCode } from '../registration-code';
@@ -39,7 +38,10 @@ export class CompanyRegisterPage {
   private readonly stack = inject(PageStack);
   private readonly overlays = inject(Overlays);
   private readonly trim = inject(TrimService);
+  private readonly accounts = inject(AccountService);
   private readonly msgbox = inject(MsgboxService);
+  private readonly sending = new Tap();
+  protected readonly saving = new Tap();
 
   /** The fields that `change` trims hold null once they were emptied. */
   readonly form = {
@@ -80,7 +82,7 @@ export class CompanyRegisterPage {
   async sendCode(): Promise<void> {
     const { mobile } = this.form;
     if (!mobile) return this.msgbox.log('手机号不能为空');
-    await this.code.sendTo(mobile).catch((error) => this.msgbox.log(errorText(error)));
+    await this.sending.run(() => this.code.sendTo(mobile));
   }
 
   async company_register(): Promise<void> {
@@ -94,11 +96,7 @@ export class CompanyRegisterPage {
     if (!CheckUsername(form.userName)) return msgbox.log('姓名格式不符合要求，请重新输入');
     if (form.referrerMobile && !CheckMobile(form.referrerMobile)) return msgbox.log('推荐人手机号格式不正确');
     if (!CheckPassword(form.pwd)) return msgbox.log('密码格式应为6-20位字母或数字');
-    try {
-      await API.module('auth').registerCompany({ ...form, msgTicket: this.code.ticket ?? '' });
-    } catch (error) {
-      return msgbox.log(errorText(error));
-    }
+    if (!(await this.saving.run(() => this.accounts.registerCompany(form, this.code)))) return;
     this.overlays.alert({
       title: '注册成功',
       message: '您的信息已经提交，我们将尽快与您联系',

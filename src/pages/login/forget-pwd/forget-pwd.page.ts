@@ -1,17 +1,16 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { API } from '@api/rpc/client';
-import { PageStack } from '@app/navigation';
+import { PageStack, Tap } from '@app/navigation';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { CheckMobile } from '@shared/checks';
-import { errorText } from '@shared/error-text';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { MobileFieldComponent } from '@widgets/mobile-field/mobile-field.component';
 import { CodeFieldComponent } from '@widgets/sms-code/code-field.component';
 import { SmsCode } from '@widgets/sms-code/sms-code';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { AccountService } from '../account.service';
 import { ClearButtonComponent } from '../clear-button.component';
 import { resetPwdPage } from '../pages';
 
@@ -33,7 +32,10 @@ import { resetPwdPage } from '../pages';
 })
 export class ForgetPwdPage {
   private readonly stack = inject(PageStack);
+  private readonly accounts = inject(AccountService);
   private readonly msgbox = inject(MsgboxService);
+  private readonly sending = new Tap();
+  private readonly checking = new Tap();
 
   readonly form = { mobile: '', msgCode: '' };
   readonly code = new SmsCode();
@@ -46,7 +48,7 @@ export class ForgetPwdPage {
     const { mobile } = this.form;
     if (!mobile) return this.msgbox.log('手机号不能为空');
     if (!CheckMobile(mobile)) return this.msgbox.log('手机号格式不正确');
-    await this.code.sendTo(mobile).catch((error) => this.msgbox.log(errorText(error)));
+    await this.sending.run(() => this.code.sendTo(mobile));
   }
 
   async nextStep(): Promise<void> {
@@ -55,13 +57,10 @@ export class ForgetPwdPage {
     if (!mobile) return this.msgbox.log('手机号不能为空');
     if (!msgCode) return this.msgbox.log('验证码不能为空');
     if (!msgTicket) return this.msgbox.log('验证码不正确');
-    try {
-      const permission = await API.module('auth').validateMsgCheckCode({ msgCode, msgTicket, mobile });
-      if (!permission) return this.msgbox.log('验证码错误');
-      const { accountId, sign, expireAt: timestamp } = permission;
-      void this.stack.push(resetPwdPage, { accountId, sign, timestamp });
-    } catch (error) {
-      this.msgbox.log(errorText(error));
-    }
+    await this.checking.run(async () => {
+      const permission = await this.accounts.getResetPermission(mobile, msgCode, msgTicket);
+      if (permission) await this.stack.push(resetPwdPage, permission);
+      else this.msgbox.log('验证码错误');
+    });
   }
 }

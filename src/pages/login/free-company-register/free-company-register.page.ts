@@ -1,14 +1,13 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { API } from '@api/rpc/client';
-import { Overlays, pageParams } from '@app/navigation';
+import { Overlays, Tap, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { settings } from '@settings';
 import { CheckMobile, CheckPassword, CheckUsername } from '@shared/checks';
-import { errorText } from '@shared/error-text';
 import { GetCodeComponent } from '@widgets/sms-code/get-code.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { AccountService } from '../account.service';
 import { freeCompanyRegisterPage } from '../pages';
 import { PasswordEyeComponent } from '../password-eye.component';
 import { RegistrationCode } from '../registration-code';
@@ -26,7 +25,10 @@ const readingTime = 3000;
 })
 export class FreeCompanyRegisterPage {
   private readonly overlays = inject(Overlays);
+  private readonly accounts = inject(AccountService);
   private readonly msgbox = inject(MsgboxService);
+  private readonly sending = new Tap();
+  private readonly saving = new Tap({ overlay: '注册中…' });
 
   readonly form = {
     mobile: pageParams(freeCompanyRegisterPage)?.phone ?? '',
@@ -43,8 +45,6 @@ export class FreeCompanyRegisterPage {
   readonly terms = `${settings.website}/company/clause`;
   /** Whether the password is hidden. */
   isShowPwd = true;
-  /** Whether an SMS code is being asked for. */
-  isSend = false;
 
   changePwd(): void {
     this.isShowPwd = !this.isShowPwd;
@@ -53,21 +53,12 @@ export class FreeCompanyRegisterPage {
   async sendCode(): Promise<void> {
     const { mobile } = this.form;
     if (!mobile) return this.msgbox.log('手机号不能为空');
-    if (this.isSend) return;
-    this.isSend = true;
-    await this.code.sendTo(mobile).catch((error) => this.msgbox.log(errorText(error)));
-    this.isSend = false;
+    await this.sending.run(() => this.code.sendTo(mobile));
   }
 
   async company_register(): Promise<void> {
     if (!this.check()) return void setTimeout(() => this.clearErrorMsg(), readingTime);
-    const loading = this.overlays.loading('注册中…');
-    const registration = { ...this.form, msgTicket: this.code.ticket ?? '' };
-    const failure = await API.module('auth')
-      .registerCompany(registration)
-      .then(() => undefined, errorText);
-    await loading.close();
-    if (failure) return this.msgbox.log(failure);
+    if (!(await this.saving.run(() => this.accounts.registerCompany(this.form, this.code)))) return;
     this.overlays.alert({
       title: '注册成功',
       message: '您的信息已经提交，我们将尽快与您联系',

@@ -1,24 +1,12 @@
 import { Component, inject } from '@angular/core';
-import { CheckLinkService } from '@api/http/rest.services';
 import { getSession } from '@api/rpc/client';
 import { modulesReady } from '@api/rpc/modules-ready';
 import { Overlays, PageStack, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { errorText } from '@shared/error-text';
-import { urlPath } from '@shared/url-path';
-import { Invitations } from '../invitation';
+import { Invitations, type Named } from '../invitation';
 import { NightSeaComponent } from '../night-sea.component';
 import { invitedStaffOnePage, invitedStaffTwoPage } from '../pages';
-
-interface Named {
-  id: string;
-  name: string;
-}
-
-interface Answer {
-  code: number;
-  data?: { inviter: Named; company: Named } | null;
-}
 
 /** Where an invitation link leads: says who invites, and to which company. */
 @Component({
@@ -32,7 +20,6 @@ export class InvitedStaffOnePage {
   private readonly stack = inject(PageStack);
   private readonly overlays = inject(Overlays);
   private readonly invitations = inject(Invitations);
-  private readonly links = inject(CheckLinkService);
 
   inviter?: Named;
   /** Absent until the server has said that the link holds. */
@@ -47,11 +34,9 @@ export class InvitedStaffOnePage {
   }
 
   private async checkLink(): Promise<void> {
-    const { linkId, sign, timestamp } = this.link;
     try {
-      const request = this.links.checkLink<Answer>(urlPath`/CheckLink/checkInvitedLink`, { linkId, sign, timestamp });
-      const { code, data } = await request;
-      if (!data || code === 500) return this.invitations.refuse('激活链接已经失效', this.stack);
+      const data = await this.invitations.whoInvites(this.link);
+      if (!data) return this.invitations.refuse('激活链接已经失效', this.stack);
       this.inviter = data.inviter;
       this.company = data.company;
     } catch (error) {

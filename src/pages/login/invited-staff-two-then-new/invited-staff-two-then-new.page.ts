@@ -1,13 +1,11 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { API } from '@api/rpc/client';
-import { PageStack, pageParams } from '@app/navigation';
+import { PageStack, Tap, pageParams } from '@app/navigation';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ESex } from '@api/model/enums';
 import { CheckMobile, CheckPassword, CheckUsername } from '@shared/checks';
-import { errorText } from '@shared/error-text';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { NewRadioComponent } from '@widgets/choice/new-radio.component';
 import { PasswordFieldComponent } from '@widgets/password-field/password-field.component';
@@ -49,7 +47,9 @@ const avatarColors = [
 export class InvitedStaffTwoThenNewPage {
   private readonly invitation = pageParams(invitedStaffTwoThenNewPage);
   private readonly stack = inject(PageStack);
+  private readonly invitations = inject(Invitations);
   private readonly msgbox = inject(MsgboxService);
+  private readonly joining = new Tap();
   private readonly invited = invitedPerson.get();
 
   readonly form = { mobile: this.invited?.mobile ?? '', pwd: '', name: '', sex: undefined as ESex | undefined };
@@ -61,7 +61,7 @@ export class InvitedStaffTwoThenNewPage {
   isShowPwd = true;
 
   constructor() {
-    void inject(Invitations).recheck(this.invitation, this.stack);
+    void this.invitations.recheck(this.invitation, this.stack);
   }
 
   getStaffSex(sex: ESex): void {
@@ -82,20 +82,11 @@ export class InvitedStaffTwoThenNewPage {
     if (!sex) return msgbox.log('性别不能为空');
     if (!CheckUsername(name)) return msgbox.log('姓名格式不符合要求，请重新输入');
     if (!CheckPassword(pwd)) return msgbox.log('密码格式应为6-20位字母或数字');
-    try {
-      await API.module('auth').invitedNewStaffRegister({
-        mobile,
-        pwd,
-        name,
-        sex,
-        avatarColor: avatarColors[Math.floor(Math.random() * avatarColors.length)],
-        msgTicket: this.invited?.ticket ?? '',
-        companyId: this.invitation.companyId,
-      });
-    } catch (error) {
-      return msgbox.log(errorText(error));
-    }
-    void this.stack.push(loginPage);
-    msgbox.log('注册成功');
+    await this.joining.run(async () => {
+      const avatarColor = avatarColors[Math.floor(Math.random() * avatarColors.length)];
+      await this.invitations.register({ mobile, pwd, name, sex, avatarColor }, this.invitation, this.invited?.ticket);
+      msgbox.log('注册成功');
+      await this.stack.push(loginPage);
+    });
   }
 }

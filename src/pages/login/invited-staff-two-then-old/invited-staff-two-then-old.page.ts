@@ -1,11 +1,9 @@
 import { Component, inject } from '@angular/core';
-import { API } from '@api/rpc/client';
-import { PageStack, pageParams } from '@app/navigation';
+import { PageStack, Tap, pageParams } from '@app/navigation';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ESex } from '@api/model/enums';
-import { errorText } from '@shared/error-text';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { Invitations, invitedPerson } from '../invitation';
@@ -36,7 +34,9 @@ import { invitedStaffTwoThenOldPage, loginPage } from '../pages';
 export class InvitedStaffTwoThenOldPage {
   private readonly invitation = pageParams(invitedStaffTwoThenOldPage);
   private readonly stack = inject(PageStack);
+  private readonly invitations = inject(Invitations);
   private readonly msgbox = inject(MsgboxService);
+  private readonly joining = new Tap();
   private readonly invited = invitedPerson.get();
 
   readonly form = {
@@ -51,19 +51,14 @@ export class InvitedStaffTwoThenOldPage {
   ];
 
   constructor() {
-    void inject(Invitations).recheck(this.invitation, this.stack);
+    void this.invitations.recheck(this.invitation, this.stack);
   }
 
   async next(): Promise<void> {
-    const { companyId } = this.invitation;
-    try {
-      const person = { ...this.form, companyId, msgTicket: this.invited?.ticket ?? '' };
-      const joined = await API.module('auth').joinAnCompany(person);
-      if (!joined?.inCompany) return;
-    } catch (error) {
-      return this.msgbox.log(errorText(error));
-    }
-    void this.stack.push(loginPage);
-    this.msgbox.log('注册成功');
+    await this.joining.run(async () => {
+      if (!(await this.invitations.join(this.form, this.invitation, this.invited?.ticket))) return;
+      this.msgbox.log('注册成功');
+      await this.stack.push(loginPage);
+    });
   }
 }

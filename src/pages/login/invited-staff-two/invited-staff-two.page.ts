@@ -1,19 +1,16 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { API } from '@api/rpc/client';
-import { PageStack, pageParams } from '@app/navigation';
+import { PageStack, Tap, pageParams } from '@app/navigation';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
-import { type InvitedPerson } from '@models/staff/auth.api';
 import { CheckMobile } from '@shared/checks';
-import { errorText } from '@shared/error-text';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { MobileFieldComponent } from '@widgets/mobile-field/mobile-field.component';
 import { CodeFieldComponent } from '@widgets/sms-code/code-field.component';
 import { SmsCode } from '@widgets/sms-code/sms-code';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
-import { Invitations, invitedPerson } from '../invitation';
+import { Invitations } from '../invitation';
 import { invitedStaffTwoPage, invitedStaffTwoThenNewPage, invitedStaffTwoThenOldPage } from '../pages';
 
 /** Has an invited person prove the mobile number, which decides how they join. */
@@ -34,20 +31,24 @@ import { invitedStaffTwoPage, invitedStaffTwoThenNewPage, invitedStaffTwoThenOld
 export class InvitedStaffTwoPage {
   private readonly invitation = pageParams(invitedStaffTwoPage);
   private readonly stack = inject(PageStack);
+  private readonly invitations = inject(Invitations);
   private readonly msgbox = inject(MsgboxService);
+  private readonly sending = new Tap();
+  /** After a refusal the user can correct the code and go on. */
+  private readonly checking = new Tap({ failure: '' });
 
   readonly form = { mobile: '', msgCode: '' };
   readonly code = new SmsCode();
 
   constructor() {
-    void inject(Invitations).recheck(this.invitation, this.stack);
+    void this.invitations.recheck(this.invitation, this.stack);
   }
 
   async sendCode(): Promise<void> {
     const { mobile } = this.form;
     if (!mobile) return this.msgbox.log('手机号不能为空');
     if (!CheckMobile(mobile)) return this.msgbox.log('手机号格式不正确');
-    await this.code.sendTo(mobile).catch((error) => this.msgbox.log(errorText(error)));
+    await this.sending.run(() => this.code.sendTo(mobile));
   }
 
   async next(): Promise<void> {
@@ -55,14 +56,9 @@ export class InvitedStaffTwoPage {
     if (!mobile) return this.msgbox.log('手机号不能为空');
     if (!CheckMobile(mobile)) return this.msgbox.log('手机号格式不正确');
     if (!msgCode) return this.msgbox.log('验证码不能为空');
-    let person: InvitedPerson;
-    try {
-      person = await API.module('auth').inviteStaffone({ mobile, msgCode, msgTicket: this.code.ticket ?? '' });
-    } catch (error) {
-      // The user can correct the code and go on.
-      return console.warn(error);
-    }
-    invitedPerson.set(person);
-    void this.stack.push(person.staff ? invitedStaffTwoThenOldPage : invitedStaffTwoThenNewPage, this.invitation);
+    await this.checking.run(async () => {
+      const person = await this.invitations.proveMobile(mobile, msgCode, this.code.ticket);
+      await this.stack.push(person.staff ? invitedStaffTwoThenOldPage : invitedStaffTwoThenNewPage, this.invitation);
+    });
   }
 }

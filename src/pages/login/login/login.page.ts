@@ -2,9 +2,9 @@ import { Component, type OnInit, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { C } from '@api/config';
 import { ERR, type ERROR_CODE_C } from '@api/errors';
-import { API, getSession } from '@api/rpc/client';
+import { getSession } from '@api/rpc/client';
 import { getAuthData, isComplete } from '@api/signature';
-import { type AnyPageHandle, Overlays, type PageHooks, PageStack } from '@app/navigation';
+import { type AnyPageHandle, Overlays, type PageHooks, PageStack, Tap } from '@app/navigation';
 import { RegisterBookingService } from '@app/packages/register-booking.service';
 import { PhoneShell } from '@app/platform/phone-shell';
 import { MenuService } from '@app/services/menu.service';
@@ -15,8 +15,8 @@ import { switchConfigPage } from '@pages/shell/pages';
 import { settings } from '@settings';
 import { errorText } from '@shared/error-text';
 import { lastLoginUser } from '@shared/login-keys';
-import { TrimService } from '@shared/trim.service';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { AccountService } from '../account.service';
 import { NightSeaComponent } from '../night-sea.component';
 import { companyRegisterPage, forgetPwdPage } from '../pages';
 import { PasswordEyeComponent } from '../password-eye.component';
@@ -40,10 +40,11 @@ export class LoginPage implements OnInit, PageHooks {
   private readonly phone = inject(PhoneShell);
   private readonly menu = inject(MenuService);
   private readonly booking = inject(RegisterBookingService);
-  private readonly trim = inject(TrimService);
+  private readonly accounts = inject(AccountService);
   private readonly msgbox = inject(MsgboxService);
   private readonly setUp = inject(LoginSetUp);
   private readonly automatic = inject(AutomaticLogins);
+  private readonly mailing = new Tap({ warn: true });
   private readonly finish = this.saveAndGoBackUrl.bind(this);
 
   userName = '';
@@ -117,10 +118,7 @@ export class LoginPage implements OnInit, PageHooks {
   private async login(): Promise<LoginResponse> {
     this.userName = this.userName.trim();
     const { userName } = this;
-    const login = await API.module('auth').login({
-      account: this.trim.clear(userName),
-      pwd: this.trim.clear(this.password),
-    });
+    const login = await this.accounts.login(userName, this.password);
     if (!isComplete(login)) throw new Error('登录失败，请重试');
     lastLoginUser.set(userName);
     hideRecommend.remove();
@@ -161,11 +159,9 @@ export class LoginPage implements OnInit, PageHooks {
   }
 
   async getData(): Promise<void> {
-    try {
-      if (await API.module('auth').reSendActiveLink({ email: this.userName })) this.showSendEmailSuccess();
-    } catch (error) {
-      this.msgbox.log(errorText(error), '', 'waring');
-    }
+    await this.mailing.run(async () => {
+      if (await this.accounts.sendActivationLink(this.userName)) this.showSendEmailSuccess();
+    });
   }
 
   showSendEmailSuccess(): void {

@@ -1,15 +1,14 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { API } from '@api/rpc/client';
-import { Overlays, PageStack, pageParams } from '@app/navigation';
+import { Overlays, PageStack, Tap, pageParams } from '@app/navigation';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { CheckPassword } from '@shared/checks';
-import { errorText } from '@shared/error-text';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { PasswordFieldComponent } from '@widgets/password-field/password-field.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { AccountService } from '../account.service';
 import { ClearButtonComponent } from '../clear-button.component';
 import { loginPage, resetPwdPage } from '../pages';
 
@@ -33,7 +32,9 @@ export class ResetPwdPage {
   private readonly permission = pageParams(resetPwdPage);
   private readonly stack = inject(PageStack);
   private readonly overlays = inject(Overlays);
+  private readonly accounts = inject(AccountService);
   private readonly msgbox = inject(MsgboxService);
+  private readonly saving = new Tap();
 
   readonly form = { newPwd: '', confirmPwd: '' };
   /** Whether both passwords are hidden. */
@@ -55,11 +56,7 @@ export class ResetPwdPage {
     if (!form.confirmPwd) return msgbox.log('重复密码不能为空');
     if (form.newPwd !== form.confirmPwd) return msgbox.log('两次密码不一致');
     if (!CheckPassword(form.newPwd)) return msgbox.log('密码格式应为6-20位字母或数字');
-    try {
-      await API.module('auth').resetPwdByMobile({ ...this.permission, pwd: form.newPwd });
-    } catch (error) {
-      return msgbox.log(errorText(error));
-    }
+    if (!(await this.saving.run(() => this.accounts.resetPassword(this.permission, form.newPwd)))) return;
     this.overlays.alert({
       title: '密码重置成功',
       message: ' 密码修改成功，请重新登录',

@@ -1,0 +1,27 @@
+import { Injectable, inject } from '@angular/core';
+import { HostApi, type Reply, succeeded } from '@api/http/host-api';
+import { type Staff } from '@models/staff/staff';
+import { urlPath } from '@shared/url-path';
+
+export interface CostCenter {
+  id: string;
+  isDefault: boolean;
+}
+
+/** What the quick search asks the servers. A refusal counts as "there is none". */
+@Injectable({ providedIn: 'root' })
+export class HomeBookingService {
+  private readonly host = inject(HostApi).raw;
+
+  /** Whether somebody may book without an approved trip. */
+  async needsNoApproval({ id: staffId, companyId }: Staff): Promise<boolean> {
+    const path = urlPath`/company/getNoNeedApproveUsers`;
+    const reply = await this.host.post<Reply<{ number: number }>>(path, { companyId, staffId });
+    return succeeded(reply) && Number(reply.data?.number) > 0;
+  }
+
+  async getDefaultCostCenter(companyId: string): Promise<CostCenter | undefined> {
+    const reply = await this.host.get<Reply<CostCenter[]>>(urlPath`/api/v1/costCenter/find`, { params: { companyId } });
+    return succeeded(reply) ? reply.data?.filter(({ isDefault }) => isDefault).pop() : undefined;
+  }
+}

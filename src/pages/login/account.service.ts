@@ -1,0 +1,44 @@
+import { Injectable, inject } from '@angular/core';
+import { API } from '@api/rpc/client';
+import { type LoginResponse, type ResetPermission, type SignedLink } from '@models/staff/auth.api';
+import { TrimService } from '@shared/trim.service';
+import { type SmsCode } from '@widgets/sms-code/sms-code';
+
+/** What people who are not signed in yet ask about their account. Refusals come with the server's text. */
+@Injectable({ providedIn: 'root' })
+export class AccountService {
+  private readonly trim = inject(TrimService);
+
+  login(userName: string, password: string): Promise<LoginResponse> {
+    return API.module('auth').login({ account: this.trim.clear(userName), pwd: this.trim.clear(password) });
+  }
+
+  async registerCompany(form: object, code: SmsCode): Promise<void> {
+    await API.module('auth').registerCompany({ ...form, msgTicket: code.ticket ?? '' });
+  }
+
+  /** Gives the account that the mailed link has activated. */
+  activate({ accountId, sign, timestamp }: SignedLink): Promise<{ email: string } | null> {
+    return API.module('auth').activeByEmail({ accountId, sign, timestamp });
+  }
+
+  /** Mails a link in place of an expired one. Tells whether it was sent. */
+  async renewActivationLink({ accountId, sign, timestamp }: SignedLink): Promise<boolean> {
+    return !!(await API.module('auth').reSendActiveLink({ accountId, sign, timestamp, version: 2 }));
+  }
+
+  /** Tells whether it was sent. */
+  async sendActivationLink(email: string): Promise<boolean> {
+    return !!(await API.module('auth').reSendActiveLink({ email }));
+  }
+
+  /** Nothing when the code is wrong. */
+  async getResetPermission(mobile: string, msgCode: string, msgTicket: string): Promise<ResetPermission | undefined> {
+    const proof = await API.module('auth').validateMsgCheckCode({ msgCode, msgTicket, mobile });
+    return proof ? { accountId: proof.accountId, sign: proof.sign, timestamp: proof.expireAt } : undefined;
+  }
+
+  async resetPassword(permission: ResetPermission, pwd: string): Promise<void> {
+    await API.module('auth').resetPwdByMobile({ ...permission, pwd });
+  }
+}

@@ -1,0 +1,55 @@
+import { LoadedRecord, type LoadedRecordOptions } from './loaded-record';
+
+/** A record whose loads the test answers, in any order. */
+function recordOf<T>(options?: LoadedRecordOptions<T>) {
+  const loads: { answer(value: T | null): void; fail(error: unknown): void }[] = [];
+  const record = new LoadedRecord<T>(() => new Promise((answer, fail) => loads.push({ answer, fail })), options);
+  const end = (how: 'answer' | 'fail', value: unknown, loading: Promise<void>) => {
+    loads.at(-1)![how](value as T);
+    return loading;
+  };
+  return { record, loads, end };
+}
+
+beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}));
+
+it.each([
+  [{ id: 1 }, 'filled'],
+  [0, 'filled'],
+  [null, 'empty'],
+  [[], 'empty'],
+  ['无', 'empty'],
+])('is loading until the answer %j makes it %s', async (value, state) => {
+  const { record, end } = recordOf({ isEmpty: (answer) => answer === '无' });
+  expect(record.state).toBe('loading');
+  await end('answer', value, record.reload());
+  expect([record.state, record.loading]).toEqual([state, false]);
+});
+
+it('fails, loads again when retried, and keeps what it shows when a refresh fails', async () => {
+  const failed = vi.fn();
+  const spinner = { target: { complete: vi.fn() } };
+  const { record, end } = recordOf<string>({ failed });
+  await end('fail', '断网', record.reload());
+  expect(record.state).toBe('failed');
+
+  const retried = record.retry();
+  expect(record.state).toBe('loading');
+  await end('answer', '订单', retried);
+  await end('fail', '又断网', record.reload(spinner));
+  expect(record).toMatchObject({ state: 'filled', value: '订单', error: '又断网', loading: false });
+  expect(failed.mock.calls).toEqual([['断网'], ['又断网']]);
+  expect(spinner.target.complete).toHaveBeenCalledOnce();
+});
+
+it.each(['answer', 'fail'] as const)('takes no notice of a former load that ends late (%s)', async (how) => {
+  const { record, loads, end } = recordOf<string>();
+  await end('answer', '甲', record.reload());
+  const former = record.reload();
+  const newer = record.restart();
+  loads[1][how]('旧');
+  await former;
+  expect(record).toMatchObject({ state: 'loading', value: undefined, loading: true });
+  await end('answer', '乙', newer);
+  expect(record).toMatchObject({ state: 'filled', value: '乙', error: undefined });
+});
