@@ -155,6 +155,45 @@ export default tseslint.config(
     },
   },
   {
+    // The one rule that needs types. The two projects are read once a run, whatever the number of files.
+    files: ['src/**/*.ts', 'local-server/**/*.ts', 'e2e/**/*.ts'],
+    languageOptions: {
+      parserOptions: { project: ['tsconfig.test.json', 'tsconfig.node.json'], tsconfigRootDir: import.meta.dirname },
+    },
+    rules: { '@typescript-eslint/no-floating-promises': 'error' },
+  },
+  {
+    files: ['src/**/*.ts'],
+    ignores: ['**/*.test.ts', 'src/shared/storage.service.ts'],
+    rules: {
+      'no-restricted-globals': [
+        'error',
+        ...['localStorage', 'sessionStorage'].map((name) => ({
+          name,
+          message: 'Declare the key once, with @shared/stored-key.',
+        })),
+      ],
+    },
+  },
+  {
+    files: ['src/**/*.page.ts'],
+    ignores: ['src/workshop/bench.page.ts'],
+    rules: {
+      'no-restricted-imports': [
+        'error',
+        ...Object.entries({
+          '@angular/common/http': 'HttpClient',
+          '@api/http/host-api': 'HostApi',
+          '@api/rpc/client': 'API',
+        }).map(([name, client]) => ({
+          name,
+          importNames: [client],
+          message: 'Pages make no requests: a service beside them does.',
+        })),
+      ],
+    },
+  },
+  {
     files: ['src/**/*.html'],
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
   },

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { PhoneShell } from '@app/platform/phone-shell';
 import { EventBus } from '@shared/event-bus';
-import { CfLoadingService } from '@ui/loading/loading-counters';
+import { CfLoadingService, showLoading } from '@ui/loading/loading-counters';
 import { AppComponent } from './app.component';
 import { Navigation, Overlays } from './navigation';
 
@@ -24,7 +24,7 @@ it.each(['?code=1', '?code='])('starts at %s, and shows the next loading overlay
   await Promise.resolve();
 
   const shown = vi.fn();
-  TestBed.inject(EventBus).subscribe('showLoading', shown);
+  TestBed.inject(EventBus).subscribe(showLoading, shown);
   TestBed.inject(CfLoadingService).start();
   expect(shown).toHaveBeenCalledTimes(1);
   expect(document.title).toBe(query === '?code=' ? '登录' : '澄帆商旅');

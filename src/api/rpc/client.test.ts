@@ -217,7 +217,7 @@ describe('APIClient', () => {
       server.busy = true;
       client.require('staff');
       client.require('notice', asked);
-      client.onload().then(woken);
+      void client.onload().then(woken);
       await pass();
       server.busy = false;
       server.current.drop();

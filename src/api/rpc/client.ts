@@ -440,6 +440,11 @@ export class APIClient {
 
 export const API = new APIClient() as APIClient & HeldModules;
 
+/** Whether the servers have accepted the login on the connection in use. */
+export function isLoginAccepted(): boolean {
+  return !!API.I.remote?.authenticated;
+}
+
 function answer(callback: Exclude<LoadEntry, 'needed'>, failure: unknown, module?: RemoteModule | null): void {
   try {
     if (failure) callback(failure);

@@ -34,7 +34,7 @@ describe('a remote call', () => {
     const message = 'API call with argument of type Function at 2 of 4';
     const answer = vi.fn();
     await expect(staff['find'](1, () => {}, 3)).rejects.toThrow(new TypeError(message));
-    staff['find'](1, () => {}, 3, answer);
+    void staff['find'](1, () => {}, 3, answer);
     expect(answer).toHaveBeenCalledExactlyOnceWith(new TypeError(message), undefined);
     expect(remote).not.toHaveBeenCalled();
   });

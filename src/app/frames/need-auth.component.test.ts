@@ -4,7 +4,7 @@ import { Staff } from '@models/staff/staff';
 import { tabIndexPage } from '@pages/home/pages';
 import { loginPage } from '@pages/login/pages';
 import { policyBtnPage } from '@pages/trip/detail/pages';
-import { EventBus } from '@shared/event-bus';
+import { EventBus, topic } from '@shared/event-bus';
 import { type AnyPageHandle, Address, Navigation, Overlays } from '../navigation';
 import { RegisterBookingService } from '../packages/register-booking.service';
 import { ActivityService } from '../services/activity.service';
@@ -22,7 +22,7 @@ const running = vi.fn();
 const overlays = { preload: vi.fn(), alert: vi.fn(), modal: vi.fn() };
 
 const storedStaff = () => JSON.parse(sessionStorage.getItem('cur_staff') ?? 'null')?.name;
-const publish = (topic: string, data?: unknown) => TestBed.inject(EventBus).publish(topic, data);
+const publish = (name: string, data?: unknown) => TestBed.inject(EventBus).publish(topic<unknown>(name), data);
 
 function open(): NeedAuthComponent {
   const rootStack = {

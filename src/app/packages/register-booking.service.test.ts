@@ -3,6 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { Staff } from '@models/staff/staff';
 import { EventBus } from '@shared/event-bus';
+import { loginEnded, userChanged } from '@shared/login-topics';
 import { RegisterBookingService } from './register-booking.service';
 
 afterEach(() => vi.restoreAllMocks());
@@ -29,10 +30,10 @@ it('keeps the booking token for the staff member whom it stands for, and only wh
   await second;
   expect(await service.getToken()).toEqual({ token: 'of b' });
 
-  for (const topic of ['user:changed', 'login:ended']) {
+  for (const topic of [userChanged, loginEnded]) {
     TestBed.inject(EventBus).publish(topic);
     const next = service.getToken();
-    await answer(topic);
-    expect(await next).toEqual({ token: topic });
+    await answer(topic.name);
+    expect(await next).toEqual({ token: topic.name });
   }
 });

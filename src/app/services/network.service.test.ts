@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { NetworkState } from '@app/platform/network-state';
 import { EventBus } from '@shared/event-bus';
-import { NetworkService } from './network.service';
+import { NetworkService, networkOffline, networkOnline } from './network.service';
 
 it('tells of a loss that lasts, and of the way back, once each', () => {
   vi.useFakeTimers();
@@ -14,8 +14,8 @@ it('tells of a loss that lasts, and of the way back, once each', () => {
   };
   TestBed.configureTestingModule({ providers: [{ provide: NetworkState, useValue: phone }] });
   const told: string[] = [];
-  for (const topic of ['network:offline', 'network:online']) {
-    TestBed.inject(EventBus).subscribe(topic, () => told.push(topic));
+  for (const topic of [networkOffline, networkOnline]) {
+    TestBed.inject(EventBus).subscribe(topic, () => told.push(topic.name));
   }
   TestBed.inject(NetworkService).initializeNetworkEvents();
 
@@ -33,6 +33,6 @@ it('tells of a loss that lasts, and of the way back, once each', () => {
   vi.advanceTimersByTime(1);
   regain();
   regain();
-  expect(told).toEqual(['network:offline', 'network:online']);
+  expect(told).toEqual([networkOffline, networkOnline]);
   vi.useRealTimers();
 });

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { EventBus } from '@shared/event-bus';
+import { EventBus, topic } from '@shared/event-bus';
 import { CfLoadingService, LoadingNewService } from './loading-counters';
 import { CfLoading, LoadingNew } from './loading.components';
 
@@ -11,7 +11,7 @@ describe('loading counter', () => {
     vi.useFakeTimers();
     published = [];
     const bus = TestBed.inject(EventBus);
-    for (const topic of ['showLoading', 'hideLoading']) bus.subscribe(topic, () => published.push(topic));
+    for (const name of ['showLoading', 'hideLoading']) bus.subscribe(topic(name), () => published.push(name));
     loading = TestBed.inject(CfLoadingService);
   });
   afterEach(() => vi.useRealTimers());

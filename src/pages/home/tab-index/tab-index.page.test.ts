@@ -2,7 +2,7 @@ import { CUSTOM_ELEMENTS_SCHEMA, Component, input } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { PAGE_PARAMS, PageStack } from '@app/navigation';
 import { cardCouponsPage } from '@pages/coins/pages';
-import { EventBus } from '@shared/event-bus';
+import { EventBus, topic } from '@shared/event-bus';
 import { TabIndexPage, type TabIndexParams } from './tab-index.page';
 
 /** Stands in for the tabs, with a page in each. */
@@ -50,8 +50,8 @@ it.each<[TabIndexParams | undefined, number, boolean]>([
 
 it('gives the room of the bar to the tab that is shown, and takes it from the one that is shown then', async () => {
   const { page, tabs, margins } = await open({ tabIndex: 1 });
-  const say = (topic: string) => {
-    TestBed.inject(EventBus).publish(topic);
+  const say = (name: string) => {
+    TestBed.inject(EventBus).publish(topic(name));
     page.detectChanges();
   };
   const [home, trips] = page.nativeElement.querySelectorAll('ion-content') as NodeListOf<HTMLElement>;

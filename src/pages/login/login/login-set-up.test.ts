@@ -10,7 +10,7 @@ import { ModelsService } from '@models/models.service';
 import { tabIndexPage } from '@pages/home/pages';
 import { createPage } from '@pages/trip/application/pages';
 import { tripListPage } from '@pages/trip/list/pages';
-import { EventBus } from '@shared/event-bus';
+import { EventBus, topic } from '@shared/event-bus';
 import { changePwdPage, loginPage, resetPwdPage } from '../pages';
 import { type LoginContext, LoginSetUp } from './login-set-up';
 
@@ -62,8 +62,8 @@ beforeEach(() => {
       },
     ],
   });
-  for (const topic of ['login:successed', 'menu:canuse', 'user:changed']) {
-    TestBed.inject(EventBus).subscribe(topic, () => events.push(topic));
+  for (const name of ['login:successed', 'menu:canuse', 'user:changed']) {
+    TestBed.inject(EventBus).subscribe(topic(name), () => events.push(name));
   }
 });
 afterEach(() => vi.restoreAllMocks());

@@ -1,5 +1,5 @@
 import { Component, afterNextRender, inject } from '@angular/core';
-import { API, getSession } from '@api/rpc/client';
+import { getSession, isLoginAccepted } from '@api/rpc/client';
 import { type AnyPageHandle, PageStack } from '@app/navigation';
 import { MenuService } from '@app/services/menu.service';
 import { tabIndexPage } from '@pages/home/pages';
@@ -40,7 +40,7 @@ export class SplashPage {
     const accepted = this.follow('CONNECT_SUCCESS', tabIndexPage);
     const refused = this.follow('CONNECT_FAILED', loginPage);
     // The answer may have come before this page.
-    if (getSession().accountId) void (API.I.remote?.authenticated ? accepted() : refused());
+    if (getSession().accountId) void (isLoginAccepted() ? accepted() : refused());
     setTimeout(() => this.revealSlogan(), 2000);
     afterNextRender(() => setTimeout(() => (this.url = 'assets/images/logo-sailing.svg'), 500));
   }
