@@ -1,4 +1,4 @@
-import { storedJson, storedRecord, storedText } from './stored-key';
+import { type StoredKey, storedJson, storedRecord, storedText } from './stored-key';
 
 /** The stored login. It counts as present only when all three texts are there. */
 export interface AuthData {
@@ -13,8 +13,13 @@ export interface AuthData {
 export const storedLogin = storedRecord<Partial<AuthData>>('auth_data');
 /** The staff record of whoever is signed in, as it was when the app last asked. */
 export const storedStaff = storedRecord<{ id?: string; name?: string }>('cur_staff', 'session');
+const staffIdText = storedText('CF_CURRENT_STAFF_ID');
 /** The staff record that the user acts as. It outlives a logout, so that the next login returns to its company. */
-export const currentStaffId = storedText('CF_CURRENT_STAFF_ID');
+export const currentStaffId: StoredKey<string> = {
+  ...staffIdText,
+  // It is written bare, but an id that was stored as JSON counts too.
+  get: () => staffIdText.get()?.replace(/^"(.*)"$/, '$1'),
+};
 export const currentStaffName = storedText('CF_CURRENT_STAFF_NAME');
 /** What was last typed as the account on the login page. */
 export const lastLoginUser = storedJson<string>('last_login_user');

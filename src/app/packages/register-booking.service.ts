@@ -31,7 +31,7 @@ interface BookingToken {
 /** The host's side of the booking package: what the package asks of the app. */
 @Injectable({ providedIn: 'root' })
 export class RegisterBookingService {
-  private readonly host = inject(HostApi);
+  private readonly host = inject(HostApi).raw;
   private readonly format = inject(BookingFormatService);
   private tokenData?: BookingToken;
 
@@ -57,7 +57,8 @@ export class RegisterBookingService {
       if (held && held.staffId === staff?.id && Date.now() - held.time < held.expireMinute * 60_000) {
         return { token: held.token };
       }
-      const data = await this.host.post<Omit<BookingToken, 'time' | 'staffId'>>(urlPath`/api/v1/auth/getToken`, {
+      const path = urlPath`/api/v1/auth/getToken`;
+      const { data } = await this.host.post<{ data: Omit<BookingToken, 'time' | 'staffId'> }>(path, {
         staffId: staff?.id,
       });
       this.tokenData = { ...data, staffId: staff?.id, time: Date.now() };
@@ -79,7 +80,7 @@ export class RegisterBookingService {
   }
 
   async getUserInfo(ids: string[]): Promise<BookingPerson[]> {
-    const data = await this.host.post<Staff[]>(urlPath`/api/v1/staff/byIds`, { ids });
+    const { data } = await this.host.post<{ data: Staff[] }>(urlPath`/api/v1/staff/byIds`, { ids });
     return data.map(({ id, name, mobile, avatar }) => ({ id, name, mobile, userFace: avatar }));
   }
 }

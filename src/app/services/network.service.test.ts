@@ -33,6 +33,6 @@ it('tells of a loss that lasts, and of the way back, once each', () => {
   vi.advanceTimersByTime(1);
   regain();
   regain();
-  expect(told).toEqual([networkOffline, networkOnline]);
+  expect(told).toEqual(['network:offline', 'network:online']);
   vi.useRealTimers();
 });

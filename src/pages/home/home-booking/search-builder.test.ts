@@ -36,7 +36,7 @@ async function build(type: EBudgetInfoType, own: object = {}) {
   ];
   TestBed.configureTestingModule({
     providers: [
-      { provide: HttpClient, useValue: { get: () => of({ code: 0, data: centers }) } },
+      { provide: HttpClient, useValue: { request: () => of({ code: 0, data: centers }) } },
       {
         provide: ModelsService,
         useValue: { tripPlan: { get: async (id: string) => (id === 'p1' ? { newCostCenterId: 'of plan' } : null) } },
