@@ -1,4 +1,4 @@
-import { expect, test } from './app';
+import { expect, test } from '../app';
 
 test('the example form saves once, and stays filled in after a refusal', async ({ page, signIn, control }) => {
   const create = 'linkman.createLinkman';
