@@ -54,6 +54,7 @@ export class NewPersonalPage implements PageHooks {
   protected isLoading = true;
 
   constructor() {
+    fetchAhead(tripListPage, approvePendingPage, approveListPage, noticeIndexPage, staffInfoPage);
     const [bus, owner] = [inject(EventBus), inject(DestroyRef)];
     bus.subscribe(tripApproveNumberChanged, () => this.initiate(), owner);
     // After a start without a connection.
