@@ -3,6 +3,7 @@ import { EAllowLogin, ECompanyBudgetType } from '@models/company/company.enums';
 import { table, type Database, type Row } from '../core/database';
 import { daysAgo, sampleId } from '../core/samples';
 import { sampleAgency } from './agencies';
+import { addUsualReasons } from './company-records';
 import { anlan, hemu, people, yunling } from './people';
 
 export interface Company {
@@ -59,5 +60,7 @@ export const companies = table<Company>(
 );
 
 export function createCompany(db: Database, name: string, mobile: string): Row<Company> {
-  return db.table(companies).create({ ...initial, name, mobile });
+  const company = db.table(companies).create({ ...initial, name, mobile });
+  addUsualReasons(db, company.id);
+  return company;
 }

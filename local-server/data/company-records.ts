@@ -1,7 +1,7 @@
 import { EMoneyChangeType } from '@models/company/company.enums';
-import { table } from '../core/database';
+import { table, type Database } from '../core/database';
 import { daysAgo, sampleId } from '../core/samples';
-import { yunling } from './people';
+import { anlan, hemu, yunling } from './people';
 
 /*
  * What a company offers its travellers to choose from, and small records that hang off it.
@@ -19,33 +19,47 @@ const reasons =
   '客户拜访 项目实施 商务洽谈 合同签订 参加展会 技术交流 产品培训 售后维护 供应商考察 招聘面试 公司会议 ' +
   '市场调研 渠道巡检 样品送检 投标述标 设备安装 项目验收 团队建设 财务审计 政府事务 校园宣讲 年度述职 媒体采访';
 
-export const reasonTemplates = table<ReasonTemplate>('ReasonTemplate', () =>
-  reasons.split(' ').map((reason, at) => ({
-    id: sampleId('reasonTemplate', reason),
-    createdAt: daysAgo(400 - at),
-    companyId,
-    reason,
-    isDefault: at === 0,
-  })),
-);
-
 export interface PremiumRule {
   companyId: string;
   premiumReason: string;
   isDefault: boolean;
 }
 
-export const premiumRules = table<PremiumRule>('PremiumRule', () =>
-  ['临时出行，低价票已售完', '客户指定航班或酒店', '展会期间价格上涨', '同行人员统一安排', '恶劣天气改签'].map(
-    (premiumReason, at) => ({
-      id: sampleId('premiumRule', at),
-      createdAt: daysAgo(300 - at),
-      companyId,
-      premiumReason,
-      isDefault: at === 0,
-    }),
-  ),
+const premiumReasons = '临时出行，低价票已售完 客户指定航班或酒店 展会期间价格上涨 同行人员统一安排 恶劣天气改签';
+
+/** Every company starts with the first few: without a reason nobody can book. */
+const usual = 4;
+
+function reasonsOf(companyId: string, count?: number) {
+  const entries = (texts: string) =>
+    texts
+      .split(' ', count)
+      .map((text, at) => ({ text, record: { id: sampleId(companyId, text), companyId, isDefault: at === 0 } }));
+  return {
+    trips: entries(reasons).map(({ text, record }) => ({ ...record, reason: text })),
+    premiums: entries(premiumReasons).map(({ text, record }) => ({ ...record, premiumReason: text })),
+  };
+}
+
+const sampleReasons = [
+  reasonsOf(companyId),
+  ...[hemu, anlan].map((name) => reasonsOf(sampleId('company', name), usual)),
+];
+const dated = <R>(record: R, at: number) => ({ ...record, createdAt: daysAgo(400 - at) });
+
+export const reasonTemplates = table<ReasonTemplate>('ReasonTemplate', () =>
+  sampleReasons.flatMap(({ trips }) => trips.map(dated)),
 );
+
+export const premiumRules = table<PremiumRule>('PremiumRule', () =>
+  sampleReasons.flatMap(({ premiums }) => premiums.map(dated)),
+);
+
+export function addUsualReasons(db: Database, newCompanyId: string): void {
+  const { trips, premiums } = reasonsOf(newCompanyId, usual);
+  for (const reason of trips) db.table(reasonTemplates).create(reason);
+  for (const reason of premiums) db.table(premiumRules).create(reason);
+}
 
 /** Somebody who books without an approved trip. */
 export interface NoNeedApproveUser {

@@ -133,8 +133,8 @@ const rights: Record<string, Rights> = {
   StaffSupplierInfo: personal('staffId'),
   Feedback: personal('staffId'),
   Credential: personal('ownerId'),
-  // Whoever books for colleagues enters their documents.
-  IdentityInfo: { sees: ofColleague('staffId'), changes: anybody },
+  // Whoever books for colleagues or external contacts enters their documents.
+  IdentityInfo: { sees: either(ofColleague('staffId'), partOf('Linkman', 'staffId').sees), changes: anybody },
   PointChange: { sees: either(named('staffId'), (c, r) => managers(c, r) && ownCompany()(c, r)), changes: nobody },
   Linkman: { ...companyRecord, changes: anybody },
   Supplier: {

@@ -1,6 +1,5 @@
-import { ECertificateType } from '@models/staff/staff.enums';
 import { table } from '../core/database';
-import { chinaTime, daysAgo, sampleId } from '../core/samples';
+import { daysAgo, sampleId } from '../core/samples';
 import { yunling } from './people';
 
 /*
@@ -8,43 +7,6 @@ import { yunling } from './people';
  */
 
 const traveller = sampleId('staff', yunling, '林晓舟');
-
-/** What tickets are booked with. */
-export interface IdentityInfo {
-  staffId: string;
-  certificateType: ECertificateType;
-  fullName: string;
-  firstName?: string;
-  lastName?: string;
-  idNo: string;
-  mobile?: string;
-  birthday?: Date;
-  expiryDate?: Date;
-}
-
-export const identityInfos = table<IdentityInfo>('IdentityInfo', () => [
-  {
-    id: sampleId('identityInfo', '林晓舟', 'ID'),
-    staffId: traveller,
-    certificateType: ECertificateType.ID,
-    fullName: '林晓舟',
-    idNo: '330106199203150027',
-    mobile: '13800000002',
-    birthday: new Date('1992-03-15T00:00:00+08:00'),
-  },
-  {
-    id: sampleId('identityInfo', '林晓舟', 'PASSPORT'),
-    staffId: traveller,
-    certificateType: ECertificateType.PASSPORT,
-    fullName: 'LIN XIAOZHOU',
-    firstName: 'XIAOZHOU',
-    lastName: 'LIN',
-    idNo: 'E00000000',
-    mobile: '13800000002',
-    birthday: new Date('1992-03-15T00:00:00+08:00'),
-    expiryDate: chinaTime(1500),
-  },
-]);
 
 /** A login at an outside supplier. */
 export interface StaffSupplierInfo {

@@ -1,5 +1,6 @@
 import { type TripQuery } from '@models/trip/trip-query';
 import { type Operations } from '../core/parts';
+import { agentsOf, platformAgents } from '../data/agents';
 import { startLiveBudget } from '../data/trips/live-budget';
 import { createRequest } from '../data/trips/application';
 
@@ -20,4 +21,9 @@ export default {
     const { authToken: _token, ...query } = application;
     return { approveId: createRequest(db, staff, query).id };
   },
+
+  /** The contracts of the caller's company, which are also the suppliers of each of its people. */
+  getCompanyInfo: ({ db, company }) => agentsOf(db, company.id),
+
+  getCFAgentSupplier: ({ db }) => platformAgents(db),
 } satisfies Operations;

@@ -1,5 +1,4 @@
 import { ERR } from '@api/errors';
-import { ECertificateType } from '@models/staff/staff.enums';
 import { type Context } from '../../core/context';
 import { type Database } from '../../core/database';
 import { ownFields } from '../../core/entities';
@@ -7,7 +6,7 @@ import { type Operations } from '../../core/parts';
 import { accountOf, accounts, isPassword, setPassword } from '../../data/accounts';
 import { useCheckCode } from '../../data/check-codes';
 import { keepFile } from '../../data/files';
-import { type Feedback, feedbacks, identityInfos, type IdentityInfo } from '../../data/staff-records';
+import { type Feedback, feedbacks } from '../../data/staff-records';
 import { staffs, type Staff } from '../../data/staffs';
 
 export default {
@@ -50,15 +49,6 @@ export default {
     setPassword(context.db, ownAccount(context, params), params.newPwd);
     return true;
   },
-
-  getIdentityInfoBy: ({ guarded }, { staffId, certificateType }: Pick<IdentityInfo, 'staffId' | 'certificateType'>) =>
-    guarded(identityInfos).all({ where: { staffId, certificateType } })[0] ?? null,
-
-  createIdentityInfo: ({ guarded }, values: Omit<IdentityInfo, 'certificateType'> & Partial<IdentityInfo>) =>
-    guarded(identityInfos).create({ certificateType: ECertificateType.ID, ...values }),
-
-  updateIdentityInfo: ({ guarded }, id: string, changes: Partial<IdentityInfo>) =>
-    guarded(identityInfos).update(id, changes),
 } satisfies Operations;
 
 /** The login account of the person who asks, who has to know its password. */

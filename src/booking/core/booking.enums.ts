@@ -105,3 +105,10 @@ export const MHotelLevel: Labels = {
   4: '高档型',
   5: '豪华型',
 };
+
+/** Why the host did not make an external contact. With `OTHER` its message says why. */
+export enum EContactRefusal {
+  MOBILE_OF_CONTACT = -1,
+  MOBILE_OF_STAFF = -2,
+  OTHER = 500,
+}

@@ -1,5 +1,5 @@
-import { type Routes } from '../core/parts';
-import { newAccessToken } from '../data/access-tokens';
+import { type Routes } from '../../core/parts';
+import { newAccessToken } from '../../data/access-tokens';
 
 export default {
   /** The short-lived token with which the booking package asks the booking service. */

@@ -1,0 +1,18 @@
+import { ERR } from '@api/errors';
+import { type Operations } from '../../core/parts';
+import { identityInfos, saveDocument, type IdentityInfo } from '../../data/documents';
+
+export default {
+  getIdentityInfoBy: ({ guarded }, { staffId = '', certificateType }: Partial<IdentityInfo>) =>
+    guarded(identityInfos).all({ where: { staffId, certificateType } })[0] ?? null,
+
+  createIdentityInfo: saveDocument,
+
+  /** A document stays its holder's, and of its type. */
+  updateIdentityInfo(context, id: string, changes: Partial<IdentityInfo>) {
+    const before = context.guarded(identityInfos).needToChange(id);
+    const after = { ...before, ...changes };
+    if (after.staffId !== before.staffId || after.certificateType !== before.certificateType) throw ERR.FORBIDDEN();
+    return saveDocument(context, after);
+  },
+} satisfies Operations;
