@@ -3,6 +3,7 @@ import { ErrorLogger } from '@api/error-logger';
 import { provideHttpChain } from '@api/http/http-chain';
 import { initialize } from '@ionic/core/components';
 import { provideNavigation } from './navigation';
+import { packageInterceptors } from './packages/interceptors';
 import { ServicesModule } from './services/messaging/services.module';
 import { startUp } from './start-up';
 
@@ -13,7 +14,7 @@ import { startUp } from './start-up';
     provideZoneChangeDetection(),
     provideAppInitializer(startScreenKit),
     provideNavigation(),
-    provideHttpChain(),
+    provideHttpChain(packageInterceptors),
     { provide: ErrorHandler, useExisting: ErrorLogger },
     provideAppInitializer(startUp),
   ],

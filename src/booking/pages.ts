@@ -1,19 +1,84 @@
-import { PageRegistry } from '@app/navigation';
+import { Injectable } from '@angular/core';
+import { type AnyPageHandle, PageRegistry, page } from '@app/navigation';
+import * as budget from './budget/pages';
 import * as entry from './entry/pages';
 import * as flight from './flight/pages';
 import * as hotel from './hotel/pages';
+import * as orders from './orders/pages';
 import * as train from './train/pages';
+import * as travellers from './travellers/pages';
 
-/** The pages of the package, by the keys under which the host and the package open them. */
-export const bookingPages = new PageRegistry({
+/** A key is the name of its class in kebab case, without the last word. A few modals have none. */
+const byKey = {
   'reserve-type': entry.reserveTypePage,
+  'traffic-list': entry.trafficListPage,
+  'traveller-filter': entry.travellerFilterPage,
+  'select-list-time': entry.selectListTimePage,
+  'my-order-list': entry.myOrderListPage,
+
+  'travel-people': travellers.travelPeoplePage,
+  'add-traveller': travellers.addTravellerPage,
+  'add-external-traveller': travellers.addExternalTravellerPage,
+  'create-external-traveller': travellers.createExternalTravellerPage,
+  'edit-external-traveller': travellers.editExternalTravellerPage,
+  'license-type': travellers.licenseTypePage,
+
+  budget: budget.budgetPage,
+  'premium-reason': budget.premiumReasonPage,
+  'price-model': budget.priceModelPage,
+  'modal-detail': budget.modalDetailPage,
+  'add-reason': budget.addReasonPage,
+  'select-department': budget.selectDepartmentPage,
 
   'plane-list': flight.planeListPage,
+  'plane-detail': flight.planeDetailPage,
+  'reserve-plane-success': flight.reservePlaneSuccessPage,
   'plane-order-list': flight.planeOrderListPage,
+  'plane-order-history-list': flight.planeOrderHistoryListPage,
+  'reserve-order-detail': flight.reserveOrderDetailPage,
+  'reserve-detail': flight.reserveDetailPage,
 
   'train-list': train.trainListPage,
+  'train-detail': train.trainDetailPage,
+  'reserve-train-success': train.reserveTrainSuccessPage,
   'train-order-list': train.trainOrderListPage,
+  'train-order-history-list': train.trainOrderHistoryListPage,
+  'reserve-train-order-detail': train.reserveTrainOrderDetailPage,
+  'reserve-train-detail': train.reserveTrainDetailPage,
+  'train-station-list': train.trainStationListPage,
 
   'hotel-list': hotel.hotelListPage,
+  'hotel-map': hotel.hotelMapPage,
+  'hotel-detail': hotel.hotelDetailPage,
+  'hotel-information': hotel.hotelInformationPage,
+  'hotel-introduce': hotel.hotelIntroducePage,
+  'hotel-picture': hotel.hotelPicturePage,
+  'hotel-room': hotel.hotelRoomPage,
+  'hotel-submit': hotel.hotelSubmitPage,
+  'reserve-hotel-success': hotel.reserveHotelSuccessPage,
   'hotel-order-list': hotel.hotelOrderListPage,
-});
+  'hotel-order-history-list': hotel.hotelOrderHistoryListPage,
+  'reserve-hotel-order-detail': hotel.reserveHotelOrderDetailPage,
+
+  'refund-change-ticket': orders.refundChangeTicketPage,
+  'content-declare': orders.contentDeclarePage,
+
+  'ticket-status': page('TicketStatusComponent', () =>
+    import('./core/ticket-status/ticket-status.component').then((m) => m.TicketStatusComponent),
+  ),
+};
+
+export type BookingPageKey = keyof typeof byKey;
+
+export const bookingPages = new PageRegistry(byKey);
+
+/** Finds the package's pages by their keys. Who knows the page beforehand takes its handle from the feature. */
+@Injectable({ providedIn: 'root' })
+export class PagesMapService {
+  /** Nothing when no page has that key. */
+  getComponentByName<Key extends BookingPageKey>(key: Key): (typeof byKey)[Key];
+  getComponentByName(key: string): AnyPageHandle | undefined;
+  getComponentByName(key: string): AnyPageHandle | undefined {
+    return bookingPages.find(key);
+  }
+}

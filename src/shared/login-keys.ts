@@ -12,7 +12,7 @@ export interface AuthData {
 
 export const storedLogin = storedRecord<Partial<AuthData>>('auth_data');
 /** The staff record of whoever is signed in, as it was when the app last asked. */
-export const storedStaff = storedRecord<{ id?: string; name?: string }>('cur_staff', 'session');
+export const storedStaff = storedRecord<{ id?: string; name?: string; companyId?: string }>('cur_staff', 'session');
 const staffIdText = storedText('CF_CURRENT_STAFF_ID');
 /** The staff record that the user acts as. It outlives a logout, so that the next login returns to its company. */
 export const currentStaffId: StoredKey<string> = {

@@ -9,6 +9,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { AliyunLogger, type LogRecord } from '@shared/remote-log';
+import { firstValueFrom } from 'rxjs';
 import { ApiInitService } from '../api-init.service';
 import { getAuthDataStr } from '../signature';
 import { TokenStaticService } from '../token/token-static.service';
@@ -46,7 +47,7 @@ describe('the HTTP chain', () => {
     seen.length = logged.length = 0;
     TestBed.configureTestingModule({
       providers: [
-        provideHttpChain({ booking: Booking, car: Car }),
+        provideHttpChain({ booking: async () => Booking, car: async () => Car }),
         provideHttpClientTesting(),
         Booking,
         Car,
@@ -76,14 +77,19 @@ describe('the HTTP chain', () => {
     ['./chengfan-meringue/hotels?from=cloud-auth', 'trade_id', 'tradeNo', ['booking true false']],
     ['./chengfan-tmc/cards', 'trade_id', 'tradeNo', ['booking true false']],
     ['./chengfan-tmc/car/orders', 'trade_id', 'tradeNo', ['car']],
-  ])('sends %s with login and token, keys in the case of its service', (address, sentKey, repliedKey, packages) => {
-    const { request, test, reply } = send(address);
-    expect(headers(request)).toEqual([getAuthDataStr(), '0a1b-2c3d', 'a1', 'bearer']);
-    expect(request.body).toEqual({ [sentKey]: 1 });
-    test.flush({ code: 0, trade_no: 2 });
-    expect(reply.value).toEqual({ code: 0, [repliedKey]: 2 });
-    expect(seen).toEqual(packages);
-  });
+  ])(
+    'sends %s with login and token, keys in the case of its service',
+    async (address, sentKey, repliedKey, packages) => {
+      const reply = firstValueFrom(http.post(address, { tradeId: 1 }));
+      const test = await vi.waitFor(() => server.expectOne(address));
+      const { request } = test;
+      expect(headers(request)).toEqual([getAuthDataStr(), '0a1b-2c3d', 'a1', 'bearer']);
+      expect(request.body).toEqual({ [sentKey]: 1 });
+      test.flush({ code: 0, trade_no: 2 });
+      expect(await reply).toEqual({ code: 0, [repliedKey]: 2 });
+      expect(seen).toEqual(packages);
+    },
+  );
 
   it('gives servers of others neither login nor token, nor another body', () => {
     const { request, test, reply } = send('https://api.maps.test/chengfan-pay');
@@ -99,11 +105,11 @@ describe('the HTTP chain', () => {
     expect(send(address).request.headers.has('authstr')).toBe(true);
   });
 
-  it('leaves out what is not stored, and hands a GET to a converting service on with an empty record', () => {
+  it('leaves out what is not stored, and hands a GET to a converting service on with an empty record', async () => {
     localStorage.removeItem('auth_data');
     TestBed.inject(TokenStaticService).token = '';
     http.get('./chengfan-tmc/order/trip/1').subscribe();
-    const { request } = server.expectOne('./chengfan-tmc/order/trip/1');
+    const { request } = await vi.waitFor(() => server.expectOne('./chengfan-tmc/order/trip/1'));
     expect(headers(request)).toEqual([null, '0a1b-2c3d', null, null]);
     expect(request.body).toEqual({});
   });

@@ -5,16 +5,16 @@ import {
   withInterceptors,
   withXsrfConfiguration,
 } from '@angular/common/http';
-import { type EnvironmentProviders, type Type, inject } from '@angular/core';
+import { type EnvironmentProviders, Injector, type Type, inject } from '@angular/core';
+import { from, switchMap } from 'rxjs';
 import { NoopInterceptorService as TokenInterceptor } from '../token/token.interceptor';
 import { NoopInterceptorService as HostInterceptor } from './host.interceptor';
 import { type RequestTarget, targetOf } from './request-target';
 
-/** The interceptors that the packages bring along. Each gets the requests to its own service only. */
-export interface PackageInterceptors {
-  booking?: Type<HttpInterceptor>;
-  car?: Type<HttpInterceptor>;
-}
+type LoadInterceptor = () => Promise<Type<HttpInterceptor>>;
+
+/** Load the interceptors that the packages bring along. Each gets the requests to its own service only. */
+export type PackageInterceptors = Partial<Record<'booking' | 'car', LoadInterceptor>>;
 
 /**
  * The app's one HTTP client. A request passes, in this order: cross-site token, host, booking package, car
@@ -25,14 +25,21 @@ export function provideHttpChain({ booking, car }: PackageInterceptors = {}): En
     withXsrfConfiguration({ cookieName: 'XSRF-TOKEN', headerName: 'X-XSRF-TOKEN' }),
     withInterceptors([
       through(HostInterceptor),
-      ...(booking ? [through(booking, 'booking')] : []),
-      ...(car ? [through(car, 'car')] : []),
+      ...(booking ? [onlyFor('booking', booking)] : []),
+      ...(car ? [onlyFor('car', car)] : []),
       through(TokenInterceptor),
     ]),
   );
 }
 
-function through(interceptor: Type<HttpInterceptor>, only?: RequestTarget): HttpInterceptorFn {
-  return (request, next) =>
-    only && targetOf(request) !== only ? next(request) : inject(interceptor).intercept(request, { handle: next });
+function through(interceptor: Type<HttpInterceptor>): HttpInterceptorFn {
+  return (request, next) => inject(interceptor).intercept(request, { handle: next });
+}
+
+function onlyFor(target: RequestTarget, load: LoadInterceptor): HttpInterceptorFn {
+  return (request, next) => {
+    if (targetOf(request) !== target) return next(request);
+    const injector = inject(Injector);
+    return from(load()).pipe(switchMap((type) => injector.get(type).intercept(request, { handle: next })));
+  };
 }

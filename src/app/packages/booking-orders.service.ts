@@ -3,9 +3,9 @@ import { Navigation, type PageStack } from '@app/navigation';
 import { EPageType } from '@models/trip/trip.enums';
 import { tabIndexPage } from '@pages/home/pages';
 import { tripListDetailPage } from '@pages/trip/detail/pages';
-import { type BookingResult, BookingService } from './entry-services';
+import { type BookingKind, type BookingResult, BookingService } from './entry-services';
 
-/** Opens the order lists of the booking package, and leads the user on from there. */
+/** Opens the orders of the booking package, and leads the user on from there. */
 @Injectable({ providedIn: 'root' })
 export class BookingOrdersService {
   private readonly booking = inject(BookingService);
@@ -14,6 +14,11 @@ export class BookingOrdersService {
   /** `stack` is that of the tab from which the user comes. */
   open(list: 'planeOrderList' | 'trainOrderList' | 'hotelOrderList', stack: PageStack): Promise<void> {
     return this.leadOn(this.booking[list](stack), stack);
+  }
+
+  /** The same for one order. */
+  openOrder(kind: BookingKind, orderNo: string, stack: PageStack): Promise<void> {
+    return this.leadOn(this.booking[`${kind}OrderDetail`](orderNo, stack), stack);
   }
 
   private async leadOn(leaving: Promise<BookingResult>, stack: PageStack): Promise<void> {

@@ -11,11 +11,11 @@ export class BookingSearchService {
 
   /** `stack` is that of the page which searches. Settles once the user has left the package. */
   async open(
-    list: 'planeList' | 'trainList' | 'hotelList',
+    list: 'trafficList' | 'planeList' | 'trainList' | 'hotelList',
     search: BookingSearchParams,
     stack: PageStack,
   ): Promise<void> {
-    const { redirectTo } = await this.booking[list](stack, search);
+    const { redirectTo } = await this.booking[list](search, stack);
     await this.navigation.rootStack.setRoot(tabIndexPage, { tabIndex: redirectTo === 'home' ? 0 : 2 });
   }
 }

@@ -3,7 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { Staff } from '@models/staff/staff';
 import { EventBus } from '@shared/event-bus';
-import { loginEnded, userChanged } from '@shared/login-topics';
+import { identityChanged } from '@shared/login-topics';
 import { RegisterBookingService } from './register-booking.service';
 
 afterEach(() => vi.restoreAllMocks());
@@ -15,7 +15,7 @@ it('keeps the booking token for the staff member whom it stands for, and only wh
   const actAs = (id: string) => vi.spyOn(Staff, 'getCurrent').mockResolvedValue(new Staff({ id }));
   const answer = async (token: string) => {
     const request = await vi.waitFor(() => requests.expectOne(({ url }) => url.endsWith('/api/v1/auth/getToken')));
-    request.flush({ data: { token, expireMinute: 30 } });
+    request.flush({ code: 0, data: { token, expireMinute: 30 } });
     return request.request.body;
   };
 
@@ -30,10 +30,8 @@ it('keeps the booking token for the staff member whom it stands for, and only wh
   await second;
   expect(await service.getToken()).toEqual({ token: 'of b' });
 
-  for (const topic of [userChanged, loginEnded]) {
-    TestBed.inject(EventBus).publish(topic);
-    const next = service.getToken();
-    await answer(topic.name);
-    expect(await next).toEqual({ token: topic.name });
-  }
+  TestBed.inject(EventBus).publish(identityChanged);
+  const next = service.getToken();
+  await answer('anew');
+  expect(await next).toEqual({ token: 'anew' });
 });

@@ -1,48 +1,37 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, Injector, inject } from '@angular/core';
 import { HostApi } from '@api/http/host-api';
-import { API } from '@api/rpc/client';
-import { type IdentityInfo } from '@models/staff/identity-info';
 import { Staff } from '@models/staff/staff';
-import { ECertificateType } from '@models/staff/staff.enums';
 import { EventBus } from '@shared/event-bus';
-import { loginEnded, userChanged } from '@shared/login-topics';
+import { identityChanged } from '@shared/login-topics';
 import { urlPath } from '@shared/url-path';
-import { BookingFormatService } from './booking-format.service';
-import { type BookingTraveller } from './entry-services';
-
-/** A member of staff as the package lists people. */
-export interface BookingPerson {
-  id: string;
-  name: string;
-  mobile: string;
-  userFace?: string | null;
-}
+import { HostConnection } from '../../booking/core/host-connection';
 
 interface BookingToken {
   token: string;
-  /** Whom it stands for. */
-  staffId?: string;
   /** Minutes that it is good for. */
   expireMinute: number;
-  /** When it was given out, in milliseconds. */
-  time: number;
 }
 
-/** The host's side of the booking package: what the package asks of the app. */
+/** The host's side of the booking package. It is part of the app's start; the callbacks come when they are needed. */
 @Injectable({ providedIn: 'root' })
 export class RegisterBookingService {
-  private readonly host = inject(HostApi).raw;
-  private readonly format = inject(BookingFormatService);
-  private tokenData?: BookingToken;
+  private readonly host = inject(HostApi);
+  private readonly connection = inject(HostConnection);
+  private readonly injector = inject(Injector);
+  /** With whom it stands for, and when it was given out, in milliseconds. */
+  private tokenData?: BookingToken & { staffId?: string; time: number };
 
   constructor() {
-    const bus = inject(EventBus);
-    bus.subscribe(loginEnded, () => this.clearToken());
-    bus.subscribe(userChanged, () => this.clearToken());
+    inject(EventBus).subscribe(identityChanged, () => this.clearToken());
   }
 
-  /** Hands the callbacks to the package, anew after every login. There is no package to take them yet. */
-  async registerConfig(): Promise<void> {}
+  /** Sees to it that the package gets the callbacks before its next use, anew after every login. */
+  async registerConfig(): Promise<void> {
+    this.connection.onFirstUse(async () => {
+      const { BookingCallbacks } = await import('./booking-callbacks/booking-callbacks');
+      await this.injector.get(BookingCallbacks).handOver(() => this.getToken());
+    });
+  }
 
   /** Forgets the booking token, so that the next request asks for one of whoever is signed in then. */
   clearToken(): void {
@@ -52,35 +41,17 @@ export class RegisterBookingService {
   /** The token for the booking service; nothing when none can be had. */
   async getToken(): Promise<{ token: string } | undefined> {
     try {
-      const staff = await Staff.getCurrent();
+      const staffId = (await Staff.getCurrent())?.id;
       const held = this.tokenData;
-      if (held && held.staffId === staff?.id && Date.now() - held.time < held.expireMinute * 60_000) {
+      if (held && held.staffId === staffId && Date.now() - held.time < held.expireMinute * 60_000) {
         return { token: held.token };
       }
-      const path = urlPath`/api/v1/auth/getToken`;
-      const { data } = await this.host.post<{ data: Omit<BookingToken, 'time' | 'staffId'> }>(path, {
-        staffId: staff?.id,
-      });
-      this.tokenData = { ...data, staffId: staff?.id, time: Date.now() };
-      return { token: data.token };
+      const { token, expireMinute } = await this.host.post<BookingToken>(urlPath`/api/v1/auth/getToken`, { staffId });
+      this.tokenData = { token, expireMinute, staffId, time: Date.now() };
+      return { token };
     } catch (error) {
       console.error(error);
       return undefined;
     }
-  }
-
-  /** The documents with which tickets are booked for somebody. */
-  async getTraveller(staffId: string): Promise<BookingTraveller> {
-    const types = [ECertificateType.ID, ECertificateType.PASSPORT, ECertificateType.HKMTP, ECertificateType.OTHERS];
-    const staff = API.module('staff');
-    const documents = await Promise.all(
-      types.map((certificateType) => staff.getIdentityInfoBy({ staffId, certificateType })),
-    );
-    return this.format.formatTraveller(documents.flatMap((document) => (document as IdentityInfo | null) ?? []));
-  }
-
-  async getUserInfo(ids: string[]): Promise<BookingPerson[]> {
-    const { data } = await this.host.post<{ data: Staff[] }>(urlPath`/api/v1/staff/byIds`, { ids });
-    return data.map(({ id, name, mobile, avatar }) => ({ id, name, mobile, userFace: avatar }));
   }
 }

@@ -1,8 +1,12 @@
-/** A city as the package keeps it. */
+import { type BookingKind, type ETripType } from './booking.enums';
+import { type BookingTraveller } from './traveller';
+
+/** A city as the host gives it. Hot cities, and those of the package's own start page, have id and name only. */
 export interface BookingCity {
   id: string;
   name: string;
-  shortName: string;
+  shortName?: string;
+  code?: string | null;
   isAbroad?: boolean;
   latitude?: number;
   longitude?: number;
@@ -10,48 +14,69 @@ export interface BookingCity {
   parentId?: string | null;
   pinyin?: string;
   timezone?: string;
+  /** The province or country that it lies in, the nearest first. */
+  parents?: BookingCity[];
 }
 
-/** An identity document of a traveller. `certificateType`: 1 identity card, 2 passport, 3 pass for Hong Kong and Macao, 4 others. */
-export interface TravellerDocument {
-  certificateType: number;
-  idNo: string;
-  fullName: string;
+/** What is looked for. Days are written "YYYY-MM-DD". */
+export interface BookingSearch {
+  /** Only the start page sets it, for the page of the travellers. */
+  type?: BookingKind;
+  /** Of a journey. */
+  departCity?: BookingCity;
+  date?: string;
+  /** Where a journey goes, or the city of a stay. */
+  arriveCity: BookingCity;
+  inDate?: string;
+  outDate?: string;
+}
+
+/** Whom the supplier calls about an order. */
+export interface BookingContact {
+  name: string;
   mobile: string;
-  /** The traveller's id. */
-  staffId: string;
+  companyId?: string;
 }
 
-export interface BookingTraveller {
-  /** The type of the document used last. */
-  lastCheckType: number;
-  /** The documents by their types. */
-  CertificatesObj: Record<number, TravellerDocument>;
+/** Who pays and why. It goes into the order as it is; the host fills in the cost centre only. */
+export interface OrderOptions {
+  organizeType: 'DEPARTMENT' | 'PROJECT' | '';
+  organizeId: string;
+  /** Missing where the department or project has none. */
+  costCenterId?: string;
+  /** The name of the chosen reason, and what the user wrote for it. */
+  causeType: string;
+  cause: string;
+}
+
+/** What makes the list of flights look for a replacement of a ticket. */
+export interface TicketChange {
+  isChangeTicket: boolean;
+  /** The order that is changed. */
+  originalId: string;
+  ticketNo: string;
+  changeReason: string;
+  originalTicketPrice: number;
+  airlineCode: string;
 }
 
 /**
- * What a list of flights, trains or hotels starts with. Texts are empty where no approved trip stands behind the
- * search. Dates are written "YYYY-MM-DD".
+ * What a list of flights, trains or hotels starts with. It is handed on by reference. The trip's fields are empty or
+ * missing where no approved trip stands behind the search.
  */
-export interface BookingSearchParams {
-  /** A journey has the first three, a stay the last three. */
-  searchObj: { departCity?: BookingCity; date?: string; arriveCity: BookingCity; inDate?: string; outDate?: string };
-  /** Who travels: with their documents, or by their ids alone. */
+export interface BookingSearchParams extends Partial<TicketChange> {
+  searchObj: BookingSearch;
+  /** Who travels: with their documents, or by their ids alone (see `travellersOf`). */
   travellerList?: BookingTraveller[];
   travellerIds?: string[];
-  contact: { name: string; mobile: string; companyId: string };
-  tripId: string;
-  /** The trip detail, under the name that the list knows it by: flights the first, trains and hotels the second. */
+  contact: BookingContact;
+  /** A change of a ticket has none. */
+  orderOptions?: OrderOptions;
+  tripId?: string;
+  /** The trip's item. Flights know it by the first name, and by the second where that is missing. */
   tripDetailId?: string;
   detailId?: string;
-  tripType: number | '';
-  /** The place that a hotel should be near. */
+  tripType?: ETripType | number | '';
+  /** The place that a hotel should be near; all null where none was chosen. */
   landmark?: { latitude: number | null; longitude: number | null; name: string | null };
-  orderOptions: {
-    organizeType: string;
-    organizeId: string;
-    causeType: string;
-    cause: string;
-    costCenterId: string;
-  };
 }

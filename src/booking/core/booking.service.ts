@@ -1,65 +1,114 @@
-import { Injectable } from '@angular/core';
-import { type PageArgs, type PageHandle, type PageStack } from '@app/navigation';
-import { bookingPages } from '../pages';
+import { Injectable, Injector, inject } from '@angular/core';
+import { Navigation, type PageArgs, type PageHandle, type PageStack } from '@app/navigation';
+import { type PaidOrder } from '../orders/pages';
+import { PagesMapService } from '../pages';
+import { type BookingResult, orderListOf } from './booking-result';
 import { type BookingSearchParams } from './booking-search';
-
-export type BookingKind = 'plane' | 'train' | 'hotel';
-
-/** Where the user wants to go when leaving the package. `option` is missing where there is nothing to tell. */
-export type BookingResult =
-  | { redirectTo: 'home'; option?: { type: BookingKind; isBack?: boolean } }
-  /** To book again, for a trip detail or freely. */
-  | { redirectTo: 'reOrder'; option: { tripId: string; detailId: string } }
-  | { redirectTo: 'reserveHome'; option: PlaceOfPage & { type: BookingKind } }
-  | { redirectTo: 'plane-order-list' | 'train-order-list' | 'hotel-order-list'; option: PlaceOfPage };
-
-/** Where the page stands on which the user was last. */
-interface PlaceOfPage {
-  currentNav: PageStack;
-  currentViewIndex: number;
-}
+import { type BookingKind } from './booking.enums';
+import { ConfigService } from './config.service';
+import { type HostCallbacks } from './host-callbacks';
 
 /**
- * The door to the package. Each call opens a page on the given stack and resolves when the user leaves the package
- * there; a call that another one follows stays open for good.
+ * The door to the package. Each entry opens a page and resolves when the user leaves the package; it stays open for
+ * good when the user just goes back, or when another entry follows.
+ *
+ * The page is pushed on the given stack, or becomes its root where `asRoot` says so. Without a stack it becomes the
+ * root of the active one.
  */
 @Injectable({ providedIn: 'root' })
 export class BookingService {
-  /** For the page at which the user leaves the package. */
+  /** For the page at which the user leaves the package. Only the first call after an entry counts. */
   finishFun: (result: BookingResult) => void = () => {};
 
-  toReserveType(stack: PageStack, type: BookingKind): Promise<BookingResult> {
-    return this.open(stack, bookingPages.get('reserve-type'), { type });
+  private readonly config = inject(ConfigService);
+  private readonly pages = inject(PagesMapService);
+  private readonly navigation = inject(Navigation);
+  private readonly injector = inject(Injector);
+
+  /** Takes the host's callbacks, in place of those before, and passes on those that payment needs. */
+  async bookingConfig(host: HostCallbacks): Promise<void> {
+    this.config.configure(host);
+    // The host's first page holds this service, and should not have to fetch the pay package for that.
+    const [{ PayPageService }, { ChengfanPayService }] = await Promise.all([
+      import('../../pay/pay-page.service'),
+      import('../../pay/client/chengfan-pay.service'),
+    ]);
+    const hooks = {
+      getToken: host.getNewToken,
+      getUserInfo: host.getUserInfo,
+      getCurrentUser: host.getCurrentUserInfo,
+      getCompanyAccounts: host.getUserInfo,
+      getBaseData: host.getBaseData,
+      getImgSourceUrl: () => this.getImgSourceUrl(),
+      goHome: host.goHome,
+      goOrderDetail: (order: PaidOrder) => this.goOrderDetail(order),
+      orderPay: host.orderPay,
+    };
+    // The screens configure the client too, so the client comes second.
+    void this.injector.get(PayPageService).config(hooks);
+    void this.injector.get(ChengfanPayService).config(hooks);
   }
 
-  planeList(stack: PageStack, search: BookingSearchParams): Promise<BookingResult> {
-    return this.open(stack, bookingPages.get('plane-list'), search);
+  toReserveType(stack: PageStack | undefined, type: BookingKind): Promise<BookingResult> {
+    return this.open(stack, false, this.pages.getComponentByName('reserve-type'), { type });
   }
 
-  trainList(stack: PageStack, search: BookingSearchParams): Promise<BookingResult> {
-    return this.open(stack, bookingPages.get('train-list'), search);
+  /** Flights and trains side by side, for an item of a trip. */
+  trafficList(search: BookingSearchParams, stack?: PageStack, asRoot = false): Promise<BookingResult> {
+    return this.open(stack, asRoot, this.pages.getComponentByName('traffic-list'), search);
   }
 
-  hotelList(stack: PageStack, search: BookingSearchParams): Promise<BookingResult> {
-    return this.open(stack, bookingPages.get('hotel-list'), search);
+  planeList(search: BookingSearchParams, stack?: PageStack, asRoot = false): Promise<BookingResult> {
+    return this.open(stack, asRoot, this.pages.getComponentByName('plane-list'), search);
   }
 
-  planeOrderList(stack: PageStack): Promise<BookingResult> {
-    return this.open(stack, bookingPages.get('plane-order-list'));
+  trainList(search: BookingSearchParams, stack?: PageStack, asRoot = false): Promise<BookingResult> {
+    return this.open(stack, asRoot, this.pages.getComponentByName('train-list'), search);
   }
 
-  trainOrderList(stack: PageStack): Promise<BookingResult> {
-    return this.open(stack, bookingPages.get('train-order-list'));
+  hotelList(search: BookingSearchParams, stack?: PageStack, asRoot = false): Promise<BookingResult> {
+    return this.open(stack, asRoot, this.pages.getComponentByName('hotel-list'), search);
   }
 
-  hotelOrderList(stack: PageStack): Promise<BookingResult> {
-    return this.open(stack, bookingPages.get('hotel-order-list'));
+  planeOrderList(stack?: PageStack, asRoot = false): Promise<BookingResult> {
+    return this.open(stack, asRoot, this.pages.getComponentByName('plane-order-list'));
   }
 
-  private open<P>(stack: PageStack, page: PageHandle<P>, ...args: PageArgs<P>): Promise<BookingResult> {
-    return new Promise((finish) => {
+  trainOrderList(stack?: PageStack, asRoot = false): Promise<BookingResult> {
+    return this.open(stack, asRoot, this.pages.getComponentByName('train-order-list'));
+  }
+
+  hotelOrderList(stack?: PageStack, asRoot = false): Promise<BookingResult> {
+    return this.open(stack, asRoot, this.pages.getComponentByName('hotel-order-list'));
+  }
+
+  planeOrderDetail(orderNo: string, stack?: PageStack, asRoot = false): Promise<BookingResult> {
+    return this.open(stack, asRoot, this.pages.getComponentByName('reserve-order-detail'), { orderNo });
+  }
+
+  trainOrderDetail(orderNo: string, stack?: PageStack, asRoot = false): Promise<BookingResult> {
+    return this.open(stack, asRoot, this.pages.getComponentByName('reserve-train-order-detail'), { orderNo });
+  }
+
+  hotelOrderDetail(orderNo: string, stack?: PageStack, asRoot = false): Promise<BookingResult> {
+    return this.open(stack, asRoot, this.pages.getComponentByName('reserve-hotel-order-detail'), { orderNo });
+  }
+
+  /** Where the pay package leads after a payment, or when the user gives up: the orders of that kind. */
+  async goOrderDetail(order: PaidOrder): Promise<void> {
+    await this.navigation.activeStack.push(this.pages.getComponentByName(orderListOf(order.orderType)), order);
+  }
+
+  /** For the pay package, which needs no folder of pictures from here. */
+  async getImgSourceUrl(): Promise<string> {
+    return '';
+  }
+
+  private open<P>(stack: PageStack | undefined, asRoot: boolean, page: PageHandle<P>, ...args: PageArgs<P>) {
+    return new Promise<BookingResult>((finish) => {
       this.finishFun = finish;
-      void stack.push(page, ...args);
+      if (stack && !asRoot) void stack.push(page, ...args);
+      else void (stack ?? this.navigation.activeStack).setRoot(page, ...args);
     });
   }
 }

@@ -8,6 +8,7 @@ import { lines as recommendation } from '@pages/trip/recommendation/workshop';
 import { lines as budget } from '../../booking/budget/workshop';
 import { lines as entry } from '../../booking/entry/workshop';
 import { lines as flight } from '../../booking/flight/workshop';
+import { lines as booking } from '../../booking/gallery/workshop';
 import { lines as hotel } from '../../booking/hotel/workshop';
 import { lines as train } from '../../booking/train/workshop';
 import { lines as pay } from '../../pay/workshop';
@@ -23,6 +24,7 @@ export const features: { title: string; lines: readonly Line[] }[] = [
   { title: '路线推荐', lines: recommendation },
   { title: '企业管理', lines: company },
   { title: '积分和卡券', lines: coins },
+  { title: '预订包', lines: booking },
   { title: '预订入口', lines: entry },
   { title: '预订预算', lines: budget },
   { title: '机票', lines: flight },

@@ -1,6 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
-import { RegisterBookingService } from '@app/packages/register-booking.service';
+import { BookingPeopleService } from '@app/packages/booking-callbacks/booking-people.service';
 import { CityService } from '@app/services/city.service';
 import { ModelsService } from '@models/models.service';
 import { type Staff } from '@models/staff/staff';
@@ -46,7 +46,7 @@ async function build(type: EBudgetInfoType, own: object = {}) {
         useValue: { fetchCityMap: async (code: string) => cities.find(({ id }) => id === code) },
       },
       {
-        provide: RegisterBookingService,
+        provide: BookingPeopleService,
         useValue: { getTraveller: async () => traveller, getUserInfo: async () => [{ name: '晓舟', mobile: '139' }] },
       },
     ],

@@ -1,10 +1,9 @@
 import { Injectable, inject } from '@angular/core';
+import { BookingPeopleService } from '@app/packages/booking-callbacks/booking-people.service';
 import { BookingFormatService } from '@app/packages/booking-format.service';
-import { type BookingCity, type BookingSearchParams, type BookingTraveller } from '@app/packages/entry-services';
-import { RegisterBookingService } from '@app/packages/register-booking.service';
+import { type BookingCity, type BookingSearchParams, travellersOf } from '@app/packages/entry-services';
 import { ModelsService } from '@models/models.service';
 import { type Place } from '@models/place/place';
-import { ECertificateType } from '@models/staff/staff.enums';
 import { type Staff } from '@models/staff/staff';
 import { type AnyTripDetail, type DetailBudget } from '@models/trip/trip-detail';
 import { type TripDetailHotel } from '@models/trip/trip-detail-hotel';
@@ -31,14 +30,14 @@ const day = 'YYYY-MM-DD';
 export class SearchBuilder {
   private readonly requests = inject(HomeBookingService);
   private readonly models = inject(ModelsService);
-  private readonly host = inject(RegisterBookingService);
+  private readonly people = inject(BookingPeopleService);
   private readonly format = inject(BookingFormatService);
 
   async build(form: SearchForm, type: EBudgetInfoType): Promise<BookingSearchParams | string> {
     const isHotel = type === EBudgetInfoType.HOTEL;
     const travellers = isHotel
       ? { travellerIds: [form.staff.id] }
-      : { travellerList: [await this.getTraveller(form.staff)] };
+      : { travellerList: await travellersOf([form.staff.id], this.people) };
     const orderOptions = await this.getOrderOptions(form);
     const own = isHotel ? await this.getStay(form) : await this.getJourney(form);
     if (typeof own === 'string') return own;
@@ -83,16 +82,6 @@ export class SearchBuilder {
     const plan = currentTrip && (await this.models.tripPlan.get(currentTrip.tripPlanId));
     const usual = await this.requests.getDefaultCostCenter(staff.companyId);
     const costCenterId = (plan ? plan.newCostCenterId : usual?.id) ?? '';
-    return { organizeType: '', organizeId: '', causeType: '', cause: '', costCenterId };
-  }
-
-  /** Somebody who has no document yet travels with an identity card that is still to be filled in. */
-  private async getTraveller(staff: Staff): Promise<BookingTraveller> {
-    const traveller = await this.host.getTraveller(staff.id);
-    if (traveller.CertificatesObj[traveller.lastCheckType]) return traveller;
-    const [{ name, mobile } = staff] = await this.host.getUserInfo([staff.id]);
-    const certificateType = ECertificateType.ID;
-    const card = { fullName: name, mobile, staffId: staff.id, idNo: '', certificateType };
-    return { lastCheckType: certificateType, CertificatesObj: { [certificateType]: card } };
+    return { organizeType: '', organizeId: '', causeType: '', cause: '', costCenterId } as const;
   }
 }

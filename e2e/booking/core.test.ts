@@ -1,0 +1,58 @@
+import { type Page } from '@playwright/test';
+import { expect, test } from '../app';
+
+test.beforeEach(async ({ page, signIn }) => {
+  await signIn('13800000002');
+  await page.goto('/#/workshop/lines');
+});
+
+const tap = (page: Page, name: string) => page.getByRole('button', { name }).click();
+
+test('the host answers what the booking package asks, from the servers', async ({ page, control }) => {
+  await tap(page, '宿主回调');
+  for (const [question, answer] of [
+    ['当前用户', '林晓舟 杭州云岭智能科技有限公司 12680'],
+    ['预订服务', '2张机票订单'],
+    ['城市', '昆山（苏州、江苏省、中国） 哈尔滨（黑龙江省） 海口（海南省） 杭州（浙江省）'],
+    ['同事', /\S+、\S+、\S+；周明轩/],
+    ['部门和项目', /云岭智能科技：9个部门，23个项目，总经理办公室、云岭智能科技/],
+    ['事由', '客户拜访等23项；临时出行，低价票已售完等5项'],
+    ['外部联系人', '-1 E12345678 330106199203150027 1992-03-15 外部联系人手机号已被目标公司的员工使用 13700009999 ok'],
+  ] as const) {
+    const row = page.getByRole('button', { name: new RegExp(`^${question}`) });
+    await row.click();
+    await expect(row).toContainText(answer);
+  }
+
+  // The token alone proves who books.
+  const [{ headers }] = await control.calls('POST /chengfan-tmc/flight/order/list');
+  expect(headers).toHaveProperty('x-auth-token');
+  expect(headers).not.toHaveProperty('authstr');
+});
+
+test("the booking service's own refusal comes in one alert", async ({ page, control }) => {
+  const body = { code: 501, message: '供应商正在维护' };
+  await control.rules([{ match: 'POST /chengfan-tmc/flight/order/list', status: 500, body }]);
+  await tap(page, '宿主回调');
+  await tap(page, '预订服务');
+  await expect(page.getByText('供应商正在维护')).toHaveCount(1);
+  await tap(page, '确定');
+  await expect(page.getByText('供应商正在维护')).toHaveCount(0);
+});
+
+test('the widgets take what is typed, and find their pictures', async ({ page }) => {
+  await tap(page, '预订控件');
+  await page.getByLabel('姓名').fill('周明轩');
+  await expect(page.locator('contacts-info')).toContainText('周明轩');
+
+  await tap(page, '搜索出差人');
+  await page.getByRole('searchbox').pressSequentially('lx');
+  await expect(page.getByText('搜索：lx')).toBeVisible();
+  await tap(page, '取消');
+  await expect(page.getByRole('searchbox')).toBeHidden();
+
+  const pictures = page.locator('ticket-status img');
+  const loaded = () =>
+    pictures.evaluateAll((all) => all.filter((each) => (each as HTMLImageElement).naturalWidth).length);
+  await expect.poll(loaded).toBe(6);
+});

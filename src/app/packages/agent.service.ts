@@ -1,0 +1,107 @@
+import { Injectable, inject } from '@angular/core';
+import { API } from '@api/rpc/client';
+import { Overlays } from '@app/navigation';
+import { type Agent, EAgentServiceType, EAgentStatus } from '@models/company/agent.enums';
+import { ERecommendTrafficType } from '@models/recommendation/recommendation.enums';
+import { Staff } from '@models/staff/staff';
+import { type DetailBudget, type TripDetail } from '@models/trip/trip-detail';
+import { ETripType } from '@models/trip/trip.enums';
+import { asRecord } from '@shared/as-record';
+import { CfLoadingService } from '@ui/loading/loading-counters';
+
+type Item = Pick<TripDetail, 'type' | 'budgetInfo'>;
+
+const { FLIGHT, TRAIN, HOTEL_PREPAY, FLIGHT_ABROAD, TRAIN_ABROAD, HOTEL_ABROAD } = EAgentServiceType;
+
+/** Finds out whether a supplier takes a booking before the package is opened for it, and says so where none does. */
+@Injectable({ providedIn: 'root' })
+export class AgentService {
+  private readonly overlays = inject(Overlays);
+  private readonly loading = inject(CfLoadingService);
+  private readonly budgets = API.module('travelBudget');
+
+  /** The whole check for an item of a trip. False after an alert; a check that fails stops nobody. */
+  async mayReserve(item: Item): Promise<boolean> {
+    try {
+      return (await this.hasMatchContract(item.type)) && (await this.whileLoading(() => this.hasSupplier(item)));
+    } catch (error) {
+      console.error(error);
+      return true;
+    }
+  }
+
+  /** The check without the contract. False after an alert. */
+  async hasSupplier({ type, budgetInfo }: Item): Promise<boolean> {
+    const own = await this.getCompanyAgents(await Staff.getCurrent());
+    const all = [...own, ...(await this.getCFAgents())];
+    const { city, originPlace, destination, trafficType } = asRecord<DetailBudget>(budgetInfo) ?? {};
+    const isAbroad = (type === ETripType.HOTEL ? [city] : [originPlace, destination]).some((each) => each?.isAbroad);
+
+    if (!this.hasMatchAgentCanReserve(type, own)) this.bindAgentHint(type, isAbroad);
+    else if (isAbroad && !this.hasMatchAgent(type, isAbroad, all, trafficType)) this.canReserveAlert(isAbroad);
+    else return true;
+    return false;
+  }
+
+  /** Whether the company has a contract for this kind of booking, in whatever state. False after an alert. */
+  async hasMatchContract(kind: ETripType): Promise<boolean> {
+    const contracts = (await this.budgets.getCompanyInfo()) ?? [];
+    const isBookable = kind === ETripType.HOTEL || isJourney(kind);
+    if (isBookable && contracts.some(({ service }) => covers(service, kind))) return true;
+    this.alert(`${nameOf(kind)}合同`);
+    return false;
+  }
+
+  /** The suppliers of a staff member's company; none where they can't be had. */
+  async getCompanyAgents(staff: Pick<Staff, 'id'> | undefined): Promise<Agent[]> {
+    return (await this.budgets.getCompanyInfo(null, staff?.id).catch(() => null)) ?? [];
+  }
+
+  /** The platform's own suppliers. */
+  async getCFAgents(): Promise<Agent[]> {
+    return (await this.budgets.getCFAgentSupplier()) ?? [];
+  }
+
+  /** Whether one in use serves exactly this booking. */
+  hasMatchAgent(kind: ETripType, isAbroad: boolean, agents: readonly Agent[], trafficType?: number): boolean {
+    let wanted: EAgentServiceType;
+    if (kind === ETripType.HOTEL) wanted = isAbroad ? HOTEL_ABROAD : HOTEL_PREPAY;
+    else if (!isJourney(kind)) return false;
+    else if (trafficType === ERecommendTrafficType.FLIGHT) wanted = isAbroad ? FLIGHT_ABROAD : FLIGHT;
+    else if (trafficType === ERecommendTrafficType.TRAIN) wanted = isAbroad ? TRAIN_ABROAD : TRAIN;
+    else return false;
+    return inUse(agents).some(({ type }) => type === wanted);
+  }
+
+  /** A company that has none in use is not stopped here. */
+  hasMatchAgentCanReserve(kind: ETripType, agents: readonly Agent[]): boolean {
+    const usable = inUse(agents);
+    return !usable.length || usable.some(({ service }) => covers(service, kind));
+  }
+
+  bindAgentHint(kind: ETripType, isAbroad: boolean): void {
+    this.alert(`${regionOf(isAbroad)}${nameOf(kind)}预订`);
+  }
+
+  canReserveAlert(isAbroad: boolean): void {
+    this.alert(`${regionOf(isAbroad)}预订`);
+  }
+
+  private alert(what: string): void {
+    this.overlays.alert({ title: `您的供应商暂未开通${what}`, buttons: ['确定'] });
+  }
+
+  private async whileLoading<T>(work: () => Promise<T>): Promise<T> {
+    this.loading.start();
+    return work().finally(() => this.loading.end());
+  }
+}
+
+const isJourney = (kind: ETripType) => kind === ETripType.OUT_TRIP || kind === ETripType.BACK_TRIP;
+const inUse = (agents: readonly Agent[]) => agents.filter(({ status }) => status === EAgentStatus.OK_USE);
+const nameOf = (kind: ETripType) => (kind === ETripType.HOTEL ? '酒店' : '交通');
+const regionOf = (isAbroad: boolean) => (isAbroad ? '国际' : '国内');
+
+function covers(service: EAgentServiceType | undefined, kind: ETripType): boolean {
+  return kind === ETripType.HOTEL ? service === HOTEL_PREPAY : service === FLIGHT || service === TRAIN;
+}

@@ -1,0 +1,85 @@
+import { Injectable, inject } from '@angular/core';
+import { ERR, ERROR_CODE_C } from '@api/errors';
+import { HostApi } from '@api/http/host-api';
+import { type Linkman } from '@models/company/linkman';
+import { ModelsService } from '@models/models.service';
+import { errorText } from '@shared/error-text';
+import { storedStaff } from '@shared/login-keys';
+import { urlPath } from '@shared/url-path';
+import { EContactRefusal } from '../../../booking/core/booking.enums';
+import { BookingFormatService } from '../booking-format.service';
+import {
+  type BookingPerson,
+  type ContactChanges,
+  type ExternalContact,
+  type PeoplePage,
+  type PeopleSearch,
+  type TravellerCertificate,
+  type WriteReply,
+} from '../entry-services';
+import { BookingPeopleService } from './booking-people.service';
+
+const { MOBILE_OF_CONTACT, MOBILE_OF_STAFF, OTHER } = EContactRefusal;
+
+/** The company's external contacts, for the booking package. */
+@Injectable({ providedIn: 'root' })
+export class BookingContactsService {
+  private readonly host = inject(HostApi);
+  private readonly contacts = inject(ModelsService).linkman;
+  private readonly people = inject(BookingPeopleService);
+  private readonly format = inject(BookingFormatService);
+
+  /** Those of the user's company, whichever the package names. */
+  async getExternalStaffList(page: PeoplePage): Promise<BookingPerson[]> {
+    const companyId = storedStaff.get()?.companyId;
+    if (!companyId) throw ERR.NEED_LOGIN();
+    return this.people.getPage(urlPath`/api/v1/linkman/ofCompany/${companyId}`, page);
+  }
+
+  /** The server gives all matches at once, so there is nothing after the first page. */
+  async searchExternalStaffList({ val, pageNo }: PeopleSearch, { companyId }: PeoplePage): Promise<ExternalContact[]> {
+    if (pageNo > 1) return [];
+    const path = urlPath`/api/v1/linkman/byname/${val}`;
+    return this.format.getExternalStaff(await this.host.get(path, { params: { companyId } }));
+  }
+
+  async getExternalStaffId(id: string): Promise<ExternalContact> {
+    return this.format.getExternalStaffIdInfo(await this.need(id));
+  }
+
+  async createExternalStaff(companyId: string, document: TravellerCertificate): Promise<WriteReply<BookingPerson>> {
+    const { fullName: name, mobile } = document;
+    try {
+      const { id } = await this.contacts.create({ companyId, name, mobile, operatorId: storedStaff.get()?.id }).save();
+      return { code: 0, msg: '', data: { id, name, mobile } };
+    } catch (error) {
+      const { code } = error as ERROR_CODE_C;
+      const isTaken = code === MOBILE_OF_CONTACT || code === MOBILE_OF_STAFF;
+      return { code: isTaken ? code : OTHER, msg: errorText(error), data: '' };
+    }
+  }
+
+  async updateExternalStaff(id: string, { name, mobile }: ContactChanges): Promise<WriteReply> {
+    const contact = await this.need(id);
+    try {
+      await Object.assign(contact, { name, mobile }).save();
+      return { code: 0, msg: '', data: '' };
+    } catch (error) {
+      // Others hold the same object.
+      contact.$reset();
+      if (!(error instanceof ERROR_CODE_C)) throw error;
+      return { code: -1, msg: error.msg, data: error.msg };
+    }
+  }
+
+  async deleteExternalStaff(id: string): Promise<WriteReply> {
+    await (await this.need(id)).destroy();
+    return { code: 0, msg: 'ok', data: '' };
+  }
+
+  private async need(id: string): Promise<Linkman> {
+    const contact = await this.contacts.get(id);
+    if (!contact) throw ERR.DATA_NOT_EXIST();
+    return contact;
+  }
+}

@@ -1,0 +1,95 @@
+import { Injectable, inject } from '@angular/core';
+import { ERR } from '@api/errors';
+import { HostApi } from '@api/http/host-api';
+import { API } from '@api/rpc/client';
+import { CoinService } from '@app/services/coin.service';
+import { type IdentityInfo } from '@models/staff/identity-info';
+import { Staff } from '@models/staff/staff';
+import { ECertificateType } from '@models/staff/staff.enums';
+import { HOME_ZONE, date, sameClockIn } from '@shared/dates';
+import { storedStaff } from '@shared/login-keys';
+import { type UrlPath, urlPath } from '@shared/url-path';
+import { BookingFormatService, type PersonRecord } from '../booking-format.service';
+import {
+  type BookingPerson,
+  type BookingTraveller,
+  type CurrentUser,
+  type PeoplePage,
+  type PeopleSearch,
+  type TravellerCertificate,
+  type WriteReply,
+} from '../entry-services';
+
+const documentTypes = [ECertificateType.ID, ECertificateType.PASSPORT, ECertificateType.HKMTP, ECertificateType.OTHERS];
+
+/** The user, their colleagues, and the documents of all who travel, for the booking package. */
+@Injectable({ providedIn: 'root' })
+export class BookingPeopleService {
+  private readonly host = inject(HostApi);
+  private readonly coins = inject(CoinService);
+  private readonly format = inject(BookingFormatService);
+  private readonly staff = API.module('staff');
+
+  async getCurrentUserInfo(): Promise<CurrentUser> {
+    const staff = await Staff.getCurrent();
+    if (!staff) throw ERR.NEED_LOGIN();
+    storedStaff.set(staff);
+    const { id: userId, name, mobile, avatar: userFace, companyId, company } = staff;
+    const coinAccountId = staff.accountId ?? '';
+    const account = await this.coins.getCoinAccountByAccountId(coinAccountId);
+    return {
+      ...{ name, mobile, userId, userFace, companyId, coin: account?.balance, coinAccountId },
+      companyInfo: {
+        id: companyId,
+        name: company?.name ?? '',
+        mobile: company?.mobile ?? '',
+        budgetType: company?.budgetType,
+      },
+    };
+  }
+
+  async getUserInfo(ids: string[]): Promise<BookingPerson[]> {
+    return this.format.formatToIStaffList(await this.host.post(urlPath`/api/v1/staff/byIds`, { ids }));
+  }
+
+  /** Those of the user's company, whichever the package names. */
+  async getStaffList(page: PeoplePage): Promise<BookingPerson[]> {
+    const { companyId } = await this.getCurrentUserInfo();
+    return this.getPage(urlPath`/api/v1/staff/ofCompany/${companyId}`, page);
+  }
+
+  async searchStaffList(search: PeopleSearch): Promise<BookingPerson[]> {
+    const { companyId } = await this.getCurrentUserInfo();
+    return this.getPage(urlPath`/api/v1/staff/byName/${search.val}`, search, companyId);
+  }
+
+  /** A page of a list of people. The server's `offset` is the number of the page, not of a record. */
+  async getPage(path: UrlPath, { limit, pageNo }: Pick<PeoplePage, 'limit' | 'pageNo'>, companyId?: string) {
+    const params = { companyId, limit, offset: pageNo };
+    return this.format.formatToIStaffList(await this.host.get<PersonRecord[] | null>(path, { params }));
+  }
+
+  /** The documents of a member of staff or an external contact. */
+  async getTraveller(staffId: string): Promise<BookingTraveller> {
+    const stored = await Promise.all(documentTypes.map((type) => this.getDocument(staffId, type)));
+    return this.format.formatTraveller(stored.flatMap((document) => document ?? []));
+  }
+
+  /** Person and type say which document it replaces: its own `id` may be that of the one it was copied from. */
+  async saveDocument(document: TravellerCertificate): Promise<WriteReply> {
+    const { staffId, certificateType, fullName, lastName = '', firstName = '', idNo, mobile } = document;
+    const born = date(document.birthday || null);
+    const birthday = born.isValid() ? sameClockIn(HOME_ZONE, born.startOf('day')).toDate() : null;
+    const values = { staffId, certificateType, fullName, lastName, firstName, idNo, mobile, birthday };
+
+    const stored = await this.getDocument(staffId, certificateType);
+    const data = await (stored
+      ? this.staff.updateIdentityInfo(stored.id, values)
+      : this.staff.createIdentityInfo(values));
+    return { code: 0, msg: '', data };
+  }
+
+  private getDocument(staffId: string, certificateType: number): Promise<IdentityInfo | null> {
+    return this.staff.getIdentityInfoBy({ staffId, certificateType }) as Promise<IdentityInfo | null>;
+  }
+}

@@ -1,0 +1,51 @@
+import { TestBed } from '@angular/core/testing';
+import { CityService } from '@app/services/city.service';
+import { ModelsService } from '@models/models.service';
+import { ETripType } from '@models/trip/trip.enums';
+import { BookingRequestService } from './booking-request.service';
+
+const stay = { type: ETripType.HOTEL, city: '2', checkInDate: '2024-05-01' };
+const details = [
+  { id: 'out', type: ETripType.OUT_TRIP, budget: 900, deptCity: '1', arrivalCity: { id: '2', name: '北京' } },
+  { id: 'stay', ...stay, budget: 500, checkOutDate: '2024-05-04' },
+  { id: 'day', ...stay, budget: 300, checkOutDate: '2024-05-01', city: null },
+  { id: 'allowance', type: ETripType.SUBSIDY, budget: 100 },
+  { id: 'special', type: ETripType.SPECIAL_APPROVE, budget: 2000, deptCity: null, arrivalCity: null },
+  { id: 'back', type: ETripType.BACK_TRIP, budget: 800, deptCity: 'unknown', arrivalCity: '1' },
+];
+
+function reader(staffList: unknown = []) {
+  const plan = { budget: 3000, staffList, getTripDetails: async () => details };
+  const models = {
+    tripPlan: { get: async () => plan },
+    tripDetail: { get: async (id: string) => details.find((each) => each.id === id) ?? null },
+  };
+  const cities: Record<string, object> = { 1: { name: '杭州' }, 2: { name: '北京' } };
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: ModelsService, useValue: models },
+      { provide: CityService, useValue: { fetchCityMap: async (code: string) => cities[code] ?? null } },
+    ],
+  });
+  return TestBed.inject(BookingRequestService);
+}
+
+it('lists the budgets of journeys and stays, and the total for one traveller', async () => {
+  expect(await reader('["a","b"]').getBudgets('t1')).toEqual({
+    totalPrice: 1500,
+    budgetList: [
+      { type: 'OUTTRIP', detailId: 'out', price: 900, deptcityName: '杭州', arrivalCityName: '北京' },
+      { type: 'HOTEL', detailId: 'stay', price: 500, dayPrice: '166.66666666666666', cityName: '北京' },
+      { type: 'HOTEL', detailId: 'day', price: 300, dayPrice: '300', cityName: '' },
+      { type: 'BACKTRIP', detailId: 'back', price: 800, deptcityName: '', arrivalCityName: '杭州' },
+    ],
+  });
+});
+
+it('copes with no travellers, no item and a special approval, but not with an item that is gone', async () => {
+  const budgets = reader();
+  expect((await budgets.getBudgets('t1')).totalPrice).toBe(3000);
+  expect(await budgets.getDetailBudgetById('')).toEqual({ type: '', detailId: '', price: 0 });
+  expect(await budgets.getDetailBudgetById('special')).toEqual({ type: '', detailId: 'special', price: 2000 });
+  await expect(budgets.getDetailBudgetById('gone')).rejects.toMatchObject({ msg: '数据不存在' });
+});

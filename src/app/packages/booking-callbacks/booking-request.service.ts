@@ -1,0 +1,70 @@
+import { Injectable, inject } from '@angular/core';
+import { ERR } from '@api/errors';
+import { CityService } from '@app/services/city.service';
+import { ModelsService } from '@models/models.service';
+import { type Place } from '@models/place/place';
+import { type AnyTripDetail } from '@models/trip/trip-detail';
+import { type TripPlan } from '@models/trip/trip-plan';
+import { ETripType } from '@models/trip/trip.enums';
+import { asList } from '@shared/as-record';
+import { BookingFormatService } from '../booking-format.service';
+import { type DetailBudget, type TripBudgets } from '../entry-services';
+
+const bookable = [ETripType.OUT_TRIP, ETripType.BACK_TRIP, ETripType.HOTEL];
+
+/** Reads the budgets of a trip for the booking package. */
+@Injectable({ providedIn: 'root' })
+export class BookingRequestService {
+  private readonly models = inject(ModelsService);
+  private readonly cities = inject(CityService);
+  private readonly format = inject(BookingFormatService);
+
+  async getBudgets(tripId: string): Promise<TripBudgets> {
+    const plan = await this.getTripPlan(tripId);
+    return { totalPrice: this.getTotalBudget(plan), budgetList: await this.getDetailsBudgets(plan) };
+  }
+
+  async getTripPlan(id: string): Promise<TripPlan> {
+    const plan = await this.models.tripPlan.get(id);
+    if (!plan) throw ERR.DATA_NOT_EXIST();
+    return plan;
+  }
+
+  /** For one traveller. */
+  getTotalBudget({ budget, staffList }: TripPlan): number {
+    return budget / Math.max(asList(staffList).length, 1);
+  }
+
+  /** Of the journeys and stays: allowances and special approvals are nothing to book. */
+  async getDetailsBudgets(plan: TripPlan): Promise<DetailBudget[]> {
+    const details = [...(await plan.getTripDetails())].flatMap((detail) => detail ?? []);
+    return Promise.all(details.filter(({ type }) => bookable.includes(type)).map((each) => this.getDetailBudget(each)));
+  }
+
+  /** A search without a trip has no id, and gets an empty budget. */
+  async getDetailBudgetById(id: string | undefined): Promise<DetailBudget> {
+    if (!id) return { type: '', detailId: '', price: 0 };
+    const detail = (await this.models.tripDetail.get(id)) as AnyTripDetail | null | undefined;
+    if (!detail) throw ERR.DATA_NOT_EXIST();
+    return this.getDetailBudget(detail);
+  }
+
+  async getDetailBudget(detail: AnyTripDetail): Promise<DetailBudget> {
+    switch (detail.type) {
+      case ETripType.HOTEL:
+        return this.format.formatHotelDetailBudget(detail, await this.cityOf(detail.city));
+      case ETripType.OUT_TRIP:
+      case ETripType.BACK_TRIP: {
+        const from = await this.cityOf(detail.deptCity);
+        return this.format.formatTrafficDetailBudget(detail, from, await this.cityOf(detail.arrivalCity));
+      }
+      default:
+        return { type: '', detailId: detail.id, price: detail.budget };
+    }
+  }
+
+  /** A detail names a city by its code, or holds the whole record. */
+  private async cityOf(city: Place | string | null | undefined): Promise<Place | null | undefined> {
+    return typeof city === 'string' ? this.cities.fetchCityMap(city) : city;
+  }
+}

@@ -1,0 +1,6 @@
+import { type PackageInterceptors } from '@api/http/http-chain';
+
+/** Each is fetched with the first request to its package's service. */
+export const packageInterceptors: PackageInterceptors = {
+  booking: () => import('../../booking/core/http/booking.interceptor').then((m) => m.NoopInterceptorService),
+};

@@ -1,0 +1,78 @@
+import { TestBed } from '@angular/core/testing';
+import { type AnyPageHandle, Navigation, type PageStack } from '@app/navigation';
+import { ConfigService as PayClientConfig } from '../../pay/client/config.service';
+import { PayConfigService } from '../../pay/pay-config.service';
+import { type BookingSearchParams } from './booking-search';
+import { BookingService } from './booking.service';
+import { type HostCallbacks } from './host-callbacks';
+
+let steps: unknown[];
+let booking: BookingService;
+
+const recording = (name: string) => {
+  const step = (how: string) => async (page: AnyPageHandle, params?: unknown) =>
+    steps.push([name, how, page.name, params]);
+  return { push: step('push'), setRoot: step('setRoot') } as unknown as PageStack;
+};
+const given = recording('given');
+const search = { tripId: 't1' } as BookingSearchParams;
+
+beforeEach(() => {
+  steps = [];
+  TestBed.configureTestingModule({
+    providers: [{ provide: Navigation, useValue: { activeStack: recording('active') } }],
+  });
+  booking = TestBed.inject(BookingService);
+});
+
+it.each<[unknown[], () => unknown]>([
+  [['given', 'push', 'TrafficListPage', search], () => booking.trafficList(search, given)],
+  [['given', 'setRoot', 'TrainListPage', search], () => booking.trainList(search, given, true)],
+  [['active', 'setRoot', 'HotelListPage', search], () => booking.hotelList(search)],
+  [['active', 'setRoot', 'ReserveTypePage', { type: 'train' }], () => booking.toReserveType(undefined, 'train')],
+  [['given', 'push', 'ReserveOrderDetailPage', { orderNo: '1' }], () => booking.planeOrderDetail('1', given)],
+  [['given', 'push', 'ReserveTrainOrderDetailPage', { orderNo: '2' }], () => booking.trainOrderDetail('2', given)],
+  [
+    ['given', 'setRoot', 'ReserveHotelOrderDetailPage', { orderNo: '3' }],
+    () => booking.hotelOrderDetail('3', given, true),
+  ],
+  [
+    ['active', 'push', 'TrainOrderListPage', { orderType: 'train', orderNo: '4' }],
+    () => booking.goOrderDetail({ orderType: 'train', orderNo: '4' }),
+  ],
+  [
+    ['active', 'push', 'HotelOrderListPage', { orderType: '', orderNo: '' }],
+    () => booking.goOrderDetail({ orderType: '', orderNo: '' }),
+  ],
+])('opens %j', (step, open) => {
+  open();
+  expect(steps).toEqual([step]);
+});
+
+it('answers the latest entry only, with the first result', async () => {
+  booking.finishFun({ redirectTo: 'home' });
+  const former = vi.fn();
+  void booking.planeOrderList(given).then(former);
+  const latest = booking.trainOrderList(given);
+  await booking.goOrderDetail({ orderType: 'plane', orderNo: '1' });
+
+  booking.finishFun({ redirectTo: 'reOrder', option: { tripId: 't', detailId: 'd' } });
+  booking.finishFun({ redirectTo: 'home' });
+  expect((await latest).redirectTo).toBe('reOrder');
+  expect(former).not.toHaveBeenCalled();
+});
+
+it('lets the pay package reach the last host, and the order lists', async () => {
+  for (const answer of ['6001', '9000']) {
+    const [orderPay, other] = [async () => answer, async () => ({ coin: Number(answer) })];
+    const host = { orderPay, getNewToken: other, getBaseData: other, getCurrentUserInfo: other };
+    await booking.bookingConfig(host as unknown as HostCallbacks);
+  }
+  expect(await TestBed.inject(PayClientConfig).orderPay({ payType: 'ALIPAY', payStr: '' })).toBe('9000');
+
+  const screens = TestBed.inject(PayConfigService);
+  expect(await screens.getCurrentUser()).toEqual({ coin: 9000 });
+  const order = { orderType: 'plane', orderNo: '1' };
+  await screens.goOrderDetail(order);
+  expect(steps).toEqual([['active', 'push', 'PlaneOrderListPage', order]]);
+});

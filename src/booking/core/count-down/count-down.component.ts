@@ -1,0 +1,37 @@
+import { Component, type OnDestroy, type OnInit, input, output } from '@angular/core';
+import { type Time, date } from '@shared/dates';
+
+/** The minutes and seconds that are left, as "04:05". Without a readable end it shows nothing and never reports. */
+@Component({
+  selector: 'count-down',
+  template: '{{ timeDownMsg }}',
+  host: { class: 'cf-number', role: 'timer' },
+})
+export class CountDownComponent<End extends Time> implements OnInit, OnDestroy {
+  /** The end. It is read once, at the start. */
+  readonly times = input<End>();
+  /** Hands `times` back when it is reached. */
+  readonly expiredTime = output<End>();
+
+  protected timeDownMsg = '';
+  private timer?: ReturnType<typeof setInterval>;
+
+  ngOnInit(): void {
+    const end = date(this.times());
+    if (end.isValid()) this.timer = setInterval(() => this.tick(end.valueOf()), 1000);
+  }
+
+  ngOnDestroy(): void {
+    clearInterval(this.timer);
+  }
+
+  private tick(endTime: number): void {
+    const left = (endTime - Date.now()) / 1000;
+    if (left > 0) {
+      this.timeDownMsg = [left / 60, left % 60].map((part) => String(Math.floor(part)).padStart(2, '0')).join(':');
+    } else {
+      clearInterval(this.timer);
+      this.expiredTime.emit(this.times() as End);
+    }
+  }
+}

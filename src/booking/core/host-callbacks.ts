@@ -1,0 +1,163 @@
+import { type BookingCity } from './booking-search';
+import { type BookingPerson, type BookingTraveller, type TravellerCertificate } from './traveller';
+
+/** All that the package asks of the app it runs in. Pages ask through `ConfigService`. */
+export interface HostCallbacks {
+  /** Where the booking service is: the package adds the path of a project. */
+  getBaseData(): Promise<{ api: string }>;
+  getToken(): Promise<{ token: string } | undefined>;
+  /** The token that requests carry; nothing when none can be had just now. */
+  getNewToken(): Promise<{ token: string } | null | undefined>;
+  /** The folder of the package's pictures, without a slash at its end. */
+  getImgSourceUrl(): Promise<string>;
+  getCurrentUserInfo(): Promise<CurrentUser>;
+  /** Leaves the package for the host's first page. */
+  goHome(): Promise<void>;
+  /** Hands an order to a payment app. "9000" means paid. */
+  orderPay(order: { payType: string; payStr: string }): Promise<string>;
+
+  getCityInfo(code: string): Promise<BookingCity | undefined>;
+  getHotCityList(isAbroad: boolean): Promise<BookingCity[]>;
+  searchCityByKey(keyword: string): Promise<BookingCity[]>;
+  /** Pages count from 0. */
+  getCitiesByLetter(query: { isAbroad: boolean; letter: string; limit: number; page: number }): Promise<BookingCity[]>;
+
+  /** Those of the ids that the host knows, in its own order. */
+  getUserInfo(ids: string[]): Promise<BookingPerson[]>;
+  getStaffList(query: PeoplePage): Promise<BookingPerson[]>;
+  searchStaffList(search: PeopleSearch): Promise<BookingPerson[]>;
+
+  /** The documents of a member of staff or an external contact. */
+  getTraveller(id: string): Promise<BookingTraveller>;
+  getExternalStaffIds(id: string): Promise<BookingTraveller>;
+  /** These two fail when the document is refused. Saving makes it the one that bookings use. */
+  createTravellerInfo(document: TravellerCertificate): Promise<WriteReply>;
+  updateTravellerInfo(document: TravellerCertificate): Promise<WriteReply>;
+
+  getExternalStaffList(query: PeoplePage): Promise<BookingPerson[]>;
+  /** All matches are on the first page. */
+  searchExternalStaffList(search: PeopleSearch, list: PeoplePage): Promise<ExternalContact[]>;
+  getExternalStaffId(id: string): Promise<ExternalContact>;
+  /** Takes name and mobile number from the document. Refused with a code of `EContactRefusal`. */
+  createExternalStaff(companyId: string, document: TravellerCertificate): Promise<WriteReply<BookingPerson>>;
+  /** These two are the same. Refused with the code -1 and the message in `data`. */
+  externalStaff(id: string, changes: ContactChanges): Promise<WriteReply>;
+  updateExternalStaff(id: string, changes: ContactChanges): Promise<WriteReply>;
+  /** Done when `msg` is "ok". */
+  deleteExternalStaff(id: string): Promise<WriteReply>;
+
+  getRootDepartment(companyId: string): Promise<BookingDepartment>;
+  /** Those directly below a department. */
+  getDepartments(departmentId: string): Promise<BookingDepartment[]>;
+  getProjects(companyId: string): Promise<Named[]>;
+  /** Those that a department or project can be charged to; bookings take the first. */
+  getCostCenter(organizeId: string): Promise<Named[]>;
+  getReason(companyId: string): Promise<{ code: number; data: TripReason[]; msg: string; responseTime: number }>;
+  getPremiumReason(companyId: string): Promise<PremiumReason[]>;
+
+  getBudgets(tripId: string): Promise<TripBudgets>;
+  /** An empty budget where there is no id. */
+  getBudgetDetail(detailId: string | undefined): Promise<DetailBudget>;
+  /** How many days a search may move from the planned day, either way; negative for none. */
+  getAvailableRangeDate(): Promise<{ days: number }>;
+}
+
+export interface CurrentUser {
+  /** Of the staff record. */
+  userId: string;
+  name: string;
+  mobile: string;
+  userFace?: string | null;
+  companyId: string;
+  coin?: number;
+  coinAccountId?: string;
+  /** Compare `budgetType` with `EBudgetType`. */
+  companyInfo: { id: string; name: string; mobile: string; budgetType?: number };
+}
+
+/** Pages count from 1. */
+export interface PeoplePage {
+  companyId: string;
+  pageNo: number;
+  limit: number;
+}
+
+export interface PeopleSearch {
+  /** What the user typed. */
+  val: string;
+  pageNo: number;
+  limit: number;
+}
+
+/** Somebody outside the company with whom its staff travel. The host may add more fields. */
+export interface ExternalContact extends BookingPerson {
+  companyId?: string;
+  companyName?: string | null;
+  sex?: number;
+}
+
+export type ContactChanges = Pick<BookingPerson, 'name' | 'mobile'>;
+
+export interface WriteReply<Data = unknown> {
+  code: number | '';
+  msg: string;
+  data: Data | '';
+}
+
+export interface Named {
+  id: string;
+  name: string;
+}
+
+export interface BookingDepartment extends Named {
+  companyId: string;
+  code?: string | number | null;
+  isDefault?: boolean;
+  parentId?: string | null;
+  managerId?: string | null;
+  createdAt?: Date;
+  updatedAt?: Date;
+  deletedAt?: Date | '' | null;
+  /** For the picker: whether departments stand below it, and whether it is chosen. */
+  children?: boolean;
+  radio?: boolean;
+}
+
+export interface TripReason {
+  id: string;
+  reason: string;
+  isDefault?: boolean;
+  companyId?: string;
+}
+
+/** Why a booking may cost more than its budget. */
+export interface PremiumReason {
+  id: string;
+  premiumReason: string;
+  isDefault?: boolean;
+  companyId?: string;
+  createdAt?: Date;
+  updatedAt?: Date;
+  deletedAt?: Date | null;
+}
+
+export interface TripBudgets {
+  /** Yuan, for one traveller. */
+  totalPrice: number;
+  budgetList: DetailBudget[];
+}
+
+/** The budget of one item of a trip. */
+export interface DetailBudget {
+  /** Empty for an item that is neither a journey nor a stay, and for no item at all. */
+  type: 'OUTTRIP' | 'BACKTRIP' | 'HOTEL' | '';
+  detailId: string;
+  /** Yuan. */
+  price: number;
+  /** Of a stay. The budget for a night is a numeric text with all its digits. */
+  dayPrice?: string;
+  cityName?: string;
+  /** Of a journey. */
+  deptcityName?: string;
+  arrivalCityName?: string;
+}

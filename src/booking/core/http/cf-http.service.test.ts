@@ -1,0 +1,99 @@
+import { HTTP_INTERCEPTORS, HttpErrorResponse, provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { Overlays } from '@app/navigation';
+import { EventBus } from '@shared/event-bus';
+import { identityChanged } from '@shared/login-topics';
+import { urlPath } from '@shared/url-path';
+import { bookingTap } from '../booking-tap';
+import { ConfigService } from '../config.service';
+import { NoopInterceptorService } from './booking.interceptor';
+import { CFHttpService } from './cf-http.service';
+
+let http: CFHttpService;
+const overlays = { alert: vi.fn(), toast: vi.fn() };
+const getNewToken = vi.fn<() => Promise<{ token: string } | undefined>>();
+const getImgSourceUrl = vi.fn<() => Promise<string>>();
+
+beforeEach(() => {
+  vi.resetAllMocks();
+  getNewToken.mockResolvedValue({ token: 'first' });
+  TestBed.configureTestingModule({
+    providers: [
+      provideHttpClient(withInterceptorsFromDi()),
+      provideHttpClientTesting(),
+      { provide: HTTP_INTERCEPTORS, useExisting: NoopInterceptorService, multi: true },
+      { provide: Overlays, useValue: overlays },
+    ],
+  });
+  const getBaseData = async () => ({ api: '/base' });
+  TestBed.inject(ConfigService).configure({ getBaseData, getNewToken, getImgSourceUrl });
+  http = TestBed.inject(CFHttpService);
+});
+
+const arrival = (path = '/chengfan-tmc/x') =>
+  vi.waitFor(() => TestBed.inject(HttpTestingController).expectOne(`/base${path}`));
+
+async function tokenSent(): Promise<string | null> {
+  void http.$httpGet(urlPath`/x`);
+  return (await arrival()).request.headers.get('X-Auth-Token');
+}
+
+it('sends requests that overlap each to its own project, with the keys in its case', async () => {
+  const brands = http.$httpGet(urlPath`/hotelBrands`, 'meringue');
+  const order = http.$httpPost(urlPath`/order`, { orderNo: 1, passengers: [{ idNo: '3' }] });
+
+  const sent = await arrival('/chengfan-tmc/order');
+  expect(sent.request.body).toEqual({ order_no: 1, passengers: [{ id_no: '3' }] });
+  sent.flush({ code: 0, list: [{ trade_id: 't' }] });
+  (await arrival('/chengfan-meringue/hotelBrands')).flush([{ brand_name: '云栖' }]);
+
+  expect(await order).toEqual({ code: 200, msg: '', data: { code: 0, list: [{ tradeId: 't' }] } });
+  expect(await brands).toEqual({ code: 200, msg: '', data: [{ brandName: '云栖' }] });
+});
+
+it('resolves a refusal with its code, and asks for a new token', async () => {
+  const reply = http.$httpPut(urlPath`/x`, {});
+  (await arrival()).flush({ code: 1, message: '已售完' });
+  expect(await reply).toEqual({ code: 1, msg: '已售完', data: { code: 1, message: '已售完' } });
+  await vi.waitFor(() => expect(getNewToken).toHaveBeenCalledTimes(2));
+});
+
+it('sends the last token where the host has none, but not for the next user', async () => {
+  const bus = TestBed.inject(EventBus);
+  expect(await tokenSent()).toBe('first');
+  getNewToken.mockResolvedValue(undefined);
+  expect(await tokenSent()).toBe('first');
+  bus.publish(identityChanged);
+  expect(await tokenSent()).toBeNull();
+
+  getNewToken.mockImplementationOnce(async () => (bus.publish(identityChanged), { token: 'of the one who left' }));
+  await tokenSent();
+  expect(await tokenSent()).toBeNull();
+});
+
+it.each([
+  [500, { code: 501, message: '余票不足' }, expect.any(HttpErrorResponse), ['余票不足'], []],
+  [
+    500,
+    { code: 7, message: '出错', detail_message: 'x' },
+    { code: 7, message: '出错', detail_message: 'x' },
+    [],
+    ['出错'],
+  ],
+  [502, '<html>Bad Gateway</html>', expect.any(HttpErrorResponse), [], ['系统错误,请稍后重试']],
+])('tells the user once about status %i with %j', async (status, body, error, alerts, toasts) => {
+  const reply = http.$httpGet(urlPath`/x`);
+  const tapped = TestBed.runInInjectionContext(bookingTap).run(() => reply);
+  (await arrival()).flush(body, { status, statusText: 'Failed' });
+  await expect(reply).rejects.toEqual(error);
+  await tapped;
+  expect(overlays.alert.mock.calls.map(([{ subTitle }]) => subTitle)).toEqual(alerts);
+  expect(overlays.toast.mock.calls.map(([{ message }]) => message)).toEqual(toasts);
+});
+
+it('keeps the folder of the pictures once there is one', async () => {
+  getImgSourceUrl.mockResolvedValueOnce('').mockResolvedValueOnce('images').mockResolvedValue('other');
+  const ask = () => http.getImgBaseUrl();
+  expect([await ask(), await ask(), await ask()]).toEqual(['', 'images', 'images']);
+});

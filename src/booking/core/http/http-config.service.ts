@@ -1,0 +1,25 @@
+import { HttpHeaders } from '@angular/common/http';
+import { Injectable, inject } from '@angular/core';
+import { EventBus } from '@shared/event-bus';
+import { identityChanged } from '@shared/login-topics';
+
+export const tokenHeader = 'X-Auth-Token';
+
+/** Keeps the last token, for requests for which the host has none, and only while the same person uses the app. */
+@Injectable({ providedIn: 'root' })
+export class HttpConfigService {
+  private user: { httpHeader?: HttpHeaders } = {};
+
+  constructor() {
+    inject(EventBus).subscribe(identityChanged, () => (this.user = {}));
+  }
+
+  /** The headers for a request: those of a new token, else of the last one, else none. */
+  async renew(ask: () => Promise<{ token: string } | null | undefined>): Promise<HttpHeaders | undefined> {
+    // An answer that comes after the user has changed must not be kept for the next one.
+    const { user } = this;
+    const token = (await ask())?.token;
+    if (token) user.httpHeader = new HttpHeaders({ [tokenHeader]: token });
+    return token ? user.httpHeader : this.user.httpHeader;
+  }
+}

@@ -1,0 +1,78 @@
+import { Component, inject, input } from '@angular/core';
+import { PageStack } from '@app/navigation';
+import { IdCardChange } from '@ui/pipes/names.pipes';
+import { reserveOrderDetailPage } from '../../flight/pages';
+import { reserveTrainOrderDetailPage } from '../../train/pages';
+import { type ECertificateType, ECertificateTypeText, ETrainSeatTypeText } from '../booking.enums';
+
+/** One traveller's ticket in a booking. */
+export interface TicketLine {
+  /** Of this ticket's own order. */
+  orderId?: string;
+  passengerName?: string;
+  phoneNumber?: string;
+  seatType?: number;
+  seatNum?: string;
+  cardType?: ECertificateType;
+  idCard?: string;
+  ticketNo?: string | null;
+}
+
+/** The card of one ticket, with the way to its order. */
+@Component({
+  selector: 'order-info',
+  imports: [IdCardChange],
+  template: `
+    @let ticket = order();
+    <section class="cf-card padded">
+      <p>
+        <b>{{ ticket.passengerName }}</b>
+        <span>{{ ETrainSeatTypeText[ticket.seatType!] }} {{ ticket.seatNum }}</span>
+      </p>
+      <p class="cf-soft cf-number">
+        <small>{{ ECertificateTypeText[ticket.cardType!] }} {{ ticket.idCard | identify_change }}</small>
+        <small>{{ ticket.phoneNumber }}</small>
+      </p>
+      <p class="ticket cf-number">
+        <span>{{ tripType() === 'train' ? '取票号：' : '票号：' }}{{ ticket.ticketNo }}</span>
+        @if (!isTrainOrderDetail()) {
+          <button type="button" class="cf-button secondary small" (click)="goDetail()">查看详情</button>
+        }
+      </p>
+    </section>
+  `,
+  styles: `
+    p {
+      display: flex;
+      flex-wrap: wrap;
+      align-items: center;
+      justify-content: space-between;
+      column-gap: var(--cf-gap);
+      overflow-wrap: anywhere;
+    }
+    p + p {
+      margin-top: var(--cf-gap-xs);
+    }
+    .ticket {
+      margin-top: var(--cf-gap);
+      padding-top: var(--cf-gap);
+      border-top: 1px solid var(--cf-line);
+    }
+  `,
+})
+export class OrderInfoComponent {
+  readonly order = input.required<TicketLine>();
+  readonly tripType = input<string>();
+  /** Where the page is the ticket's order itself, there is nowhere to go. */
+  readonly isTrainOrderDetail = input(false);
+
+  protected readonly ECertificateTypeText = ECertificateTypeText;
+  protected readonly ETrainSeatTypeText = ETrainSeatTypeText;
+  private readonly stack = inject(PageStack);
+
+  goDetail(): void {
+    const orderNo = this.order().orderId ?? '';
+    if (this.tripType() === 'plane') void this.stack.push(reserveOrderDetailPage, { orderNo });
+    if (this.tripType() === 'train') void this.stack.push(reserveTrainOrderDetailPage, { orderNo });
+  }
+}

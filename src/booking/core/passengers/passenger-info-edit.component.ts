@@ -1,0 +1,71 @@
+import { Component, inject, input } from '@angular/core';
+import { Overlays } from '@app/navigation';
+import { createExternalTravellerPage, licenseTypePage } from '../../travellers/pages';
+import { ECertificateTypeText, ITravelerTypeType } from '../booking.enums';
+import { type Passenger } from '../traveller';
+import { passengersTitle } from './passenger-info.component';
+
+/** The passengers of a booking form. A tap lets the user choose a document, which is written into the form's entry. */
+@Component({
+  selector: 'passenger-info-edit',
+  template: `
+    <section class="cf-card">
+      <h2 class="cf-head">{{ title }}</h2>
+      @for (passenger of passengerInfoList(); track $index) {
+        <button type="button" class="cf-row" (click)="goChoose(passenger.staffId)">
+          <span class="main">
+            {{ passenger.fullName }} <span class="cf-soft cf-number">{{ passenger.mobile }}</span>
+            @if (passenger.idNo) {
+              <small class="cf-number"
+                >{{ ECertificateTypeText[passenger.certificateType] }} {{ passenger.idNo }}</small
+              >
+            } @else {
+              <small class="missing">添加证件信息</small>
+            }
+          </span>
+          <i class="icon-drop-right"></i>
+        </button>
+      }
+    </section>
+  `,
+  styles: `
+    .cf-soft {
+      margin-inline-start: var(--cf-gap-xs);
+    }
+    .main > .missing {
+      color: var(--cf-action-text);
+    }
+  `,
+})
+export class PassengerInfoEditComponent {
+  readonly passengerInfoList = input.required<readonly Passenger[]>();
+  readonly tripType = input<string>();
+
+  protected readonly ECertificateTypeText = ECertificateTypeText;
+  private readonly overlays = inject(Overlays);
+  private isChoosing = false;
+
+  protected get title(): string {
+    return passengersTitle(this.tripType());
+  }
+
+  async goChoose(staffId: string): Promise<void> {
+    const entries = () => this.passengerInfoList().filter((passenger) => passenger.staffId === staffId);
+    const [tapped] = entries();
+    if (!tapped || this.isChoosing) return;
+
+    const isExternal = tapped.itravelerType === ITravelerTypeType.EXTERNAL_TRAVELER;
+    const modal = isExternal
+      ? this.overlays.modal(createExternalTravellerPage, { id: staffId })
+      : this.overlays.modal(licenseTypePage, { staffId });
+    this.isChoosing = true;
+    const { data } = await modal.closed;
+    this.isChoosing = false;
+    if (!data) return;
+
+    const { idNo, fullName, lastName, firstName, certificateType, mobile } = data;
+    for (const entry of entries()) {
+      Object.assign(entry, { idNo, fullName, lastName, firstName, certificateType }, isExternal && { mobile });
+    }
+  }
+}

@@ -1,0 +1,54 @@
+import { Component, input } from '@angular/core';
+import { IdCardChange } from '@ui/pipes/names.pipes';
+import { ECertificateTypeText } from '../booking.enums';
+import { type Passenger } from '../traveller';
+
+type ShownPassenger = Partial<Pick<Passenger, 'fullName' | 'mobile' | 'certificateType' | 'idNo' | 'ticketNo'>>;
+
+export function passengersTitle(tripType: string | undefined): string {
+  return tripType === 'plane' ? '乘机人信息' : '乘车人信息';
+}
+
+/** The card with those who fly or ride, for reading. */
+@Component({
+  selector: 'passenger-info',
+  imports: [IdCardChange],
+  template: `
+    <section class="cf-card">
+      <h2 class="cf-head">{{ title }}</h2>
+      @for (passenger of passengerInfo(); track $index) {
+        <div class="cf-row">
+          <span class="main">
+            {{ passenger.fullName }} <span class="cf-soft cf-number">{{ passenger.mobile }}</span>
+            <small class="cf-number">
+              {{ ECertificateTypeText[passenger.certificateType!] }}
+              {{ create() ? passenger.idNo : (passenger.idNo | identify_change) }}
+            </small>
+            @if (showsTickets && passenger.ticketNo) {
+              <small class="cf-number">票号 {{ passenger.ticketNo }}</small>
+            }
+          </span>
+        </div>
+      }
+    </section>
+  `,
+  styles: '.cf-soft { margin-inline-start: var(--cf-gap-xs) }',
+})
+export class PassengerInfoComponent {
+  readonly passengerInfo = input.required<readonly ShownPassenger[]>();
+  readonly tripType = input<string>();
+  /** Adds the ticket numbers of a flight. */
+  readonly getTicket = input(false);
+  /** While an order is put together, document numbers are shown in full. */
+  readonly create = input(false);
+
+  protected readonly ECertificateTypeText = ECertificateTypeText;
+
+  protected get title(): string {
+    return passengersTitle(this.tripType());
+  }
+
+  protected get showsTickets(): boolean {
+    return this.getTicket() && this.tripType() === 'plane';
+  }
+}

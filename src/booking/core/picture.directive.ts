@@ -1,0 +1,22 @@
+import { Directive, type OnInit, inject, input } from '@angular/core';
+import { CFHttpService } from './http/cf-http.service';
+
+/** One of the package's pictures, from the folder that the host names: `<img picture="order-plane.svg" alt="" />`. */
+@Directive({ selector: 'img[picture]', host: { '[attr.src]': 'address' } })
+export class PictureDirective implements OnInit {
+  readonly picture = input.required<string>();
+
+  private readonly http = inject(CFHttpService);
+  private hasAsked = false;
+
+  protected get address(): string | null {
+    const folder = this.http.imgSourceUrl;
+    return folder || this.hasAsked ? `${folder}/${this.picture()}` : null;
+  }
+
+  ngOnInit(): void {
+    if (this.http.imgSourceUrl) return;
+    const answered = () => (this.hasAsked = true);
+    this.http.getImgBaseUrl().then(answered, answered);
+  }
+}

@@ -1,0 +1,50 @@
+import { Component, inject, input } from '@angular/core';
+import { Overlays, PagePlace } from '@app/navigation';
+import { priceModelPage } from '../../budget/pages';
+import { orderListOf, placeOfPage } from '../booking-result';
+import { BookingService } from '../booking.service';
+import { ESupplierNameText } from '../order.enums';
+import { PictureDirective } from '../picture.directive';
+import { type TicketInfo, breakdownOf, wordsFor } from './ticket-info';
+
+/** Tells that an order, a change or a refund is with the supplier, and lets the user leave the package. */
+@Component({
+  selector: 'ticket-status',
+  imports: [PictureDirective],
+  templateUrl: './ticket-status.component.html',
+  styleUrl: './ticket-status.component.scss',
+})
+export class TicketStatusComponent {
+  readonly ticketInfo = input.required<TicketInfo>();
+  /** Whether the booking belongs to a trip. The card looks the same either way. */
+  readonly isApp = input(false);
+
+  private readonly booking = inject(BookingService);
+  private readonly overlays = inject(Overlays);
+  private readonly place = inject(PagePlace);
+
+  protected get words() {
+    return wordsFor(this.ticketInfo());
+  }
+
+  protected get supplier(): string | undefined {
+    return ESupplierNameText[this.ticketInfo().tmc ?? ''];
+  }
+
+  protected get picture(): string | undefined {
+    const { orderType } = this.ticketInfo();
+    return ['plane', 'train', 'hotel'].includes(orderType) ? `order-${orderType}.svg` : undefined;
+  }
+
+  toIndex(): void {
+    this.booking.finishFun({ redirectTo: 'home' });
+  }
+
+  toOrderDetail(): void {
+    this.booking.finishFun({ redirectTo: orderListOf(this.ticketInfo().orderType), option: placeOfPage(this.place) });
+  }
+
+  toPriceModal(): void {
+    this.overlays.modal(priceModelPage, breakdownOf(this.ticketInfo()), { cover: 'clear' });
+  }
+}

@@ -1,0 +1,16 @@
+import { Component } from '@angular/core';
+import { Portrait } from '@ui/avatar/portrait';
+import { ShortNamePipe } from '@ui/pipes/names.pipes';
+
+/** The package's avatar. It does not know where the host keeps files, so only a full web address gives a photo. */
+@Component({
+  selector: 'avatar',
+  imports: [ShortNamePipe],
+  templateUrl: '../../../ui/avatar/portrait.html',
+  styleUrl: '../../../ui/avatar/portrait.scss',
+})
+export class AvatarComponent extends Portrait {
+  getImageUrl(avatar: unknown): string | null {
+    return typeof avatar === 'string' && /^https?:\/\//i.test(avatar) ? avatar : null;
+  }
+}

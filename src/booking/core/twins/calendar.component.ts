@@ -1,0 +1,18 @@
+import { Component, model } from '@angular/core';
+import { type Time, date, now } from '@shared/dates';
+import { DateField } from '@ui/date-field/date-field';
+
+/** The package's date and time, empty at first. On a phone a missing `min` or `max` is the moment of the tap. */
+@Component({
+  selector: 'calendar',
+  templateUrl: '../../../ui/date-field/date-field.html',
+  styleUrl: '../../../ui/date-field/date-field.scss',
+})
+export class CalendarComponent extends DateField {
+  readonly date = model<Time>();
+
+  protected nativeBound(time: Time): string {
+    const bound = date(time);
+    return (bound.isValid() ? bound : now()).toISOString();
+  }
+}
