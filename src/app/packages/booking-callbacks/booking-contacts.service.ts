@@ -66,7 +66,7 @@ export class BookingContactsService {
       return { code: 0, msg: '', data: '' };
     } catch (error) {
       // Others hold the same object.
-      contact.$reset();
+      await contact.$reset();
       if (!(error instanceof ERROR_CODE_C)) throw error;
       return { code: -1, msg: error.msg, data: error.msg };
     }

@@ -50,7 +50,7 @@ export interface TicketLine {
       column-gap: var(--cf-gap);
       overflow-wrap: anywhere;
     }
-    p + p {
+    .cf-soft {
       margin-top: var(--cf-gap-xs);
     }
     .ticket {

@@ -14,7 +14,9 @@ import { passengersTitle } from './passenger-info.component';
       @for (passenger of passengerInfoList(); track $index) {
         <button type="button" class="cf-row" (click)="goChoose(passenger.staffId)">
           <span class="main">
-            {{ passenger.fullName }} <span class="cf-soft cf-number">{{ passenger.mobile }}</span>
+            <span class="name">{{ passenger.fullName }}</span>&ngsp;<span class="cf-soft cf-number">{{
+              passenger.mobile
+            }}</span>
             @if (passenger.idNo) {
               <small class="cf-number"
                 >{{ ECertificateTypeText[passenger.certificateType] }} {{ passenger.idNo }}</small
@@ -29,8 +31,8 @@ import { passengersTitle } from './passenger-info.component';
     </section>
   `,
   styles: `
-    .cf-soft {
-      margin-inline-start: var(--cf-gap-xs);
+    .name {
+      margin-inline-end: var(--cf-gap-xs);
     }
     .main > .missing {
       color: var(--cf-action-text);

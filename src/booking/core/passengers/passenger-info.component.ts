@@ -19,7 +19,9 @@ export function passengersTitle(tripType: string | undefined): string {
       @for (passenger of passengerInfo(); track $index) {
         <div class="cf-row">
           <span class="main">
-            {{ passenger.fullName }} <span class="cf-soft cf-number">{{ passenger.mobile }}</span>
+            <span class="name">{{ passenger.fullName }}</span>&ngsp;<span class="cf-soft cf-number">{{
+              passenger.mobile
+            }}</span>
             <small class="cf-number">
               {{ ECertificateTypeText[passenger.certificateType!] }}
               {{ create() ? passenger.idNo : (passenger.idNo | identify_change) }}
@@ -32,7 +34,7 @@ export function passengersTitle(tripType: string | undefined): string {
       }
     </section>
   `,
-  styles: '.cf-soft { margin-inline-start: var(--cf-gap-xs) }',
+  styles: '.name { margin-inline-end: var(--cf-gap-xs) }',
 })
 export class PassengerInfoComponent {
   readonly passengerInfo = input.required<readonly ShownPassenger[]>();
