@@ -228,8 +228,12 @@ function bridge(os: string) {
 
   const keyboard = {
     isVisible: false,
-    show: () => (keyboard.isVisible = true),
-    hide: () => (keyboard.isVisible = false),
+    show: () => keyboard.turn(true),
+    hide: () => keyboard.turn(false),
+    turn(isVisible: boolean): void {
+      keyboard.isVisible = isVisible;
+      dispatchEvent(new Event(isVisible ? 'keyboardDidShow' : 'keyboardDidHide'));
+    },
   };
 
   const quickActions = {

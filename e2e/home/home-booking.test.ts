@@ -42,7 +42,7 @@ test('without an approved trip the way leads to an application, also when nobody
   const apply = page.getByRole('button', { name: '填写出差申请' });
   await expect(page.getByText('目前暂无审批通过的行程')).toBeVisible();
   await apply.click();
-  await expect(page.getByText('功能暂未开放')).toBeVisible();
+  await expect(page.getByRole('heading', { name: '我要出差' })).toBeVisible();
 
   const failure = { status: 503, body: { code: -1, msg: '暂时无法查询' } };
   await control.rules([{ match: 'POST /company/getNoNeedApproveUsers', ...failure }]);

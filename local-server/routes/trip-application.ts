@@ -5,7 +5,10 @@ import { prolongAccessToken } from '../data/access-tokens';
 import { snapshotOf } from '../data/staffs';
 import { approvalProcesses, approvalStreamOf, fixedApproverOf } from '../data/trips/approvers';
 
-type Payer = { departmentId?: string | null; projectId?: string | null };
+interface Payer {
+  departmentId?: string | null;
+  projectId?: string | null;
+}
 
 /** What the application form asks beside the remote modules. Each answer is for the caller, whatever id is sent. */
 export default {

@@ -20,6 +20,7 @@ export interface RequestOptions {
   params?: Record<string, string | number | boolean | null | undefined>;
   /** For a path of the newer services, in place of the main server. */
   newer?: boolean;
+  headers?: Record<string, string>;
 }
 
 type Send = (method: string, path: UrlPath, body: unknown, options?: RequestOptions) => Promise<unknown>;
@@ -58,10 +59,12 @@ export class HostApi extends Requests {
   constructor() {
     const http = inject(HttpClient);
     const servers = inject(ApiInitService);
-    const send: Send = (method, path, body, { params = {}, newer } = {}) => {
+    const send: Send = (method, path, body, { params = {}, newer, headers } = {}) => {
       const base = newer ? servers.APIHostNew : (servers.APIhost ?? apiBase(API.I.path));
       const given = Object.entries(params).flatMap(([name, value]) => (value == null ? [] : [[name, value] as const]));
-      return firstValueFrom(http.request(method, `${base}${path}`, { body, params: Object.fromEntries(given) }));
+      return firstValueFrom(
+        http.request(method, `${base}${path}`, { body, headers, params: Object.fromEntries(given) }),
+      );
     };
     super(async (...request) => dataOf((await send(...request)) as Reply | null));
     this.raw = new Requests(send);

@@ -48,6 +48,14 @@ export class PhoneShell {
     return !!shell.Keyboard?.isVisible;
   }
 
+  /** Follows the on-screen keyboard, whose plugin tells the window and not the document. Returns what ends it. */
+  onKeyboard(handler: (isOpen: boolean) => void): () => void {
+    const names = ['keyboardDidShow', 'keyboardDidHide'];
+    const listener = ({ type }: Event) => this.zone.run(() => handler(type === names[0]));
+    names.forEach((name) => addEventListener(name, listener));
+    return () => names.forEach((name) => removeEventListener(name, listener));
+  }
+
   showKeyboard(): void {
     shell.Keyboard?.show?.();
   }

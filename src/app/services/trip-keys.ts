@@ -1,15 +1,19 @@
+import type { EFeeCollectedType, FeeCollector, Named, StoredTrip, TripDefine } from '@pages/trip/application';
 import { storedJson, storedList, storedRecord } from '@shared/stored-key';
 
 // They stand here, not with the application form, because a logout and a change of company remove them.
 
 /** The unfinished trip application. */
-export const storedTrip = storedRecord<object>('trip');
+export const storedTrip = storedRecord<StoredTrip>('trip');
 /** The last applications, the newest first. */
-export const tripHistory = storedList<object>('trip_history');
-export const lastFeeCollectedType = storedJson<number>('lastFeeCollectedType');
-export const lastFeeCollected = storedRecord<object>('lastFeeCollected');
-export const lastCostCenter = storedRecord<object>('newCostCenter');
-export const lastApproveUser = storedRecord<object>('lastApproveUser');
+export const tripHistory = storedList<TripDefine>('trip_history');
+export const lastFeeCollectedType = storedJson<EFeeCollectedType>('lastFeeCollectedType');
+export const lastFeeCollected = storedRecord<FeeCollector>('lastFeeCollected');
+/** An empty text once the payer has changed. */
+export const lastCostCenter = storedJson<Named | ''>('newCostCenter');
+export const lastApproveUser = storedRecord<Named>('lastApproveUser');
+/** When true, the next form starts empty, whatever was kept. */
+export const isApprove = storedJson<boolean>('isApprove');
 export const auditUser = storedJson<unknown>('auditUser');
 export const hideRecommend = storedJson<boolean>('hideRecommend');
 

@@ -1,0 +1,44 @@
+import { type Page } from '@playwright/test';
+import { expect } from '../app';
+
+/** The page in front: the topmost modal, where there is one. */
+export const picker = (page: Page) => page.locator('ion-modal').last();
+export const row = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) });
+export const stay = (page: Page, number = 1) => page.getByRole('region', { name: `目的地${number}` });
+export const closed = (page: Page) => expect(page.locator('ion-modal')).toHaveCount(0);
+
+export async function openForm(page: Page): Promise<void> {
+  await page.goto('./');
+  await page.getByRole('button', { name: '我要出差' }).click();
+  await expect(row(page, '部门 / 项目')).toBeVisible();
+}
+
+/** Taps a row of the form, and then an entry of its picker. */
+export async function choose(page: Page, field: string, name: string, role: 'button' | 'radio' = 'button') {
+  await row(page, field).click();
+  await picker(page).getByRole(role, { name, exact: true }).first().click();
+  await closed(page);
+}
+
+export async function giveReason(page: Page, number = 1, text = '拜访客户并洽谈明年的合同'): Promise<void> {
+  await stay(page, number).getByRole('button', { name: '出差事由' }).click();
+  await page.getByRole('radio', { name: '客户拜访' }).click();
+  await page.getByRole('textbox', { name: '具体出差事由' }).fill(text);
+  await picker(page).getByRole('button', { name: '确定' }).click();
+  await closed(page);
+}
+
+/** Fills in a trip from Hangzhou to Beijing that can be submitted. */
+export async function fillIn(page: Page, payer = '智慧园区平台'): Promise<void> {
+  await choose(page, '部门 / 项目', payer);
+  await expect(row(page, '结算中心')).toContainText(payer);
+  await choose(page, '添加出发地', '杭州');
+  await choose(page, '添加目的地', '北京');
+  await giveReason(page);
+}
+
+export async function search(page: Page, keyword: string): Promise<void> {
+  await picker(page).getByRole('button', { name: '搜索' }).click();
+  await page.getByRole('searchbox').fill(keyword);
+  await page.getByRole('searchbox').press('Enter');
+}

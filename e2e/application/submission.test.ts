@@ -1,0 +1,143 @@
+import { expect, test } from '../app';
+import { FakeShell } from '../fake-shell';
+import { choose, closed, fillIn, giveReason, openForm, picker, row, search, stay } from './form';
+
+const budget = 'travelBudget.getTravelPolicyBudgetNew';
+const handOver = 'approve.submitApproveNew';
+const lost = { code: -500, msg: '系统繁忙' };
+
+test.beforeEach(async ({ page, signIn }) => {
+  await page.clock.install();
+  await signIn('13800000002');
+});
+
+test('a traveller applies for a trip with two stays, and finds it among the recent ones', async ({ page, control }) => {
+  await openForm(page);
+  const submit = row(page, '提交审批');
+  await expect(submit).toHaveCount(0);
+  await fillIn(page);
+  await expect(row(page, '审批人')).toContainText('周明轩');
+
+  await stay(page).getByRole('button', { name: '请选择地标' }).click();
+  await page.getByRole('searchbox').fill('北京南');
+  await page.getByRole('listitem').first().click();
+  await picker(page).getByRole('button', { name: '确定' }).click();
+  await closed(page);
+
+  await choose(page, '添加目的地', '成都');
+  const leaving = stay(page, 2).getByRole('group', { name: '最早离开' });
+  const before = await leaving.innerText();
+  await stay(page, 2).getByRole('group', { name: '最晚到达' }).getByRole('button').click();
+  await picker(page)
+    .getByRole('button', { name: /月\d+日$/, disabled: false })
+    .nth(9)
+    .click();
+  await picker(page).getByRole('button', { name: '确定' }).click();
+  await expect(leaving).not.toHaveText(before, { useInnerText: true });
+
+  await submit.click();
+  await expect(page.getByText('事由不可为空')).toBeVisible();
+  await expect(submit).toBeDisabled();
+  await page.clock.fastForward(5000);
+  await giveReason(page, 2);
+  await submit.click();
+  await expect(page.getByRole('heading', { name: '提交成功' })).toBeVisible();
+
+  const [{ headers }] = await control.calls('GET /token/refresh');
+  const [{ arguments: sent }] = await control.calls(budget);
+  const first = {
+    destinationPlace: '2038349',
+    hotelName: expect.stringContaining('北京南'),
+    reasonTemplateId: expect.any(String),
+  };
+  expect(sent).toMatchObject([
+    {
+      originPlace: '1808925',
+      goBackPlace: '1808925',
+      feeCollectedType: 1,
+      approveUser: { name: '周明轩' },
+      authToken: { token: (headers as Record<string, string>)['x-auth-token'] },
+      destinationPlacesInfo: [first, { destinationPlace: '1815285' }],
+    },
+    false,
+  ]);
+  expect(await control.calls(handOver)).toMatchObject([{ arguments: [{ project: '', version: 2 }] }]);
+
+  await page.getByRole('button', { name: '返回首页' }).click();
+  await page.getByRole('button', { name: '我要出差' }).click();
+  await expect(row(page, '部门 / 项目')).toContainText('智慧园区平台');
+  await row(page, '杭州-北京-成都-杭州').click();
+  await expect(stay(page, 2)).toContainText('拜访客户并洽谈明年的合同');
+  await submit.click();
+  await page.getByRole('button', { name: '查看申请单' }).click();
+  await expect(page).toHaveURL(/approve-detail\/[\w-]{36}\/0$/);
+});
+
+test('a slow submission is made once, and a refused one leaves the form as it is', async ({ page, control }) => {
+  await openForm(page);
+  await fillIn(page);
+  const submit = row(page, '提交审批');
+  await control.rules([
+    { match: 'GET /token/refresh', delay: 1500, times: 1 },
+    { match: handOver, error: lost },
+  ]);
+  await submit.click();
+  await page.clock.fastForward(6000);
+  await submit.dispatchEvent('click');
+  await expect(page.getByText('系统繁忙')).toBeVisible();
+  expect(await control.calls(budget)).toHaveLength(1);
+
+  await control.rules([{ match: 'approve.getApprove', error: lost }]);
+  await submit.click();
+  await expect(page.getByText('出差预算不存在')).toBeVisible();
+  await page.getByRole('button', { name: '返回', exact: true }).click();
+  await page.getByRole('button', { name: '我要出差' }).click();
+  await expect(stay(page)).toContainText('北京');
+  await closed(page);
+});
+
+test('a trip gets no budget abroad, without a route, or when the server fails twice', async ({ page, control }) => {
+  await openForm(page);
+  await fillIn(page);
+  const submit = async () => {
+    await page.clock.fastForward(5000);
+    await row(page, '提交审批').click();
+  };
+  const goTo = async (from: string, city: string) => {
+    await stay(page).getByRole('button', { name: from }).click();
+    await search(page, city);
+    await picker(page).getByRole('button', { name: city }).click();
+    await closed(page);
+  };
+
+  await control.rules([{ match: budget, error: lost, times: 2 }]);
+  await submit();
+  await expect(page.getByRole('heading', { name: '提交失败' })).toBeVisible();
+  expect(await control.calls('GET /token/refresh')).toHaveLength(2);
+  await page.getByRole('button', { name: '返回修改' }).click();
+
+  await goTo('北京', '东京');
+  await submit();
+  await expect(page.getByText('您的差旅标准没有国际设置，请联系管理员')).toBeVisible();
+
+  await goTo('东京', '石河子');
+  await submit();
+  await expect(page.getByText('您的行程无法生成预算原因如下：')).toBeVisible();
+  expect([(await control.calls(budget)).length, await control.calls(handOver)]).toEqual([3, []]);
+});
+
+test('on a phone, the back key leaves the confirmation for an empty form; a stream needs no approver', async ({
+  page,
+  control,
+}) => {
+  const phone = await FakeShell.install(page);
+  await openForm(page);
+  await fillIn(page, '工业质检升级');
+  await expect(row(page, '审批人')).toHaveCount(0);
+  await control.rules([{ match: budget, error: lost, times: 1 }]);
+  await row(page, '提交审批').click();
+  await expect(page.getByText('审批后会给您发送消息提醒')).toBeVisible();
+  await phone.pressBack();
+  await expect(row(page, '添加出发地')).toBeVisible();
+  await expect(row(page, '提交审批')).toHaveCount(0);
+});

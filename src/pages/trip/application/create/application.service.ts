@@ -1,0 +1,56 @@
+import { Injectable, inject } from '@angular/core';
+import { ERR } from '@api/errors';
+import { HostApi } from '@api/http/host-api';
+import { ModelRegistry } from '@api/model';
+import { API } from '@api/rpc/client';
+import { CityService } from '@app/services/city.service';
+import { type ApproveData } from '@models/approval/approve';
+import { type Staff } from '@models/staff/staff';
+import { type TripQuery } from '@models/trip/trip-query';
+import { asRecord } from '@shared/as-record';
+import { urlPath } from '@shared/url-path';
+import { type Named } from '../trip-define';
+import { totalOf } from './trip-checks';
+
+/** The requests by which an application gets its budget and reaches its approver. */
+@Injectable({ providedIn: 'root' })
+export class ApplicationService {
+  private readonly host = inject(HostApi);
+  private readonly cities = inject(CityService);
+
+  async refreshToken(token = ''): Promise<void> {
+    await this.host.raw.get(urlPath`/token/refresh`, { headers: { 'x-auth-token': token } });
+  }
+
+  /** Somebody without a policy may go anywhere. */
+  async policyAllows(staff: Staff, { destinationPlacesInfo: stays }: TripQuery): Promise<boolean> {
+    const policy = await staff.getTravelPolicy();
+    if (!policy || policy.isOpenAbroad) return true;
+    const places = await Promise.all(stays.map(({ destinationPlace }) => this.cities.getCity(destinationPlace)));
+    return !places.some((place) => place?.isAbroad);
+  }
+
+  /** Makes the request on the server and gives its id. It is tried twice: the token may have run out meanwhile. */
+  async askForBudget(query: TripQuery, token: string | undefined): Promise<string> {
+    const application = { ...query, authToken: token ? { token } : null };
+    const ask = async () => (await API.module('travelBudget').getTravelPolicyBudgetNew(application, false)).approveId;
+    try {
+      return await ask();
+    } catch {
+      await this.refreshToken(token);
+      return ask();
+    }
+  }
+
+  /** The total of a request's budget; -1 when there is none for one of its items. */
+  async budgetOf(approveId: string): Promise<number> {
+    const budgets = asRecord<ApproveData>((await ModelRegistry.approve.get(approveId))?.data)?.budgets;
+    const total = Array.isArray(budgets) ? totalOf(budgets) : NaN;
+    if (Number.isNaN(total)) throw ERR.TRAVEL_BUDGET_NOT_FOUND();
+    return total;
+  }
+
+  async handOver(approveId: string, approveUser: Named | undefined): Promise<void> {
+    await API.module('approve').submitApproveNew({ approveId, approveUser, project: '', version: 2 });
+  }
+}

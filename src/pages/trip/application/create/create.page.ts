@@ -1,0 +1,207 @@
+import { Component, DestroyRef, inject, viewChild } from '@angular/core';
+import { Navigation, type PageHandle, PageStack, Tap } from '@app/navigation';
+import { PhoneShell } from '@app/platform/phone-shell';
+import { hideTabs, showTabs } from '@app/services/frame-topics';
+import { PageBase } from '@app/services/page-base';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { approveDetailPage } from '@pages/approval/pages';
+import { tabIndexPage } from '@pages/home/pages';
+import { errorText } from '@shared/error-text';
+import { LoadedRecord } from '@shared/loaded-record';
+import { PageStateComponent } from '@ui/page-state.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { AvatarComponent } from '@widgets/avatar/avatar.component';
+import { ModalDlgService } from '@widgets/modal-dialog/modal-dlg.service';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+import {
+  approveSuccessPage,
+  approveUserPage,
+  editDestinationPage,
+  noBudgetPage,
+  selectCityPage,
+  selectCostcenterPage,
+  selectProjectPage,
+  selectTravellerPage,
+} from '../pages';
+import { type TripDefine, mostDestinations, newDestination, routeText } from '../trip-define';
+import { DestinationEntryComponent } from './destination-entry.component';
+import { Hold } from './hold';
+import { PayerChoice } from './payer-choice';
+import { hasRoute } from './trip-checks';
+import { TripForm } from './trip-form';
+import { TripLocks } from './trip-locks';
+import { TripSubmission } from './trip-submission';
+
+const mostAvatars = 6;
+
+/** The form on which a traveller applies for a trip, or modifies an approved one. */
+@Component({
+  imports: [
+    AvatarComponent,
+    DestinationEntryComponent,
+    IonContent,
+    IonFooter,
+    IonToggle,
+    PageStateComponent,
+    TitleBarComponent,
+  ],
+  providers: [PayerChoice, TripForm, TripSubmission],
+  templateUrl: './create.page.html',
+  styleUrl: './create.page.scss',
+})
+export class CreatePage extends PageBase {
+  protected readonly form = inject(TripForm);
+  protected readonly payer = this.form.payer;
+  protected readonly locks = new TripLocks(this.form);
+  protected readonly prepared = new LoadedRecord(() => this.form.initiate());
+  protected readonly submitting = new Tap();
+  protected readonly routeText = routeText;
+
+  private readonly submission = inject(TripSubmission);
+  private readonly dialogs = inject(ModalDlgService);
+  private readonly msgbox = inject(MsgboxService);
+  private readonly stack = inject(PageStack);
+  private readonly navigation = inject(Navigation);
+  private readonly content = viewChild.required(IonContent);
+  /** One for the pickers of payer, approver and cost centre, which can take a while to open. */
+  private readonly clickBtn = new Hold();
+  private readonly afterSubmit = new Hold();
+
+  constructor() {
+    super();
+    const stop = inject(PhoneShell).onKeyboard((isOpen) => this.bus.publish(isOpen ? hideTabs : showTabs));
+    inject(DestroyRef).onDestroy(stop);
+  }
+
+  pageWillEnter(): void {
+    void this.prepared.restart();
+  }
+
+  pageWillLeave(): void {
+    this.form.destoryModfiyTripFlag();
+  }
+
+  protected get trip(): TripDefine {
+    return this.form.trip;
+  }
+
+  protected get avatars() {
+    return this.form.travellersList.slice(0, mostAvatars);
+  }
+
+  protected get asksForApprover(): boolean {
+    return !!this.trip.feeCollected && !this.payer.companyHasApprovalProcess;
+  }
+
+  protected get canChooseApprover(): boolean {
+    return !this.trip.approveUser || !(this.locks.approver || this.payer.isApproverFixed);
+  }
+
+  protected get canAddDestination(): boolean {
+    return this.trip.destinationList.length < mostDestinations;
+  }
+
+  protected get offersHistory(): boolean {
+    const { form, trip } = this;
+    return !!form.history.length && !form.isModifiedTripPlan && !trip.origin && !trip.destinationList.length;
+  }
+
+  protected get offersSubmit(): boolean {
+    return this.prepared.state === 'filled' && hasRoute(this.trip);
+  }
+
+  protected get isSubmitNextStep(): boolean {
+    return !this.afterSubmit.isOn && !this.submitting.busy;
+  }
+
+  protected async selectProject(): Promise<void> {
+    if (this.locks.tripBegun) return;
+    const chosen = await this.pickOnce(selectProjectPage, { selected: this.trip.feeCollected });
+    if (chosen) await this.payer.choosePayer(this.trip, chosen).catch((error) => this.msgbox.log(errorText(error)));
+  }
+
+  protected async selectApproveUser(): Promise<void> {
+    if (!this.canChooseApprover) return;
+    const approver = await this.pickOnce(approveUserPage, { user: this.trip.approveUser });
+    if (approver) this.payer.chooseApprover(this.trip, approver);
+  }
+
+  protected async selectCostCenter(): Promise<void> {
+    const { feeCollected, feeCollectedType: costCenterType, newCostCenter } = this.trip;
+    if (!feeCollected) return this.msgbox.log('请选择部门或者项目');
+    const chosen = await this.pickOnce(selectCostcenterPage, {
+      costCenterId: feeCollected.id,
+      costCenterType,
+      newCostCenter,
+    });
+    if (chosen) this.payer.chooseCostCenter(this.trip, chosen.newCostCenter);
+  }
+
+  protected async selectTraveller(): Promise<void> {
+    if (this.locks.tripBegun) return;
+    const { feeCollected, feeCollectedType: type } = this.trip;
+    const ids = await this.pick(selectTravellerPage, { travellersIds: this.form.travellersIds, feeCollected, type });
+    if (ids) await this.form.setTravellers(ids);
+  }
+
+  protected async selectOriginCity(): Promise<void> {
+    if (this.locks.tripBegun) return;
+    const city = await this.pick(selectCityPage, { title: '出发地选择', val: this.trip.origin });
+    if (city) this.trip.origin = this.trip.goBackPlace = city;
+  }
+
+  protected async selectBackCity(): Promise<void> {
+    if (!this.trip.round) return;
+    const city = await this.pick(selectCityPage, { title: '返回地选择', val: this.trip.origin });
+    if (city) this.trip.goBackPlace = city;
+  }
+
+  protected BackPlaceChange(round: boolean): void {
+    this.trip.round = round;
+    if (round) this.trip.goBackPlace = this.trip.origin;
+  }
+
+  protected async selectDestinationCity(): Promise<void> {
+    if (!this.canAddDestination) return this.msgbox.log('最多添加三个目的地');
+    const city = await this.pick(selectCityPage, { title: '目的地选择' });
+    const stays = this.trip.destinationList;
+    if (city && this.canAddDestination) stays.push(newDestination(city, stays[stays.length - 1]));
+    await this.content().scrollToPoint(0, 350, 300);
+  }
+
+  protected enterEdit(): void {
+    this.overlays.modal(editDestinationPage, { trip: this.trip });
+  }
+
+  protected async nextStep(): Promise<void> {
+    if (!this.isSubmitNextStep) return;
+    this.afterSubmit.engage();
+    const { isModifiedTripPlan } = this.form;
+    await this.submitting.run(async () => {
+      const outcome = await this.submission.submit();
+      if (outcome.end === 'stopped') return outcome.messages.forEach((message) => this.msgbox.log(message));
+      if (outcome.end === 'submitted') void this.showSubmitted(outcome.approveId, isModifiedTripPlan);
+      else this.overlays.modal(noBudgetPage, { approveId: outcome.approveId, isModifiedTripPlan });
+    });
+  }
+
+  private async showSubmitted(approveId: string, isModifiedTripPlan: boolean): Promise<void> {
+    const way = await this.pick(approveSuccessPage, { approveId, isModifiedTripPlan });
+    if (way?.target === 'Approve') await this.stack.push(approveDetailPage, way.params);
+    else if (way) await this.navigation.rootStack.setRoot(tabIndexPage);
+  }
+
+  private async pickOnce<P extends object, R>(page: PageHandle<P, R>, params: P): Promise<R | undefined> {
+    if (this.clickBtn.isOn) return undefined;
+    this.clickBtn.engage();
+    const result = await this.pick(page, params);
+    this.clickBtn.release();
+    return result;
+  }
+
+  private pick<P extends object, R>(page: PageHandle<P, R>, params: P): Promise<R | undefined> {
+    return this.dialogs.createDialog({ page, scope: params as never });
+  }
+}

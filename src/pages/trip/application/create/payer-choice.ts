@@ -1,0 +1,113 @@
+import { Injectable, inject } from '@angular/core';
+import { ModelRegistry } from '@api/model';
+import { lastApproveUser, lastCostCenter, lastFeeCollected, lastFeeCollectedType } from '@app/services/trip-keys';
+import { type Staff } from '@models/staff/staff';
+import { EFeeCollectedType } from '@models/trip/trip.enums';
+import { type PayerResult } from '../pages';
+import { PayersService } from '../payers.service';
+import { type Named, type TripDefine } from '../trip-define';
+
+const { DEPARTMENT, PROJECT } = EFeeCollectedType;
+
+/** Who pays for a trip, and what follows from it: the approver and the cost centre. Choices are kept for the next trip. */
+@Injectable()
+export class PayerChoice {
+  /** The server finds the approvers, so the form asks for none. Once found, it holds for later payers too. */
+  companyHasApprovalProcess = false;
+  isApproverFixed = false;
+
+  private readonly payers = inject(PayersService);
+  private staff!: Staff;
+
+  async actAs(staff: Staff): Promise<void> {
+    this.staff = staff;
+    const processes = await this.payers.getApprovalProcessByCompanyId(staff.companyId);
+    if (processes.length) this.companyHasApprovalProcess = true;
+  }
+
+  /** Fills in what the user would choose anyway. A request that fails leaves the rest to the user. */
+  async preset(trip: TripDefine, isModification: boolean): Promise<void> {
+    const ownPayerId = trip.feeCollected?.id;
+    try {
+      await this.presetLastUsed(trip, isModification);
+      await this.getDepartment(trip);
+      if (!trip.feeCollected) return;
+      const fixedId = await this.payers.getApproveUser(this.staff, trip.feeCollected.id, trip.feeCollectedType);
+      if (fixedId) this.isApproverFixed = true;
+      if (fixedId && !this.companyHasApprovalProcess) trip.approveUser = await staffOf(fixedId);
+      if (trip.feeCollected.id !== ownPayerId || !trip.newCostCenter) await this.getCostCenter(trip);
+    } catch (error) {
+      console.error(error);
+    }
+  }
+
+  /** Fails, with the record as it was, when the server can't tell whether the approver is fixed. */
+  async choosePayer(trip: TripDefine, { type, value }: PayerResult): Promise<void> {
+    const fixedId = await this.payers.getApproveUser(this.staff, value.id, type);
+    const [departmentId, projectId] = type === DEPARTMENT ? [value.id, null] : [null, value.id];
+    const stream = await this.payers.getApprovalStreamByStaff(this.staff.id, departmentId, projectId);
+    if (stream.length) this.companyHasApprovalProcess = true;
+
+    if (trip.feeCollected?.id !== value.id) {
+      trip.newCostCenter = undefined;
+      lastCostCenter.set('');
+    }
+    trip.feeCollectedType = type;
+    trip.feeCollected = value;
+
+    if (fixedId) this.isApproverFixed = true;
+    const approverId = fixedId ?? value.managerId;
+    if (approverId && !this.companyHasApprovalProcess) {
+      this.isApproverFixed = !!fixedId;
+      const approver = await staffOf(approverId);
+      if (!approver) return;
+      trip.approveUser = approver;
+    }
+    await this.getCostCenter(trip);
+    lastFeeCollectedType.set(trip.feeCollectedType);
+    lastFeeCollected.set(trip.feeCollected);
+    this.chooseApprover(trip, trip.approveUser);
+  }
+
+  chooseApprover(trip: TripDefine, approver: Named | undefined): void {
+    trip.approveUser = approver;
+    if (!this.companyHasApprovalProcess) lastApproveUser.set(approver);
+  }
+
+  chooseCostCenter(trip: TripDefine, costCenter: Named): void {
+    trip.newCostCenter = costCenter;
+    lastCostCenter.set(costCenter);
+  }
+
+  /** A record that has a payer keeps it, and its cost centre with it. */
+  private async presetLastUsed(trip: TripDefine, isModification: boolean): Promise<void> {
+    const lastPayer = lastFeeCollected.get();
+    if (!trip.feeCollected) {
+      trip.newCostCenter = await this.payers.getCostCenterById((lastCostCenter.get() || undefined)?.id);
+      trip.feeCollected = lastPayer;
+      trip.feeCollectedType = lastPayer && lastFeeCollectedType.get();
+    }
+    if (!lastPayer || isModification || trip.approveUser || this.companyHasApprovalProcess) return;
+    trip.approveUser = lastApproveUser.get() ?? (await staffOf(trip.feeCollected?.managerId));
+  }
+
+  /** Somebody with a single department or project has no choice to make. */
+  private async getDepartment(trip: TripDefine): Promise<void> {
+    const projects = await this.staff.getInUseProjects();
+    const departments = await this.staff.getDepartments();
+    if (projects.length + departments.length !== 1) return;
+    trip.feeCollectedType = projects.length ? PROJECT : DEPARTMENT;
+    trip.feeCollected = projects[0] ?? departments[0];
+  }
+
+  /** Nor has a payer with a single cost centre. */
+  private async getCostCenter(trip: TripDefine): Promise<void> {
+    const payer = trip.feeCollected;
+    const candidates = payer ? await this.payers.getCostCenters(payer.id) : [];
+    if (candidates.length === 1 && trip.feeCollected === payer) trip.newCostCenter = candidates[0];
+  }
+}
+
+async function staffOf(id: string | null | undefined): Promise<Staff | undefined> {
+  return (await ModelRegistry.staff.get(id)) ?? undefined;
+}

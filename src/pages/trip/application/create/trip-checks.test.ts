@@ -1,0 +1,122 @@
+import { type DestinationDefine, type TripDefine, defaultTrip } from '../trip-define';
+import { complaintsOf, hasRoute, totalOf, tripToQuery } from './trip-checks';
+import { TripLocks } from './trip-locks';
+
+const [home, a, b] = ['home', 'a', 'b'].map((id) => ({ id, name: id }));
+const at = (day: number, hour: string) => `2030-05-${day}T${hour}:00:00`;
+const stay = (day: number, differences: Partial<DestinationDefine> = {}): DestinationDefine => ({
+  destinationPlace: day % 2 ? a : b,
+  beginDate: at(day, '18'),
+  endDate: at(day + 1, '09'),
+  reason: '十'.repeat(10),
+  ...differences,
+});
+const trip = (differences: Partial<TripDefine> = {}): TripDefine => ({
+  ...defaultTrip(),
+  origin: home,
+  goBackPlace: home,
+  destinationList: [stay(11)],
+  feeCollected: { id: 'payer', name: '' },
+  approveUser: { id: 'head' },
+  newCostCenter: { id: 'centre' },
+  ...differences,
+});
+const stays = (...destinationList: DestinationDefine[]) => ({ destinationList });
+const tooShortOrLong = '事由内容需要在10-20字内';
+
+describe('the checks of a trip', () => {
+  it.each<[string, Partial<TripDefine>, string[]]>([
+    ['nothing wrong', stays(stay(11), stay(12, { reason: ` ${'十'.repeat(20)} ` })), []],
+    ['no payer, which comes first', { feeCollected: undefined, approveUser: undefined }, ['请选择部门/项目']],
+    ['no approver', { approveUser: undefined, newCostCenter: undefined }, ['请选择审批人']],
+    ['no cost centre', { newCostCenter: undefined, origin: a }, ['请选择结算中心']],
+    ['no place', stays(stay(11, { destinationPlace: null }), stay(12)), ['请填写出差目的地！']],
+    ['one place twice', stays(stay(11), stay(13)), ['不可与上一目的地相同！']],
+    [
+      'no time between stays',
+      stays(stay(11), stay(12, { beginDate: at(12, '09') })),
+      ['出发时间不可晚于上一目的地离开时间！'],
+    ],
+    ['a stay without length', stays(stay(11, { endDate: at(11, '18') })), ['到达时间不可晚于离开时间！']],
+    [
+      'two bad reasons',
+      stays(stay(11, { reason: '' }), stay(12, { reason: ' '.repeat(12) })),
+      ['事由不可为空', tooShortOrLong],
+    ],
+    [
+      '9 and 21 characters',
+      stays(stay(11, { reason: '九'.repeat(9) }), stay(12, { reason: '多'.repeat(21) })),
+      [tooShortOrLong, tooShortOrLong],
+    ],
+    ['a trip to its origin', { origin: a }, ['出差地点和出发地不能相同']],
+    [
+      'a return to the last stay, even without a return',
+      { goBackPlace: a, round: false },
+      ['最后一程出差地点和返回地不能相同'],
+    ],
+  ])('find %s', (_, differences, expected) => expect(complaintsOf(trip(differences), true)).toEqual(expected));
+
+  it('want no approver under an approval process, and an origin for several stays', () => {
+    expect(complaintsOf(trip({ approveUser: undefined }), false)).toEqual([]);
+    const two = stays(stay(11), stay(12));
+    const forms = [{ origin: null }, two, { ...two, origin: null }, stays()];
+    expect(forms.map((form) => hasRoute(trip(form)))).toEqual([true, true, false, false]);
+  });
+});
+
+describe('the query of a trip', () => {
+  it('has the times of the form on the clock of each destination, and the reason as it was typed', () => {
+    const destinationPlace = { ...a, timezone: 'Asia/Tokyo' };
+    const reason = ' 拜访客户并洽谈合同细节 ';
+    const [item] = tripToQuery(
+      trip(stays(stay(11, { destinationPlace, reason, businessDistrict: '1,2' }))),
+    ).destinationPlacesInfo;
+    const [arrival, leaving] = [new Date('2030-05-11T18:00:00+09:00'), new Date('2030-05-12T09:00:00+09:00')];
+    expect(item).toMatchObject({ leaveDate: arrival, latestArrivalDateTime: arrival, reason, businessDistrict: '1,2' });
+    expect(item).toMatchObject({ goBackDate: leaving, earliestGoBackDateTime: leaving, reasonTemplateId: null });
+  });
+
+  it.each<[Partial<TripDefine>, object]>([
+    [{}, { originPlace: 'home', goBackPlace: 'home', isRoundTrip: true, isNeedTraffic: true }],
+    [{ round: false }, { originPlace: 'home', isRoundTrip: false, isNeedTraffic: true }],
+    [
+      { origin: null, goBackPlace: null },
+      { originPlace: null, goBackPlace: null, isRoundTrip: false, isNeedTraffic: false },
+    ],
+  ])('names the way there and back for %j', (differences, expected) => {
+    const { originPlace, goBackPlace, isRoundTrip, destinationPlacesInfo } = tripToQuery(trip(differences));
+    expect({ originPlace, goBackPlace, isRoundTrip, isNeedTraffic: destinationPlacesInfo[0].isNeedTraffic }).toEqual(
+      expected,
+    );
+  });
+});
+
+it.each([
+  [[100, '20.5'], 120.5],
+  [[100, '-1', 50], -1],
+  [[], 0],
+])('adds the prices %j up to %d', (prices, total) => expect(totalOf(prices.map((price) => ({ price })))).toBe(total));
+
+it('locks what has passed of a trip that is modified on the way, but never an empty approver', () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(at(13, '12')) });
+  onTestFinished(() => void vi.useRealTimers());
+  const form = {
+    isModifiedTripPlan: true,
+    trip: trip({ beginDate: at(11, '18'), ...stays(stay(11), stay(12), stay(13)) }),
+  };
+  const locks = new TripLocks(form);
+  const ofStays = () =>
+    form.trip.destinationList.map((each, position) => [locks.city(position), locks.leavingDayPassed(each)]);
+
+  expect([locks.tripBegun, locks.approver, ...ofStays()]).toEqual([
+    true,
+    true,
+    [true, true],
+    [true, false],
+    [false, false],
+  ]);
+  form.trip.approveUser = undefined;
+  expect(locks.approver).toBe(false);
+  form.isModifiedTripPlan = false;
+  expect([locks.tripBegun, ...ofStays().flat()]).not.toContain(true);
+});

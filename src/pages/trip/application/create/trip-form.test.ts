@@ -1,0 +1,265 @@
+import { Injector } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { getSession } from '@api/rpc/client';
+import { PAGE_PARAMS } from '@app/navigation';
+import { CityService } from '@app/services/city.service';
+import { CommonDataService } from '@app/services/common-data.service';
+import * as keys from '@app/services/trip-keys';
+import { fakeServers } from '@models/testing/fake-servers';
+import { type TripQuery } from '@models/trip/trip-query';
+import { EFeeCollectedType } from '@models/trip/trip.enums';
+import { formatDate, now } from '@shared/dates';
+import { CfLoadingService } from '@ui/loading/loading-counters';
+import { OrganisationService } from '../organisation.service';
+import { type CreateParams } from '../pages';
+import { PayersService } from '../payers.service';
+import { type FeeCollector, defaultTrip } from '../trip-define';
+import { TripDraftService } from '../trip-draft.service';
+import { ApplicationService } from './application.service';
+import { PayerChoice } from './payer-choice';
+import { TripForm } from './trip-form';
+import { TripSubmission } from './trip-submission';
+
+const { DEPARTMENT, PROJECT } = EFeeCollectedType;
+const payers: Record<string, FeeCollector> = {
+  sales: { id: 'sales', name: '', managerId: 'head' },
+  single: { id: 'single', name: '', managerId: 'lead' },
+  fixed: { id: 'fixed', name: '', managerId: 'lead' },
+  headless: { id: 'headless', name: '' },
+  stream: { id: 'stream', name: '', managerId: 'lead' },
+};
+
+const query: TripQuery = {
+  originPlace: 'home',
+  goBackPlace: 'elsewhere',
+  isRoundTrip: true,
+  staffList: ['me', 'mate'],
+  feeCollectedType: DEPARTMENT,
+  feeCollected: 'sales',
+  newCostCenterId: 'own centre',
+  approveUser: { id: 'boss' },
+  modifyReason: '改期',
+  destinationPlacesInfo: [
+    {
+      destinationPlace: 'paris',
+      leaveDate: '2090-01-07T18:00:00+01:00',
+      goBackDate: '2090-01-08T08:00:00Z',
+      latestArrivalDateTime: '',
+      earliestGoBackDateTime: '',
+      reason: '拜访客户并洽谈明年的合同',
+      reasonTemplateId: 'visit',
+    },
+  ],
+};
+const modification = { query, approveId: 'old request', tripPlanId: 'old plan' };
+
+function setUp() {
+  const staff = ['me', 'mate', 'head', 'lead', 'boss'].map((id) => ({ id }));
+  fakeServers({ staff, reasonTemplate: [{ id: 'visit', reason: '客户拜访' }] });
+  const me = {
+    id: 'me',
+    getInUseProjects: vi.fn(async () => [payers['single']]),
+    getDepartments: vi.fn(async () => [payers['sales']]),
+  };
+  const company = {
+    getApprovalProcessByCompanyId: vi.fn(async (): Promise<unknown[]> => []),
+    getApproveUser: vi.fn(async (_: unknown, id: string) => (id === 'fixed' ? 'boss' : undefined)),
+    getApprovalStreamByStaff: async (...ids: unknown[]) => (ids.includes('stream') ? [{}] : []),
+    getCostCenters: async (id: string) => (id === 'single' ? [{ id: 'only centre' }] : [{ id: '1' }, { id: '2' }]),
+    getCostCenterById: async (id?: string) => (id && id !== 'gone' ? { id } : undefined),
+  };
+  const server = {
+    refreshToken: vi.fn(async () => {}),
+    policyAllows: async () => true,
+    askForBudget: vi.fn(async (_query: TripQuery, _token?: string) => 'request'),
+    budgetOf: vi.fn(async () => 100),
+    handOver: vi.fn(async () => {}),
+  };
+  const loading = { level: 0, start: () => loading.level++, end: () => loading.level-- };
+  const getCity = async (id?: string) => id && { id, name: id, timezone: id === 'paris' ? 'Europe/Paris' : undefined };
+  TestBed.configureTestingModule({
+    providers: [
+      {
+        provide: OrganisationService,
+        useValue: { currentStaff: async () => me, payer: async (id: string) => payers[id] },
+      },
+      { provide: PayersService, useValue: company },
+      { provide: ApplicationService, useValue: server },
+      { provide: CityService, useValue: { getCity } },
+      { provide: CommonDataService, useValue: { getToken: async () => ({ token: 'secret' }) } },
+      { provide: CfLoadingService, useValue: loading },
+    ],
+  });
+  const open = async (params?: CreateParams) => {
+    const providers = [PayerChoice, TripForm, TripSubmission, { provide: PAGE_PARAMS, useValue: params ?? null }];
+    const page = Injector.create({ providers, parent: TestBed.inject(Injector) });
+    const form = await page.get(TripForm).initiate();
+    const choose = (id: string) => form.payer.choosePayer(form.trip, { type: PROJECT, value: payers[id] });
+    return { form, choose, submit: () => page.get(TripSubmission).submit() };
+  };
+  return { me, company, server, loading, open };
+}
+
+/** Payer, approver and cost centre. */
+const whoPays = ({ trip }: TripForm) => [trip.feeCollected?.id, trip.approveUser?.id, trip.newCostCenter?.id];
+
+beforeEach(() => {
+  localStorage.clear();
+  Object.assign(getSession(), { staffId: 'me', travellerIds: [] });
+  vi.spyOn(console, 'error').mockReturnValue();
+});
+afterEach(() => {
+  Object.assign(getSession(), { staffId: undefined, travellerIds: undefined });
+  vi.restoreAllMocks();
+});
+
+describe('a form that is entered', () => {
+  const kept = (hoursAgo: number, regenerate = true) => ({
+    ...defaultTrip(),
+    beginDate: now().subtract(hoursAgo, 'hour').toISOString(),
+    origin: { id: 'kept', name: '' },
+    staffList: ['me', 'mate'],
+    regenerate,
+  });
+
+  it('gets a kept record back once, with its travellers', async () => {
+    const { open } = setUp();
+    keys.storedTrip.set(kept(23));
+    const [first, second] = [(await open()).form, (await open()).form];
+    expect([first.trip.origin?.id, first.travellersList.map((each) => each?.id)]).toEqual(['kept', ['me', 'mate']]);
+    expect([second.trip.origin, second.travellersIds]).toEqual([undefined, ['me']]);
+  });
+
+  it.each<[string, () => void]>([
+    ['one that began a day ago', () => keys.storedTrip.set(kept(24.1))],
+    ['one that was not kept for it', () => keys.storedTrip.set(kept(0, false))],
+    ['something unreadable', () => localStorage.setItem('trip', '{"regenerate":true}')],
+    ['any after an approval', () => [keys.storedTrip.set(kept(0)), keys.isApprove.set(true)]],
+  ])('starts empty in place of %s', async (_, store) => {
+    store();
+    const { form } = await setUp().open();
+    expect([form.trip.origin, keys.storedTrip.get()?.origin, !!keys.isApprove.get()]).toEqual([
+      undefined,
+      undefined,
+      false,
+    ]);
+  });
+
+  it('has what was chosen last, unless its record has a payer', async () => {
+    const { open } = setUp();
+    const { form, choose } = await open();
+    await choose('headless');
+    form.payer.chooseApprover(form.trip, { id: 'mate' });
+    form.payer.chooseCostCenter(form.trip, { id: 'last centre' });
+    expect(whoPays((await open()).form)).toEqual(['headless', 'mate', 'last centre']);
+    expect(whoPays((await open(modification)).form)).toEqual(['sales', 'boss', 'own centre']);
+
+    getSession().travellerIds = ['me', 'lead'];
+    await TestBed.inject(TripDraftService).saveForResubmit(query);
+    const again = (await open()).form;
+    expect([...whoPays(again), again.travellersIds]).toEqual(['sales', 'boss', 'own centre', ['me', 'mate']]);
+    expect([again.trip.destinationList[0].reasonTemplate?.reason, again.trip.goBackPlace?.id]).toEqual([
+      '客户拜访',
+      'elsewhere',
+    ]);
+  });
+
+  it('has the only payer that there is, and no approver under an approval process', async () => {
+    const { open, me, company } = setUp();
+    keys.lastFeeCollected.set(payers['sales']);
+    expect(whoPays((await open()).form)).toEqual(['sales', 'head', undefined]);
+    me.getDepartments.mockResolvedValue([]);
+    company.getApprovalProcessByCompanyId.mockResolvedValue([{}]);
+    expect(whoPays((await open()).form)).toEqual(['single', undefined, 'only centre']);
+  });
+
+  it('shows the times of a modified trip as they were entered, and returns to its origin', async () => {
+    const { trip } = (await setUp().open(modification)).form;
+    const [{ beginDate, endDate }] = trip.destinationList;
+    expect([beginDate, endDate].map((time) => formatDate(time, 'D HH:mm'))).toEqual(['7 18:00', '8 09:00']);
+    expect(trip.goBackPlace?.id).toBe('home');
+  });
+
+  it('takes up a recent trip without a cost centre that is gone', async () => {
+    const { form } = await setUp().open();
+    await form.useHistory({ ...kept(0), feeCollected: payers['sales'], newCostCenter: { id: 'gone' } });
+    expect([...whoPays(form), form.travellersIds]).toEqual(['sales', undefined, undefined, ['me', 'mate']]);
+  });
+});
+
+describe('the choice of a payer', () => {
+  it.each<[string[], (string | undefined)[], boolean, boolean]>([
+    [['single'], ['single', 'lead', 'only centre'], false, false],
+    [['single', 'fixed'], ['fixed', 'boss', undefined], true, false],
+    [['fixed', 'sales'], ['sales', 'head', undefined], false, false],
+    [['fixed', 'headless'], ['headless', 'boss', undefined], true, false],
+    [['stream', 'sales'], ['sales', undefined, undefined], false, true],
+  ])('after %j leads to %j', async (choices, expected, isFixed, hasProcess) => {
+    const { form, choose } = await setUp().open();
+    for (const id of choices) await choose(id);
+    expect([whoPays(form), form.payer.isApproverFixed, form.payer.companyHasApprovalProcess]).toEqual([
+      expected,
+      isFixed,
+      hasProcess,
+    ]);
+    expect([keys.lastFeeCollected.get()?.id, keys.lastApproveUser.get()?.id]).toEqual(expected.slice(0, 2));
+  });
+
+  it('keeps the cost centre for the same payer, and all when the server fails', async () => {
+    const { open, company } = setUp();
+    const { form, choose } = await open();
+    await choose('sales');
+    form.payer.chooseCostCenter(form.trip, { id: '2' });
+    await choose('sales');
+    company.getApproveUser.mockRejectedValueOnce(new Error());
+    await expect(choose('single')).rejects.toThrow();
+    expect(whoPays(form)).toEqual(['sales', 'head', '2']);
+    await choose('fixed');
+    expect(localStorage.getItem('newCostCenter')).toBe('""');
+  });
+});
+
+describe('a submission', () => {
+  type Server = ReturnType<typeof setUp>['server'];
+
+  it.each<[string, (server: Server) => unknown, string]>([
+    ['the budget is not to be had', (server) => server.askForBudget.mockRejectedValueOnce(new Error()), 'noBudget'],
+    ['an item has no budget', (server) => server.budgetOf.mockResolvedValueOnce(-1), 'noBudget'],
+    ['the request cannot be read', (server) => server.budgetOf.mockRejectedValueOnce(new Error()), 'failed'],
+    ['the hand-over is refused', (server) => server.handOver.mockRejectedValueOnce(new Error()), 'failed'],
+  ])('keeps form, stored record and modification when %s', async (_, spoil, end) => {
+    const { open, server, loading } = setUp();
+    const { form, submit } = await open(modification);
+    spoil(server);
+    expect(await submit().catch(() => ({ end: 'failed' }))).toMatchObject({ end });
+    expect([loading.level, keys.storedTrip.get()?.regenerate]).toEqual([0, true]);
+    expect(JSON.stringify({ ...localStorage })).not.toContain('secret');
+
+    expect(await submit()).toEqual({ end: 'submitted', approveId: 'request' });
+    const sent = { modifiedId: 'old request', tripPlanId: 'old plan', modfiyReason: '改期', staffList: ['me', 'mate'] };
+    expect(server.askForBudget.mock.lastCall).toMatchObject([sent, 'secret']);
+    expect([form.isModifiedTripPlan, keys.storedTrip.get(), form.travellersIds]).toEqual([false, undefined, ['me']]);
+  });
+
+  it('keeps the two newest trips, and hands over none that costs nothing', async () => {
+    const { open, server } = setUp();
+    server.budgetOf.mockResolvedValue(0);
+    for (const originPlace of ['first', 'second', 'third']) {
+      await TestBed.inject(TripDraftService).saveForResubmit({ ...query, originPlace });
+      expect(await (await open()).submit()).toMatchObject({ end: 'submitted' });
+    }
+    expect(keys.tripHistory.get().map(({ origin }) => origin?.id)).toEqual(['third', 'second']);
+    expect(keys.storedTrip.get()).toMatchObject({ regenerate: false, destinationList: [] });
+    expect(server.handOver).not.toHaveBeenCalled();
+  });
+
+  it('keeps nothing when the token is not refreshed or a check fails', async () => {
+    const { open, server } = setUp();
+    const { form, submit } = await open(modification);
+    server.refreshToken.mockRejectedValueOnce(new Error());
+    expect(await submit()).toEqual({ end: 'stopped', messages: [] });
+    form.trip.newCostCenter = undefined;
+    expect(await submit()).toEqual({ end: 'stopped', messages: ['请选择结算中心'] });
+    expect([keys.tripHistory.get(), server.askForBudget.mock.calls]).toEqual([[], []]);
+  });
+});

@@ -1,0 +1,106 @@
+import { Injectable, inject } from '@angular/core';
+import { ModelRegistry } from '@api/model';
+import { getSession } from '@api/rpc/client';
+import { pageParams } from '@app/navigation';
+import { storedTrip, tripHistory } from '@app/services/trip-keys';
+import { type Staff } from '@models/staff/staff';
+import { type TripQuery } from '@models/trip/trip-query';
+import { now } from '@shared/dates';
+import { OrganisationService } from '../organisation.service';
+import { createPage } from '../pages';
+import { PayersService } from '../payers.service';
+import { type StoredTrip, type TripDefine, defaultTrip, formatHistoryTrip, isBeforeNow } from '../trip-define';
+import { TripDraftService } from '../trip-draft.service';
+import { PayerChoice } from './payer-choice';
+
+/** The approved trip that an application replaces. */
+export interface Modification {
+  query: TripQuery;
+  tripPlanId?: string;
+  approveId?: string;
+}
+
+/** What one application form holds, and how it is filled when the user comes to it. */
+@Injectable()
+export class TripForm {
+  private readonly params = pageParams(createPage) ?? {};
+  private readonly drafts = inject(TripDraftService);
+  private readonly organisation = inject(OrganisationService);
+  private readonly payers = inject(PayersService);
+
+  readonly payer = inject(PayerChoice);
+  trip = defaultTrip();
+  history: TripDefine[] = [];
+  travellersIds: string[] = [];
+  /** In the order of the ids; none where the person can't be had. */
+  travellersList: (Staff | null | undefined)[] = [];
+  currentStaff!: Staff;
+  modification: Modification | undefined = this.params.query && { ...this.params, query: this.params.query };
+  /** The earliest arrival that can be chosen. */
+  nowDate = now();
+  /** Whether the trip had begun when the form was entered. */
+  isBefore = false;
+
+  get isModifiedTripPlan(): boolean {
+    return !!this.modification;
+  }
+
+  /** Fails where there is no record to show: without the user, or without the trip that is to be modified. */
+  async initiate(): Promise<this> {
+    this.history = tripHistory.get();
+    this.currentStaff = await this.organisation.currentStaff();
+    this.nowDate = now().add(1, 'hour');
+    await this.payer.actAs(this.currentStaff);
+
+    let stored = this.drafts.restore(this.params.tripData);
+    let travellers = [getSession().travellerIds, stored.staffList].find((ids) => ids?.length);
+    if (this.modification) {
+      stored = await this.drafts.queryToTrip(this.modification.query);
+      stored.goBackPlace = stored.origin;
+      travellers = stored.staffList;
+    }
+    const trip = await this.resolve(stored);
+    await this.setTravellers(travellers);
+    trip.staffList = this.travellersIds;
+    await this.payer.preset(trip, this.isModifiedTripPlan);
+    this.trip = trip;
+    this.isBefore = isBeforeNow(trip.beginDate);
+    return this;
+  }
+
+  /** Without any, the user travels alone. */
+  async setTravellers(ids?: readonly string[]): Promise<void> {
+    const wanted = (this.travellersIds = ids?.length ? [...ids] : [this.currentStaff.id]);
+    const staff = await Promise.all(wanted.map((id) => ModelRegistry.staff.get(id)));
+    if (this.travellersIds === wanted) this.travellersList = staff;
+  }
+
+  async useHistory(entry: TripDefine): Promise<void> {
+    const trip = (this.trip = formatHistoryTrip(entry, 'reuse'));
+    const formerCostCenter = trip.newCostCenter;
+    await this.setTravellers(trip.staffList);
+    const costCenter = await this.payers.getCostCenterById(formerCostCenter?.id);
+    if (trip.newCostCenter === formerCostCenter) trip.newCostCenter = costCenter;
+  }
+
+  async resetTrip(): Promise<void> {
+    this.trip = defaultTrip();
+    storedTrip.set(this.trip);
+    await this.setTravellers();
+  }
+
+  destoryModfiyTripFlag(): void {
+    if (this.modification) storedTrip.remove();
+    this.modification = undefined;
+  }
+
+  /** Looks up what a record names by its id. The cost centre is always read again: it may be gone. */
+  private async resolve({ feeCollected, newCostCenterId, ...trip }: StoredTrip): Promise<TripDefine> {
+    const isId = typeof feeCollected === 'string';
+    return {
+      ...trip,
+      feeCollected: isId ? await this.organisation.payer(feeCollected, trip.feeCollectedType) : feeCollected,
+      newCostCenter: await this.payers.getCostCenterById(newCostCenterId ?? trip.newCostCenter?.id),
+    };
+  }
+}

@@ -1,0 +1,71 @@
+import { Injectable, inject } from '@angular/core';
+import { getSession } from '@api/rpc/client';
+import { CommonDataService } from '@app/services/common-data.service';
+import { type TripQuery } from '@models/trip/trip-query';
+import { CfLoadingService } from '@ui/loading/loading-counters';
+import { TripDraftService } from '../trip-draft.service';
+import { ApplicationService } from './application.service';
+import { complaintsOf, hasRoute, needsTraffic, tripToQuery } from './trip-checks';
+import { TripForm } from './trip-form';
+
+/** How a submission has ended. After `stopped` the user stays on the form and reads the messages. */
+export type Outcome =
+  | { end: 'stopped'; messages: string[] }
+  | { end: 'noBudget'; approveId?: string }
+  | { end: 'submitted'; approveId: string };
+
+const stopped = (...messages: string[]): Outcome => ({ end: 'stopped', messages });
+
+/** Takes the form's record to the approver. Only an application that has arrived there empties the form. */
+@Injectable()
+export class TripSubmission {
+  private readonly form = inject(TripForm);
+  private readonly server = inject(ApplicationService);
+  private readonly drafts = inject(TripDraftService);
+  private readonly user = inject(CommonDataService);
+  private readonly loading = inject(CfLoadingService);
+
+  /** Fails with the server's refusal; form and stored record then stay as they are. */
+  async submit(): Promise<Outcome> {
+    const { form } = this;
+    // Read at once: a user who leaves meanwhile ends the modification, and this would go on as a new trip.
+    const { trip, modification } = form;
+    const token = (await this.user.getToken())?.token;
+    try {
+      if (token) await this.server.refreshToken(token);
+    } catch {
+      return stopped();
+    }
+
+    trip.staffList = form.travellersIds;
+    if (!hasRoute(trip)) return stopped();
+    const complaints = complaintsOf(trip, !form.payer.companyHasApprovalProcess);
+    if (complaints.length) return stopped(...complaints);
+    trip.traffic = needsTraffic(trip);
+    const query = tripToQuery(trip, modification);
+
+    this.drafts.keep(trip);
+    if (!(await this.server.policyAllows(form.currentStaff, query))) {
+      return stopped('您的差旅标准没有国际设置，请联系管理员');
+    }
+    this.loading.start();
+    try {
+      return await this.send(query, token);
+    } finally {
+      this.loading.end();
+    }
+  }
+
+  private async send(query: TripQuery, token: string | undefined): Promise<Outcome> {
+    const approveId = await this.server.askForBudget(query, token).catch((error) => console.error(error));
+    if (!approveId) return { end: 'noBudget' };
+    const total = await this.server.budgetOf(approveId);
+    // A trip that costs nothing has nothing to approve.
+    if (total > 0) await this.server.handOver(approveId, query.approveUser);
+    getSession().travellerIds = [];
+    if (total < 0) return { end: 'noBudget', approveId };
+    await this.form.resetTrip();
+    this.form.destoryModfiyTripFlag();
+    return { end: 'submitted', approveId };
+  }
+}

@@ -1,0 +1,61 @@
+import { Component, inject } from '@angular/core';
+import { ModalRef, Overlays, pageParams } from '@app/navigation';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { editDestinationPage } from '../pages';
+import { type DestinationDefine, type TripDefine, isBeforeNow } from '../trip-define';
+
+/** Takes places out of the form's own record, at once: however the page is closed, they stay out. */
+@Component({
+  imports: [IonButton, IonButtons, IonContent, TitleBarComponent],
+  templateUrl: './edit-destination.page.html',
+  styles: `
+    .cf-row {
+      padding-inline-start: var(--cf-gap-xs);
+    }
+    .remove {
+      flex: none;
+      width: var(--cf-touch);
+      margin-inline-end: calc(-1 * var(--cf-gap-s));
+
+      button {
+        color: var(--cf-warn);
+      }
+    }
+    b {
+      font-size: var(--cf-size-title);
+      font-weight: var(--cf-bold);
+    }
+  `,
+})
+export class EditDestinationPage {
+  protected readonly trip = pageParams(editDestinationPage).trip;
+  protected readonly isBeforeNow = isBeforeNow;
+  protected readonly modal = inject<ModalRef<TripDefine>>(ModalRef);
+  private readonly overlays = inject(Overlays);
+
+  /** Several destinations need an origin. */
+  protected get canDeleteOrigin(): boolean {
+    return this.trip.destinationList.length <= 1 && !isBeforeNow(this.trip.beginDate);
+  }
+
+  protected deleteOrigin(): void {
+    this.trip.origin = this.trip.goBackPlace = undefined;
+  }
+
+  protected deleteDestination(stay: DestinationDefine): void {
+    const { trip } = this;
+    const remove = () => void (trip.destinationList = trip.destinationList.filter((each) => each !== stay));
+    this.overlays.alert({
+      title: '提示',
+      message:
+        trip.destinationList.length === 1 ? '目的地为空无法获取预算，确认删除么？' : '删除操作无法恢复，确认删除么？',
+      buttons: [
+        { text: '取消', role: 'cancel' },
+        { text: '确认删除', role: 'destructive', handler: remove },
+      ],
+    });
+  }
+}

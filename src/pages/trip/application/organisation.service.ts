@@ -1,0 +1,58 @@
+import { Injectable } from '@angular/core';
+import { ERR } from '@api/errors';
+import { ModelRegistry, type Pager } from '@api/model';
+import { API } from '@api/rpc/client';
+import { type Company } from '@models/company/company';
+import { type Department } from '@models/company/department';
+import { type ReasonTemplate } from '@models/company/reason-template';
+import { type TravelPolicy } from '@models/company/travel-policy';
+import { Staff } from '@models/staff/staff';
+import { type Project } from '@models/trip/project';
+import { EFeeCollectedType } from '@models/trip/trip.enums';
+
+/** Where some servers gather those who have left. */
+const formerStaff = 'leave_staff_department';
+
+/** The user's company as the application and its pickers walk it. */
+@Injectable({ providedIn: 'root' })
+export class OrganisationService {
+  async currentStaff(): Promise<Staff & { company: Company }> {
+    const staff = await Staff.getCurrent();
+    if (!staff?.company) throw ERR.DATA_NOT_EXIST();
+    return staff as Staff & { company: Company };
+  }
+
+  /** The first page of the colleagues whose name, its Latin form or its initials hold the keyword. */
+  async searchStaff(keyword: string): Promise<Pager<Staff>> {
+    const { company } = await this.currentStaff();
+    const holds = { $ilike: `%${keyword}%` };
+    return company.getStaffs({ where: { $or: [{ name: holds }, { pinyin: holds }, { letter: holds }] } });
+  }
+
+  /** From its store, and so with its head and its parent. Without an id, the company's root. */
+  async department(id?: string): Promise<Department> {
+    id ??= (await (await this.currentStaff()).company.getRootDepartment()).id;
+    const department = await ModelRegistry.department.get(id);
+    if (!department) throw ERR.DATA_NOT_EXIST();
+    return department;
+  }
+
+  /** The departments right below one in which there are colleagues to travel with. */
+  async activeChildren(department: Department): Promise<Department[]> {
+    return (await department.getChildDeptStaffNum()).filter(({ id }) => id !== formerStaff);
+  }
+
+  async payer(id: string, type: EFeeCollectedType | undefined): Promise<Department | Project | undefined> {
+    const store = type === EFeeCollectedType.DEPARTMENT ? ModelRegistry.department : ModelRegistry.project;
+    return (await store.get(id)) ?? undefined;
+  }
+
+  async reasonTemplates(): Promise<ReasonTemplate[]> {
+    const { companyId } = await this.currentStaff();
+    return (await ModelRegistry.reasonTemplate.all({ where: { companyId } })).filter((template) => template !== null);
+  }
+
+  async policyOf({ travelPolicyId: id, companyId }: Staff): Promise<TravelPolicy | null | undefined> {
+    return (await API.module('travelPolicy').getTravelPolicy({ id, companyId })).data;
+  }
+}

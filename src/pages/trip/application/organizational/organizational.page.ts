@@ -1,0 +1,99 @@
+import { Component, type OnInit, inject } from '@angular/core';
+import { ModalRef, Overlays, pageParams } from '@app/navigation';
+import { IonContent } from '@ionic/angular/ion-content';
+import { type Department } from '@models/company/department';
+import { type Staff } from '@models/staff/staff';
+import { LoadedRecord } from '@shared/loaded-record';
+import { PageStateComponent } from '@ui/page-state.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { OrganisationService } from '../organisation.service';
+import { DepartmentRowsComponent } from '../organization-show/department-rows.component';
+import { organizationalPage } from '../pages';
+import { StaffRowComponent } from '../staff-row.component';
+import { type DepartmentView, type Member, type SortOption, isNewStaff, sortOptions } from './department-view';
+
+/** The user walks the company's departments, one at a time, and picks a colleague. */
+@Component({
+  imports: [DepartmentRowsComponent, IonContent, PageStateComponent, StaffRowComponent, TitleBarComponent],
+  templateUrl: './organizational.page.html',
+  styles: `
+    .sort {
+      margin: calc(-1 * var(--cf-gap-s)) 0 calc(-1 * var(--cf-gap));
+      font-size: var(--cf-size-small);
+
+      &:first-of-type {
+        margin-top: 0;
+      }
+    }
+  `,
+})
+export class OrganizationalPage implements OnInit {
+  private readonly organisation = inject(OrganisationService);
+  private readonly overlays = inject(Overlays);
+  private readonly modal = inject<ModalRef<Staff>>(ModalRef);
+  private readonly dep = pageParams(organizationalPage).dep;
+  /** What the user has asked for last. While that loads, or when it fails, the department before it stays. */
+  private wanted = () => this.getDepartment(this.dep?.id);
+
+  protected readonly view = new LoadedRecord(() => this.wanted());
+  /** Stays on the bar in other departments too, although these come in the server's order. */
+  protected selected = sortOptions[0];
+
+  ngOnInit(): void {
+    void this.view.reload();
+  }
+
+  protected show(id: string): void {
+    this.wanted = () => this.getDepartment(id);
+    void this.view.reload();
+  }
+
+  /** Up the company's tree, wherever the picker was opened. */
+  protected backParent(): void {
+    const parent = this.view.value?.department.parent;
+    if (parent) this.show(parent.id);
+    else void this.modal.close();
+  }
+
+  protected selectStatus(view: DepartmentView): void {
+    const options = sortOptions.map((option) => ({ text: option.text, handler: () => this.sortBy(view, option) }));
+    this.overlays.actionSheet({ buttons: [...options, { text: '取消', role: 'cancel' }] });
+  }
+
+  protected confirm({ staff, policy }: Member): void {
+    void this.modal.close(Object.assign(staff, { policy }));
+  }
+
+  private sortBy(view: DepartmentView, option: SortOption): void {
+    this.selected = option;
+    this.wanted = async () => {
+      const page = await view.department.getStaffs({ where: {}, order: option.value });
+      return { ...view, members: await Promise.all(this.membersOf(page)) };
+    };
+    void this.view.reload();
+  }
+
+  private async getDepartment(id: string | undefined): Promise<DepartmentView> {
+    const department = await this.organisation.department(id);
+    const children = await department.getChildDeptStaffNum();
+    const members = await Promise.allSettled(this.membersOf(await department.getStaffs()));
+    void Promise.allSettled(children.map(countStaff));
+    return {
+      department,
+      children,
+      members: members.flatMap((each) => (each.status === 'fulfilled' ? each.value : [])),
+    };
+  }
+
+  private membersOf(page: readonly (Staff | null)[]): Promise<Member>[] {
+    return page
+      .filter((staff) => staff !== null)
+      .map(async (staff) => ({ staff, policy: await this.organisation.policyOf(staff), newStaff: isNewStaff(staff) }));
+  }
+}
+
+/** A department without staff of its own keeps the number that it was listed with. */
+async function countStaff(department: Department): Promise<void> {
+  const page = await department.getStaffs();
+  if (page.length) department.staffNum = page.total;
+}

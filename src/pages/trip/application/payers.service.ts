@@ -1,0 +1,71 @@
+import { Injectable, inject } from '@angular/core';
+import { HostApi, type Reply, succeeded } from '@api/http/host-api';
+import { EApproveFixedType } from '@models/approval/approval.enums';
+import { type Staff } from '@models/staff/staff';
+import { EFeeCollectedType } from '@models/trip/trip.enums';
+import { asRecord } from '@shared/as-record';
+import { urlPath } from '@shared/url-path';
+import { type Named } from './trip-define';
+
+type FixedKinds = Record<'department' | 'project', EApproveFixedType>;
+
+/** What the company has set for those who pay for trips: approvers and cost centres. */
+@Injectable({ providedIn: 'root' })
+export class PayersService {
+  private readonly host = inject(HostApi);
+
+  /** The staff id of the approver that the company has fixed for a payer; nothing where the traveller chooses. */
+  async getApproveUser(
+    staff: Staff,
+    payerId: string,
+    type: EFeeCollectedType | undefined,
+  ): Promise<string | undefined> {
+    const kinds = asRecord<FixedKinds>(staff.company?.approveType);
+    const kind = type === EFeeCollectedType.PROJECT ? kinds?.project : kinds?.department;
+    if (kind !== EApproveFixedType.FIXED) return undefined;
+    const body = { id: staff.id, type, costCenterId: payerId };
+    const reply = await this.host.raw.post<Reply<{ id: string }>>(urlPath`/api/v1/approveuser/get`, body);
+    return succeeded(reply) ? reply.data?.id : undefined;
+  }
+
+  async getApprovalProcessByCompanyId(id: string): Promise<unknown[]> {
+    return (
+      (await orNothing(() => this.host.get<unknown[]>(urlPath`/api/v1/approvalProcess/findAps`, { params: { id } }))) ??
+      []
+    );
+  }
+
+  async getApprovalStreamByStaff(
+    id: string,
+    departmentId: string | null,
+    projectId: string | null,
+  ): Promise<unknown[]> {
+    if (!departmentId && !projectId) return [];
+    const body = { id, departmentId, projectId };
+    return (await orNothing(() => this.host.post<unknown[]>(urlPath`/api/v1/approvalProcess/getStream`, body))) ?? [];
+  }
+
+  /** Those that a payer's trips can be charged to: the first of each list in the reply. */
+  async getCostCenters(payerId: string): Promise<Named[]> {
+    const lists = await orNothing(() =>
+      this.host.get<Record<string, Named[] | null>>(
+        urlPath`/api/v1/costCenter/getStaffRelatedNewCostCenter/${payerId}`,
+      ),
+    );
+    return Object.values(lists ?? {}).flatMap((list) => list?.[0] ?? []);
+  }
+
+  async getCostCenterById(id: string | undefined): Promise<Named | undefined> {
+    return id ? orNothing(() => this.host.get<Named>(urlPath`/api/v1/costCenter/${id}`)) : undefined;
+  }
+}
+
+/** An application goes on without what can't be had. */
+async function orNothing<T>(ask: () => Promise<T | null>): Promise<T | undefined> {
+  try {
+    return (await ask()) ?? undefined;
+  } catch (error) {
+    console.error(error);
+    return undefined;
+  }
+}

@@ -1,0 +1,63 @@
+import { Component, inject } from '@angular/core';
+import { ModalRef, type PageHooks, pageParams } from '@app/navigation';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { Department } from '@models/company/department';
+import { type Project } from '@models/trip/project';
+import { EFeeCollectedType } from '@models/trip/trip.enums';
+import { LoadedRecord } from '@shared/loaded-record';
+import { PageStateComponent } from '@ui/page-state.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { type ListOptions } from '@widgets/modal-dialog/list-options';
+import { ModalListComponent } from '@widgets/modal-list/modal-list.component';
+import { OrganisationService } from '../organisation.service';
+import { type PayerResult, selectProjectPage } from '../pages';
+
+type Payer = Department | Project;
+
+/** Who pays for a trip: one of the user's departments, or a project in use. */
+@Component({
+  imports: [IonButtons, IonContent, ModalListComponent, PageStateComponent, TitleBarComponent],
+  templateUrl: './select-project.page.html',
+})
+export class SelectProjectPage implements PageHooks {
+  protected readonly selected = pageParams(selectProjectPage).selected;
+  protected readonly modal = inject<ModalRef<PayerResult>>(ModalRef);
+  protected departments: Department[] = [];
+  protected projects: Project[] = [];
+  /** The search, which is there once both lists are. */
+  protected readonly projectSelector = new LoadedRecord(() => this.initProject());
+  private readonly organisation = inject(OrganisationService);
+
+  pageWillEnter(): void {
+    void this.projectSelector.reload();
+  }
+
+  protected get groups(): { heading: string; payers: Payer[] }[] {
+    const { departments, projects } = this;
+    const groups = [
+      { heading: '部门', payers: departments },
+      { heading: '项目', payers: projects },
+    ];
+    return groups.filter(({ payers }) => payers.length);
+  }
+
+  protected select(value: Payer): void {
+    const type = value instanceof Department ? EFeeCollectedType.DEPARTMENT : EFeeCollectedType.PROJECT;
+    void this.modal.close({ type, value });
+  }
+
+  private async initProject(): Promise<ListOptions<Payer>> {
+    const staff = await this.organisation.currentStaff();
+    const projects = await staff.getInUseProjects();
+    // Shown together, so that no row moves under the finger; alone when the departments can't be had.
+    this.departments = await staff.getDepartments().finally(() => (this.projects = projects));
+    return {
+      query: async (keyword) => [
+        ...(await staff.getInUseProjects({ where: keyword ? { name: { $like: `%${keyword}%` } } : {} })),
+        ...this.departments.filter(({ name }) => name.includes(keyword)),
+      ],
+      done: (payer) => this.select(payer),
+    };
+  }
+}

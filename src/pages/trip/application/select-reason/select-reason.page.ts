@@ -1,0 +1,83 @@
+import { Component, type OnInit, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { ModalRef, pageParams } from '@app/navigation';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { LoadedRecord } from '@shared/loaded-record';
+import { PageStateComponent } from '@ui/page-state.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { OrganisationService } from '../organisation.service';
+import { selectReasonPage } from '../pages';
+import { type ChosenReason, type DestinationDefine, isReasonLength } from '../trip-define';
+
+const otherReason: ChosenReason = { id: null, reason: '其他事由' };
+
+/** Why a destination is visited: one of the company's templates, and a text. The destination gets both on "确定". */
+@Component({
+  imports: [FormsModule, IonButton, IonButtons, IonContent, PageStateComponent, TitleBarComponent],
+  templateUrl: './select-reason.page.html',
+  styles: `
+    .cf-row > .icon-radio,
+    .cf-icon-button {
+      color: var(--cf-text-quiet);
+    }
+    [aria-checked='true'] {
+      font-weight: var(--cf-bold);
+    }
+    .text {
+      display: flex;
+      align-items: flex-start;
+      margin: 0 var(--cf-gap-l) var(--cf-gap);
+      border-radius: var(--cf-radius-s);
+      background: var(--cf-page);
+    }
+    textarea {
+      flex: 1;
+      min-width: 0;
+      padding: var(--cf-gap);
+      resize: none;
+    }
+  `,
+})
+export class SelectReasonPage implements OnInit {
+  private readonly destination = pageParams(selectReasonPage).destination;
+  private readonly modal = inject<ModalRef<DestinationDefine>>(ModalRef);
+  private readonly msgbox = inject(MsgboxService);
+  private readonly organisation = inject(OrganisationService);
+
+  protected readonly reasonTemplates = new LoadedRecord<ChosenReason[]>(async () => [
+    ...(await this.organisation.reasonTemplates()),
+    otherReason,
+  ]);
+  protected selectReasonTemplate = this.destination.reasonTemplate;
+  /** One text, whichever template is selected. */
+  protected reason = this.destination.reason ?? '';
+
+  ngOnInit(): void {
+    void this.reasonTemplates.reload();
+  }
+
+  /** The entry for other reasons comes back from storage with an empty id, or with none. */
+  protected isSelected({ id }: ChosenReason): boolean {
+    return !!this.selectReasonTemplate && (this.selectReasonTemplate.id ?? null) === id;
+  }
+
+  protected save(): void {
+    const { selectReasonTemplate: template, reason } = this;
+    if (!template) return this.msgbox.log('事由模板不可为空');
+    if (!isReasonLength(reason)) return this.msgbox.log('事由内容需要在10～20字以内');
+    void this.modal.close(
+      Object.assign(this.destination, { reasonTemplate: template.id ? template : otherReason, reason }),
+    );
+  }
+
+  /** Some phones leave the window shifted when their keyboard goes, until it is scrolled once. */
+  protected scrollToTop(): void {
+    setTimeout(() => {
+      scrollBy(0, 1);
+      if (scrollY >= 1) scrollBy(0, -1);
+    }, 10);
+  }
+}

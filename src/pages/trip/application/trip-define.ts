@@ -1,0 +1,155 @@
+import { type Place } from '@models/place/place';
+import { EBudgetInfoType, type EFeeCollectedType } from '@models/trip/trip.enums';
+import { type Time, date, daysFromToday, inZone, now } from '@shared/dates';
+
+/** A department or project that pays for a trip. One that comes back from storage is a plain record. */
+export interface FeeCollector {
+  id: string;
+  name: string;
+  managerId?: string | null;
+}
+
+/** An approver or a cost centre, as far as the form reads it. The whole record is stored and sent. */
+export interface Named {
+  id: string;
+  name?: string;
+}
+
+/** One of the company's reason templates; without an id, the entry for all other reasons. */
+export interface ChosenReason {
+  id?: string | null;
+  reason: string;
+}
+
+/** A stay of a trip. Times are ISO texts, with an offset or in UTC; the history keeps none. */
+export interface DestinationDefine {
+  destinationPlace?: Place | null;
+  /** The latest arrival, and the earliest leaving. */
+  beginDate: string | null;
+  endDate: string | null;
+  reason: string;
+  reasonTemplate?: ChosenReason | null;
+  subsidy?: unknown;
+  /** Where the landmark is, as "latitude,longitude", and its name. */
+  hotelPlace?: string;
+  businessDistrict?: unknown;
+  hotelName?: string;
+}
+
+/** The record behind the application form. */
+export interface TripDefine {
+  /** A record without a begin never expires. */
+  beginDate?: string | null;
+  endDate?: string | null;
+  destinationList: DestinationDefine[];
+  project?: string;
+  projectName?: string;
+  /** Staff ids of the travellers. */
+  staffList?: string[];
+  origin?: Place | null;
+  goBackPlace?: Place | null;
+  /** Whether the travellers return, and whether they need flights or trains. */
+  round: boolean;
+  traffic?: boolean;
+  /** The stored record is offered once more, at the next entry of the form. */
+  regenerate?: boolean;
+  feeCollectedType?: EFeeCollectedType;
+  feeCollected?: FeeCollector;
+  approveUser?: Named;
+  newCostCenter?: Named;
+}
+
+/** The record as it is stored. One that was built from a query names its payer and cost centre by their ids. */
+export interface StoredTrip extends Omit<TripDefine, 'feeCollected'> {
+  feeCollected?: FeeCollector | string;
+  newCostCenterId?: string;
+}
+
+/** A quick search of the home page that goes on as an application. */
+export interface TripData {
+  origin?: Place | null;
+  destination?: Place | null;
+  leaveDate?: Time;
+  arrivalDate?: Time;
+  bookingType: EBudgetInfoType;
+}
+
+export const mostDestinations = 3;
+
+/** The usual hours of arriving and leaving. */
+const evening = 18;
+const morning = 9;
+
+export const timeText = (time: Time): string => inZone(time).format();
+
+export const isBeforeNow = (time: Time): boolean => date(time).isBefore(now());
+
+export const isReasonLength = ({ length }: string): boolean => length >= 10 && length <= 20;
+
+/** The times that a form offers for the stay at a position: a night each, from the third day on. */
+function defaultTimes(position = 0) {
+  return {
+    beginDate: timeText(daysFromToday(3 + position, evening)),
+    endDate: timeText(daysFromToday(4 + position, morning)),
+  };
+}
+
+const morningAfter = (time: Time): string => timeText(date(time).startOf('day').add(1, 'day').hour(morning));
+
+export function defaultTrip(): TripDefine {
+  return {
+    ...defaultTimes(),
+    destinationList: [],
+    project: '',
+    projectName: '',
+    staffList: [],
+    traffic: true,
+    round: true,
+    regenerate: false,
+  };
+}
+
+/** A stay of one night, from the first evening after the stay before it. */
+export function newDestination(destinationPlace: Place, previous?: DestinationDefine): DestinationDefine {
+  if (!previous) return { destinationPlace, reason: '', ...defaultTimes() };
+  const left = date(previous.endDate);
+  const arrival = left
+    .startOf('day')
+    .add(left.hour() < evening ? 0 : 1, 'day')
+    .hour(evening);
+  return { destinationPlace, reason: '', beginDate: timeText(arrival), endDate: morningAfter(arrival) };
+}
+
+/** A stay that would end before it begins then lasts a night. */
+export function setArrival(destination: DestinationDefine, arrival: Time): void {
+  destination.beginDate = timeText(arrival);
+  if (!date(destination.beginDate).isBefore(date(destination.endDate))) destination.endDate = morningAfter(arrival);
+}
+
+export function formatToTrip({ origin, destination, leaveDate, arrivalDate, bookingType }: TripData): TripDefine {
+  const trip = defaultTrip();
+  const isHotel = bookingType === EBudgetInfoType.HOTEL;
+  if (leaveDate) trip.beginDate = timeText(leaveDate);
+  if (origin && !isHotel) trip.origin = trip.goBackPlace = origin;
+  // The search for a hotel has its city as the origin.
+  const place = destination ?? (isHotel ? origin : undefined);
+  if (place) {
+    const endDate = timeText(arrivalDate ?? date(leaveDate ?? now()).add(1, 'day'));
+    trip.destinationList.push({ ...newDestination(place), beginDate: trip.beginDate!, endDate });
+  }
+  return trip;
+}
+
+/** A copy that shares nothing with the record: without times to be kept, with fresh ones to be taken up again. */
+export function formatHistoryTrip(trip: TripDefine, purpose: 'storage' | 'reuse'): TripDefine {
+  const copy: TripDefine = JSON.parse(JSON.stringify(trip));
+  const times = (position: number) =>
+    purpose === 'reuse' ? defaultTimes(position) : { beginDate: null, endDate: null };
+  return { ...copy, ...times(0), destinationList: copy.destinationList.map((stay, at) => ({ ...stay, ...times(at) })) };
+}
+
+/** The way of a trip in one line: "杭州-北京-杭州". */
+export function routeText({ origin, destinationList, round, goBackPlace }: TripDefine): string {
+  const stays = destinationList.map(({ destinationPlace }) => `${origin ? '-' : ''}${destinationPlace?.name ?? ''}`);
+  return `${origin?.name ?? ''}${stays.join('')}${round && goBackPlace ? `-${goBackPlace.name}` : ''}`;
+}

@@ -1,0 +1,106 @@
+import { Injectable, inject } from '@angular/core';
+import { ModelRegistry } from '@api/model';
+import { getSession } from '@api/rpc/client';
+import { CityService } from '@app/services/city.service';
+import { isApprove, storedTrip, tripHistory } from '@app/services/trip-keys';
+import { type Place } from '@models/place/place';
+import { type TripDestination, type TripQuery } from '@models/trip/trip-query';
+import { type Time, date, inZone, now } from '@shared/dates';
+import {
+  type DestinationDefine,
+  type StoredTrip,
+  type TripData,
+  type TripDefine,
+  defaultTrip,
+  formatHistoryTrip,
+  formatToTrip,
+  timeText,
+} from './trip-define';
+
+const historyLength = 2;
+
+/** The application's record between two visits of the form, and its way back from a query that was sent. */
+@Injectable({ providedIn: 'root' })
+export class TripDraftService {
+  private readonly cities = inject(CityService);
+
+  /** The record that a visit of the form starts from. A kept one is given once. */
+  restore(tripData?: TripData): StoredTrip {
+    let trip = TripDefineFromJson(storedTrip.get());
+    const hasExpired = date(trip.beginDate).diff(now(), 'day') < 0;
+    trip = trip.regenerate && !hasExpired ? { ...trip, regenerate: false } : defaultTrip();
+    if (tripData) trip = formatToTrip(tripData);
+    if (isApprove.get()) {
+      trip = defaultTrip();
+      isApprove.set(false);
+      getSession().travellerIds = [];
+    }
+    storedTrip.set(trip);
+    return trip;
+  }
+
+  /** Keeps a record that is being submitted: for the next visit, should that fail, and among the recent trips. */
+  keep(trip: TripDefine): void {
+    trip.regenerate = true;
+    storedTrip.set(trip);
+    tripHistory.set([formatHistoryTrip(trip, 'storage'), ...tripHistory.get()].slice(0, historyLength));
+  }
+
+  /**
+   * Leaves the query of an earlier request for the form, which is to be opened next. Its travellers are carried over
+   * if the user is one of them. Stores nothing when a place can't be looked up.
+   */
+  async saveForResubmit(query: TripQuery): Promise<void> {
+    const { beginDate: _begin, endDate: _end, staffList = [], ...trip } = await this.queryToTrip(query);
+    const session = getSession();
+    const isTraveller = staffList.some((id) => id === session.staffId);
+    isApprove.set(false);
+    storedTrip.set({
+      ...trip,
+      projectName: query.projectName,
+      staffList: isTraveller ? staffList : [],
+      regenerate: true,
+    });
+    session.travellerIds = [];
+  }
+
+  async queryToTrip(query: TripQuery): Promise<StoredTrip> {
+    const [destinationList, origin, goBackPlace] = await Promise.all([
+      Promise.all(query.destinationPlacesInfo.map((stay) => this.toDestination(stay))),
+      this.cities.getCity(query.originPlace),
+      this.cities.getCity(query.goBackPlace),
+    ]);
+    const { approveUser, feeCollected, feeCollectedType, newCostCenterId, staffList, isRoundTrip: round } = query;
+    const [first] = destinationList;
+    return {
+      ...defaultTrip(),
+      ...(first && { beginDate: first.beginDate, endDate: first.endDate }),
+      ...{ destinationList, origin, goBackPlace, round, staffList },
+      ...{ approveUser, feeCollected, feeCollectedType, newCostCenterId },
+    };
+  }
+
+  private async toDestination(stay: TripDestination): Promise<DestinationDefine> {
+    // Some servers have put the place's record where its code stood.
+    const given = stay.destinationPlace as Place | string | undefined;
+    const code = typeof given === 'string' ? given : given?.id;
+    const destinationPlace = typeof code === 'string' ? await this.cities.getCity(code) : (given as Place | undefined);
+    return {
+      ...stay,
+      destinationPlace,
+      beginDate: asOnForm(stay.leaveDate ?? stay.latestArrivalDateTime, destinationPlace),
+      endDate: asOnForm(stay.goBackDate ?? stay.earliestGoBackDateTime, destinationPlace),
+      reason: stay.reason ?? '',
+      reasonTemplate: await ModelRegistry.reasonTemplate.get(stay.reasonTemplateId),
+    };
+  }
+}
+
+function TripDefineFromJson(stored: StoredTrip | undefined): StoredTrip {
+  return Array.isArray(stored?.destinationList) ? stored : defaultTrip();
+}
+
+/** The form shows the destination's own clock. Else the submission would move the time by the zones' difference again. */
+function asOnForm(time: Time, place: Place | null | undefined): string {
+  return timeText(place?.timezone ? inZone(time, place.timezone).format('YYYY-MM-DDTHH:mm:ss') : time);
+}
