@@ -1,0 +1,131 @@
+import { type Page } from '@playwright/test';
+import { type SignIn, expect, test } from '../app';
+import { FakeShell } from '../fake-shell';
+
+const payRequest = 'POST /chengfan-pay/trade/pay';
+const tradeRecord = 'POST /chengfan-pay/trade/getTradeRecord';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, level: 1 });
+const account = (page: Page, name: string) => page.getByRole('radio', { name });
+const toast = (page: Page, text: string) => expect(page.getByText(text, { exact: true })).toBeVisible();
+
+async function openLine(page: Page, signIn: SignIn, title: string): Promise<void> {
+  await signIn('13800000002');
+  await page.goto('/#/workshop/lines');
+  await page.getByRole('button', { name: title }).click();
+}
+
+/** The sample train booking for two that waits for its payment. */
+async function openPayment(page: Page, signIn: SignIn): Promise<void> {
+  await openLine(page, signIn, '支付两张火车票');
+  await expect(account(page, '支付宝支付')).toBeVisible();
+}
+
+async function payWith(page: Page, name: string): Promise<void> {
+  await account(page, name).click();
+  await button(page, '确认支付').click();
+}
+
+test('an order is paid once from an account that has the money', async ({ page, signIn, control }) => {
+  await openPayment(page, signIn);
+  await expect(page.getByRole('timer')).toHaveText(/请您在 4分\d+秒 内支付订单，否则订单会自动取消/);
+  await expect(page.getByRole('radio')).toHaveText([
+    /差旅授信\s*信用账户/,
+    /智能预存款\s*资金账户/,
+    /企业帆币\s*福利账户/,
+    /帆币\s*可用余额 ￥126.8/,
+    /支付宝支付/,
+  ]);
+  await button(page, '确认支付').click();
+  await toast(page, '请选择支付方式');
+  await payWith(page, '可用余额');
+  await toast(page, '账户余额不足，请选择其他支付方式');
+  await expect(page.getByRole('radio', { checked: true })).toHaveCount(1);
+
+  await control.rules([{ match: payRequest, times: 1, error: { code: 9, msg: '支付服务繁忙' } }]);
+  await payWith(page, '差旅授信');
+  await toast(page, '支付服务繁忙');
+  await button(page, '确认支付').evaluate((pay: HTMLElement) => [pay.click(), pay.click()]);
+  await expect(heading(page, '支付成功')).toBeVisible();
+  expect(await control.calls(payRequest)).toHaveLength(3);
+
+  await expect(button(page, '返回')).toHaveCount(0);
+  await button(page, '返回首页').click();
+  await expect(page.getByRole('tab', { name: '我的' })).toBeVisible();
+});
+
+test('the amount is that of the trade for everybody, to the fen', async ({ page, signIn, control }) => {
+  await control.rules([{ match: tradeRecord, reply: { createDate: null, amount: 1015, payModes: ['ALIPAY'] } }]);
+  await openPayment(page, signIn);
+  await expect(page.getByText('应付金额')).toHaveText('应付金额￥20.3');
+  await button(page, '明细 >').click();
+  await expect(page.getByText('¥10.15 x 2人')).toBeVisible();
+  await expect(page.getByRole('heading', { name: '企业支付方式' })).toHaveCount(0);
+  await expect(page.getByRole('timer', { includeHidden: true })).toHaveCount(0);
+});
+
+test('Alipay pays on a phone, and after that the button is dead', async ({ page, signIn, control }) => {
+  const phone = await FakeShell.install(page);
+  await openPayment(page, signIn);
+  phone.payment = '6001';
+  await payWith(page, '支付宝支付');
+  await toast(page, '支付失败请重新支付');
+
+  phone.payment = '9000';
+  await button(page, '确认支付').click();
+  await expect(heading(page, '支付成功')).toBeVisible();
+  await expect(page.getByText('支付失败请重新支付')).toHaveCount(0);
+  await phone.pressBack();
+  await expect(button(page, '确认支付')).toBeDisabled();
+  await phone.pressBack();
+
+  // The server knows it too: the order no longer waits.
+  const lists = page.waitForResponse('**/train/order/list');
+  await page.getByRole('button', { name: '支付两张火车票' }).click();
+  expect(await (await lists).text()).not.toContain('林晓舟,李娜娜');
+  expect(await control.calls(payRequest)).toHaveLength(2);
+});
+
+test('without a phone Alipay is never taken as paid', async ({ page, signIn }) => {
+  await openPayment(page, signIn);
+  await payWith(page, '支付宝支付');
+  await toast(page, '支付失败请重新支付');
+  await expect(heading(page, '澄帆支付')).toBeVisible();
+});
+
+test('who leaves unpaid is asked once, and led to the orders', async ({ page, signIn }) => {
+  await openPayment(page, signIn);
+  await button(page, '返回').click();
+  await button(page, '继续支付').click();
+  await expect(page.getByText('您确认要取消支付吗？')).toHaveCount(0);
+  await button(page, '返回').click();
+  await button(page, '暂不支付').click();
+  await expect(heading(page, '澄帆支付')).toBeHidden();
+  await expect(page.getByText('您确认要取消支付吗？')).toHaveCount(0);
+
+  await page.goBack();
+  await expect(heading(page, '澄帆支付')).toBeVisible();
+  await button(page, '返回').click();
+  await expect(heading(page, '没有入口的页面')).toBeVisible();
+});
+
+test('after five minutes a tap says that the time is over, and nothing is paid', async ({ page, signIn, control }) => {
+  await page.clock.install();
+  await openPayment(page, signIn);
+  await page.clock.fastForward('05:01');
+  await expect(page.getByRole('timer', { includeHidden: true })).toHaveCount(0);
+  await payWith(page, '差旅授信');
+  await expect(page.getByText('订单支付超时，请重新下单')).toBeVisible();
+  await button(page, '确认').click();
+  await button(page, '返回').click();
+  await expect(heading(page, '没有入口的页面')).toBeVisible();
+  expect(await control.calls(payRequest)).toEqual([]);
+});
+
+test('the sheet of company accounts marks by type and closes with a tap', async ({ page, signIn }) => {
+  await openLine(page, signIn, '企业支付方式');
+  await expect(page.getByRole('radio', { checked: true })).toHaveText([/^\s*预存款/, /旧预存款/]);
+  await account(page, '差旅授信').click();
+  await expect(page.getByRole('radio')).toHaveCount(0);
+});
