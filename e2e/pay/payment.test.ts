@@ -16,9 +16,9 @@ async function openLine(page: Page, signIn: SignIn, title: string): Promise<void
   await page.getByRole('button', { name: title }).click();
 }
 
-/** The sample train booking for two that waits for its payment. */
+/** The sample train booking for three that waits for its payment. */
 async function openPayment(page: Page, signIn: SignIn): Promise<void> {
-  await openLine(page, signIn, '支付两张火车票');
+  await openLine(page, signIn, '支付三张火车票');
   await expect(account(page, '支付宝支付')).toBeVisible();
 }
 
@@ -56,11 +56,11 @@ test('an order is paid once from an account that has the money', async ({ page, 
 });
 
 test('the amount is that of the trade for everybody, to the fen', async ({ page, signIn, control }) => {
-  await control.rules([{ match: tradeRecord, reply: { createDate: null, amount: 1015, payModes: ['ALIPAY'] } }]);
+  await control.rules([{ match: tradeRecord, reply: { createDate: null, amount: 12805, payModes: ['ALIPAY'] } }]);
   await openPayment(page, signIn);
-  await expect(page.getByText('应付金额')).toHaveText('应付金额￥20.3');
+  await expect(page.getByText('应付金额')).toHaveText('应付金额￥384.15');
   await button(page, '明细 >').click();
-  await expect(page.getByText('¥10.15 x 2人')).toBeVisible();
+  await expect(page.getByText('¥128.05 x 3人')).toBeVisible();
   await expect(page.getByRole('heading', { name: '企业支付方式' })).toHaveCount(0);
   await expect(page.getByRole('timer', { includeHidden: true })).toHaveCount(0);
 });
@@ -82,7 +82,7 @@ test('Alipay pays on a phone, and after that the button is dead', async ({ page,
 
   // The server knows it too: the order no longer waits.
   const lists = page.waitForResponse('**/train/order/list');
-  await page.getByRole('button', { name: '支付两张火车票' }).click();
+  await page.getByRole('button', { name: '支付三张火车票' }).click();
   expect(await (await lists).text()).not.toContain('林晓舟,李娜娜');
   expect(await control.calls(payRequest)).toHaveLength(2);
 });
