@@ -7,3 +7,4 @@ export type * from '../../booking/core/host-callbacks';
 export * from '../../booking/core/order.enums';
 export * from '../../booking/core/traveller';
 export { BusinessCarService } from '../../car/core/business-car.service';
+export { HostConnection } from '../../booking/core/host-connection';

@@ -10,6 +10,7 @@ import { lines as entry } from '../../booking/entry/workshop';
 import { lines as flight } from '../../booking/flight/workshop';
 import { lines as booking } from '../../booking/gallery/workshop';
 import { lines as hotel } from '../../booking/hotel/workshop';
+import { lines as bookingOrders } from '../../booking/orders/workshop';
 import { lines as train } from '../../booking/train/workshop';
 import { lines as pay } from '../../pay/workshop';
 import { type Line } from '../line';
@@ -30,6 +31,7 @@ export const features: { title: string; lines: readonly Line[] }[] = [
   { title: '机票', lines: flight },
   { title: '火车票', lines: train },
   { title: '酒店', lines: hotel },
+  { title: '预订订单', lines: bookingOrders },
   { title: '支付', lines: pay },
   { title: '控件', lines: widgets },
 ];

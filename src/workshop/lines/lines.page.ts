@@ -1,5 +1,6 @@
 import { Component, Injector, inject, runInInjectionContext } from '@angular/core';
 import { PageStack, Tap } from '@app/navigation';
+import { HostConnection } from '@app/packages/entry-services';
 import { RegisterBookingService } from '@app/packages/register-booking.service';
 import { PageBase } from '@app/services/page-base';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -34,6 +35,7 @@ export class LinesPage extends PageBase {
   private readonly stack = inject(PageStack);
   private readonly injector = inject(Injector);
   private readonly booking = inject(RegisterBookingService);
+  private readonly bookingHost = inject(HostConnection);
   private readonly opening = new Tap();
 
   protected readonly features = features.filter(({ lines }) => lines.length);
@@ -42,6 +44,7 @@ export class LinesPage extends PageBase {
     void this.opening.run(async () => {
       // In the app, the packages' doors see to this.
       await this.booking.registerConfig();
+      await this.bookingHost.ready();
       const params = await runInInjectionContext(this.injector, () => line.params?.());
       if (!(await this.show(line, params, tap))) throw new Error('页面拒绝进入');
       document.title = line.title;

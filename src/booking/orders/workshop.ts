@@ -1,0 +1,22 @@
+import { inject } from '@angular/core';
+import { urlPath } from '@shared/url-path';
+import { line } from '@workshop/line';
+import { payTypePage } from '../../pay/pages';
+import { CFHttpService, dataOf } from '../core/http/cf-http.service';
+import { EplaneOrderStatus } from '../core/order.enums';
+
+interface TrainBookings {
+  list: { masterOrderDetail: { tradeId: string }; orderDetails: unknown[] }[];
+}
+
+/** It waits for its payment for five minutes after the server's start. */
+async function sampleBookingForThree() {
+  const unpaid = { statusList: [EplaneOrderStatus.WAIT_CONFIRM] };
+  const { list } = dataOf(await inject(CFHttpService).$httpPost<TrainBookings>(urlPath`/train/order/list`, unpaid));
+  const tradeId = list.find(({ orderDetails }) => orderDetails.length === 3)?.masterOrderDetail.tradeId;
+  return {
+    order: tradeId ? ({ tradeId, orderId: '', payMoney: 0, orderType: 'train', personNum: 3 } as const) : undefined,
+  };
+}
+
+export const lines = [line('支付三张火车票', payTypePage, { params: sampleBookingForThree, mobile: '13800000002' })];
