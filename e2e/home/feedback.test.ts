@@ -57,3 +57,27 @@ test('a report goes out with its photos once it is complete, and is not lost whe
   expect(report.pictures).toHaveLength(2);
   expect(third).toContain(report.pictures[1]);
 });
+
+test('the reminder of the empty field takes no tap, and spares who goes back', async ({ page, signIn }) => {
+  await signIn('13800000002');
+  await page.goto('./');
+  await page.getByRole('tab', { name: '我的' }).click();
+  const open = page.getByRole('button', { name: '我要反馈' });
+  const content = page.getByRole('textbox', { name: '反馈内容' });
+  for (const goBack of [() => page.getByRole('button', { name: '返回' }).click(), () => page.goBack()]) {
+    await open.click();
+    await content.click();
+    await goBack();
+    await expect(content).toBeHidden();
+  }
+  await open.click();
+  await content.click();
+  await content.blur();
+  const reminder = page.getByText('反馈内容不能为空');
+  await expect(reminder).toBeVisible();
+  expect(await page.locator('ion-toast').count()).toBe(1);
+  const { x, y } = (await reminder.boundingBox())!;
+  expect(await page.evaluate(([x, y]) => document.elementFromPoint(x, y)?.localName, [x + 9, y + 9])).not.toBe(
+    'ion-toast',
+  );
+});

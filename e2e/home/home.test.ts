@@ -91,7 +91,7 @@ test('the personal centre shows what belongs to the user, and keeps it when the 
   const requests = page.getByRole('button', { name: '出差请示' });
   await expect(requests).toHaveText('出差请示 99+');
   await expect(page.getByRole('heading', { name: '林晓舟' })).toBeVisible();
-  await expect(page.getByRole('button', { name: '帆币' })).toHaveText('1.2万+');
+  await expect(page.getByRole('button', { name: '帆币 1.2万+' })).toBeVisible();
 
   const coins = /coin\/account/;
   await control.rules([{ match: number, reply: 0 }]);
@@ -106,6 +106,28 @@ test('the personal centre shows what belongs to the user, and keeps it when the 
   await tab(page, '首页');
   await tab(page, '我的');
   await expect(requests).toHaveText('出差请示');
+});
+
+test('after a change of company the personal centre shows no figure of the former one', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await control.rules([{ match: 'model.call staff.getWaitApproveTripNumber', reply: 7 }]);
+  await signIn('13800000001');
+  await page.goto('./');
+  await tab(page, '我的');
+  const requests = page.getByRole('button', { name: '出差请示' });
+  await expect(requests).toHaveText('出差请示 7');
+
+  await page.route(/coin\/account/, (route) => route.abort());
+  await tab(page, '首页');
+  await page.getByRole('button', { name: yunling }).click();
+  await page.locator('ion-action-sheet').getByRole('button', { name: hemu }).click();
+  await expect(page.getByText('切换成功')).toBeVisible();
+  await tab(page, '我的');
+  await expect(requests).toHaveText('出差请示');
+  await expect(page.getByRole('button', { name: '帆币 0' })).toBeVisible();
 });
 
 test('a tap on the card of the personal centre opens the profile, one on its buttons what they name', async ({

@@ -39,3 +39,8 @@ test('a switch that fails ends on the first page', async ({ page, control }) => 
   await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
   await actsAs(page).toBe(memberOf(yunling));
 });
+
+test('a link with a malformed percent sign ends on the first page', async ({ page }) => {
+  await page.goto(`./#/link-switch/100%/${sampleId('company', hemu)}`);
+  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+});

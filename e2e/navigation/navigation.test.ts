@@ -243,3 +243,15 @@ test('an address opens its page with the pages that belong below it', async ({ p
   await page.goBack();
   await expect(title(page)).toHaveText('控件陈列');
 });
+
+test('a link whose page never comes ends on the first page', async ({ page, signIn, control }) => {
+  await signIn('13800000002');
+  await control.rules([{ match: 'company.getSelfCompanies', times: 1, drop: true }]);
+  await page.clock.install();
+  await page.goto('./#/home/staff-info');
+  await expect.poll(() => control.calls('company.getSelfCompanies')).toHaveLength(1);
+  await expect(page.locator('body')).toHaveClass(/page-awaited/);
+  await page.clock.fastForward(15_000);
+  await expect(page.getByText('页面加载失败，请重试')).toBeVisible();
+  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+});

@@ -57,7 +57,7 @@ export class AppComponent {
 
   constructor() {
     // In place of the dark ground of the picture that the page starts with.
-    document.body.style.background = '#fff';
+    document.body.style.background = '';
     // Back from a messaging client's sign-in, whose page has left its own title.
     if (new URLSearchParams(location.search).get('code')) document.title = '澄帆商旅';
     inject(EventBus).subscribe(networkOffline, () => this.showNoNetwork());
@@ -111,6 +111,6 @@ export class AppComponent {
   /** Each loss gets a page of its own, which knows only of connections since. */
   private showNoNetwork(): void {
     void this.noNetwork?.close();
-    this.noNetwork = this.overlays.modal(networkPage, undefined);
+    this.noNetwork = this.overlays.modal(networkPage, undefined, { outlivesPages: true });
   }
 }

@@ -3,8 +3,6 @@ import { topic } from './event-bus';
 /** The servers know no login: the user has to sign in. */
 export const loginFailed = topic('login:failed');
 export const loginSucceeded = topic('login:successed');
-/** The user has logged out. Services that hold something of theirs in memory drop it. */
-export const loginEnded = topic('login:ended');
 /** Somebody else uses the app now, or the same person in another company. */
 export const userChanged = topic('user:changed');
 /**

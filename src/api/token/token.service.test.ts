@@ -1,7 +1,9 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { currentStaffId, storedLogin } from '@shared/login-keys';
 import { provideHttpChain } from '../http/http-chain';
+import { identity } from '../identity';
 import { TokenConfigService } from './token-config.service';
 import { TokenStaticService } from './token-static.service';
 import { ChengfanTokenService, isRefusal } from './token.service';
@@ -9,6 +11,18 @@ import { ChengfanTokenService, isRefusal } from './token.service';
 const now = new Date('2019-01-01T00:00:00.500Z');
 const minutes = (count: number) => new Date(now.getTime() + count * 60_000).toISOString();
 const credentials = { username: 'wang', password: 'signed', extra: 's1', type: 'staff' } as const;
+
+function signIn(accountId: string, tokenId: string, staffId: string): void {
+  storedLogin.set({ accountId, tokenId, token: 'secret' });
+  currentStaffId.set(staffId);
+}
+
+const changes = [
+  ['a logout', () => storedLogin.remove()],
+  ['the login of somebody else', () => signIn('a2', 't2', 's1')],
+  ['a new login of the same person', () => signIn('a1', 't2', 's1')],
+  ['a change of company', () => signIn('a1', 't1', 's2')],
+] as const;
 
 describe('ChengfanTokenService', () => {
   let server: HttpTestingController;
@@ -18,7 +32,7 @@ describe('ChengfanTokenService', () => {
     vi.spyOn(console, 'error').mockImplementation(() => {});
     vi.spyOn(console, 'warn').mockImplementation(() => {});
     localStorage.clear();
-    localStorage.setItem('last_login_user', '"wang"');
+    signIn('a1', 't1', 's1');
     TestBed.configureTestingModule({ providers: [provideHttpChain(), provideHttpClientTesting()] });
     void TestBed.inject(TokenConfigService).configure({ getBaseData: async () => ({ api: '.' }) });
     server = TestBed.inject(HttpTestingController);
@@ -29,7 +43,8 @@ describe('ChengfanTokenService', () => {
     vi.restoreAllMocks();
   });
 
-  const store = (record: object) => localStorage.setItem('token_data', JSON.stringify({ name: 'wang', ...record }));
+  const store = (record: object) =>
+    localStorage.setItem('token_data', JSON.stringify({ owner: identity(), ...record }));
   const held = () => TestBed.inject(TokenStaticService).token;
   /** The request that the service has made by now. */
   const requested = async (path: string) => {
@@ -37,10 +52,35 @@ describe('ChengfanTokenService', () => {
     return server.expectOne(`.${path}`);
   };
 
-  it('starts with the stored token of the user who logged in last, and with no other', () => {
-    store({ token: 'old' });
-    TestBed.inject(ChengfanTokenService);
+  it.each(changes)('starts with the stored token, and uses it no more after %s', async (_, change) => {
+    store({ token: 'old', tokenExpiredAt: minutes(60) });
+    const service = TestBed.inject(ChengfanTokenService);
     expect(held()).toBe('old');
+    change();
+    expect([held(), await service.getToken(), held()]).toEqual(['', null, '']);
+  });
+
+  describe.each([
+    ['token', 200],
+    ['refusal', 401],
+  ])('a late %s', (_, status) => {
+    it.each(changes)('is dropped after %s', async (_, change) => {
+      const login = TestBed.inject(ChengfanTokenService)
+        .getTokenByUserInfo(credentials)
+        .catch((error) => error);
+      const request = await requested('/cloud-auth/login');
+      change();
+      request.flush({ token: 'late' }, { status, statusText: 'x' });
+      expect(await login).toBeInstanceOf(Error);
+      expect([held(), localStorage.getItem('token_data')]).toEqual(['', null]);
+    });
+  });
+
+  it('asks once for calls at the same time', async () => {
+    const service = TestBed.inject(ChengfanTokenService);
+    const both = Promise.all([service.getTokenByUserInfo(credentials), service.getTokenByUserInfo(credentials)]);
+    (await requested('/cloud-auth/login')).flush({ token: 'new' });
+    expect(await both).toEqual([{ token: 'new' }, { token: 'new' }]);
   });
 
   it.each(['{"name":"li","token":"old"}', 'null', '5', 'no JSON'])('starts without a token from %s', (text) => {
@@ -74,6 +114,7 @@ describe('ChengfanTokenService', () => {
       token: 'new',
       tokenExpiredAt: minutes(60),
       name: 'wang',
+      owner: identity(),
     });
   });
 
@@ -89,6 +130,9 @@ describe('ChengfanTokenService', () => {
   it.each([
     ['the refusal as it was sent', 401, { error_code: 3 }, { error_code: 3 }, true],
     ['a reply without a token', 200, { code: 3 }, { code: 3 }, true],
+    ['a fault of the service', 500, { message: 'Internal Server Error' }, expect.any(HttpErrorResponse), false],
+    ['such a fault under the status 200', 200, { code: -500, message: '系统错误' }, new Error('系统错误'), false],
+    ['too many requests', 429, {}, expect.any(HttpErrorResponse), false],
     ['the failure of the way there', 0, null, expect.any(HttpErrorResponse), false],
     ['the failure of a gateway', 502, '<html>', expect.any(HttpErrorResponse), false],
   ])('fails a login with %s', async (_, status, body, reason, refusal) => {

@@ -1,10 +1,11 @@
 import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { date } from '@shared/dates';
-import { lastLoginUser } from '@shared/login-keys';
+import { errorText } from '@shared/error-text';
 import { storedRecord } from '@shared/stored-key';
 import { firstValueFrom } from 'rxjs';
 import { digest } from '../digest';
+import { identity } from '../identity';
 import { TokenConfigService } from './token-config.service';
 import { TokenStaticService } from './token-static.service';
 
@@ -15,8 +16,10 @@ export interface TokenRecord {
   /** Until then the token can still be refreshed. */
   refreshExpiredAt: string | number;
   refreshKey: string;
-  /** The user whom the token belongs to. */
+  /** The user name that was sent. It says nothing of whose token this is: automatic logins send an old one. */
   name: string;
+  /** The `identity` that it was given to, noted by the app. */
+  owner?: string;
 }
 
 export interface TokenCredentials {
@@ -39,26 +42,18 @@ export class ChengfanTokenService {
   private readonly http = inject(HttpClient);
   private readonly config = inject(TokenConfigService);
   private readonly held = inject(TokenStaticService);
+  /** Requests under way, which those who ask for the same meanwhile share. */
+  private readonly requests = new Map<string, Promise<TokenRecord>>();
 
   constructor() {
-    const stored = this.stored();
-    if (stored && stored.name === lastLoginUser.get()) this.held.token = stored.token;
+    const stored = storedToken.get();
+    if (stored?.owner) this.held.hold(stored.token, stored.owner);
   }
 
-  /** The stored record, whoever it belongs to. */
-  stored(): TokenRecord | undefined {
-    return storedToken.get();
-  }
-
-  /** Takes the token out of all further requests. What is stored stays. */
-  forget(): void {
-    this.held.token = '';
-  }
-
-  /** The stored token, refreshed if need be; null when only a new login helps. */
+  /** The user's stored token, refreshed if need be; null when only a new login helps. */
   async getToken(): Promise<{ token: string } | null> {
-    const stored = this.stored();
-    if (!stored) return null;
+    const stored = storedToken.get();
+    if (stored?.owner !== identity()) return null;
     const now = Date.now();
     if (date(stored.tokenExpiredAt).valueOf() - now > margin) {
       this.held.token = stored.token;
@@ -76,28 +71,49 @@ export class ChengfanTokenService {
 
   /** Logs in to the token service. */
   getTokenByUserInfo(credentials: TokenCredentials): Promise<TokenRecord> {
-    return this.fetch('/cloud-auth/login', credentials);
+    return this.ask('/cloud-auth/login', credentials, identity(credentials.extra));
   }
 
   refreshToken(token: string, refreshSign: string): Promise<TokenRecord> {
-    return this.fetch('/cloud-auth/token/refresh', { token, refreshSign });
+    return this.ask('/cloud-auth/token/refresh', { token, refreshSign }, identity());
   }
 
-  /** Fails with the body of the service's refusal, or with the failure itself when the service gave no answer. */
-  private async fetch(path: string, body: object): Promise<TokenRecord> {
+  /** Fails with the body of the service's refusal, or with an error where there is none. */
+  private ask(path: string, body: object, owner: string): Promise<TokenRecord> {
+    const asker = identity();
+    const key = [path, asker, owner].join(' ');
+    const request =
+      this.requests.get(key) ??
+      this.post(path, body)
+        .finally(() => {
+          this.requests.delete(key);
+          // In place of the token, and of a refusal too: neither is meant for who is signed in now.
+          if (identity() !== asker) throw new Error('登录状态已改变，请重试');
+        })
+        .then((record) => {
+          storedToken.set({ ...record, owner });
+          this.held.hold(record.token, owner);
+          return record;
+        });
+    this.requests.set(key, request);
+    return request;
+  }
+
+  private async post(path: string, body: object): Promise<TokenRecord> {
     const { api } = await this.config._config.getBaseData();
-    const record = await firstValueFrom(this.http.post<TokenRecord>(api + path, body)).catch((error) => {
-      throw error instanceof HttpErrorResponse && !gatewayFailures.includes(error.status) ? error.error : error;
+    const reply = await firstValueFrom(this.http.post<Reply | null>(api + path, body)).catch((error) => {
+      throw error instanceof HttpErrorResponse && refusals.includes(error.status) ? error.error : error;
     });
-    if (!record?.token) throw record;
-    storedToken.set(record);
-    this.held.token = record.token;
-    return record;
+    if (reply?.token) return reply;
+    // Some failures come with the status 200. The codes from 500 on, of either sign, are the service's own trouble.
+    throw reply && !/^-?5\d\d$/.test(`${reply.code}`) ? reply : new Error(errorText(reply));
   }
 }
 
-/** No answer at all, or one that stands for none. */
-const gatewayFailures = [0, 502, 503, 504];
+type Reply = TokenRecord & { code?: number };
+
+/** The statuses with which the service says no. All others tell that it could not answer. */
+const refusals = [400, 401, 403];
 
 /** Tells the token service's own refusal from every other failure of a login or refresh. */
 export function isRefusal(error: unknown): boolean {

@@ -19,15 +19,16 @@ let staff: (name: string) => Staff;
 const policy = { id: 'p1' };
 const getToken = vi.fn();
 const running = vi.fn();
-const overlays = { preload: vi.fn(), alert: vi.fn(), modal: vi.fn() };
+const overlays = { preload: vi.fn(), alert: vi.fn(), modal: vi.fn(), closeModals: vi.fn() };
 
 const storedStaff = () => JSON.parse(sessionStorage.getItem('cur_staff') ?? 'null')?.name;
 const publish = (name: string, data?: unknown) => TestBed.inject(EventBus).publish(topic<unknown>(name), data);
 
 function open(): NeedAuthComponent {
+  pages = [];
   const rootStack = {
     get top() {
-      return { handle: pages.at(-1) };
+      return pages.length ? { handle: pages.at(-1) } : undefined;
     },
     push: async (page: AnyPageHandle) => !!pages.push(page),
   };

@@ -9,7 +9,7 @@ import { latest } from '@shared/latest';
 import { storedStaff } from '@shared/login-keys';
 import { loginFailed, loginSucceeded, userChanged } from '@shared/login-topics';
 import { whenIdle } from '@shared/when-idle';
-import { type AnyPageHandle, Navigation, PageStackOutlet } from '../navigation';
+import { type AnyPageHandle, Navigation, Overlays, PageStackOutlet } from '../navigation';
 import { RegisterBookingService } from '../packages/register-booking.service';
 import { RegisterTokenService } from '../packages/register-token.service';
 import { ActivityService, activityRunning } from '../services/activity.service';
@@ -29,7 +29,9 @@ import { SubmitSuccessComponent } from './submit-success.component';
   selector: 'need-auth',
   imports: [PageStackOutlet, RewardBoxComponent, SubmitSuccessComponent],
   template: `
-    <page-stack [swipeBack]="false" />
+    @if (isOutermost) {
+      <page-stack [swipeBack]="false" />
+    }
     @if (hasCoins && activeDate) {
       <reward-box [reward]="activeDate" (closed)="closeActiveBox()" />
     }
@@ -55,7 +57,10 @@ export class NeedAuthComponent {
   private readonly menu = inject(MenuService);
   private readonly prompt = inject(LoginPrompt);
   private readonly loadStaff = latest();
+  private readonly overlays = inject(Overlays);
   private readonly firstPage: Promise<void>;
+  /** Inside the visitors' frame, which takes this one in after a login, the pages are there already. */
+  protected readonly isOutermost = !this.navigation.rootStack.top;
 
   constructor() {
     void inject(RegisterBookingService).registerConfig();
@@ -73,7 +78,7 @@ export class NeedAuthComponent {
     this.bus.subscribe(rewardEarned, (reward) => this.showReward(reward), owner);
 
     // Without waiting for the user's record: who has no login must see a page too.
-    this.firstPage = openFirstPage();
+    this.firstPage = this.isOutermost ? openFirstPage() : Promise.resolve();
     void this.initPage();
     const app = inject(EnvironmentInjector);
     void this.firstPage.then(() => whenIdle(async () => (await import('./language')).chooseLanguage(app)));
@@ -146,6 +151,7 @@ export class NeedAuthComponent {
     const { rootStack } = this.navigation;
     if (rootStack.top?.handle === loginPage || !this.prompt.isFirst) return;
     this.prompt.isFirst = false;
+    this.overlays.closeModals();
     void rootStack.push(loginPage);
   }
 

@@ -1,15 +1,34 @@
-import { Component } from '@angular/core';
-import { PageStackOutlet } from '../navigation';
+import { Component, DestroyRef, inject } from '@angular/core';
+import { getAuthData, isComplete } from '@api/signature';
+import { tabIndexPage } from '@pages/home/pages';
+import { Navigation, PageStackOutlet } from '../navigation';
+import { PageBase } from '../services/page-base';
 import { openFirstPage } from './first-page';
+import { NeedAuthComponent } from './need-auth.component';
 
-/** The frame for those who come to log in, register, accept an invitation or activate an account. */
+/**
+ * The frame for those who come to log in, register, accept an invitation or activate an account. Once they go on
+ * into the app, it does all that the frame for signed-in users does.
+ */
 @Component({
   selector: 'not-auth',
-  imports: [PageStackOutlet],
-  template: `<page-stack [swipeBack]="false" />`,
+  imports: [NeedAuthComponent, PageStackOutlet],
+  template: `
+    <page-stack [swipeBack]="false" />
+    @if (isInside) {
+      <need-auth />
+    }
+  `,
 })
 export class NotAuthComponent {
+  protected isInside = false;
+
   constructor() {
+    const stop = inject(Navigation).onWillEnter(({ handle, instance }) => {
+      const needsLogin = handle === tabIndexPage || instance instanceof PageBase;
+      this.isInside ||= needsLogin && isComplete(getAuthData());
+    });
+    inject(DestroyRef).onDestroy(stop);
     void openFirstPage();
   }
 }

@@ -1,20 +1,27 @@
 import { DestroyRef, Injectable, NgZone, inject } from '@angular/core';
 import { AppNavigation } from './app-navigation';
+import { pageFailed } from './live-stack';
+import { Overlays } from './overlays';
 import { type PageToOpen, type StackedPage } from './page-stack';
 import { StackNews } from './placed-page';
 import { type Route, matchRoute, pathTo } from './routes';
+
+/** Milliseconds that the page of a link may take before the app starts without it. */
+const patience = 15_000;
 
 /**
  * Keeps the fragment of the page's address and the pages on screen in step, and makes the browser's
  * back button do what the hardware back key does.
  *
- * For that there is one more entry in the browser's history than needed whenever there is something to
- * go back to: the browser's back button uses that entry up, and the app goes back and puts it there again.
+ * For that the browser's history has an entry for each step that the app can go back, and each press uses one up.
+ * They are made as pages open, never in answer to a press: browsers take that for a trap, and the next press
+ * then skips the app.
  */
 @Injectable({ providedIn: 'root' })
 export class Address {
   private readonly navigation = inject(AppNavigation);
   private readonly news = inject(StackNews);
+  private readonly overlays = inject(Overlays);
   private readonly zone = inject(NgZone);
   private readonly destroyed = inject(DestroyRef);
 
@@ -25,7 +32,10 @@ export class Address {
   private fragment = '';
   /** Number of the entry in the browser's history that the app stands on, from 0. */
   private entry = 0;
-  private steppingDown = false;
+  /** The entry that the app itself has sent the browser to, until it is there. */
+  private heading?: number;
+  /** Whether the user has pressed the browser's back button, and touched nothing since. */
+  private isUntouched = false;
 
   /**
    * Opens the page that the address names, above its default history, or the last of `otherwise`, above the
@@ -40,18 +50,32 @@ export class Address {
     this.news.changed.add(update);
     const onPopState = (event: PopStateEvent) => this.zone.run(() => this.onPopState(event));
     addEventListener('popstate', onPopState);
+    const onTouch = () => (this.isUntouched = false);
+    this.zone.runOutsideAngular(() => addEventListener('click', onTouch, true));
     this.destroyed.onDestroy(() => {
       this.news.changed.delete(update);
       removeEventListener('popstate', onPopState);
+      removeEventListener('click', onTouch, true);
     });
 
-    const { rootStack } = this.navigation;
     const found = matchRoute(routes, this.fragment);
     const pages = found && [
       ...(found.route.history ?? []).map((page) => ({ page })),
       { page: found.route.page, params: found.args },
     ];
-    if (!pages || !(await rootStack.setPages(pages))) await rootStack.setPages(otherwise);
+    if (!pages || !(await this.openLink(pages))) await this.navigation.rootStack.setPages(otherwise);
+  }
+
+  /** Until its page is there the screen is empty, and has no back button: so the wait ends by itself too. */
+  private async openLink(pages: readonly PageToOpen[]): Promise<boolean> {
+    const { rootStack } = this.navigation;
+    const timer = setTimeout(() => {
+      rootStack.giveUpOpening();
+      this.overlays.toast(pageFailed);
+    }, patience);
+    const opened = await rootStack.setPages(pages, { hasOthers: true });
+    clearTimeout(timer);
+    return opened;
   }
 
   /**
@@ -77,24 +101,31 @@ export class Address {
     if (page) this.fragment = this.fragments.get(page) ?? '';
     const url = location.pathname + location.search + (this.fragment && `#${this.fragment}`);
 
-    const canGoBack = this.navigation.canGoBack();
-    if (canGoBack && this.entry === 0) {
-      history.pushState({ entry: ++this.entry }, '', url);
-    } else {
-      history.replaceState({ entry: this.entry }, '', url);
-    }
-    if (!canGoBack && this.entry > 0 && !this.steppingDown) {
-      this.steppingDown = true;
-      history.go(-this.entry);
-    }
+    // All this is done again on arrival.
+    if (this.heading !== undefined) return;
+    const { depth } = this.navigation;
+    while (this.entry < depth && !this.isUntouched) history.pushState({ entry: ++this.entry }, '', url);
+    history.replaceState({ entry: this.entry }, '', url);
+    if (!depth && this.entry) this.goTo(0);
+    // A press has not led back, as when a page asks first. The entry that it used up is still there, ahead.
+    else if (depth && !this.entry) this.goTo(1);
+  }
+
+  private goTo(entry: number): void {
+    this.heading = entry;
+    history.go(entry - this.entry);
   }
 
   private onPopState({ state }: PopStateEvent): void {
+    const isOwn = this.heading !== undefined;
+    this.heading = undefined;
     if (!state) return this.follow();
-    const back = state.entry < this.entry;
+    const isPress = !isOwn && state.entry < this.entry;
     this.entry = state.entry;
-    if (this.steppingDown) this.steppingDown = false;
-    else if (back && !this.navigation.goBack()) return history.back();
+    if (isPress) {
+      this.isUntouched = true;
+      if (!this.navigation.goBack()) return history.back();
+    }
     this.update();
   }
 

@@ -44,17 +44,19 @@ export class AppNavigation extends Navigation {
     }
     const overlay = backKeyOrder.map((kind) => this.topOverlay(kind)).find((top) => top && !this.isUnderneath(top));
     const stacks = overlay ? withInner(overlay.stack) : withInner(this.rootStack);
-    if (stacks.some(({ goingBack }) => goingBack)) return true;
+    const returning = stacks.find(({ goingBack }) => goingBack);
+    returning?.giveUpOpening();
+    if (returning) return true;
     const stack = stacks.reverse().find((one) => one.canGoBack() || one.isOpening);
     if (stack) void stack.userBack();
     else void overlay?.ref.close();
     return !!stack || !!overlay;
   }
 
-  /** Whether there is more than the first page. What goes by itself, toasts and loading overlays, does not count. */
-  canGoBack(): boolean {
-    const waiting = this.overlays.some(({ kind }) => kind === 'modal' || kind === 'other');
-    return waiting || withInner(this.rootStack).some((stack) => stack.canGoBack());
+  /** Steps back to the first page. What goes by itself, toasts and loading overlays, does not count. */
+  get depth(): number {
+    const waiting = this.overlays.filter(({ kind }) => kind === 'modal' || kind === 'other');
+    return this.activeStacks.reduce((sum, { pages }) => sum + Math.max(0, pages.length - 1), waiting.length);
   }
 
   onWillEnter(callback: (page: StackedPage) => void): () => void {

@@ -34,7 +34,7 @@ import {
   Overlays,
   type ToastOptions,
 } from './overlays';
-import { type PageArgs, type PageHandle } from './page';
+import { type AnyPageHandle, type PageArgs, type PageHandle } from './page';
 import { PageStack } from './page-stack';
 import { PageStackOutlet } from './page-stack-outlet';
 import { StackNews } from './placed-page';
@@ -50,6 +50,7 @@ const elements = {
 } as const;
 
 type ElementName = keyof typeof elements;
+type AnyPageOverlay = Pick<PageOverlay<never>, 'isComing' | 'abandon' | 'close'>;
 
 @Injectable({ providedIn: 'root' })
 export class AppOverlays extends Overlays {
@@ -59,10 +60,22 @@ export class AppOverlays extends Overlays {
   private readonly environmentInjector = inject(EnvironmentInjector);
   private readonly injector = inject(Injector);
   private readonly zone = inject(NgZone);
+  /** Modals and popovers, from the moment they are asked for until they have gone. */
+  private readonly withPage = new Map<AnyPageOverlay, { page: AnyPageHandle; outlivesPages?: boolean }>();
+  private readonly onScreen = new Set<OverlayElement>();
+
+  constructor() {
+    super();
+    this.news.replaced.add((stack) => {
+      if (stack === this.navigation.rootStack || stack === this.navigation.linkStack) this.closeModals();
+    });
+  }
 
   modal<P, R>(page: PageHandle<P, R>, params: PageArgs<P>[0], options: ModalOptions = {}): OverlayRef<R> {
     const { cover = 'full', height, backdropDismiss = true, cssClass = '' } = options;
-    const modal = new PageOverlay<R>(this.newStack());
+    const first = this.coming(page);
+    if (first) return secondOf(first);
+    const modal = this.newPageOverlay<R>(page, options.outlivesPages);
     const outlet = createComponent(PageStackOutlet, {
       environmentInjector: this.environmentInjector,
       elementInjector: this.inside(modal),
@@ -76,6 +89,7 @@ export class AppOverlays extends Overlays {
           showBackdrop: cover === 'full' || cover === 'sheet',
           focusTrap: cover !== 'lower',
           backdropDismiss,
+          htmlAttributes: { 'aria-label': options.label ?? headingOf(outlet.location.nativeElement) },
           canDismiss: async () => modal.mayGo(),
         });
         if (height) element.style.setProperty('--height', height);
@@ -93,7 +107,9 @@ export class AppOverlays extends Overlays {
   }
 
   popover<P, R>(page: PageHandle<P, R>, params: PageArgs<P>[0], at?: Event): OverlayRef<R> {
-    const popover = new PageOverlay<R>(this.newStack());
+    const first = this.coming(page);
+    if (first) return secondOf(first);
+    const popover = this.newPageOverlay<R>(page);
     let content: ComponentRef<unknown> | undefined;
     popover.stack.attach({
       environmentInjector: this.environmentInjector,
@@ -142,6 +158,10 @@ export class AppOverlays extends Overlays {
     return this.plain('loading', () => loadingController.create({ message }));
   }
 
+  closeModals(): void {
+    for (const [overlay, { outlivesPages }] of this.withPage) if (!outlivesPages) overlay.abandon();
+  }
+
   top(kind: OverlayKind): OverlayRef | undefined {
     return this.navigation.topOverlay(kind)?.ref;
   }
@@ -170,6 +190,8 @@ export class AppOverlays extends Overlays {
         (await load()).defineCustomElement();
         const element = await create();
         void element.onWillDismiss().then(forget);
+        this.onScreen.add(element);
+        void element.onDidDismiss().then(() => this.uncover(element));
         await overlay.show(element);
       } catch (error) {
         this.news.report(error);
@@ -177,6 +199,19 @@ export class AppOverlays extends Overlays {
         overlay.fail();
       }
     });
+  }
+
+  /**
+   * The kit hides the pages from readers below an overlay, and shows them again when the last one goes. Of two that
+   * go together it takes neither for the last.
+   */
+  private uncover(gone: OverlayElement): void {
+    this.onScreen.delete(gone);
+    const covers = ({ localName, focusTrap, showBackdrop }: OverlayElement) =>
+      localName !== 'ion-toast' && focusTrap !== false && showBackdrop !== false;
+    if ([...this.onScreen].some(covers)) return;
+    document.querySelector('ion-router-outlet')?.removeAttribute('aria-hidden');
+    document.body.classList.remove('backdrop-no-scroll');
   }
 
   /** Runs a button's handler where the overlay was opened, so that what it does counts as done there. */
@@ -187,13 +222,33 @@ export class AppOverlays extends Overlays {
     return { ...button, handler: (data?: unknown) => run(data) !== false };
   }
 
-  private newStack(): LiveStack {
-    return runInInjectionContext(this.injector, () => new LiveStack());
+  private newPageOverlay<R>(page: AnyPageHandle, outlivesPages?: boolean): PageOverlay<R> {
+    const overlay = new PageOverlay<R>(runInInjectionContext(this.injector, () => new LiveStack()));
+    this.withPage.set(overlay, { page, outlivesPages });
+    void overlay.closed.then(() => this.withPage.delete(overlay));
+    return overlay;
+  }
+
+  private coming(page: AnyPageHandle): AnyPageOverlay | undefined {
+    return [...this.withPage].find(([overlay, opened]) => overlay.isComing && opened.page === page)?.[0];
   }
 
   private inside<R>(overlay: PageOverlay<R>): Injector {
     return Injector.create({ parent: this.injector, providers: [{ provide: ModalRef, useValue: overlay }] });
   }
+}
+
+/** What a second tap gets: nothing appears, so that the result is acted on once. It can close the first one. */
+function secondOf<R>(first: AnyPageOverlay): OverlayRef<R> {
+  return {
+    opened: Promise.resolve(false),
+    closed: Promise.resolve({}),
+    close: (data, role) => first.close(data as never, role),
+  };
+}
+
+function headingOf(page: HTMLElement): string {
+  return page.querySelector('[role=heading], h1, h2')?.textContent?.trim() || '对话框';
 }
 
 /** Without the options that are undefined, in whose place the kit would not put its defaults. */

@@ -199,6 +199,22 @@ test('the user does not have to wait for a page that takes its time', async () =
   expect(names()).toBe('A');
 });
 
+test.each([
+  ['a new root', (hooks: PageHooks) => stack.setRoot(anyPage, { name: 'C', ...hooks })],
+  ['a return', (hooks: PageHooks) => (Object.assign(stack.pages[0].params!, hooks), stack.userBack())],
+])('%s that hangs shows the waiting line, and can be given up after a moment', async (_, start) => {
+  const isAwaited = () => document.body.classList.contains('page-awaited');
+  await open('B');
+  const hanging = start({ pageCanEnter: later().ask });
+  await vi.waitFor(() => expect(isAwaited()).toBe(true));
+  expect(stack.isOpening).toBe(false);
+
+  const clock = vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 1000);
+  stack.giveUpOpening();
+  clock.mockRestore();
+  expect([await hanging, isAwaited(), await open('D'), names()]).toEqual([false, false, true, 'A B D']);
+});
+
 test('a second tap opens no second page, and a second press on back leaves no second page', async () => {
   await open('B');
   expect(await Promise.all([open('C'), open('C'), open('D')])).toEqual([true, true, true]);

@@ -7,7 +7,8 @@ import {
   createComponent,
   inject,
 } from '@angular/core';
-import { Overlays } from './overlays';
+import { Openings } from './openings';
+import { Overlays, type ToastOptions } from './overlays';
 import { type AnyPageHandle, PAGE_PARAMS, type PageArgs, type PageHandle } from './page';
 import { PagePlace, PageStack, type PageToOpen } from './page-stack';
 import { PlacedPage, StackNews } from './placed-page';
@@ -39,12 +40,26 @@ export interface StackView {
 interface Change extends Omit<Showing, 'canGoBack'> {
   /** Aborted when the user goes back instead of waiting for the page. */
   wish?: AbortController;
+  /** Milliseconds before the user can give up a change that has no wish of its own. */
+  grace?: number;
+  /** All pages go, for others. */
+  replaces?: boolean;
   /** A page that went back while it was asked whether it may be left: that is an answer. */
   answered?: PlacedPage;
 }
 
 type Pages = readonly PlacedPage[];
 type Plan = (pages: Pages) => Pages;
+
+export const pageFailed: ToastOptions = {
+  message: '页面加载失败，请重试',
+  duration: 3000,
+  position: 'middle',
+  cssClass: 'waring toastText',
+};
+
+/** Until then, pressing back during a return or a new root is the user's impatience, and no change of mind. */
+const impatience = 1000;
 
 /** The stack itself. Create it in an injection context; it shows nothing before it has a view. */
 export class LiveStack extends PageStack {
@@ -57,7 +72,7 @@ export class LiveStack extends PageStack {
   private readonly news = inject(StackNews);
   private readonly turns = new Turns<PlacedPage>();
 
-  private readonly pushes = new Set<AbortController>();
+  private readonly openings = new Openings();
   private latestPush?: { page: AnyPageHandle; params: unknown; result: Promise<boolean> };
   /** Whether the user's last wish to go back still waits for an answer. */
   goingBack = false;
@@ -108,7 +123,8 @@ export class LiveStack extends PageStack {
   /** Whether there is a page that may be shown, after its tab was selected. */
   mayShow(): Promise<boolean> {
     if (!this.top && this.first) return this.setPages([this.first]);
-    return this.queue(async () => !!this.top && this.canEnter(this.top));
+    const wish = this.openings.begin(Infinity);
+    return this.queue(async () => !!this.top && this.canEnter(this.top)).finally(() => this.openings.end(wish));
   }
 
   push<P, R>(page: PageHandle<P, R>, ...[params]: PageArgs<P>): Promise<boolean> {
@@ -117,12 +133,13 @@ export class LiveStack extends PageStack {
       // The second tap on something that opens a page.
       return this.askedCaller ? Promise.resolve(true) : latestPush.result;
     }
-    const wish = new AbortController();
-    this.setOpening(wish, true);
+    // Who opens another page no longer waits for a return that hangs.
+    if (this.goingBack) this.giveUpOpening();
+    const wish = this.openings.begin();
     const result = this.change((pages) => [...pages, this.place(page, params)], { wish });
     const push = (this.latestPush = { page, params, result });
     void result.then(() => {
-      this.setOpening(wish, false);
+      this.openings.end(wish);
       if (this.latestPush === push) this.latestPush = undefined;
     });
     return result;
@@ -132,8 +149,11 @@ export class LiveStack extends PageStack {
     return this.setPages([{ page, params }]);
   }
 
-  setPages(pages: readonly PageToOpen[]): Promise<boolean> {
-    return this.change(() => pages.map(({ page, params }) => this.place(page, params)), { animated: false });
+  /** The first pages of a stack can be given up only where the caller `hasOthers` to show in their place. */
+  setPages(pages: readonly PageToOpen[], { hasOthers = false } = {}): Promise<boolean> {
+    const grace = this.top || hasOthers ? impatience : Infinity;
+    const plan = () => pages.map(({ page, params }) => this.place(page, params));
+    return this.change(plan, { animated: false, replaces: true, grace });
   }
 
   pop(): Promise<boolean> {
@@ -181,26 +201,20 @@ export class LiveStack extends PageStack {
     return this.canGoBack() && !inner?.canGoBack() && !inner?.canSwipeBack();
   }
 
-  /** Whether a page is still on its way. */
+  /** Whether a page is still on its way, and can be given up. */
   get isOpening(): boolean {
-    return this.pushes.size > 0;
+    return this.openings.canGiveUp;
   }
 
   giveUpOpening(): void {
-    for (const push of this.pushes) push.abort();
-  }
-
-  private setOpening(push: AbortController, isOpening: boolean): void {
-    if (isOpening) this.pushes.add(push);
-    else this.pushes.delete(push);
-    this.news.setAwaited(push, isOpening);
+    this.openings.giveUp();
   }
 
   /** Takes all pages off for good by `hide`, unless the one on top refuses and does not insist itself. */
   leaveAll(hide: () => Promise<unknown>, insists: () => boolean): Promise<boolean> {
     this.giveUpOpening();
     return this.queue(async () => {
-      if (!(await this.canLeave()) && !insists()) return false;
+      if (!insists() && !(await this.canLeave()) && !insists()) return false;
       const pages = [...this.pages].reverse();
       for (const page of pages) page.willLeave('popped');
       await hide();
@@ -224,19 +238,19 @@ export class LiveStack extends PageStack {
     const view = await this.view;
     const after = plan(this.pages);
     const entering = after.at(-1);
-    const signal = change.wish?.signal;
-    if (signal?.aborted || !entering) return false;
+    if (change.wish?.signal.aborted || !entering) return false;
     if (entering === this.top) return this.takeOut(after, entering, view, change);
     if (change.back && !(await this.mayLeave(change))) return false;
 
     const isNew = !entering.component;
-    const ready = await unlessAborted(this.prepare(entering, view, signal), signal);
+    const wish = change.wish ?? this.openings.begin(change.grace ?? impatience);
+    const prepared = Promise.race([this.gone, this.prepare(entering, view, wish.signal)]);
+    // Who goes back after this wants to leave the page, which takes more than not opening it.
+    const ready = await unlessAborted(prepared, wish.signal).finally(() => this.openings.end(wish));
     if (!ready || this.ended || change.drag?.outcome === false) {
       if (isNew) entering.destroy();
       return false;
     }
-    // Who goes back from now on wants to leave the page, which takes more than not opening it.
-    if (change.wish) this.setOpening(change.wish, false);
     if (isNew) view.insert(entering.component!);
     return this.swap(after, entering, view, change);
   }
@@ -270,6 +284,7 @@ export class LiveStack extends PageStack {
       this.pages = after;
       // From here on, pressing back again means the next page. A swipe may reach the browser too, and end there later.
       if (change.back && !drag) this.goingBack = false;
+      if (change.replaces && gone.length) for (const callback of this.news.replaced) callback(this);
       covered?.willLeave('covered');
       for (const page of gone) page.willLeave('popped');
       entering.willEnter();
@@ -296,16 +311,13 @@ export class LiveStack extends PageStack {
   }
 
   /** Makes the page if need be, and asks it whether it may be shown. */
-  private async prepare(page: PlacedPage, view: StackView, signal?: AbortSignal): Promise<boolean> {
+  private async prepare(page: PlacedPage, view: StackView, signal: AbortSignal): Promise<boolean> {
     if (!page.component) {
       const type = await page.handle.load().catch((error) => {
-        const message = '页面加载失败，请重试';
-        this.injector
-          .get(Overlays)
-          .toast({ message, duration: 3000, position: 'middle', cssClass: 'waring toastText' });
+        this.injector.get(Overlays).toast(pageFailed);
         throw error;
       });
-      if (signal?.aborted || this.ended) return false;
+      if (signal.aborted || this.ended) return false;
       page.component = createComponent(type, {
         environmentInjector: view.environmentInjector,
         elementInjector: Injector.create({
@@ -348,8 +360,7 @@ function goneFrom(before: Pages, after: Pages): Pages {
   return before.filter((page) => !after.includes(page)).reverse();
 }
 
-function unlessAborted(ready: Promise<boolean>, signal: AbortSignal | undefined): Promise<boolean> {
-  if (!signal) return ready;
+function unlessAborted(ready: Promise<boolean>, signal: AbortSignal): Promise<boolean> {
   return Promise.race([ready, new Promise<false>((resolve) => (signal.onabort = () => resolve(false)))]);
 }
 

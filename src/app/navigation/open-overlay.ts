@@ -4,6 +4,8 @@ import { type AnyPageHandle } from './page';
 
 /** What all overlay elements of the screen kit have in common. */
 export interface OverlayElement extends HTMLElement {
+  focusTrap?: boolean;
+  showBackdrop?: boolean;
   present(): Promise<void>;
   dismiss(data?: unknown, role?: string): Promise<boolean>;
   onWillDismiss(): Promise<OverlayEnd<unknown>>;
@@ -53,6 +55,8 @@ export class KitOverlay<R> implements OverlayRef<R> {
 
 /** An overlay that holds a page, and a stack for what that page opens. */
 export class PageOverlay<R> extends KitOverlay<R> implements ModalRef<R> {
+  /** Whether it has neither appeared yet, nor been asked to go. */
+  isComing = true;
   private leaving = false;
   /** With what the page closed it while it was being asked whether it may be entered or left. */
   private insisted?: OverlayEnd<R>;
@@ -62,7 +66,9 @@ export class PageOverlay<R> extends KitOverlay<R> implements ModalRef<R> {
   }
 
   async start(page: AnyPageHandle, params: unknown): Promise<void> {
-    if (!(await this.stack.push(page, params))) {
+    const isShown = await this.stack.push(page, params);
+    this.isComing = false;
+    if (!isShown) {
       this.settleClosed(this.insisted ?? {});
       this.fail();
     } else if (this.insisted) {
@@ -70,7 +76,16 @@ export class PageOverlay<R> extends KitOverlay<R> implements ModalRef<R> {
     }
   }
 
+  /** Goes without a result, whatever its page would say, and also when it is not there yet. */
+  abandon(): void {
+    if (this.leaving) return;
+    this.insisted ??= {};
+    this.stack.giveUpOpening();
+    void this.close(this.insisted.data, this.insisted.role);
+  }
+
   override async close(data?: R, role?: string): Promise<boolean> {
+    this.isComing = false;
     if (this.stack.askedCaller) {
       this.insisted = { data, role };
       return true;

@@ -28,6 +28,10 @@ export interface ModalOptions {
   height?: string;
   backdropDismiss?: boolean;
   cssClass?: string;
+  /** What readers call it; by default the heading of its page. */
+  label?: string;
+  /** It belongs to the app and to no page, so it stays when all pages are replaced. */
+  outlivesPages?: boolean;
 }
 
 export interface OverlayButton<D = unknown> {
@@ -80,12 +84,15 @@ export type OverlayKind = 'loading' | 'modal' | 'toast' | 'other';
  * what is open. A page inside a modal closes it through `inject(ModalRef)`.
  */
 export abstract class Overlays {
+  /** While a modal of that page is still on its way, as after a double tap, no second one appears. */
   abstract modal<P, R>(page: PageHandle<P, R>, params: PageArgs<P>[0], options?: ModalOptions): OverlayRef<R>;
   abstract popover<P, R>(page: PageHandle<P, R>, params: PageArgs<P>[0], at?: Event): OverlayRef<R>;
   abstract alert(options: AlertOptions): OverlayRef;
   abstract actionSheet(options: ActionSheetOptions): OverlayRef;
   abstract toast(options: ToastOptions): OverlayRef;
   abstract loading(message?: string): OverlayRef;
+  /** Closes the modals and popovers of all pages, without a result and without asking. A new root does so too. */
+  abstract closeModals(): void;
   /** The topmost open overlay of a kind. */
   abstract top(kind: OverlayKind): OverlayRef | undefined;
   /** Loads what all these need. Otherwise that happens when the first opens, which may be after the connection is lost. */

@@ -10,6 +10,8 @@ export class StackNews {
   readonly willEnter = new Set<(page: StackedPage) => void>();
   /** Another page is on top somewhere, or an overlay came or went. */
   readonly changed = new Set<() => void>();
+  /** All pages of a stack have gone, for a new root. */
+  readonly replaced = new Set<(stack: LiveStack) => void>();
   /** By the title bar, the key or a swipe. */
   readonly userWentBack = new Set<() => void>();
 

@@ -27,7 +27,7 @@ export function matchRoute(routes: readonly Route[], path: string | undefined): 
     const args: Record<string, string> = {};
     parts.forEach((part, index) => {
       const name = part.slice(1);
-      if (part.startsWith(':')) args[name] = route.undecoded?.includes(name) ? given[index] : decode(given[index]);
+      if (part.startsWith(':')) args[name] = route.undecoded?.includes(name) ? given[index] : decodePart(given[index]);
     });
     return { route, args };
   }
@@ -55,7 +55,8 @@ function partsOf(path: string): string[] {
   return path.split('/').filter(Boolean);
 }
 
-function decode(part: string): string {
+/** A part whose percent signs are malformed is taken as it stands. */
+export function decodePart(part: string): string {
   try {
     return decodeURIComponent(part);
   } catch {

@@ -50,7 +50,7 @@ export class Drag {
 
 const edge = 50;
 
-/** Calls `onSwipe` when a finger starts to move right from the left edge of the screen. */
+/** Calls `onSwipe` when a finger starts to move right from the left edge of the element. */
 export function watchSwipeBack(el: HTMLElement, mayStart: () => boolean, onSwipe: (drag: Drag) => void): Gesture {
   let drag: Drag | undefined;
   const gesture = createGesture({
@@ -58,12 +58,12 @@ export function watchSwipeBack(el: HTMLElement, mayStart: () => boolean, onSwipe
     gestureName: 'goback-swipe',
     gesturePriority: 101,
     threshold: 10,
-    canStart: ({ startX }) => startX <= edge && mayStart(),
+    canStart: ({ startX }) => startX - el.getBoundingClientRect().left <= edge && mayStart(),
     onStart: () => onSwipe((drag = new Drag())),
-    onMove: ({ deltaX }) => drag?.move(deltaX / innerWidth),
+    onMove: ({ deltaX }) => drag?.move(deltaX / el.clientWidth),
     onEnd: ({ deltaX, velocityX }) => {
-      const far = velocityX >= 0 && (velocityX > 0.2 || deltaX > innerWidth / 2);
-      const rest = far ? innerWidth - deltaX : deltaX;
+      const far = velocityX >= 0 && (velocityX > 0.2 || deltaX > el.clientWidth / 2);
+      const rest = far ? el.clientWidth - deltaX : deltaX;
       drag?.release(far, rest > 5 ? Math.min(rest / Math.abs(velocityX), 540) : 0);
       drag = undefined;
     },

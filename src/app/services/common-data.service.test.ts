@@ -1,6 +1,7 @@
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideHttpChain } from '@api/http/http-chain';
+import { identity } from '@api/identity';
 import { API, getSession } from '@api/rpc/client';
 import { TokenConfigService } from '@api/token/token-config.service';
 import { TokenStaticService } from '@api/token/token-static.service';
@@ -24,6 +25,7 @@ beforeEach(() => {
   localStorage.clear();
   localStorage.setItem('last_login_user', '"wang"');
   localStorage.setItem('CF_CURRENT_STAFF_ID', 's1');
+  localStorage.setItem('auth_data', '{"accountId":"a1","tokenId":"0a","token":"secret"}');
   events = [];
   answers = { destroyJpushId: () => true };
   const operations = new Proxy(
@@ -63,8 +65,8 @@ afterEach(() => {
 });
 
 const heldToken = () => TestBed.inject(TokenStaticService).token;
-const storeToken = (name: string, tokenExpiredAt = later) =>
-  localStorage.setItem('token_data', JSON.stringify({ name, token: 'old', tokenExpiredAt }));
+const storeToken = (owner = identity()) =>
+  localStorage.setItem('token_data', JSON.stringify({ name: 'wang', owner, token: 'old', tokenExpiredAt: later }));
 const tokenLogin = () => vi.waitFor(() => tokenServer.expectOne('./cloud-auth/login'));
 const refusal = { status: 401, statusText: 'No' };
 
@@ -72,13 +74,15 @@ describe('CommonOperatorsService', () => {
   it('logs out: withdraws the push id, forgets the login and the trip, and opens the login page', async () => {
     const gone = ['auth_data', 'token_data', 'auditUser', 'trip_history', ...tripKeys];
     const kept = ['CF_CURRENT_STAFF_NAME', 'jpushId', 'uid', 'config.json'];
-    for (const key of [...gone, ...kept]) localStorage.setItem(key, '17');
+    for (const key of [...gone, ...kept]) localStorage[key] ??= '17';
     sessionStorage.setItem('cur_staff', '{}');
-    storeToken('wang');
+    storeToken();
     const operators = TestBed.inject(CommonOperatorsService);
+    await TestBed.inject(CommonDataService).getToken();
     expect(heldToken()).toBe('old');
 
-    await operators.logout();
+    // A double tap.
+    await Promise.all([operators.logout(), operators.logout()]);
     await vi.waitFor(() => expect(events).toContain('closed'));
     expect(events).toEqual([['destroyJpushId', { jpushId: '17' }], '加载中...', loginPage, 'reloaded', 'closed']);
     expect(Object.keys(localStorage).sort()).toEqual([...kept, 'last_login_user', 'CF_CURRENT_STAFF_ID'].sort());
@@ -100,17 +104,21 @@ describe('CommonOperatorsService', () => {
 describe('CommonDataService', () => {
   describe('getToken', () => {
     it('gives the stored token of the user without a request', async () => {
-      storeToken('wang');
+      storeToken();
       expect(await TestBed.inject(CommonDataService).getToken()).toEqual({ token: 'old' });
     });
 
     it('never uses the token of another user, not even when the new login fails', async () => {
-      storeToken('li');
+      storeToken('somebody else');
       const data = TestBed.inject(CommonDataService);
-      TestBed.inject(TokenStaticService).token = 'old';
       const failing = data.getToken();
       const login = await tokenLogin();
-      expect(login.request.body).toEqual({ username: 'wang', password: '', extra: 's1', type: 'staff' });
+      expect(login.request.body).toEqual({
+        username: 'wang',
+        password: expect.any(String),
+        extra: 's1',
+        type: 'staff',
+      });
       expect(heldToken()).toBe('');
       login.flush({}, refusal);
       expect([await failing, heldToken()]).toEqual([undefined, '']);
@@ -174,6 +182,27 @@ describe('CommonDataService', () => {
       await expect(change()).rejects.toThrow('无权限');
       expect(getSession()).toMatchObject({ staffId: 's1', travellerIds: ['t1'] });
       expect(localStorage.getItem('CF_CURRENT_STAFF_ID')).toBe('s1');
+    });
+
+    it.each([
+      ['switches it too', { id: 's2' }, 's2', '切换成功'],
+      ['fails when it cannot switch that one', null, 's1', '切换失败'],
+    ])('with a new connection on the way, %s', async (_, answer, staffId, message) => {
+      const changed = change();
+      const login = await tokenLogin();
+      vi.spyOn(API.I, 'protocol', 'get').mockReturnValue({} as never);
+      getSession().staffId = 's1';
+      answers['setCurrentStaffId'] = () => answer;
+      events = [];
+      login.flush({ token: 'of s2' });
+      await changed;
+      if (!answer) (await tokenLogin()).flush({ token: 'of s1' });
+      expect([events[0], events.at(-1)]).toEqual([
+        ['setCurrentStaffId', { staffId: 's2' }],
+        expect.stringContaining(message),
+      ]);
+      expect([getSession().staffId, localStorage.getItem('CF_CURRENT_STAFF_ID')]).toEqual([staffId, staffId]);
+      await vi.waitFor(() => expect(heldToken()).toBe(`of ${staffId}`));
     });
 
     it('switches the server back when no token can be had for the other company', async () => {

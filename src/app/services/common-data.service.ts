@@ -1,11 +1,18 @@
 import { Injectable, inject } from '@angular/core';
+import { identity } from '@api/identity';
 import { API, getSession } from '@api/rpc/client';
 import { getAuthDataStr } from '@api/signature';
-import { ChengfanTokenService, type TokenCredentials, type TokenRecord, isRefusal } from '@api/token/token.service';
+import {
+  ChengfanTokenService,
+  type TokenCredentials,
+  type TokenRecord,
+  isRefusal,
+  storedToken,
+} from '@api/token/token.service';
 import { Staff } from '@models/staff/staff';
 import { EventBus } from '@shared/event-bus';
-import { currentStaffId, currentStaffName, lastLoginUser } from '@shared/login-keys';
-import { userChanged } from '@shared/login-topics';
+import { currentStaffId, currentStaffName, lastLoginUser, storedLogin } from '@shared/login-keys';
+import { identityChanged, userChanged } from '@shared/login-topics';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { CommonOperatorsService } from './common-operators.service';
 import { tripKeys } from './trip-keys';
@@ -22,6 +29,8 @@ export class CommonDataService {
   private readonly operators = inject(CommonOperatorsService);
   private readonly tokens = inject(ChengfanTokenService);
   private readonly bus = inject(EventBus);
+  /** Changes of company run one after another. */
+  private lastChange: Promise<unknown> = Promise.resolve();
 
   getCurrentStaff(): ReturnType<typeof Staff.getCurrent> {
     return Staff.getCurrent();
@@ -29,22 +38,20 @@ export class CommonDataService {
 
   /**
    * The token, by a new login to the token service if need be. Null after a refusal, which logs the user out;
-   * nothing when no token can be had just now. Never fails.
+   * nothing when no token can be had just now, or who asked is signed in no more. Never fails.
    */
   async getToken(): Promise<{ token: string } | null | undefined> {
-    const login = () => this.getTokenByUserInfo(this.credentials(currentStaffId.get() ?? null));
+    if (!storedLogin.get()) return undefined;
+    const asker = identity();
+    const replacesOther = (storedToken.get()?.owner ?? asker) !== asker;
     try {
-      const stored = this.tokens.stored();
-      if (stored && stored.name !== lastLoginUser.get()) {
-        this.tokens.forget();
-        return await login();
-      }
       const token = await this.tokens.getToken();
+      if (identity() !== asker) return undefined;
       if (token) return token;
       try {
-        return await login();
+        return await this.getTokenByUserInfo(this.credentials(currentStaffId.get() ?? null));
       } catch (error) {
-        if (!isRefusal(error)) throw error;
+        if (!isRefusal(error) || replacesOther) throw error;
         await this.operators.logout();
         return null;
       }
@@ -62,38 +69,58 @@ export class CommonDataService {
    * Makes the user act in another company. Resolves with false when it failed and the user was told; the user then
    * still acts in the former one.
    */
-  async changeCompany(companyId: string): Promise<false | void> {
+  changeCompany(companyId: string): Promise<false | void> {
+    const change = this.lastChange.then(() => this.actIn(companyId));
+    this.lastChange = change.catch(() => {});
+    return change;
+  }
+
+  private async actIn(companyId: string): Promise<false | void> {
     const auth = API.module('auth');
     const session = getSession();
     const former = session.staffId;
-    const failed = (message: string): false => {
+    const asker = identity();
+    const stay = (message?: string): false => {
+      // After a logout there is nothing to take back, and nobody to tell.
+      if (identity() !== asker) return false;
       session.staffId = former;
-      this.msgbox.log(message, '', 'waring');
+      if (message) this.msgbox.log(message, '', 'waring');
       return false;
     };
+    const actAs = (staffId: string) => auth.setCurrentStaffId({ staffId }) as Promise<ActingStaff | null>;
 
     let current: ActingStaff | null;
     try {
       const staff = (await API.module('staff').getCompanyStaff({ companyId })) as ActingStaff | null;
       session.staffId = staff?.id;
-      current = staff && ((await auth.setCurrentStaffId({ staffId: staff.id })) as ActingStaff | null);
+      current = staff && (await actAs(staff.id));
     } catch (error) {
-      session.staffId = former;
+      stay();
       throw error;
     }
-    if (!current) return failed('切换失败，请重试');
+    if (!current || identity() !== asker) return stay('切换失败，请重试');
+
+    const switched = API.I.protocol;
     try {
       await this.getTokenByUserInfo(this.credentials(current.id));
     } catch {
-      failed('获取token异常，切换企业失败');
-      if (former) await auth.setCurrentStaffId({ staffId: former }).catch((error) => console.error(error));
+      stay('获取token异常，切换企业失败');
+      if (former && identity() === asker) await actAs(former).catch((error) => console.error(error));
+      return false;
+    }
+    // A connection that was made meanwhile is signed with the staff record that is stored, the former one.
+    if (API.I.protocol !== switched && (!(await actAs(current.id).catch(() => null)) || identity() !== asker)) {
+      stay('切换失败，请重试');
+      // The token at hand is that of the other company.
+      void this.getToken();
       return false;
     }
 
     currentStaffId.set(current.id);
     currentStaffName.set(current.name);
     for (const key of tripKeys) key.remove();
-    session.travellerIds = [];
+    Object.assign(session, { staffId: current.id, travellerIds: [] });
+    this.bus.publish(identityChanged);
     this.bus.publish(userChanged);
     this.msgbox.log('切换成功');
   }

@@ -3,7 +3,7 @@ import { ApiInitService } from '@api/api-init.service';
 import { Overlays, type PageHooks } from '@app/navigation';
 import { EventBus } from '@shared/event-bus';
 import { storedLogin, storedStaff } from '@shared/login-keys';
-import { loginFailed } from '@shared/login-topics';
+import { identityChanged, loginFailed } from '@shared/login-topics';
 
 /**
  * Base of the pages that only a signed-in person may see. A page with an entry test of its own asks this one first:
@@ -27,6 +27,7 @@ export abstract class PageBase implements PageHooks {
     await this.overlays.alert({ title: '登录已失效', message: '将返回重新登录' }).closed;
     storedLogin.remove();
     storedStaff.remove();
+    this.bus.publish(identityChanged);
     this.bus.publish(loginFailed);
     this.connection.needLogin = false;
   }

@@ -1,6 +1,6 @@
 import { Component, type OnInit, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { DatePicker, Overlays, PageStack, Tap } from '@app/navigation';
+import { DatePicker, Overlays, type PageHooks, PageStack, Tap } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { Feedback } from '@models/staff/feedback';
@@ -21,7 +21,7 @@ const mostPictures = 3;
   templateUrl: './feed-back.page.html',
   styleUrl: './feed-back.page.scss',
 })
-export class FeedBackPage implements OnInit {
+export class FeedBackPage implements OnInit, PageHooks {
   private readonly stack = inject(PageStack);
   private readonly overlays = inject(Overlays);
   private readonly dates = inject(DatePicker);
@@ -36,6 +36,7 @@ export class FeedBackPage implements OnInit {
   protected readonly submitting = new Tap();
   protected readonly longest = longest;
   protected readonly uploaded = (result: UploadResult) => this.addPicture(result);
+  private isLeaving = false;
 
   ngOnInit(): void {
     void this.initPage();
@@ -54,8 +55,18 @@ export class FeedBackPage implements OnInit {
     return content.length > 0 && content.length <= longest && pictures.length > 0;
   }
 
-  contentChange(): void {
-    if (!this.feedback.content) this.msgbox.log('反馈内容不能为空');
+  pageWillEnter(): void {
+    this.isLeaving = false;
+  }
+
+  pageWillLeave(): void {
+    this.isLeaving = true;
+  }
+
+  /** Who leaves the field because they go back needs no reminder. */
+  contentChange({ relatedTarget }: FocusEvent): void {
+    const goesBack = this.isLeaving || (relatedTarget as Element | null)?.closest('ion-back-button');
+    if (!this.feedback.content && !goesBack) this.msgbox.log('反馈内容不能为空');
   }
 
   protected get isFull(): boolean {

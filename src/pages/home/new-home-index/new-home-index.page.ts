@@ -11,7 +11,7 @@ import { createPage } from '@pages/trip/application/pages';
 import { recommendInfoPage } from '@pages/trip/recommendation/pages';
 import { latest } from '@shared/latest';
 import { storedLogin } from '@shared/login-keys';
-import { loginFailed } from '@shared/login-topics';
+import { identityChanged, loginFailed } from '@shared/login-topics';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { SlidesComponent } from '@widgets/slides/slides.component';
 import { CompanyPage } from '../company-page';
@@ -43,6 +43,7 @@ export class NewHomeIndexPage extends CompanyPage {
   constructor() {
     super();
     fetchAhead(homeBookingPage, ...Object.values(this.pages));
+    this.bus.subscribe(identityChanged, () => (this.waitApproveNumber = 0), inject(DestroyRef));
     // After a start without a connection.
     this.bus.subscribe(networkOnline, () => this.staff || this.init(), inject(DestroyRef));
   }

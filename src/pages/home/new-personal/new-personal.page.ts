@@ -1,4 +1,5 @@
 import { Component, DestroyRef, inject } from '@angular/core';
+import { identity } from '@api/identity';
 import { tripApproveNumberChanged } from '@app/services/approval-topics';
 import { networkOnline } from '@app/services/network.service';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -19,6 +20,7 @@ import { cardCouponsPage, coinAccountListPage } from '@pages/coins/pages';
 import { manageIndexPage, otherServerPage } from '@pages/company/pages';
 import { tripListPage } from '@pages/trip/list/pages';
 import { EventBus } from '@shared/event-bus';
+import { identityChanged } from '@shared/login-topics';
 import { TransformUnitPipe } from '@ui/pipes/numbers.pipes';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { AvatarComponent } from '@widgets/avatar/avatar.component';
@@ -57,6 +59,7 @@ export class NewPersonalPage implements PageHooks {
     fetchAhead(tripListPage, approvePendingPage, approveListPage, noticeIndexPage, staffInfoPage);
     const [bus, owner] = [inject(EventBus), inject(DestroyRef)];
     bus.subscribe(tripApproveNumberChanged, () => this.initiate(), owner);
+    bus.subscribe(identityChanged, () => this.forget(), owner);
     // After a start without a connection.
     bus.subscribe(networkOnline, () => this.staff || this.initiate(), owner);
   }
@@ -67,22 +70,36 @@ export class NewPersonalPage implements PageHooks {
 
   /** One step after the other. Where one fails, the page goes on showing what it has. */
   async initiate(): Promise<void> {
+    const asker = identity();
+    const own = async <T>(answer: Promise<T>): Promise<T> => {
+      const value = await answer;
+      if (identity() !== asker) throw new Error('The user acts in another company by now');
+      return value;
+    };
     try {
-      const staff = await Staff.getCurrent();
+      const staff = await own(Staff.getCurrent());
       if (!staff) return;
       this.staff = staff;
       this.isAdmin = staff.roleId === EStaffRole.OWNER || staff.roleId === EStaffRole.ADMIN;
-      this.travelPolicy = await staff.getTravelPolicy();
-      this.coinAccount = await this.coins.getCoinAccountByAccountId(staff.accountId!);
-      this.tripBudget = await this.account.getTripBudget();
-      this.statisticInfo = await staff.statisticNoticeByType();
+      this.travelPolicy = await own(staff.getTravelPolicy());
+      this.coinAccount = await own(this.coins.getCoinAccountByAccountId(staff.accountId!));
+      this.tripBudget = await own(this.account.getTripBudget());
+      this.statisticInfo = await own(staff.statisticNoticeByType());
       this.isHaveNewInfo = Object.values(this.statisticInfo).some(({ unReadNum }) => unReadNum > 0);
-      this.waitApproveNumber = await staff.getWaitApproveTripNumber();
+      this.waitApproveNumber = await own(staff.getWaitApproveTripNumber());
     } catch (error) {
       console.log('初始化数据时错误：', error);
     } finally {
       this.isLoading = false;
     }
+  }
+
+  /** All that the page shows belongs to one staff record. */
+  private forget(): void {
+    this.staff = this.travelPolicy = this.coinAccount = this.tripBudget = this.statisticInfo = undefined;
+    this.isAdmin = this.isHaveNewInfo = false;
+    this.waitApproveNumber = 0;
+    this.isLoading = true;
   }
 
   enterNotice(): void {

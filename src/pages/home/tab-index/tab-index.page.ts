@@ -60,7 +60,8 @@ export class TabIndexPage implements OnInit, PageHooks {
   }
 
   pageWillEnter(): void {
-    this.isVisitor = !isComplete(getAuthData());
+    // A login whose first password has not been replaced opens nothing.
+    this.isVisitor = !isComplete(getAuthData()) || !!getAuthData()?.is_need_change_pwd;
   }
 
   protected login(): void {

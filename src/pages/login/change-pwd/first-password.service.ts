@@ -1,12 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import { API } from '@api/rpc/client';
-import { RegisterBookingService } from '@app/packages/register-booking.service';
 import { is_wechat } from '@app/platform/clients';
+import { EventBus } from '@shared/event-bus';
 import { storedLogin, storedStaff } from '@shared/login-keys';
+import { identityChanged } from '@shared/login-topics';
 
 @Injectable({ providedIn: 'root' })
 export class FirstPasswordService {
-  private readonly booking = inject(RegisterBookingService);
+  private readonly bus = inject(EventBus);
 
   /** Ends the login that was made with the first password. */
   async endLogin(): Promise<void> {
@@ -14,7 +15,7 @@ export class FirstPasswordService {
     if (is_wechat) await API.module('auth').destroyWechatOpenId({});
     storedLogin.remove();
     storedStaff.remove();
-    this.booking.clearToken();
+    this.bus.publish(identityChanged);
     void API.reload_all_modules();
   }
 }

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { ERR, type ERROR_CODE_C } from '@api/errors';
-import { Navigation, type PageHooks, pageParams } from '@app/navigation';
+import { Navigation, type PageHooks, decodePart, pageParams } from '@app/navigation';
 import { CommonDataService } from '@app/services/common-data.service';
 import { openDeepLink } from '@app/services/deep-links';
 import { PageBase } from '@app/services/page-base';
@@ -43,7 +43,7 @@ export class LinkSwitchPage extends PageBase implements PageHooks {
     }
     if (!(await this.rootStack.setRoot(tabIndexPage))) return console.error('跳转失败');
     // A whole address of the app, whose fragment names the page.
-    const path = decodeURIComponent(link).split('#')[1];
+    const path = decodePart(link).split('#')[1];
     if (path) this.gotoLink(path);
   }
 

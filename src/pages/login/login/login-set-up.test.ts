@@ -54,11 +54,11 @@ beforeEach(() => {
     providers: [
       { provide: Navigation, useValue: { rootStack: stack } },
       { provide: Overlays, useValue: { toast } },
-      { provide: RegisterBookingService, useValue: { registerConfig: async () => {}, clearToken: () => {} } },
+      { provide: RegisterBookingService, useValue: { registerConfig: async () => {} } },
       { provide: CommonDataService, useValue: { getTokenByUserInfo: getToken } },
       {
         provide: ModelsService,
-        useValue: { company: { get: async (id: keyof typeof companies) => companies[id] } },
+        useValue: { company: { getUnlessCutOff: async (id: keyof typeof companies) => companies[id] } },
       },
     ],
   });

@@ -3,7 +3,6 @@ import { ApiInitService } from '@api/api-init.service';
 import { API, getSession } from '@api/rpc/client';
 import { modulesReady } from '@api/rpc/modules-ready';
 import { getAuthDataStr, isComplete } from '@api/signature';
-import { ChengfanTokenService } from '@api/token/token.service';
 import { Address, type AnyPageHandle, Navigation } from '@app/navigation';
 import { RegisterBookingService } from '@app/packages/register-booking.service';
 import { RegisterTokenService } from '@app/packages/register-token.service';
@@ -18,7 +17,7 @@ import { tabIndexPage } from '@pages/home/pages';
 import { errorText } from '@shared/error-text';
 import { EventBus } from '@shared/event-bus';
 import { currentStaffId, storedLogin, storedStaff } from '@shared/login-keys';
-import { loginSucceeded, userChanged } from '@shared/login-topics';
+import { identityChanged, loginSucceeded, userChanged } from '@shared/login-topics';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { changePwdPage, loginPage } from '../pages';
 
@@ -66,7 +65,6 @@ export class LoginSetUp {
   private readonly data = inject(CommonDataService);
   private readonly booking = inject(RegisterBookingService);
   private readonly tokenServer = inject(RegisterTokenService);
-  private readonly tokens = inject(ChengfanTokenService);
   private readonly prompt = inject(LoginPrompt);
   private readonly stack = inject(Navigation).rootStack;
   private readonly address = inject(Address);
@@ -91,14 +89,12 @@ export class LoginSetUp {
     this.prompt.isFirst = true;
     const isFormer = login.accountId === formerAccountId;
     if (!isFormer) storedStaff.remove();
-    // They belong to the staff record of the login before.
-    this.booking.clearToken();
-    this.tokens.forget();
     await orSay('模块加载错误，请重试', this.connect(login));
 
     const staffs = await orSay('getStaffsByAccountId error', this.usableStaffs());
     if (!staffs.length) {
       storedLogin.remove();
+      this.bus.publish(identityChanged);
       void API.reload_all_modules();
       throw new Error('您所在的企业不允许登录，请联系企业管理员');
     }
@@ -125,6 +121,7 @@ export class LoginSetUp {
   /** Rebuilds the connection, signed with the new login. */
   private async connect(login: LoginResponse): Promise<void> {
     storedLogin.set(login);
+    this.bus.publish(identityChanged);
     this.connection.needLogin = false;
     await API.reload_all_modules();
     await modulesReady('company', 'staff');
@@ -134,7 +131,7 @@ export class LoginSetUp {
   private async usableStaffs(): Promise<Membership[]> {
     const staffs = (await API.module('staff').getStaffsByAccountId()) as Membership[];
     const companies = await Promise.all(
-      staffs.map((staff) => staff.company ?? this.models.company.get(staff.companyId)),
+      staffs.map((staff) => staff.company ?? this.models.company.getUnlessCutOff(staff.companyId)),
     );
     return staffs.filter((_, at) => companies[at]?.allowLogin === EAllowLogin.ALLOWED);
   }
@@ -147,6 +144,7 @@ export class LoginSetUp {
     if (!current) throw new Error('登录失败，请重试');
     currentStaffId.set(current.id);
     getSession().staffId = current.id;
+    this.bus.publish(identityChanged);
     return current.id;
   }
 

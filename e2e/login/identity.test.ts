@@ -1,0 +1,156 @@
+import { type Page } from '@playwright/test';
+import { sampleId } from '../../local-server/core/samples';
+import { hemu } from '../../local-server/data/people';
+import { type Control, expect, test } from '../app';
+
+const [owner, traveller] = ['13800000001', '13800000002'];
+const tokenLogin = 'POST /cloud-auth/login';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const userName = (page: Page) => page.getByPlaceholder('请输入手机号或邮箱').filter({ visible: true });
+const stored = (page: Page, key: string) =>
+  page.evaluate((key) => localStorage.getItem(key) ?? sessionStorage.getItem(key), key);
+const storedToken = async (page: Page) => JSON.parse((await stored(page, 'token_data')) ?? '{}').token;
+
+async function login(page: Page, mobile: string): Promise<void> {
+  await userName(page).fill(mobile);
+  await page.getByPlaceholder('请输入6~20位密码').filter({ visible: true }).fill('abc123');
+  await page.keyboard.press('Enter');
+}
+
+const expectInside = (page: Page, mobile: string) => expect.poll(() => stored(page, 'cur_staff')).toContain(mobile);
+
+async function openProfile(page: Page): Promise<void> {
+  await page.getByRole('tab', { name: '我的' }).click();
+  await button(page, '个人信息').click();
+}
+
+/** The token of the request that the personal centre makes when it is opened now. */
+async function sentToken(page: Page): Promise<string | undefined> {
+  const request = page.waitForRequest(/coin\/account/);
+  await page.getByRole('tab', { name: '我的' }).click();
+  return (await request).headers()['x-auth-token'];
+}
+
+/** Keeps back the token service's next answer, until what this gives is called. */
+async function holdTokenReply(page: Page) {
+  let release!: () => void;
+  const released = new Promise<void>((resolve) => (release = resolve));
+  await page.route(
+    '**/cloud-auth/login',
+    async (route) => {
+      const response = await route.fetch();
+      await released;
+      await route.fulfill({ response });
+    },
+    { times: 1 },
+  );
+  return async () => {
+    const answered = page.waitForEvent('requestfinished', (request) => request.url().endsWith('/cloud-auth/login'));
+    release();
+    await answered;
+  };
+}
+
+async function loseLogin(control: Control): Promise<void> {
+  await control.reset();
+  await control.disconnect();
+}
+
+test('a token that comes after a logout does not serve the next person', async ({ page, signIn }) => {
+  await signIn(owner);
+  const release = await holdTokenReply(page);
+  await page.goto('./');
+  await openProfile(page);
+  await button(page, '退出登录').evaluate((element: HTMLElement) => [element.click(), element.click()]);
+  await login(page, traveller);
+  await expectInside(page, traveller);
+  const own = await storedToken(page);
+  await release();
+  expect([await sentToken(page), await storedToken(page)]).toEqual([own, own]);
+});
+
+test('an automatic login never gets the stored token of the person before', async ({ page, signIn, control }) => {
+  await signIn(owner);
+  await page.goto('./');
+  await expectInside(page, owner);
+  // As a change of the password leaves it.
+  await page.evaluate(() => localStorage.removeItem('auth_data'));
+  await control.rules([{ match: tokenLogin, status: 503 }]);
+  await page.goto(`./?usrId=${traveller}`);
+  await expect(page.getByText('系统错误')).toBeVisible();
+  await page.goto('./');
+  await expectInside(page, traveller);
+  expect(await sentToken(page)).toBeUndefined();
+});
+
+test('a fault of the token service logs nobody out', async ({ page, signIn, control }) => {
+  await signIn(traveller);
+  await page.evaluate(() => localStorage.setItem('trip', '{}'));
+  await control.rules([{ match: tokenLogin, status: 500, body: { message: 'Internal Server Error' } }]);
+  await page.goto('./');
+  await expectInside(page, traveller);
+  expect(await stored(page, 'trip')).toBe('{}');
+  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+});
+
+test('a change of company holds everywhere, though the connection was rebuilt meanwhile', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn(owner);
+  await page.goto('./');
+  await expectInside(page, owner);
+  await openProfile(page);
+  const release = await holdTokenReply(page);
+  await page.getByRole('button', { name: '切换企业' }).click();
+  await page.locator('ion-action-sheet').getByRole('button', { name: hemu }).click();
+  await expect.poll(() => control.calls(tokenLogin)).toHaveLength(2);
+
+  await page.evaluate(() => document.addEventListener('CONNECT_SUCCESS', () => (document.title = 'again')));
+  await control.disconnect();
+  await expect(page).toHaveTitle('again');
+  await release();
+  await expect(page.getByText('切换成功')).toBeVisible();
+  await expect(page.getByRole('button', { name: '切换企业' })).toContainText(hemu);
+  const staffId = sampleId('staff', hemu, '沈知远');
+  expect(await stored(page, 'CF_CURRENT_STAFF_ID')).toBe(staffId);
+  const switches = await control.calls('auth.setCurrentStaffId');
+  expect(switches.map((call) => call.arguments)).toEqual([[{ staffId }], [{ staffId }]]);
+});
+
+test('who came in through a login address gets the login page when the login is lost', async ({ page, control }) => {
+  await page.goto('./#/login/index');
+  await button(page, '去登录').click();
+  await login(page, traveller);
+  await expectInside(page, traveller);
+  await loseLogin(control);
+  await login(page, traveller);
+  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+});
+
+test('a lost login closes the modal that would cover the login page', async ({ page, signIn, control }) => {
+  await signIn(traveller);
+  await page.goto('./');
+  await page.getByRole('tab', { name: '我的' }).click();
+  await button(page, '我要反馈').click();
+  await page.locator('ant-calendar-input').click();
+  await expect(page.getByRole('dialog')).toBeVisible();
+  await loseLogin(control);
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await expect(button(page, '登录')).toBeVisible();
+});
+
+test('who backs out of the forced change of the password finds the way to the login', async ({ page }) => {
+  await page.goto('./');
+  await login(page, '13800000004');
+  await expect(page.getByText('第一次登录系统请修改初始密码')).toBeVisible();
+  const toLogin = button(page, '去登录');
+  // The app itself opens the login page once more.
+  await expect(async () => {
+    if (!(await toLogin.isVisible())) await page.goBack();
+    await expect(toLogin).toBeVisible({ timeout: 700 });
+    await expect(userName(page)).toBeHidden({ timeout: 1 });
+  }).toPass();
+});
