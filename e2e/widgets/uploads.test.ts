@@ -110,3 +110,19 @@ test('nothing is uploaded when the user cancels, or when the file is no picture'
   await expect(page.getByRole('heading', { name: '上传图片' })).toBeVisible();
   expect(await control.calls('POST /upload/ajax-upload-file')).toEqual([]);
 });
+
+test.describe('with a mouse', () => {
+  test.use({ isMobile: false, hasTouch: false, deviceScaleFactor: 1 });
+
+  test('the wheel and the buttons scale a photo until all of it is in the window', async ({ page }) => {
+    await chooser(page, '裁剪头像').setInputFiles(await takePhoto(page, 400, 400));
+    const editor = page.locator('pic-editor canvas');
+    await expect(editor).toHaveJSProperty('width', 390);
+    await editor.hover();
+    // Only after four steps is the green upper edge inside.
+    await page.mouse.wheel(0, 200);
+    await page.getByRole('button', { name: '缩小', exact: true }).click({ clickCount: 2 });
+    await confirm(page);
+    expect((await uploaded(page, '裁剪头像')).colours).toEqual(['green', 'red', 'blue', 'blue']);
+  });
+});

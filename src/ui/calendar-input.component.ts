@@ -10,6 +10,9 @@ import { type Time, date } from '@shared/dates';
   selector: 'ant-calendar-input',
   template: `
     <span class="cf-cut" [class.off]="readonly()" [class.none]="!text()">{{ text() || datePlaceholder() }}</span>
+    @if (!readonly()) {
+      <i class="icon-drop-right"></i>
+    }
     <button
       type="button"
       [attr.aria-label]="text() || datePlaceholder() || '选择日期'"

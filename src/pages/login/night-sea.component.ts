@@ -1,11 +1,13 @@
-import { Component } from '@angular/core';
+import { Component, booleanAttribute, input } from '@angular/core';
 
 /** The picture behind pages for people who are not signed in: `<night-sea slot="fixed" />`. */
 @Component({
   selector: 'night-sea',
   template: `
     <picture>
-      <source media="(min-width: 640px)" srcset="assets/images/night-sea-wide.svg" />
+      @if (wide()) {
+        <source media="(min-width: 640px)" srcset="assets/images/night-sea-wide.svg" />
+      }
       <img src="assets/images/night-sea.svg" alt="" />
     </picture>
   `,
@@ -31,4 +33,7 @@ import { Component } from '@angular/core';
     }
   `,
 })
-export class NightSeaComponent {}
+export class NightSeaComponent {
+  /** For a page that takes the whole window. */
+  readonly wide = input(false, { transform: booleanAttribute });
+}

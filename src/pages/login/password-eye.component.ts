@@ -21,13 +21,13 @@ import { Component, input, output } from '@angular/core';
     button {
       /* The eye itself, not the room around it, ends where the field ends. */
       margin-inline-end: calc(-1 * var(--cf-gap));
-      color: var(--cf-text-quiet);
+      color: var(--cf-grey);
     }
     :active {
       background: none;
     }
     [aria-pressed='true'] {
-      color: var(--cf-action);
+      color: var(--cf-sky);
     }
   `,
 })

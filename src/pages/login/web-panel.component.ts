@@ -7,7 +7,7 @@ import { NightSeaComponent } from './night-sea.component';
   selector: 'web-panel',
   imports: [NightSeaComponent],
   template: `
-    <night-sea />
+    <night-sea wide />
     <section>
       <aside>
         <img src="assets/images/logo-white.svg" alt="澄帆商旅" />

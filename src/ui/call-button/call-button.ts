@@ -28,8 +28,10 @@ export abstract class CallButton {
   protected touchMove(event: TouchEvent, link: HTMLElement): void {
     this.moved = true;
     const { clientWidth, clientHeight } = document.documentElement;
+    // In a wide window the app is a column, and the button is placed within that.
+    const { x, width } = link.closest('ion-app')?.getBoundingClientRect() ?? { x: 0, width: clientWidth };
     const finger = event.touches[0];
-    const left = Math.min(Math.max(finger.clientX - this.offset.x, 0), clientWidth - link.offsetWidth);
+    const left = Math.min(Math.max(finger.clientX - x - this.offset.x, 0), width - link.offsetWidth);
     const top = Math.max(Math.min(finger.clientY - this.offset.y, clientHeight - link.offsetHeight), topmost);
     this.place = { left: `${left}px`, top: `${top}px`, right: 'auto', bottom: 'auto' };
   }

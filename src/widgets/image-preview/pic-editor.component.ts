@@ -5,13 +5,23 @@ import { Picture, type PictureSource, canvas2Blob, loadFileImage } from './pictu
 /** A larger turn between two moves of the fingers, in degrees, is a slip of the measurement. */
 const largestTurn = 80;
 
+/** By how much a button, or a notch of a mouse's wheel, enlarges the picture. */
+const zoomStep = 1.25;
+
 /**
- * Lets the user move, pinch and turn a picture. With a size (`canvasWidth`, `canvasHeight`) it is cropped to the
+ * Lets the user move, pinch and turn a picture; with a mouse, the wheel and two buttons scale it.
+ * With a size (`canvasWidth`, `canvasHeight`) it is cropped to the
  * window of that size in the middle, without one it is exported as it shows.
  */
 @Component({
   selector: 'pic-editor',
-  template: '<div #area><canvas #canvas></canvas></div>',
+  template: `
+    <div #area (wheel)="onWheel($event)"><canvas #canvas></canvas></div>
+    <p>
+      <button type="button" class="cf-button secondary small" (click)="zoom(-1)">缩小</button>
+      <button type="button" class="cf-button secondary small" (click)="zoom(1)">放大</button>
+    </p>
+  `,
   styles: `
     :host,
     div,
@@ -19,6 +29,21 @@ const largestTurn = 80;
       display: block;
       width: 100%;
       height: 100%;
+    }
+    div {
+      cursor: move;
+    }
+    p {
+      position: absolute;
+      bottom: calc(var(--cf-safe-bottom) + var(--cf-gap-xl));
+      left: 50%;
+      display: flex;
+      gap: var(--cf-gap-l);
+      transform: translateX(-50%);
+
+      @media (pointer: coarse) {
+        display: none;
+      }
     }
   `,
   providers: [{ provide: Picture, useExisting: PicEditorComponent }],
@@ -98,6 +123,21 @@ export class PicEditorComponent extends Picture implements AfterViewInit {
       this.rotateAndScale(state.centerX, state.centerY, turn, scale / state.scale);
       Object.assign(state, { scale, rotation });
     }
+    this.repaint();
+  }
+
+  protected onWheel(event: WheelEvent): void {
+    event.preventDefault();
+    // A notch is about 100 pixels; a touch pad sends many smaller steps.
+    const notches = event.deltaMode === WheelEvent.DOM_DELTA_PIXEL ? event.deltaY / 100 : Math.sign(event.deltaY);
+    this.zoom(-notches);
+  }
+
+  /** About the middle, so that what is in the window stays there. */
+  protected zoom(steps: number): void {
+    if (!this.image) return;
+    const { clientWidth, clientHeight } = this.area().nativeElement;
+    this.rotateAndScale(clientWidth / 2, clientHeight / 2, 0, zoomStep ** steps);
     this.repaint();
   }
 

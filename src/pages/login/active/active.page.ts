@@ -25,7 +25,6 @@ const leastWait = 500;
   imports: [IonContent, TitleBarComponent],
   templateUrl: './active.page.html',
   styleUrl: './active.page.scss',
-  host: { class: 'cf-column' },
 })
 export class ActivePage {
   protected readonly link = pageParams(activePage);

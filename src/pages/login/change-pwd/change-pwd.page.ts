@@ -25,7 +25,6 @@ import { FirstPasswordService } from './first-password.service';
     TitleBarComponent,
   ],
   templateUrl: './change-pwd.page.html',
-  host: { class: 'cf-column' },
 })
 export class ChangePwdPage implements PageHooks {
   private readonly stack = inject(PageStack);

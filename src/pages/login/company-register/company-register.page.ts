@@ -31,7 +31,6 @@ import { RegistrationCode } from '../registration-code';
   ],
   templateUrl: './company-register.page.html',
   styleUrl: './company-register.page.scss',
-  host: { class: 'cf-column' },
 })
 export class CompanyRegisterPage {
   private readonly params = pageParams(companyRegisterPage);

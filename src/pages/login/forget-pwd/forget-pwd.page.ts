@@ -28,7 +28,6 @@ import { resetPwdPage } from '../pages';
     TitleBarComponent,
   ],
   templateUrl: './forget-pwd.page.html',
-  host: { class: 'cf-column' },
 })
 export class ForgetPwdPage {
   private readonly stack = inject(PageStack);

@@ -20,6 +20,7 @@ const readingTime = 3000;
 @Component({
   selector: 'free-company-register-page',
   imports: [FormsModule, GetCodeComponent, IonContent, NgTemplateOutlet, PasswordEyeComponent, WebPanelComponent],
+  host: { class: 'cf-wide' },
   templateUrl: './free-company-register.page.html',
   styleUrl: './free-company-register.page.scss',
 })

@@ -6,6 +6,7 @@ import { WebPanelComponent } from '../web-panel.component';
 @Component({
   selector: 'free-company-welcome-page',
   imports: [IonContent, WebPanelComponent],
+  host: { class: 'cf-wide' },
   template: `
     <ion-content>
       <web-panel>

@@ -23,6 +23,5 @@ import { TitleBarComponent } from '@ui/title-bar.component';
       font-size: 4.5rem;
     }
   `,
-  host: { class: 'cf-column' },
 })
 export class InvalidLinkPage {}

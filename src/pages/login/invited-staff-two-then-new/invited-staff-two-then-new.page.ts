@@ -42,7 +42,6 @@ const avatarColors = [
     TitleBarComponent,
   ],
   templateUrl: './invited-staff-two-then-new.page.html',
-  host: { class: 'cf-column' },
 })
 export class InvitedStaffTwoThenNewPage {
   private readonly invitation = pageParams(invitedStaffTwoThenNewPage);

@@ -29,7 +29,6 @@ import { invitedStaffTwoThenOldPage, loginPage } from '../pages';
       </section>
     </ion-content>
   `,
-  host: { class: 'cf-column' },
 })
 export class InvitedStaffTwoThenOldPage {
   private readonly invitation = pageParams(invitedStaffTwoThenOldPage);

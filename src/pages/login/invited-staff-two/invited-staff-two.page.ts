@@ -26,7 +26,6 @@ import { invitedStaffTwoPage, invitedStaffTwoThenNewPage, invitedStaffTwoThenOld
     TitleBarComponent,
   ],
   templateUrl: './invited-staff-two.page.html',
-  host: { class: 'cf-column' },
 })
 export class InvitedStaffTwoPage {
   private readonly invitation = pageParams(invitedStaffTwoPage);

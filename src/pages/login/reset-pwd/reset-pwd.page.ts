@@ -26,7 +26,6 @@ import { loginPage, resetPwdPage } from '../pages';
   ],
   templateUrl: './reset-pwd.page.html',
   styles: '.cf-row > .icon-radio { color: var(--cf-text-quiet) }',
-  host: { class: 'cf-column' },
 })
 export class ResetPwdPage {
   private readonly permission = pageParams(resetPwdPage);

@@ -1,0 +1,95 @@
+import { type Locator, type Page } from '@playwright/test';
+import { expect, test } from '../app';
+
+test.use({ viewport: { width: 1440, height: 900 }, isMobile: false, hasTouch: false, deviceScaleFactor: 1 });
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last();
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+
+async function expectInColumn(part: Locator): Promise<void> {
+  await expect(part).toBeInViewport({ ratio: 0.99 });
+  const { x, width } = (await part.boundingBox())!;
+  expect(x).toBeGreaterThanOrEqual(505);
+  expect(x + width).toBeLessThanOrEqual(935);
+}
+
+test('pages, sheets and toasts stand in one column', async ({ page, signIn }) => {
+  await signIn('13800000001');
+  await page.goto('./');
+  await expectInColumn(page.getByRole('tablist'));
+  await button(page, '用车').click();
+  await expectInColumn(page.getByText('近期开放，敬请期待'));
+  await page.getByRole('button', { name: '杭州云岭' }).click();
+  await expectInColumn(button(page, '取消'));
+  await button(page, '取消').click();
+  await button(page, '飞机').click();
+  await expectInColumn(page.getByRole('button', { name: /^出发地/ }));
+});
+
+test('a modal fills the column and has a name, and a popover opens at its button', async ({ page }) => {
+  await page.goto('./#/workshop/trial/首页');
+  await button(page, '气泡').click();
+  await expectInColumn(button(page, '从晚到早'));
+  await button(page, '从晚到早').click();
+  await button(page, '全屏弹窗').click();
+  const modal = page.getByRole('dialog', { name: '全屏弹窗' });
+  await expect.poll(() => modal.boundingBox()).toEqual({ x: 505, y: 0, width: 430, height: 900 });
+});
+
+test('the registration from the website has the whole window', async ({ page }) => {
+  await page.goto('./#/login/free-company-register');
+  await expect.poll(async () => (await page.locator('web-panel > section').boundingBox())?.x).toBe((1440 - 810) / 2);
+  await expect(button(page, '提交')).toBeInViewport();
+});
+
+test("each press on the mouse's back button goes back one page", async ({ page, signIn }) => {
+  await signIn('13800000002');
+  await page.goto('./');
+  await page.getByRole('tab', { name: '我的' }).click();
+  await button(page, '个人信息').click();
+  await button(page, '修改密码').click();
+  await expect(heading(page, '修改密码')).toBeVisible();
+
+  // Unlike `goBack`, this skips the entries that the browser takes for a trap. The test's own looks at the page
+  // would count as the user's touch, so it watches the address alone.
+  const mouse = await page.context().newCDPSession(page);
+  const back = async () => {
+    for (const type of ['mousePressed', 'mouseReleased'] as const) {
+      await mouse.send('Input.dispatchMouseEvent', { type, button: 'back', x: 10, y: 10, clickCount: 1 });
+    }
+  };
+  const shown = async () => {
+    const expression = `[...document.querySelectorAll('.ion-page:not([aria-hidden], .ion-page-hidden) ion-title')]
+      .filter((title) => !title.closest('[aria-hidden], .ion-page-hidden')).at(-1)?.textContent.trim()`;
+    return (await mouse.send('Runtime.evaluate', { expression })).result.value;
+  };
+  for (const title of ['个人资料', '我的']) {
+    await back();
+    await expect.poll(shown).toBe(title);
+  }
+});
+
+test('texts stand out from the grounds that they are used on', async ({ page }) => {
+  await page.goto('./#/workshop');
+  await expect(page.getByRole('banner')).toBeVisible();
+  const light = ['card', 'page', 'fill'];
+  const pairs = [
+    ...['text-soft', 'text-quiet', 'action-text'].flatMap((text) => light.map((ground) => [text, ground])),
+    ...['action', 'mark', 'done', 'warn'].map((name) => [`${name}-text`, `${name}-wash`]),
+    ['amount', 'page'],
+    ['card', 'action'],
+    ['card', 'warn'],
+  ];
+  const luminanceOf = async (name: string) => {
+    const colour = await page.evaluate((name) => {
+      document.body.style.color = `var(--cf-${name})`;
+      return getComputedStyle(document.body).color;
+    }, name);
+    const [red, green, blue] = colour.match(/\d+/g)!.map((part) => ((Number(part) / 255 + 0.055) / 1.055) ** 2.4);
+    return 0.2126 * red + 0.7152 * green + 0.0722 * blue + 0.05;
+  };
+  for (const [text, ground] of pairs) {
+    const ratio = (await luminanceOf(text)) / (await luminanceOf(ground));
+    expect.soft(Math.max(ratio, 1 / ratio), `${text} on ${ground}`).toBeGreaterThanOrEqual(4.5);
+  }
+});
