@@ -49,7 +49,12 @@ it.each<[what: string, call: unknown[], allowed: string | null, refused: string[
   ['renaming a department', ['department.updateDepartment', { id: department, name: '网页组' }], admin, [employee]],
   ['deleting a department', ['department.deleteDepartment', { id: department }], admin, [employee]],
   ['a new price', ['accordHotel.updateAccordHotel', { id: hotel, accordPrice: 1 }], admin, [employee]],
-  ['a new hotel', ['accordHotel.createAccordHotel', { companyId: company, cityName: '拉萨' }], admin, [employee]],
+  [
+    'a new hotel',
+    ['accordHotel.createAccordHotel', { companyId: company, cityName: '拉萨', cityCode: '1', accordPrice: 300 }],
+    admin,
+    [employee],
+  ],
   [
     'giving a record away',
     ['accordHotel.updateAccordHotel', { id: hotel, companyId: sampleId('company', hemu) }],

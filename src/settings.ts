@@ -49,6 +49,10 @@ export const settings = {
   /** The filing number of the website, as its pages show it. */
   filingNumber: '浙ICP备00000000号',
   customerServicePhone: '400-000-0365',
+  /** The number of the customer service's QQ group; its QR code is `assets/images/qqQR.png`. */
+  customerServiceGroup: '800365365',
+  /** Where invitation links lead when the installed app knows no address of its web files. */
+  invitationBase: 'https://app.example.com',
   /** Web host of the service that counts events of the app's own. */
   eventsHost: '.',
   /** The analytics vendor's script that counts page views, and the app's key for it; without a script nothing is counted. */

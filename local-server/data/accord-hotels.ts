@@ -13,9 +13,9 @@ export interface AccordHotel {
 
 export const accordHotels = table<AccordHotel>('AccordHotel', () =>
   [yunling, hemu].flatMap((company, index) =>
-    domesticCities.slice(0, index ? 3 : undefined).map(({ id, name, night }, at) => ({
+    domesticCities.slice(0, index ? 3 : 14).map(({ id, name, night }, at) => ({
       id: sampleId('accordHotel', company, id),
-      createdAt: daysAgo(500 - at * 6),
+      createdAt: daysAgo(100 + at * 6),
       companyId: sampleId('company', company),
       cityName: name,
       cityCode: id,

@@ -36,7 +36,7 @@ const avatarColors = ['#4a90e2', '#f5a623', '#50b97c', '#e2725b', '#8e7cc3', '#3
 export const staffs = table<Staff>('Staff', () =>
   people.map(({ name, pinyin, isFemale, isInvited, hasLeft, mobile, email, company, department, role }, at) => ({
     id: sampleId('staff', company, name),
-    createdAt: isInvited ? daysAgo(0.1) : daysAgo(600 - at * 5),
+    createdAt: isInvited ? daysAgo(0.1) : daysAgo(60 + at * 5),
     deletedAt: hasLeft ? daysAgo(30) : null,
     name,
     pinyin: pinyin.replaceAll(' ', ''),

@@ -18,7 +18,7 @@ const orders: Record<string, Order> = {
 };
 
 export default {
-  getStaffs(context, { id }, { where, order, ...query }: Query = {}) {
+  getStaffs(context, { id }, { where, order = 'createdAt', ...query }: Query = {}) {
     return context.db.table(staffs).page({
       ...query,
       where: { ...where, id: memberIds(context, id) },

@@ -5,8 +5,8 @@ export default {
   getCityInfo: (_, { cityCode }: { cityCode: string }) => placeOf(cityCode) ?? null,
 
   /** Without `isAbroad` it looks everywhere. */
-  queryPlace: (_, { keyword, isAbroad }: { keyword: string; isAbroad?: boolean }) =>
-    searchPlaces(keyword).filter((place) => isAbroad === undefined || place.isAbroad === isAbroad),
+  queryPlace: (_, { keyword, isAbroad }: { keyword: string | null; isAbroad?: boolean }) =>
+    searchPlaces(keyword ?? '').filter((place) => isAbroad === undefined || place.isAbroad === isAbroad),
 
   getParents: (_, { id, type }: { id: string; type?: EPlaceType }) => placesAbove(id, type),
 

@@ -117,3 +117,17 @@ export const travels: [travellers: string[], Partial<Record<StageName, number>>,
   // Requests pass by themselves there now. The others are from before.
   [['沈知远'], { 待审批: 1, 驳回: 1, 撤销申请: 1, 自动通过: 2 }, hemu],
 ];
+
+/** Those who are on a trip now or set out tomorrow: the traveller with companions, the city, days from today. */
+export const onTheRoad: [travellers: string, city: string, start: number][] = [
+  ['曹俊峰 彭雪 许诺', '北京', -1],
+  ['蔡佳怡', '北京', 0],
+  ['丁海涛', '北京', 0],
+  ['袁梦', '武汉', -1],
+  ['傅强', '武汉', 0],
+  ['姚瑶', '成都', 0],
+  ['廖一帆 石磊', '深圳', -1],
+  ['苏晴', '上海', 1],
+  ['孟繁星 邱实', '广州', 1],
+  ['范晓棠', '重庆', 1],
+];

@@ -12,7 +12,7 @@ import { codeOf } from './cities';
 import { feeOf, type TripDetailInvoice } from './invoices';
 import { type TripPlanLog } from './logs';
 import { newItems, newPlan, type Item, type TripPlan } from './plans';
-import { stages, travels, type Stage, type StageName } from './sample-stages';
+import { onTheRoad, stages, travels, type Stage, type StageName } from './sample-stages';
 import { newApprove, newTripApprove, type Approve, type TripApprove } from './requests';
 
 type Sample<R> = R & Partial<Stored> & { id: string };
@@ -66,13 +66,15 @@ interface Sketch extends Setting {
   /** Days from today. */
   start: number;
   travellers: Person[];
+  /** The code of the one city that the trip goes to, where that matters. */
+  place?: string;
 }
 
 function makeTrips(): Trip[] {
   const everybody = staffs.samples().map((staff) => ({ ...staff, id: staff.id! }));
   const heads = new Map(departments.samples().map(({ id, managerId }) => [id, managerId]));
 
-  return travels.flatMap(([names, counts, company = yunling]) => {
+  const planned = travels.flatMap(([names, counts, company = yunling]) => {
     const colleagues = people.filter((person) => person.company === company);
     const called = (name: string) => everybody.find(({ id }) => id === sampleId('staff', company, name))!;
     const owner = called(colleagues[0].name);
@@ -94,6 +96,20 @@ function makeTrips(): Trip[] {
       return name === '林晓舟' ? [...trips, ...changesOf(trips, called(name), setting)] : trips;
     });
   });
+
+  const called = (name: string) => everybody.find(({ id }) => id === sampleId('staff', yunling, name))!;
+  const underWay = onTheRoad.map(([names, city, start], index) => {
+    const travellers = names.split(' ').map(called);
+    const department = sampleId(
+      'department',
+      yunling,
+      people.find(({ name }) => name === travellers[0].name)!.department,
+    );
+    const head = everybody.find(({ id }) => id === heads.get(department))!;
+    const setting = { company: yunling, department, head, owner: called('沈知远') };
+    return makeTrip({ at: 1 + (index % 2), stage: stages.已预订, start, travellers, place: codeOf(city), ...setting });
+  });
+  return [...planned, ...underWay];
 }
 
 /** Requests to modify trips that were approved: one waits, one was refused, one has become a trip of its own. */
@@ -173,9 +189,9 @@ function makeTrip(sketch: Sketch): Trip {
   return trip;
 }
 
-function application({ at, start, travellers, department, head }: Sketch): TripQuery {
+function application({ at, start, place, travellers, department, head }: Sketch): TripQuery {
   const isLong = at % 4 === 3;
-  const stops = isLong ? [places[at % 9], places[(at + 4) % 9]] : [places[(at * 3) % places.length]];
+  const stops = isLong ? [places[at % 9], places[(at + 4) % 9]] : [place ?? places[(at * 3) % places.length]];
   const isProject = at % 6 === 5;
   const payer = isProject ? sampleId('project', yunling, 0) : department;
   const home = at % 7 === 6 && !isLong ? null : codeOf('杭州');

@@ -3,7 +3,7 @@ import { EStaffRole, EStaffStatus } from '@models/staff/staff.enums';
 import { type Context } from '../../core/context';
 import { type Row } from '../../core/database';
 import { type Operations } from '../../core/parts';
-import { accountOf, accounts, isPassword } from '../../data/accounts';
+import { accountOf, isPassword } from '../../data/accounts';
 import { useCheckCode } from '../../data/check-codes';
 import { departments } from '../../data/departments';
 import { keepFile } from '../../data/files';
@@ -34,11 +34,9 @@ export default {
     const changes: Partial<Staff> = Object.fromEntries(changed);
     if (changed.some(([name]) => !personalFields.includes(name))) checkValues(context, changes);
     if ('roleId' in changes && staff.roleId === EStaffRole.OWNER) throw ERR.FORBIDDEN();
-    const login = loginChanges(context, staff, changes);
+    checkContacts(context, staff, changes);
     if (changes.avatar) keepFile(db, changes.avatar);
-    const updated = guarded(staffs).update(id, changes);
-    if (login) db.table(accounts).update(staff.accountId!, login);
-    return updated;
+    return guarded(staffs).update(id, changes);
   },
 
   /** The record stays, as that of somebody who has left. */
@@ -71,16 +69,9 @@ function checkValues({ guarded, manager }: Context, { roleId = EStaffRole.COMMON
   if (travelPolicyId) guarded(travelPolicies).need(travelPolicyId);
 }
 
-/**
- * A corrected number or address reaches the login of somebody who has never used it. A login in use is the
- * person's own to change: a manager who could give it another number could take it over.
- */
-function loginChanges({ db }: Context, { id, accountId }: Row<Staff>, { mobile, email }: Partial<Staff>) {
+/** Number and address on a staff record are for colleagues to use; the login keeps its own. None is somebody else's. */
+function checkContacts({ db }: Context, { accountId }: Row<Staff>, { mobile, email }: Partial<Staff>): void {
   const isOthers = (name?: string) => !!name && (accountOf(db, name)?.id ?? accountId) !== accountId;
   if (isOthers(mobile)) throw ERR.MOBILE_HAS_REGISTRY();
   if (isOthers(email)) throw ERR.EMAIL_HAS_REGISTRY();
-  const account = db.table(accounts).get(accountId);
-  const isUnused = account?.isFirstLogin && !account.isValidateMobile;
-  if (!isUnused || db.table(staffs).count({ accountId, id: { $ne: id } })) return undefined;
-  return { ...(mobile && { mobile }), ...(email && { email }) };
 }

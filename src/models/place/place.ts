@@ -20,7 +20,7 @@ export interface Place {
 export interface PlaceApi {
   /** Nothing for an id that the server does not know. */
   getCityInfo(query: { cityCode: string }): Promise<Place | null>;
-  queryPlace(query: { keyword: string; isAbroad?: boolean }): Promise<Place[] | null>;
+  queryPlace(query: { keyword: string | null; isAbroad?: boolean }): Promise<Place[] | null>;
   getParents(query: { id: string; type: number }): Promise<Place[]>;
   /** Pages count from 1. */
   getCitiesByLetter(query: { isAbroad: boolean; letter: string; limit: number; page: number }): Promise<Place[] | null>;

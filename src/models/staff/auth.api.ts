@@ -53,6 +53,8 @@ export interface AuthApi {
   destroyJpushId(device: { jpushId: string }): Promise<unknown>;
   destroyWechatOpenId(nothing: object): Promise<unknown>;
 
+  /** Sends the invitation again to a staff member who has not signed in yet. */
+  reSendActiveSms(member: { accountId?: string | null }): Promise<unknown>;
   /**
    * Mails a new activation link. `accountId` is a staff id where it comes with an address; `origin` is where the
    * link leads to.

@@ -5,6 +5,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ESex } from '@api/model/enums';
+import { randomAvatarColor } from '@models/staff/avatar-colors';
 import { CheckMobile, CheckPassword, CheckUsername } from '@shared/checks';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { NewRadioComponent } from '@widgets/choice/new-radio.component';
@@ -13,20 +14,6 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { Invitations, invitedPerson } from '../invitation';
 import { invitedStaffTwoThenNewPage, loginPage } from '../pages';
 import { PasswordEyeComponent } from '../password-eye.component';
-
-/** Behind the initials of people without a photo. */
-const avatarColors = [
-  '#EB5B51',
-  '#FF8379',
-  '#B579BF',
-  '#6F5899',
-  '#F8C674',
-  '#488AFF',
-  '#03A9F4',
-  '#6ACEDB',
-  '#5FAABE',
-  '#89D08C',
-];
 
 /** Lets an invited person who has no account yet make one and join. */
 @Component({
@@ -82,7 +69,7 @@ export class InvitedStaffTwoThenNewPage {
     if (!CheckUsername(name)) return msgbox.log('姓名格式不符合要求，请重新输入');
     if (!CheckPassword(pwd)) return msgbox.log('密码格式应为6-20位字母或数字');
     await this.joining.run(async () => {
-      const avatarColor = avatarColors[Math.floor(Math.random() * avatarColors.length)];
+      const avatarColor = randomAvatarColor();
       await this.invitations.register({ mobile, pwd, name, sex, avatarColor }, this.invitation, this.invited?.ticket);
       msgbox.log('注册成功');
       await this.stack.push(loginPage);

@@ -1,0 +1,160 @@
+import { expect, test } from '../app';
+import { FakeShell } from '../fake-shell';
+import { answer, button, heading, manage, modal, row, sent, told } from './management';
+
+const root = '云岭智能科技';
+const sales = ['员工管理', '市场营销中心', '华东销售部'];
+
+test('the staff of a department come page by page, sorted and marked, and are found all over the company', async ({
+  page,
+  signIn,
+}) => {
+  await manage(page, signIn, sales);
+  const staff = page.getByRole('region', { name: '员工' }).getByRole('button');
+  await expect(staff.first()).toContainText(/江小满.*差旅标准.*未激活/);
+  await staff.nth(19).scrollIntoViewIfNeeded();
+  await expect(staff).toHaveCount(26);
+
+  await button(page, '最近加入').click();
+  await answer(page, '姓名（Z-A）');
+  await expect(button(page, '姓名(Z-A)')).toBeVisible();
+  await expect(staff.first()).toContainText('朱婷婷');
+
+  await button(page, '请输入员工姓名').click();
+  await page.getByRole('searchbox').fill('江');
+  await page.keyboard.press('Enter');
+  await expect(modal(page).getByRole('button', { name: '差旅标准' })).toHaveText([/江小满/, /江涛/]);
+  await row(modal(page), '江涛').click();
+  await expect(page.getByText('质量管理部').last()).toBeVisible();
+});
+
+test('former staff stand behind the last row of the top level, and can only be looked at', async ({ page, signIn }) => {
+  await manage(page, signIn, ['员工管理', '离职员工 2人']);
+  await expect(heading(page, '离职部门')).toBeVisible();
+  await expect(row(page, '毛小路')).toBeVisible();
+  await expect(page.getByRole('button', { name: /请输入员工姓名|最近加入|批量移动/ })).toHaveCount(0);
+  await row(page, '陶然').click();
+  await expect(heading(page, '员工管理')).toBeVisible();
+  await expect(button(page, '编辑')).toBeHidden();
+});
+
+test('inside DingTalk the tree is not changed here', async ({ page, signIn }) => {
+  await manage(page, signIn, []);
+  await page.evaluate(() => Object.assign(window, { ddtalk: {} }));
+  await button(page, '员工管理').click();
+  await expect(row(page, '财务部')).toBeVisible();
+  await expect(button(page, '同步通讯录')).toBeVisible();
+  await expect(page.getByRole('button', { name: /添加员工|部门管理/ })).toHaveCount(0);
+});
+
+test('a department is made under a chosen parent, once, and the page stays at the top after deleting it', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await manage(page, signIn, ['员工管理']);
+  await button(page, '添加子部门').click();
+  await button(page, '完成').click();
+  await told(page, '请填写部门名称');
+  await page.getByLabel('部门名称').fill('移动组');
+  await row(page, '上级部门').click();
+  await button(page, '市场营销中心的下级部门').click();
+  await expect(button(modal(page), '海外业务部')).toBeVisible();
+  await button(page, '返回上级').click();
+  await button(page, '产品研发中心的下级部门').click();
+  await button(modal(page), '软件研发部').click();
+  await expect(row(page, '上级部门')).toContainText('软件研发部');
+  await button(page, '完成').dblclick();
+  await expect(modal(page)).toBeHidden();
+
+  for (const name of ['产品研发中心', '软件研发部', '移动组 0人']) await row(page, name).click();
+  expect(await sent(control, 'department.createDepartment')).toHaveLength(1);
+  await told(page, '暂无员工');
+  await button(page, '部门管理').click();
+  await button(page, '删除部门').click();
+  await answer(page, '确定');
+  await expect(heading(page, root)).toBeVisible();
+  await row(page, '财务部').click();
+  await expect(heading(page, '财务部')).toBeVisible();
+  await button(page, '返回').click();
+  await expect(heading(page, root)).toBeVisible();
+  await expect(row(page, '财务部')).toBeVisible();
+});
+
+test('the settings of a department are checked, dropped by the back key, and saved', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const phone = await FakeShell.install(page);
+  await manage(page, signIn, ['员工管理', '财务部']);
+  const name = page.getByLabel('部门名称');
+  await button(page, '部门管理').click();
+  for (const [text, complaint] of [
+    ['', '部门名称不能为空'],
+    ['一二三四五六七八九十一', '部门名称不能超过10个字'],
+  ]) {
+    await name.fill(text);
+    await button(page, '确认').click();
+    await told(page, complaint);
+  }
+  await name.fill('财务共享中心');
+  await row(page, '上级部门').click();
+  await button(modal(page), '财务共享中心').click();
+  await button(page, '确认').click();
+  await told(page, '不能设置该部门为上级部门');
+  await phone.pressBack();
+  await expect(heading(page, '财务部')).toBeVisible();
+
+  await button(page, '部门管理').click();
+  await expect(row(page, '上级部门')).toContainText(root);
+  await button(page, '确认').click();
+  await expect(modal(page)).toBeHidden();
+  await button(page, '部门管理').click();
+  await row(page, '部门主管 罗文静').click();
+  await row(modal(page), '常青').click();
+  await expect(row(page, '部门主管')).toContainText('常青');
+  await button(page, '确认').click();
+  await expect(modal(page)).toBeHidden();
+  expect((await sent(control, 'department.updateDepartment')).slice(1)).toEqual([
+    { id: expect.any(String), managerId: expect.any(String) },
+  ]);
+});
+
+test('staff are moved together, but never their manager, and never by ticks that were left', async ({
+  page,
+  signIn,
+}) => {
+  const phone = await FakeShell.install(page);
+  await manage(page, signIn, ['员工管理', '财务部']);
+  const tick = (name: string) => modal(page).getByRole('checkbox', { name }).click();
+  await expect(row(page, '常青')).toBeVisible();
+  await button(page, '批量移动').click();
+  await button(page, '移动到').click();
+  await told(page, '请选择要移动的员工');
+  await tick('全选');
+  await button(page, '移动到').click();
+  await told(page, '部门主管不能被移动到其他部门');
+
+  await tick('罗文静');
+  await button(page, '移动到').click();
+  await tick('行政部');
+  await phone.pressBack();
+  await expect(heading(page, '选择部门')).toBeHidden();
+  await button(page, '移动到').click();
+  await tick('行政部');
+  await button(modal(page), '取消').click();
+  await told(page, '目标部门不能为空');
+
+  await button(page, '移动到').click();
+  await tick('行政部');
+  await tick('法务部');
+  await button(page, '行政部 x').click();
+  await button(page, '确定').click();
+  await expect(heading(page, '法务部')).toBeVisible();
+  await row(page, '常青').click();
+  await expect(heading(page, '员工管理')).toBeVisible();
+  await button(page, '返回').click();
+  await expect(heading(page, '财务部')).toBeVisible();
+  await expect(page.getByRole('region', { name: '员工' }).getByRole('button')).toHaveText([/罗文静/]);
+});

@@ -1,0 +1,149 @@
+import { type Page } from '@playwright/test';
+import { expect, test } from '../app';
+import { FakeShell } from '../fake-shell';
+import { administrator, answer, button, heading, manage, modal, row, sent, told } from './management';
+
+const byHand = ['员工管理', '添加员工', '手动添加'];
+const byLink = ['员工管理', '添加员工', '分享员工链接'];
+
+async function enter(page: Page, name: string, mobile: string): Promise<void> {
+  await page.getByLabel('姓名').fill(name);
+  await page.getByLabel('手机号').fill(mobile);
+}
+
+test('somebody is added by hand, invited again and deleted', async ({ page, signIn, control }) => {
+  await manage(page, signIn, byHand, administrator);
+  await row(page, '角色').click();
+  await told(page, '你不是创建者，无法修改角色');
+  await enter(page, '林晓舟', '13800000002');
+  await button(page, '保存').click();
+  await told(page, '该员工已加入本企业！');
+
+  await enter(page, '阮青', '135 1234 5678');
+  await page.getByRole('radio', { name: '女' }).click();
+  await button(page, '保存').dblclick();
+  await told(page, '保存成功');
+  await button(page, '批量添加员工').click();
+  await told(page, '请在中台员工管理批量导入');
+  expect(await sent(control, 'staff.createStaff')).toMatchObject([
+    { mobile: '13512345678', sex: 2, roleId: 1, isNeedChangePwd: true, avatarColor: expect.stringMatching(/^#/) },
+  ]);
+
+  await row(page, '阮青').click();
+  await told(page, '阮青（未激活）');
+  await button(page, '重新邀请').click();
+  await told(page, '激活短信发送成功');
+  await button(page, '删除').click();
+  await answer(page, '确定');
+  await told(page, '删除成功');
+  await expect(row(page, '离职员工')).toContainText('3人');
+  await expect(row(page, '阮青')).toBeHidden();
+});
+
+test('the form is emptied once for the next person, and then stays open', async ({ page, signIn, control }) => {
+  await page.clock.install();
+  await manage(page, signIn, byHand);
+  await control.rules([{ match: 'staff.createStaff', times: 1, delay: 1500 }]);
+  await enter(page, '阮青', '13512345678');
+  await button(page, '保存并添加下一个').click();
+  await expect(page.getByLabel('姓名')).toHaveValue('');
+  await told(page, '保存成功');
+  await enter(page, '阮红', '13512345679');
+  await page.clock.runFor(3000);
+  await expect(page.getByLabel('姓名')).toHaveValue('阮红');
+
+  await button(page, '保存').click();
+  await expect(page.getByLabel('姓名')).toHaveValue('');
+  expect(await sent(control, 'staff.createStaff')).toMatchObject([{ name: '阮青' }, { name: '阮红' }]);
+});
+
+test('role, policy and departments are changed together, and only they are sent', async ({ page, signIn, control }) => {
+  await manage(page, signIn, ['员工管理', '人力资源部', '郑可欣', '编辑']);
+  await expect(button(page, '保存并添加下一个')).toBeHidden();
+  await row(page, '角色').click();
+  await answer(page, '员工');
+  await row(page, '差旅标准').click();
+  await answer(page, '高管差旅标准');
+  await row(page, '部门').click();
+  await modal(page).getByRole('checkbox', { name: '法务部' }).click();
+  await button(page, '确定').click();
+  await button(page, '保存').click();
+  await told(page, '确认要取消TA的管理员身份吗?');
+  await answer(page, '取消');
+  await button(page, '保存').click();
+  await answer(page, '确定');
+
+  await told(page, '人力资源部等2个');
+  await told(page, '人力资源部、法务部');
+  expect(await sent(control, 'staff.updateStaff')).toEqual([
+    { id: expect.any(String), roleId: 1, travelPolicyId: expect.any(String) },
+  ]);
+});
+
+test('a refused save makes nobody an administrator, and no department means the top one', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await manage(page, signIn, ['员工管理', '财务部', '常青', '编辑']);
+  await control.rules([{ match: 'staff.updateStaff', times: 1, error: { code: -1, msg: '不能修改角色' } }]);
+  await page.getByLabel('姓名').fill('常长青');
+  await row(page, '角色').click();
+  await answer(page, '管理员');
+  await row(page, '部门').click();
+  await button(page, '财务部 x').click();
+  await button(page, '确定').click();
+  await expect(row(page, '部门')).toContainText(/云岭智能科技\s*1个/);
+  await button(page, '保存').click();
+  await told(page, '不能修改角色');
+  await expect(button(page, '角色 员工')).toBeVisible();
+  await button(page, '保存').click();
+  await expect(heading(page, '员工管理')).toBeVisible();
+  expect((await sent(control, 'staff.updateStaff'))[1]).toEqual({ id: expect.any(String), name: '常长青' });
+});
+
+test('an invitation link is made once, copied, kept after a failed stop, and stopped', async ({
+  page,
+  context,
+  signIn,
+  control,
+}) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write']);
+  await manage(page, signIn, byLink);
+  await control.rules([
+    { match: 'model.call staff.createInvitedLinkV2', delay: 300 },
+    { match: 'staff.updateInvitedLink', times: 1, error: { code: -500, msg: '停用失败' } },
+  ]);
+  await button(page, '生成链接').dblclick();
+  await expect(page.getByRole('timer')).toHaveText(/^23:59:\d\d$/);
+  await expect(page.getByRole('img', { name: '二维码' })).toBeVisible();
+  const address = await page.getByLabel('邀请链接').inputValue();
+  await button(page, '分享链接').click();
+  await button(page, '复制链接').click();
+  await expect(modal(page)).toBeHidden();
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toBe(address);
+
+  await button(page, '立即停用').click();
+  await told(page, '停用失败');
+  await expect(page.getByLabel('邀请链接')).toHaveValue(address);
+  const reopen = async () => {
+    await button(page, '返回').click();
+    await button(page, '分享员工链接').click();
+  };
+  await reopen();
+  await button(page, '立即停用').click();
+  await expect(button(page, '生成链接')).toBeVisible();
+  await reopen();
+  await expect(button(page, '生成链接')).toBeVisible();
+});
+
+test('the installed app sends the invitation to a WeChat chat', async ({ page, signIn }) => {
+  const phone = await FakeShell.install(page);
+  await manage(page, signIn, [...byLink, '生成链接', '分享链接']);
+  await expect(page.getByRole('link', { name: '通过短信发送' })).toHaveAttribute('href', /^sms:\?&?body=%E6%B2%88/);
+  await button(page, '分享到微信').click();
+  await told(page, '分享成功');
+  expect(JSON.stringify(phone.callsOf('share'))).toMatch(
+    /沈知远邀请您注册澄帆商旅.*加入杭州云岭智能科技有限公司,共同开启智能商旅!/,
+  );
+});

@@ -1,0 +1,8 @@
+import { open, type Routes } from '../../core/parts';
+
+export default {
+  /** The thumbnail of an invitation that is shared in WeChat. */
+  'GET /images/logo-whiteback.png': open(
+    () => new Response(null, { status: 302, headers: { Location: '/assets/images/app-icon.png' } }),
+  ),
+} satisfies Routes;

@@ -1,0 +1,82 @@
+import { Component, inject } from '@angular/core';
+import { Tap, pageParams } from '@app/navigation';
+import { CommonOperatorsService } from '@app/services/common-operators.service';
+import { PageBase } from '@app/services/page-base';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { type Staff } from '@models/staff/staff';
+import { LoadedRecord } from '@shared/loaded-record';
+import { PageStateComponent } from '@ui/page-state.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { PasswordFieldComponent } from '@widgets/password-field/password-field.component';
+import { CodeFieldComponent } from '@widgets/sms-code/code-field.component';
+import { SmsCode } from '@widgets/sms-code/sms-code';
+import { CompanyService } from '../company.service';
+import { currentMember } from '../current-member';
+import { changeOwnerPage } from '../pages';
+import { StaffAdminService } from '../staff/staff-admin.service';
+
+/** The owner hands the company to a colleague, and signs in again as an administrator. */
+@Component({
+  imports: [CodeFieldComponent, IonContent, IonFooter, PageStateComponent, PasswordFieldComponent, TitleBarComponent],
+  template: `
+    <ion-header heading="转让创建人" />
+    <ion-content>
+      @if (people.value; as people) {
+        <section class="cf-card">
+          <div class="cf-field">
+            <span>新创建人</span>
+            <span class="value">{{ people.heir.name }}</span>
+          </div>
+        </section>
+        <section class="cf-card">
+          <password-field label="登录密码" hint="请输入登录密码确认身份" [(typed)]="user.pwd" />
+          <code-field [(typed)]="user.code" [code]="code" (send)="sendCode(people.owner)" />
+        </section>
+        <p class="cf-hint">验证码将发送至您的手机{{ people.owner.mobile }}，转让后您的角色将变为管理员。</p>
+      }
+      <page-state [state]="people.state" (retry)="people.retry()" />
+    </ion-content>
+    @if (people.value; as people) {
+      <ion-footer class="cf-actions">
+        <button type="button" class="cf-button" [attr.aria-busy]="confirming.busy" (click)="confirmEdit(people.heir)">
+          确认转让
+        </button>
+      </ion-footer>
+    }
+  `,
+})
+export class ChangeOwnerPage extends PageBase {
+  private readonly staffId = pageParams(changeOwnerPage).staffId;
+  private readonly staffs = inject(StaffAdminService);
+  private readonly companies = inject(CompanyService);
+  private readonly operators = inject(CommonOperatorsService);
+  private readonly sending = new Tap();
+
+  protected readonly confirming = new Tap();
+  protected readonly user = { pwd: '', code: '' };
+  protected readonly code = new SmsCode();
+  protected readonly people = new LoadedRecord(async () => ({
+    heir: await this.staffs.get(this.staffId),
+    owner: (await currentMember()).staff,
+  }));
+
+  pageWillEnter(): void {
+    void this.people.reload();
+  }
+
+  sendCode(owner: Staff): void {
+    void this.sending.run(() => this.code.sendTo(owner.mobile));
+  }
+
+  /** The server judges what was typed. */
+  confirmEdit(heir: Staff): void {
+    const proof = { pwd: this.user.pwd, msgCode: this.user.code, msgTicket: this.code.ticket ?? '' };
+    void this.confirming.run(async () => {
+      await this.companies.transferOwner(heir.id, proof);
+      const message = `新的创建人为${heir.name}，您现在的角色是管理员，请重新登录系统，谢谢！`;
+      await this.overlays.alert({ title: '转让成功', message, buttons: ['重新登录'], backdropDismiss: false }).closed;
+      await this.operators.logout();
+    });
+  }
+}

@@ -1,0 +1,61 @@
+import { Component, inject } from '@angular/core';
+import { ModalRef, Overlays, Tap, pageParams } from '@app/navigation';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { type Department } from '@models/company/department';
+import { CfLoadingService } from '@ui/loading/loading-counters';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { addChildDepartmentPage, parentDepartmentPage } from '../pages';
+import { DepartmentsService } from './departments.service';
+
+/** Makes a department below the opener's, or below another one. It closes with the record, saved or not. */
+@Component({
+  imports: [IonButton, IonButtons, IonContent, TitleBarComponent],
+  template: `
+    <ion-header heading="添加子部门" ownBack backText="取消" (back)="modal.close()">
+      <ion-buttons slot="end"><ion-button (click)="createDepartment()">完成</ion-button></ion-buttons>
+    </ion-header>
+    <ion-content>
+      <section class="cf-card">
+        <label class="cf-field">
+          <span>部门名称</span>
+          <input #name (input)="department.name = name.value" />
+        </label>
+        <button type="button" class="cf-field" (click)="chooseParent()">
+          <span>上级部门</span>
+          <span class="value">{{ department.parent?.name }}</span>
+          <i class="icon-drop-right"></i>
+        </button>
+      </section>
+    </ion-content>
+  `,
+})
+export class AddChildDepartmentPage {
+  protected readonly modal = inject<ModalRef<Department>>(ModalRef);
+  private readonly overlays = inject(Overlays);
+  private readonly departments = inject(DepartmentsService);
+  private readonly msgbox = inject(MsgboxService);
+  private readonly tap = new Tap();
+  private readonly saving = new Tap({ overlay: inject(CfLoadingService) });
+
+  protected readonly department = this.departments.newBelow(pageParams(addChildDepartmentPage).rootDepartment);
+
+  chooseParent(): void {
+    void this.tap.run(async () => {
+      const { data } = await this.overlays.modal(parentDepartmentPage, undefined).closed;
+      if (data) this.department.parent = data;
+    });
+  }
+
+  createDepartment(): void {
+    const { department } = this;
+    if (!department.name) return this.msgbox.log('请填写部门名称');
+    if (!department.parent) return this.msgbox.log('请选择父级部门');
+    void this.tap.run(async () => {
+      await this.saving.run(() => this.departments.create(department));
+      await this.modal.close(department);
+    });
+  }
+}

@@ -1,0 +1,142 @@
+import { Component, inject } from '@angular/core';
+import { PageStack, Tap, pageParams } from '@app/navigation';
+import { PageBase } from '@app/services/page-base';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { type Department } from '@models/company/department';
+import { LoadedRecord } from '@shared/loaded-record';
+import { PagedList } from '@shared/paged-list';
+import { ListEndComponent } from '@ui/list-end.component';
+import { PageStateComponent } from '@ui/page-state.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { type ListOptions } from '@widgets/modal-dialog/list-options';
+import { ModalListComponent } from '@widgets/modal-list/modal-list.component';
+import { currentMember } from '../current-member';
+import { isKeptInApp } from '../dingtalk-link';
+import {
+  addChildDepartmentPage,
+  addStaffPage,
+  departmentPage,
+  multipleMovePage,
+  setDepartmentPage,
+  staffDetailPage,
+} from '../pages';
+import { DepartmentsService, type FoundStaff, formerStaffId } from './departments.service';
+import { type SortOption, marksOf, sortOptions } from './staff-entry';
+import { StaffRowComponent } from './staff-row.component';
+
+/** One level of the company's tree: the departments below, and the staff. */
+@Component({
+  imports: [
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    ListEndComponent,
+    ModalListComponent,
+    PageStateComponent,
+    StaffRowComponent,
+    TitleBarComponent,
+  ],
+  templateUrl: './department.page.html',
+  styleUrl: './department.page.scss',
+})
+export class DepartmentPage extends PageBase {
+  private readonly stack = inject(PageStack);
+  private readonly departments = inject(DepartmentsService);
+  private readonly dialog = new Tap();
+
+  /** The page's own level. After a move it shows where the people went, until it is entered again. */
+  private departmentId = pageParams(departmentPage)?.departmentId;
+  private shownId = this.departmentId;
+  private chosenOrder?: SortOption;
+
+  protected readonly leaveStaff = this.departmentId === formerStaffId;
+  protected readonly isApp = new LoadedRecord(async () => isKeptInApp((await currentMember()).company));
+  protected readonly level = new LoadedRecord(() => this.departments.level(this.shownId));
+  protected readonly staffs = new PagedList(() => this.departments.staffOf(this.level.value!, this.chosenOrder?.key));
+  protected readonly marksOf = marksOf;
+  protected readonly projectSelector: ListOptions<FoundStaff> = {
+    query: (keyword) => this.departments.search(this.rootDepartment!, keyword),
+    done: ({ value: staffId }) => this.stack.push(staffDetailPage, { staffId }),
+  };
+
+  protected get rootDepartment(): Department | undefined {
+    return this.level.value?.department;
+  }
+
+  protected get selected(): SortOption {
+    return this.chosenOrder ?? sortOptions[0];
+  }
+
+  /** A level that has departments below needs no word about having no staff. */
+  protected get showsStaffState(): boolean {
+    return this.staffs.state !== 'empty' || !this.level.value?.rows.length;
+  }
+
+  pageWillEnter(): void {
+    this.initPage();
+  }
+
+  initPage(): void {
+    void this.isApp.reload();
+    void this.initDepartment(this.departmentId);
+  }
+
+  private async initDepartment(id: string | undefined): Promise<void> {
+    const isOther = id !== this.shownId;
+    this.shownId = id;
+    await (isOther ? this.level.restart() : this.level.reload());
+    if (this.level.value) await (isOther ? this.staffs.restart() : this.staffs.reload());
+  }
+
+  selectStatus(): void {
+    const buttons = sortOptions.map((option) => ({ text: option.inSheet, handler: () => this.sortBy(option) }));
+    this.overlays.actionSheet({ buttons: [...buttons, { text: '取消', role: 'cancel' }] });
+  }
+
+  private sortBy(option: SortOption): void {
+    this.chosenOrder = option;
+    void this.staffs.restart();
+  }
+
+  goChildDept(departmentId: string): void {
+    void this.stack.push(departmentPage, { departmentId });
+  }
+
+  showStaff(staffId: string): void {
+    void this.stack.push(staffDetailPage, { staffId, isLeaveStaff: this.leaveStaff });
+  }
+
+  addNewStaff(): void {
+    void this.stack.push(addStaffPage);
+  }
+
+  addDepartment(rootDepartment: Department): void {
+    void this.dialog.run(async () => {
+      const { data } = await this.overlays.modal(addChildDepartmentPage, { rootDepartment }).closed;
+      if (data) void this.initDepartment(this.departmentId);
+    });
+  }
+
+  setDepartment(department: Department): void {
+    const isOwn = department.id === this.departmentId;
+    void this.dialog.run(async () => {
+      const { data } = await this.overlays.modal(setDepartmentPage, { department }).closed;
+      if (data?.destroy && isOwn) this.departmentId = undefined;
+      void this.initDepartment(data?.destroy ? undefined : this.departmentId);
+    });
+  }
+
+  multipleMove(department: Department): void {
+    void this.dialog.run(async () => {
+      const { data } = await this.overlays.modal(multipleMovePage, { policy_staffs: this.staffs.items, department })
+        .closed;
+      if (!data) return;
+      await this.departments.move(department, data);
+      void this.initDepartment(data.departmentIds[0]);
+    });
+  }
+}

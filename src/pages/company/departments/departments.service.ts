@@ -1,0 +1,125 @@
+import { Injectable } from '@angular/core';
+import { ERR } from '@api/errors';
+import { ModelRegistry, type Pager } from '@api/model';
+import { Department } from '@models/company/department';
+import { type Staff } from '@models/staff/staff';
+import { type ListPage, pagerPages } from '@shared/paged-list';
+import { type FoundItem } from '@widgets/search/search-options';
+import { currentMember } from '../current-member';
+import { delRepeatStaffs, type StaffEntry } from './staff-entry';
+
+/** Stands for a department of those who have left the company. */
+export const formerStaffId = 'leave_staff_department';
+
+/** One level of the company's tree. */
+export interface Level {
+  /** None on the level of former staff. */
+  department?: Department;
+  rows: { id: string; name: string; staffNum?: number }[];
+}
+
+/** Where the choice of several departments starts. */
+export interface DepartmentChoice {
+  rootDepartment: Department;
+  childDepartments: Department[];
+  addedDepartments?: readonly Department[];
+}
+
+export interface StaffMove {
+  staffIds: string[];
+  departmentIds: string[];
+}
+
+export interface FoundStaff extends FoundItem {
+  /** The staff id. */
+  value: string;
+}
+
+const named = (keyword: string) => ({ where: { name: { $ilike: `%${keyword}%` } } });
+const present = <T>(items: readonly (T | null)[]) => items.filter((item) => item !== null);
+
+/** The company's departments and who is in them. */
+@Injectable({ providedIn: 'root' })
+export class DepartmentsService {
+  async root(): Promise<Department> {
+    return (await currentMember()).company.getRootDepartment();
+  }
+
+  /** Newest first, each with its number of staff. */
+  childrenOf(department: Department): Promise<Department[]> {
+    return department.getChildDeptStaffNum();
+  }
+
+  async choice(addedDepartments: readonly Department[]): Promise<DepartmentChoice> {
+    const rootDepartment = await this.root();
+    return { rootDepartment, childDepartments: await this.childrenOf(rootDepartment), addedDepartments };
+  }
+
+  /** Without an id the top of the tree, which also leads to former staff if there are any. */
+  async level(id?: string): Promise<Level> {
+    if (id === formerStaffId) return { rows: [] };
+    const department = id ? await ModelRegistry.department.get(id) : await this.root();
+    if (!department) throw ERR.DATA_NOT_EXIST();
+    const [children, former] = await Promise.all([this.childrenOf(department), id ? undefined : this.formerStaff()]);
+    const formerRow = former?.length
+      ? [{ id: formerStaffId, name: '离职员工', staffNum: former.total ?? former.length }]
+      : [];
+    return { department, rows: [...children, ...formerRow] };
+  }
+
+  /** The staff of a level, in the server's own order unless another is named. */
+  async staffOf({ department }: Level, order?: string): Promise<ListPage<StaffEntry>> {
+    const entries = (staffs: Staff[]) => Promise.all(staffs.map((staff) => this.entryOf(staff)));
+    const list = await (!department
+      ? this.formerStaff()
+      : order
+        ? department.getStaffs({ where: {}, order })
+        : department.getStaffs());
+    // Former staff may come as a plain list.
+    return list?.hasNextPage ? pagerPages(list, entries) : { items: await entries(present(list ?? [])) };
+  }
+
+  async entryOf(staff: Staff): Promise<StaffEntry> {
+    return { staff, travelPolicy: (await staff.getTravelPolicy())?.name ?? '', value: staff.id };
+  }
+
+  /** The first page of a department's staff, or of those whose names hold the keyword. */
+  async membersOf(department: Department, keyword?: string): Promise<Staff[]> {
+    return present(await (keyword === undefined ? department.getStaffs() : department.getStaffs(named(keyword))));
+  }
+
+  /** Searches the whole company; those of the department come first. */
+  async search(department: Department, keyword: string): Promise<FoundStaff[]> {
+    const { company } = await currentMember();
+    const [near, all] = await Promise.all([this.membersOf(department, keyword), company.getStaffs(named(keyword))]);
+    const found = delRepeatStaffs([...near, ...present(all)].map((staff) => ({ staff, value: staff.id })));
+    return Promise.all(
+      found.map(async (hit) => ({ ...hit, travelPolicy: { data: await hit.staff.getTravelPolicy() } })),
+    );
+  }
+
+  async move(from: Department, { staffIds, departmentIds }: StaffMove): Promise<void> {
+    const { staff } = await currentMember();
+    await staff.moveStaffsDepartment({ staffIds, fromDepartmentId: from.id, departmentIds });
+  }
+
+  newBelow(parent: Department): Department {
+    const department = Department.create();
+    department.parent = parent;
+    return department;
+  }
+
+  async create(department: Department): Promise<void> {
+    department.company = (await currentMember()).company;
+    await department.save();
+  }
+
+  /** A department that came inside a reply has only the id of its manager. */
+  async loadManager(department: Department): Promise<void> {
+    department.manager = await ModelRegistry.staff.get(department.managerId);
+  }
+
+  private async formerStaff(): Promise<Pager<Staff> | undefined> {
+    return (await (await currentMember()).company.getSeparatedEmployee())[0];
+  }
+}

@@ -1,0 +1,55 @@
+import { Component, inject } from '@angular/core';
+import { ModalRef, Overlays, Tap, pageParams } from '@app/navigation';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { AllCheckedComponent } from '@widgets/choice/all-checked.component';
+import { SingleCheckComponent } from '@widgets/choice/single-check.component';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { multipleMovePage, staffSetDepartmentPage } from '../pages';
+import { DepartmentsService, type StaffMove } from './departments.service';
+
+/** Who of a department is to go where. The opener makes the move. */
+@Component({
+  imports: [AllCheckedComponent, IonButton, IonButtons, IonContent, SingleCheckComponent, TitleBarComponent],
+  template: `
+    <ion-header heading="批量移动" ownBack backText="取消" (back)="modal.close()">
+      <ion-buttons slot="end"><ion-button (click)="moveToDepartments()">移动到</ion-button></ion-buttons>
+    </ion-header>
+    <ion-content>
+      <section class="cf-card">
+        <all-checked [checkedOption]="params.policy_staffs" [checkValues]="staffIds" (selected)="staffIds = $event" />
+        @for (entry of params.policy_staffs; track entry.value) {
+          <single-check [singleOption]="entry" [values]="staffIds" (selected)="staffIds = $event" />
+        }
+      </section>
+    </ion-content>
+  `,
+})
+export class MultipleMovePage {
+  protected readonly params = pageParams(multipleMovePage);
+  protected readonly modal = inject<ModalRef<StaffMove>>(ModalRef);
+  private readonly overlays = inject(Overlays);
+  private readonly departments = inject(DepartmentsService);
+  private readonly msgbox = inject(MsgboxService);
+  private readonly choosing = new Tap();
+
+  protected staffIds: string[] = [];
+
+  moveToDepartments(): void {
+    const { staffIds } = this;
+    if (!staffIds.length) return this.warn('请选择要移动的员工');
+    if (staffIds.includes(this.params.department.managerId ?? '')) return this.warn('部门主管不能被移动到其他部门');
+    void this.choosing.run(async () => {
+      const { data } = await this.overlays.modal(staffSetDepartmentPage, await this.departments.choice([])).closed;
+      if (!data) return;
+      if (!data.length) return this.warn('目标部门不能为空');
+      await this.modal.close({ staffIds, departmentIds: data.map(({ id }) => id).sort() });
+    });
+  }
+
+  private warn(message: string): void {
+    this.msgbox.log(message, '', 'waring');
+  }
+}

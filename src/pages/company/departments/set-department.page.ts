@@ -1,0 +1,82 @@
+import { Component, inject } from '@angular/core';
+import { ERR } from '@api/errors';
+import { ModalRef, Overlays, type PageHooks, Tap, pageParams } from '@app/navigation';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { errorText } from '@shared/error-text';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { confirmed } from '../confirmed';
+import { parentDepartmentPage, setDepartmentPage, showManagerPage } from '../pages';
+import { DepartmentsService } from './departments.service';
+
+/** Renames, moves and deletes a department, and chooses its manager. The edits wait on the opener's own record. */
+@Component({
+  imports: [IonContent, IonFooter, TitleBarComponent],
+  templateUrl: './set-department.page.html',
+})
+export class SetDepartmentPage implements PageHooks {
+  protected readonly department = pageParams(setDepartmentPage).department;
+  private readonly modal = inject<ModalRef<{ destroy: true }>>(ModalRef);
+  private readonly overlays = inject(Overlays);
+  private readonly departments = inject(DepartmentsService);
+  private readonly msgbox = inject(MsgboxService);
+
+  protected readonly isRoot = !this.department.parentId;
+  protected readonly saving = new Tap();
+  private readonly asking = new Tap();
+
+  pageWillEnter(): void {
+    void this.departments.loadManager(this.department);
+  }
+
+  /** What was not saved goes, by whichever way the page is left. */
+  pageWillLeave(): void {
+    void this.department.$reset(true);
+  }
+
+  showManager(): void {
+    const { department } = this;
+    void this.asking.run(async () => {
+      const staffs = await this.departments.membersOf(department);
+      const { data } = await this.overlays.modal(showManagerPage, { department, staffs }).closed;
+      if (data) department.manager = data;
+    });
+  }
+
+  chooseParent(): void {
+    void this.asking.run(async () => {
+      const { data } = await this.overlays.modal(parentDepartmentPage, undefined).closed;
+      if (data) this.department.parent = data;
+    });
+  }
+
+  saveDepartment(): void {
+    const { department } = this;
+    if (!department.name) return this.warn('部门名称不能为空');
+    if (department.name.length > 10) return this.warn('部门名称不能超过10个字');
+    const failure = (error: unknown) =>
+      (error as { code?: number }).code === ERR.INVALID_ARGUMENT.code
+        ? this.warn('不能设置该部门为上级部门')
+        : errorText(error);
+    void this.saving.run(
+      async () => {
+        if (['name', 'parentId', 'managerId'].some((field) => field in department.$fields)) await department.save();
+        await this.modal.close();
+      },
+      { failure },
+    );
+  }
+
+  deleteDepartment(): void {
+    void this.asking.run(async () => {
+      if (!(await confirmed(this.overlays, { title: '删除部门', message: '确定要删除吗？' }))) return;
+      await this.department.destroy();
+      await this.modal.close({ destroy: true });
+    });
+  }
+
+  private warn(message: string): void {
+    this.msgbox.log(message, '', 'waring');
+  }
+}

@@ -1,0 +1,40 @@
+import { TreeWalk } from './tree-walk';
+
+describe('a walk through the departments', () => {
+  const tree: Record<string, string[]> = { top: ['a', 'b', 'top'], a: ['a1'], a1: [], b: ['b1'], b1: [] };
+  let failing: string | undefined;
+  let walk: TreeWalk<{ id: string }>;
+  const shown = () =>
+    `${walk.head?.id}: ${walk.branches.map((each) => each.department.id + (each.hasChild ? '>' : ''))}`;
+
+  beforeEach(async () => {
+    vi.spyOn(console, 'error').mockReturnValue();
+    failing = undefined;
+    walk = new TreeWalk(
+      async () => ({ department: { id: 'top' } }),
+      async ({ id }) => (id === failing ? Promise.reject(new Error()) : tree[id].map((child) => ({ id: child }))),
+    );
+    await walk.start();
+  });
+
+  it('changes the head at once on the way down, and with its list on the way up', async () => {
+    expect([shown(), walk.hasParent]).toEqual(['top: a>,b>', false]);
+    const down = walk.showChild({ id: 'a' });
+    expect(shown()).toBe('a: a>,b>');
+    await down;
+    const up = walk.backParent();
+    expect([shown(), walk.hasParent]).toEqual(['a: a1', true]);
+    await up;
+    expect(shown()).toBe('top: a>,b>');
+  });
+
+  it('keeps the list when a level fails, and finds its way from there', async () => {
+    failing = 'a';
+    await walk.showChild({ id: 'a' });
+    expect(shown()).toBe('a: a>,b>');
+    failing = undefined;
+    await walk.showChild({ id: 'b' });
+    await walk.backParent();
+    expect([shown(), walk.hasParent]).toEqual(['top: a>,b>', false]);
+  });
+});

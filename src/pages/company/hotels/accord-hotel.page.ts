@@ -1,0 +1,67 @@
+import { Component, type OnInit, inject } from '@angular/core';
+import { Tap } from '@app/navigation';
+import { PageBase } from '@app/services/page-base';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { type AccordHotel } from '@models/company/accord-hotel';
+import { LoadedRecord } from '@shared/loaded-record';
+import { PageStateComponent } from '@ui/page-state.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { addAccordhotelPage } from '../pages';
+import { AccordHotelsService } from './accord-hotels.service';
+
+const yuan = new Intl.NumberFormat('en-US');
+
+/** The price that the company has agreed for a hotel night, city by city. */
+@Component({
+  imports: [IonButton, IonButtons, IonContent, PageStateComponent, TitleBarComponent],
+  template: `
+    <ion-header heading="协议酒店">
+      <ion-buttons slot="end">
+        <ion-button aria-label="添加" (click)="revise()"><i class="icon-add"></i></ion-button>
+      </ion-buttons>
+    </ion-header>
+    <ion-content>
+      @if (hotels.value?.length) {
+        <section class="cf-card">
+          @for (hotel of hotels.value; track hotel) {
+            <button type="button" class="cf-row" (click)="revise(hotel)">
+              <span class="main">{{ hotel.cityName }}</span>
+              <span class="cf-amount"><small>￥</small>{{ priceOf(hotel) }}<small class="cf-soft">/天</small></span>
+            </button>
+          }
+        </section>
+      } @else {
+        <page-state [state]="hotels.error ? 'failed' : 'empty'" emptyText="没有更多数据" (retry)="hotels.retry()" />
+      }
+    </ion-content>
+  `,
+  styles: `
+    .cf-soft {
+      font-weight: normal;
+    }
+  `,
+})
+export class AccordHotelPage extends PageBase implements OnInit {
+  private readonly agreements = inject(AccordHotelsService);
+  private readonly editing = new Tap();
+
+  protected readonly hotels = new LoadedRecord(() => this.agreements.list());
+
+  ngOnInit(): void {
+    void this.hotels.reload();
+  }
+
+  /** Without a record the form adds one. */
+  revise(revisedata?: AccordHotel): void {
+    void this.editing.run(async () => {
+      await this.overlays.modal(addAccordhotelPage, { accordhotel: this.hotels.value ?? [], revisedata }).closed;
+      void this.hotels.reload();
+    });
+  }
+
+  protected priceOf({ accordPrice }: AccordHotel): string {
+    return (accordPrice ?? '') === '' ? '' : yuan.format(Number(accordPrice));
+  }
+}

@@ -1,0 +1,39 @@
+import { Injectable } from '@angular/core';
+import { ERR } from '@api/errors';
+import { ModelRegistry } from '@api/model';
+import { API } from '@api/rpc/client';
+import { AccordHotel } from '@models/company/accord-hotel';
+import { type Place } from '@models/place/place';
+import { currentMember } from '../current-member';
+
+/** A price that is left out stays as it is. */
+export type Agreement = Pick<AccordHotel, 'cityName' | 'cityCode'> & { accordPrice?: number };
+
+/** The prices that the company has agreed with hotels. */
+@Injectable({ providedIn: 'root' })
+export class AccordHotelsService {
+  /** The first twenty. */
+  async list(): Promise<AccordHotel[]> {
+    const { company } = await currentMember();
+    const found = await ModelRegistry.accordHotel.find({ where: { companyId: company.id } });
+    return found.filter((hotel) => hotel !== null);
+  }
+
+  /** Without an id it makes a new record. After a failure the shared one is as it was. */
+  async save(id: string | undefined, agreement: Agreement): Promise<void> {
+    const { company } = await currentMember();
+    const hotel = id ? await ModelRegistry.accordHotel.get(id) : AccordHotel.create();
+    if (!hotel) throw ERR.DATA_NOT_EXIST();
+    Object.assign(hotel, agreement, { company });
+    try {
+      await hotel.save();
+    } finally {
+      await hotel.$reset();
+    }
+  }
+
+  /** Before anything was typed, the cities at home. */
+  cities(keyword?: string): Promise<Place[] | null> {
+    return API.module('place').queryPlace(keyword === undefined ? { keyword: null, isAbroad: false } : { keyword });
+  }
+}

@@ -1,0 +1,70 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { ModalRef, Overlays, type PageHooks, Tap, pageParams } from '@app/navigation';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { type AccordHotel } from '@models/company/accord-hotel';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { confirmed } from '../confirmed';
+import { accordCitylistPage, addAccordhotelPage } from '../pages';
+import { AccordHotelsService } from './accord-hotels.service';
+import { complaintAbout } from './price-check';
+
+/** Adds, changes or deletes the agreed price of one city. */
+@Component({
+  imports: [FormsModule, IonButton, IonButtons, IonContent, IonFooter, TitleBarComponent],
+  templateUrl: './add-accordhotel.page.html',
+})
+export class AddAccordhotelPage implements PageHooks {
+  private readonly params = pageParams(addAccordhotelPage);
+  private readonly modal = inject(ModalRef);
+  private readonly overlays = inject(Overlays);
+  private readonly agreements = inject(AccordHotelsService);
+  private readonly msgbox = inject(MsgboxService);
+  private readonly tap = new Tap();
+  private isDone = false;
+
+  protected readonly revisedata = this.params.revisedata;
+  protected city = { cityName: this.revisedata?.cityName ?? '', cityCode: this.revisedata?.cityCode ?? '' };
+  protected price = this.revisedata ? String(Math.trunc(Number(this.revisedata.accordPrice) || 0)) : '';
+  /** The field shows a stored price without its fraction, so only a typed one is sent. */
+  protected isTyped = false;
+
+  pageCanLeave(): boolean | Promise<boolean> {
+    return this.isDone || confirmed(this.overlays, { title: '放弃操作？', no: '否', yes: '是' });
+  }
+
+  citySelect(): void {
+    void this.tap.run(async () => {
+      const { data } = await this.overlays.modal(accordCitylistPage, { accordhotel: this.params.accordhotel }).closed;
+      if (data) this.city = { cityName: data.name, cityCode: data.id };
+    });
+  }
+
+  save(): void {
+    const complaint = complaintAbout(this.city.cityName, this.price, this.isTyped);
+    if (complaint?.clearsPrice) this.price = '';
+    if (complaint) return this.msgbox.log(complaint.message);
+    const agreement = { ...this.city, ...(this.isTyped && { accordPrice: Number(this.price) }) };
+    void this.tap.run(async () => {
+      await this.agreements.save(this.revisedata?.id, agreement);
+      await this.close();
+    });
+  }
+
+  del(hotel: AccordHotel): void {
+    void this.tap.run(async () => {
+      if (!(await confirmed(this.overlays, { title: '确认删除', yes: '确认' }))) return;
+      await hotel.destroy();
+      await this.close();
+    });
+  }
+
+  private close(): Promise<boolean> {
+    this.isDone = true;
+    return this.modal.close();
+  }
+}

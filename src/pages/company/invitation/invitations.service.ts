@@ -1,0 +1,54 @@
+import { Injectable, inject } from '@angular/core';
+import { C } from '@api/config';
+import { resolveRelativeUrl } from '@api/image-url';
+import { ModelRegistry } from '@api/model';
+import { is_wechat } from '@app/platform/clients';
+import { PhoneShell } from '@app/platform/phone-shell';
+import { WX_API } from '@app/services/messaging/wechat';
+import { type InvitedLink } from '@models/staff/invited-link';
+import { type Staff } from '@models/staff/staff';
+import { EInvitedLinkStatus } from '@models/staff/staff.enums';
+import { settings } from '@settings';
+import { now } from '@shared/dates';
+import { type Member } from '../current-member';
+import { fullShare, shortShare } from './invitation-texts';
+
+/** The links by which colleagues join the company. */
+@Injectable({ providedIn: 'root' })
+export class InvitationsService {
+  private readonly phone = inject(PhoneShell);
+  private readonly wechat = inject(WX_API);
+
+  /** A link of this staff member's that still holds. */
+  async activeOf({ id: staffId }: Staff): Promise<InvitedLink | undefined> {
+    if (is_wechat) await this.wechat.$resolve();
+    const expiresTime = { $gt: now().format('YYYY-MM-DD HH:mm:ss') };
+    const links = await ModelRegistry.invitedLink.find({
+      where: { staffId, status: EInvitedLinkStatus.ACTIVE, expiresTime },
+    });
+    return links[0] ?? undefined;
+  }
+
+  create(staff: Staff): Promise<InvitedLink> {
+    const base = this.phone.present ? C.update : location.href.split('#')[0];
+    return staff.createInvitedLinkV2(base || settings.invitationBase);
+  }
+
+  async stop(link: InvitedLink): Promise<void> {
+    link.status = EInvitedLinkStatus.FORBIDDEN;
+    try {
+      await link.save();
+    } finally {
+      await link.$reset();
+    }
+  }
+
+  /** Does nothing where there is no WeChat. */
+  async sendWx({ staff, company }: Member, link: string): Promise<void> {
+    const addresses = { link, imgUrl: resolveRelativeUrl('images/logo-whiteback.png') };
+    if (is_wechat && this.wechat.$resolved) await this.wechat.setupSharePrivate(shortShare(addresses));
+    else if (this.phone.present && (await this.wechat.isInstalled())) {
+      await this.wechat.setupSharePrivate(fullShare(staff.name, company.name, addresses));
+    }
+  }
+}

@@ -1,0 +1,89 @@
+import { Component, type OnDestroy, inject } from '@angular/core';
+import { Tap } from '@app/navigation';
+import { PageBase } from '@app/services/page-base';
+import { IonContent } from '@ionic/angular/ion-content';
+import { type InvitedLink } from '@models/staff/invited-link';
+import { date, now } from '@shared/dates';
+import { LoadedRecord } from '@shared/loaded-record';
+import { PageStateComponent } from '@ui/page-state.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { QrCodeDirective } from '@widgets/qr-code/qr-code.directive';
+import { type Member, currentMember } from '../current-member';
+import { sharePanelPage } from '../pages';
+import { countdown, offerOn, smsLink } from './invitation-texts';
+import { InvitationsService } from './invitations.service';
+
+/** The user's own invitation link: makes, shows, shares and stops it. */
+@Component({
+  imports: [IonContent, PageStateComponent, QrCodeDirective, TitleBarComponent],
+  templateUrl: './staff-invited.page.html',
+  styleUrl: './staff-invited.page.scss',
+})
+export class StaffInvitedPage extends PageBase implements OnDestroy {
+  private readonly invitations = inject(InvitationsService);
+  private readonly stopping = new Tap();
+  private timer?: ReturnType<typeof setInterval>;
+
+  protected readonly offer = offerOn(navigator);
+  protected readonly creating = new Tap();
+  protected readonly inviter = new LoadedRecord(async () => {
+    const member = await currentMember();
+    this.hold(await this.invitations.activeOf(member.staff));
+    return member;
+  });
+  protected invitedLink?: InvitedLink;
+  protected timeLeft = '';
+
+  pageWillEnter(): void {
+    void this.inviter.reload();
+  }
+
+  ngOnDestroy(): void {
+    clearInterval(this.timer);
+  }
+
+  createLink({ staff }: Member): void {
+    void this.creating.run(async () => this.hold(await this.invitations.create(staff)));
+  }
+
+  /** The link goes at once, and comes back if the server keeps it. */
+  async stopLink(link: InvitedLink): Promise<void> {
+    if (this.stopping.busy) return;
+    this.hold(undefined);
+    if (!(await this.stopping.run(() => this.invitations.stop(link)))) this.hold(link);
+  }
+
+  showShare(inviter: Member, field: HTMLInputElement): void {
+    const ways = {
+      sendWx: () => void this.invitations.sendWx(inviter, field.value),
+      copyLink: () => this.copyLink(field),
+      sms: smsLink(navigator.userAgent, inviter.staff.name, field.value),
+    };
+    this.overlays.modal(sharePanelPage, ways, {
+      cover: 'sheet',
+      height: 'calc(190px + var(--cf-safe-bottom))',
+      backdropDismiss: false,
+    });
+  }
+
+  copyLink(field: HTMLInputElement): void {
+    // Pages without https, and some web views, have no `clipboard`; the event of a copy command works everywhere.
+    const fill = (event: ClipboardEvent) => {
+      event.clipboardData?.setData('text/plain', field.value);
+      event.preventDefault();
+    };
+    document.addEventListener('copy', fill);
+    const isCopied = document.execCommand('copy');
+    document.removeEventListener('copy', fill);
+    if (!isCopied) navigator.clipboard?.writeText(field.value).catch(console.error);
+  }
+
+  private hold(link: InvitedLink | undefined): void {
+    this.invitedLink = link;
+    clearInterval(this.timer);
+    if (!link) return;
+    const tick = () => (this.timeLeft = countdown(date(link.expiresTime).diff(now(), 'second')));
+    tick();
+    this.timer = setInterval(tick, 500);
+  }
+}

@@ -1,0 +1,80 @@
+import { Injectable } from '@angular/core';
+import { ERR } from '@api/errors';
+import { RegionNames } from '@api/model/enums';
+import { API } from '@api/rpc/client';
+import { type SubsidyTemplate, type TravelPolicy, type TravelPolicyRegion } from '@models/company/travel-policy';
+import { asList } from '@shared/as-record';
+import { currentMember } from '../current-member';
+
+/** A policy in a list. */
+export interface PolicyRow {
+  policy: TravelPolicy;
+  /** How many travel under it. */
+  usernum?: number;
+  subsidy?: SubsidyTemplate[] | null;
+}
+
+/** All that a policy lays down. */
+export interface PolicyStandards {
+  policy: TravelPolicy;
+  domestic?: TravelPolicyRegion;
+  abroad?: TravelPolicyRegion;
+  /** Only where both are set. */
+  preference?: { trafficPrefer: number; hotelPrefer: number };
+  subsidies: SubsidyTemplate[];
+}
+
+/** Reads the travel policies of the user's company. */
+@Injectable({ providedIn: 'root' })
+export class TravelPoliciesService {
+  private readonly remote = API.module('travelPolicy');
+
+  /** `p` counts from 1; without it, the first page. */
+  async page(p?: number): Promise<{ policies: TravelPolicy[]; hasNextPage: boolean }> {
+    const { data, curPage, totalPages } = await this.remote.getTravelPolicies({
+      companyId: await companyId(),
+      ...(p && { p }),
+    });
+    return { policies: asList<TravelPolicy>(data), hasNextPage: curPage < totalPages - 1 };
+  }
+
+  async rowOf(policy: TravelPolicy): Promise<PolicyRow> {
+    const query = { companyId: await companyId(), travelPolicyId: policy.id };
+    const { data: subsidy } = await this.remote.getSubsidyTemplates(query);
+    const { total: usernum } = await this.remote.getStaffs(query);
+    return { policy, usernum, subsidy };
+  }
+
+  async get(id: string): Promise<TravelPolicy> {
+    const { data } = await this.remote.getTravelPolicy({ id, companyId: await companyId() });
+    if (!data) throw ERR.DATA_NOT_EXIST();
+    return { ...data, id };
+  }
+
+  /** Levels that can't be had are left out, and the preferences with them. */
+  async standardsOf(policy: TravelPolicy): Promise<PolicyStandards> {
+    const standards: PolicyStandards = { policy, subsidies: [] };
+    try {
+      standards.abroad = await this.limits(policy, RegionNames.abroad);
+      standards.domestic = await this.limits(policy, RegionNames.domestic);
+      standards.preference = preferenceOf(policy.isOpenAbroad ? standards.abroad : standards.domestic);
+    } catch (error) {
+      console.error(error);
+    }
+    standards.subsidies = (await this.remote.getSubsidyTemplates({ travelPolicyId: policy.id })).data ?? [];
+    return standards;
+  }
+
+  private async limits({ id: travelPolicyId }: TravelPolicy, name: string): Promise<TravelPolicyRegion | undefined> {
+    const region = (await this.remote.getCompanyRegions({ companyId: await companyId(), name })).data?.[0];
+    if (!region) return undefined;
+    return (await this.remote.getTravelPolicyRegions({ travelPolicyId, companyRegionId: region.id })).data?.[0];
+  }
+}
+
+const companyId = async () => (await currentMember()).company.id;
+
+function preferenceOf({ trafficPrefer, hotelPrefer }: TravelPolicyRegion = {}): PolicyStandards['preference'] {
+  const isSet = (value?: number | null): value is number => value != null && value >= 0;
+  return isSet(trafficPrefer) && isSet(hotelPrefer) ? { trafficPrefer, hotelPrefer } : undefined;
+}

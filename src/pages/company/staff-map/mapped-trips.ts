@@ -1,0 +1,59 @@
+import { type Place } from '@models/place/place';
+import { type Staff } from '@models/staff/staff';
+import { type MapRecord } from '@widgets/map/marks';
+
+/** One trip of one staff member in one city, as the server reports it. */
+export interface TripStatisticRecord {
+  staffId: string;
+  /** The companions of the traveller. A companion's own record names them too. */
+  accompanyList: string[];
+  cityId: string;
+  /** City codes, in the order of the trip. */
+  placeList: string[];
+  startAt: string;
+  endAt: string;
+  reason: string;
+}
+
+export type Traveller = Pick<Staff, 'name' | 'mobile' | 'avatar' | 'avatarColor'>;
+
+/** A record with what its ids stand for. */
+export interface MappedTrip extends TripStatisticRecord {
+  staff?: Traveller | null;
+  city?: Place | null;
+  /** The names of `placeList`. */
+  route: string;
+}
+
+/** A city on the map, and the trips there. */
+export interface CityMark extends MapRecord {
+  place: MappedTrip[];
+}
+
+/** Puts the map into its mode for cities. */
+export const mapTitle = '员工分布';
+
+/** The records that get a card: companions are named on that of their traveller. */
+export const ownRecords = (trips: MappedTrip[]): MappedTrip[] =>
+  trips.filter(({ staffId, accompanyList }) => !accompanyList.includes(staffId));
+
+/** A city that is not known stays blank. */
+export const routeOf = (placeList: string[], nameOf: (code: string) => string | undefined): string =>
+  placeList.map((code, at) => `${placeList[at - 1] ? '-' : ''}${nameOf(code) ?? ''}`).join('');
+
+/** The first traveller's name with the number of people; a name that has to be cut goes with the number of records. */
+export function labelOf(trips: MappedTrip[]): string {
+  const name = trips[0].staff?.name ?? '';
+  if (name.length > 3) return `${name.slice(-3)}..(${trips.length})`;
+  return `${name}(${new Set(trips.map(({ staffId }) => staffId)).size})`;
+}
+
+/** Fresh marks, of which none is chosen. A city that is not known has no place on the map. */
+export function marksOf(groups: MappedTrip[][]): CityMark[] {
+  return groups.flatMap((place) => {
+    const city = place[0]?.city;
+    if (!city) return [];
+    const { latitude, longitude, name: cityName } = city;
+    return { latitude, longitude, cityName, avatar: '', name: labelOf(place), title: mapTitle, place };
+  });
+}

@@ -1,0 +1,44 @@
+import { Component, input } from '@angular/core';
+import { AvatarComponent } from '@widgets/avatar/avatar.component';
+import { type Traveller } from './mapped-trips';
+
+/** Somebody on a trip, with a button to ring them; at the head of a party, with its size and what the page puts inside. */
+@Component({
+  selector: 'traveller-row',
+  imports: [AvatarComponent],
+  template: `
+    @let staff = traveller();
+    <avatar [staff]="staff" />
+    @if (companions()) {
+      <span class="main"
+        ><b>{{ staff?.name }}</b> <span class="cf-tag">共{{ companions() + 1 }}人</span></span
+      >
+      <ng-content />
+    } @else {
+      <span class="main"
+        ><b>{{ staff?.name }}</b
+        ><small class="cf-number">{{ staff?.mobile }}</small></span
+      >
+      <a
+        class="cf-icon-button"
+        [href]="'tel:' + (staff?.mobile ?? '')"
+        [attr.aria-label]="'致电' + (staff?.name ?? '')"
+      >
+        <i class="icon-phone"></i>
+      </a>
+    }
+  `,
+  styles: `
+    a,
+    a:active {
+      background: var(--cf-action-wash);
+      color: var(--cf-action-text);
+      font-size: 1.125rem;
+    }
+  `,
+  host: { class: 'cf-row' },
+})
+export class TravellerRowComponent {
+  readonly traveller = input<Traveller | null>();
+  readonly companions = input(0);
+}

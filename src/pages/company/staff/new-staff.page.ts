@@ -1,0 +1,212 @@
+import { Component, type OnDestroy, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { ERR } from '@api/errors';
+import { ESex } from '@api/model';
+import { PageStack, Tap, pageParams } from '@app/navigation';
+import { PageBase } from '@app/services/page-base';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { randomAvatarColor } from '@models/staff/avatar-colors';
+import { EStaffRole, EStaffRoleNames } from '@models/staff/staff.enums';
+import { errorText } from '@shared/error-text';
+import { CfLoadingService } from '@ui/loading/loading-counters';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { NewRadioComponent } from '@widgets/choice/new-radio.component';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { confirmed } from '../confirmed';
+import { type Member, currentMember } from '../current-member';
+import { DepartmentsService } from '../departments/departments.service';
+import { isKeptInApp } from '../dingtalk-link';
+import { newStaffPage, staffSetDepartmentPage } from '../pages';
+import { type Defaults, type Edited, StaffAdminService } from './staff-admin.service';
+import { type StaffForm, complaintAbout, emptyForm, tidied } from './staff-form';
+
+const { OWNER, ADMIN, COMMON } = EStaffRole;
+
+/** Adds staff members by hand, or changes one. */
+@Component({
+  imports: [FormsModule, IonContent, IonFooter, NewRadioComponent, TitleBarComponent],
+  templateUrl: './new-staff.page.html',
+  styles: `
+    [role='radiogroup'] > .value {
+      gap: var(--cf-gap);
+    }
+    input[readonly] {
+      color: var(--cf-text-soft);
+    }
+    /* As wide as the long text needs. */
+    .cf-actions > .secondary {
+      flex: none;
+    }
+  `,
+})
+export class NewStaffPage extends PageBase implements OnDestroy {
+  protected readonly staffId = pageParams(newStaffPage)?.staffId;
+  private readonly stack = inject(PageStack);
+  private readonly staffs = inject(StaffAdminService);
+  private readonly departments = inject(DepartmentsService);
+  private readonly msgbox = inject(MsgboxService);
+  private readonly tap = new Tap();
+  private readonly covered = new Tap({ overlay: inject(CfLoadingService) });
+  protected readonly saving = new Tap();
+
+  protected readonly roleNames = EStaffRoleNames;
+  protected readonly sexes = [
+    { name: '男', value: ESex.MALE },
+    { name: '女', value: ESex.FEMALE },
+  ];
+  protected form = emptyForm();
+
+  private current?: Member;
+  private defaults: Defaults = { policies: [] };
+  private edited?: Edited;
+  /** Set once the user has said that there are more people to add. */
+  private staysOpen = false;
+  /** The form is about to be emptied; what it still shows has been dealt with. */
+  private clearing?: ReturnType<typeof setTimeout>;
+
+  /** Colleagues change their number and address themselves. */
+  protected get isReadOnly(): boolean {
+    return !!this.staffId && this.staffId !== this.current?.staff.id;
+  }
+
+  /** Otherwise the name of a member comes from DingTalk. */
+  protected get isApp(): boolean {
+    return !this.current || isKeptInApp(this.current.company);
+  }
+
+  protected get departmentNames(): string {
+    return this.form.departments.map(({ name }) => name).join('、');
+  }
+
+  /** The form opens even when it could not be prepared. */
+  override async pageCanEnter(): Promise<boolean> {
+    if (!(await super.pageCanEnter())) return false;
+    // A change of tabs and back asks again, and must not drop what was entered.
+    if (!this.current) await this.tap.run(() => this.initPage());
+    return true;
+  }
+
+  ngOnDestroy(): void {
+    clearTimeout(this.clearing);
+  }
+
+  private async initPage(): Promise<void> {
+    this.current = await currentMember();
+    const { department, policy } = (this.defaults = await this.staffs.defaults(this.current.company));
+    this.form = {
+      ...emptyForm(),
+      policy,
+      departments: department ? [department] : [],
+      avatarColor: randomAvatarColor(),
+    };
+    if (!this.staffId) return;
+    this.edited = await this.staffs.edit(this.staffId);
+    this.form = { ...this.edited.form };
+  }
+
+  chooseRole(): void {
+    const viewer = this.current?.staff;
+    if (viewer?.roleId !== OWNER) return this.msgbox.log('你不是创建者，无法修改角色');
+    if (viewer.id === this.staffId) return this.msgbox.log('创建者无法修改自身角色');
+    this.offer(
+      '请选择角色',
+      [COMMON, ADMIN].map((roleId) => [EStaffRoleNames[roleId], { roleId }]),
+    );
+  }
+
+  choosePolicy(): void {
+    this.offer(
+      '请选择差旅标准',
+      this.defaults.policies.map((policy) => [policy.name, { policy }]),
+    );
+  }
+
+  private offer(title: string, choices: [text: string, Partial<StaffForm>][]): void {
+    const buttons = choices.map(([text, choice]) => ({ text, handler: () => void Object.assign(this.form, choice) }));
+    this.overlays.actionSheet({ title, buttons: [...buttons, { text: '取消', role: 'cancel' }] });
+  }
+
+  setDepartment(): void {
+    void this.tap.run(async () => {
+      const choice = await this.departments.choice(this.form.departments);
+      const { data } = await this.overlays.modal(staffSetDepartmentPage, choice).closed;
+      if (data) this.form.departments = data.length ? data : [choice.rootDepartment];
+    });
+  }
+
+  saveStaff(): void {
+    if (!this.clearing) void this.saving.run(() => this.staffSave(() => this.clearSoon()));
+  }
+
+  /** The form is emptied a second after the tap, however the save ends, and only then. */
+  addAnother(): void {
+    if (this.clearing || this.saving.busy) return;
+    this.staysOpen = true;
+    this.clearSoon();
+    void this.saving.run(() => this.staffSave());
+  }
+
+  private async staffSave(afterCreation?: () => void): Promise<void> {
+    const form = tidied(this.form);
+    const complaint = complaintAbout(form);
+    if (complaint) return this.msgbox.log(complaint);
+    if (this.staffId) return this.update(form);
+    if (!(await this.create(form))) return;
+    afterCreation?.();
+    if (!this.staysOpen) await this.stack.pop();
+  }
+
+  /** Resolves with whether it came to saving the record, with whatever outcome. */
+  private async create(form: StaffForm): Promise<boolean> {
+    const current = this.current ?? (await currentMember());
+    const { department } = this.defaults;
+    if (!form.departments.length && department) form.departments = [department];
+    if (current.staff.roleId === ADMIN) form.roleId = COMMON;
+
+    const { isInCompany, accountId, sendMsg } = await this.staffs.invite(current, form);
+    if (isInCompany) {
+      this.msgbox.log('该员工已加入本企业！');
+      return false;
+    }
+    if (accountId && sendMsg) this.msgbox.log('邀请短信发送成功');
+    const failure = (error: unknown) => (error as { msg?: string }).msg || '添加失败';
+    if (await this.covered.run(() => this.staffs.create(current.company, form, accountId), { failure })) {
+      this.msgbox.log('保存成功');
+    }
+    return true;
+  }
+
+  private async update(form: StaffForm): Promise<void> {
+    const { edited } = this;
+    if (!edited) throw ERR.DATA_NOT_EXIST();
+    await this.staffs.checkMobile(edited.staff, form.mobile);
+    if (!form.departments.length) return this.msgbox.log('部门不能为空');
+
+    const preRole = edited.form.roleId;
+    const isDemoted = this.current?.staff.roleId === OWNER && preRole === ADMIN && form.roleId === COMMON;
+    if (isDemoted && !(await confirmed(this.overlays, { title: '提示', message: '确认要取消TA的管理员身份吗?' })))
+      return;
+
+    const failure = (error: unknown) => {
+      // With this code the server refuses a change of the role.
+      if ((error as { code?: number }).code === -1) this.form.roleId = preRole;
+      return errorText(error);
+    };
+    if (!(await this.covered.run(() => this.staffs.update(edited, form), { failure }))) return;
+    this.msgbox.log('保存成功');
+    await this.stack.pop();
+  }
+
+  private clearSoon(): void {
+    this.clearing = setTimeout(() => void this.clearInfo(), 1000);
+  }
+
+  /** Makes room for the next person, who starts in the root department. */
+  private async clearInfo(): Promise<void> {
+    this.clearing = undefined;
+    const form = (this.form = { ...emptyForm(), policy: this.defaults.policy });
+    const root = await this.departments.root().catch(console.error);
+    if (root && !form.departments.length) form.departments = [root];
+  }
+}

@@ -1,0 +1,128 @@
+import { Injectable, inject } from '@angular/core';
+import { ERR } from '@api/errors';
+import { EAccountOwnerType, ESex, type Values } from '@api/model';
+import { API } from '@api/rpc/client';
+import { type Company } from '@models/company/company';
+import { type Department } from '@models/company/department';
+import { type TravelPolicy } from '@models/company/travel-policy';
+import { ModelsService } from '@models/models.service';
+import { Staff } from '@models/staff/staff';
+import { type Member } from '../current-member';
+import { type StaffForm } from './staff-form';
+
+export interface StaffDetails {
+  staff: Staff;
+  travelPolicy?: TravelPolicy | null;
+  departments: Department[];
+}
+
+/** A member who is being edited. */
+export interface Edited {
+  staff: Staff;
+  /** The form as it started. */
+  form: StaffForm;
+  /** What the server compares with when it tells the member of the change. */
+  oldStaffValue: Values;
+}
+
+/** What a company offers to choose from, and what new members get. */
+export interface Defaults {
+  policies: TravelPolicy[];
+  department?: Department | null;
+  policy?: TravelPolicy | null;
+}
+
+/** The server's number for a change that an administrator made on the form. */
+const byAdministrator = 2;
+
+/** Reads, adds and changes the staff of the company. */
+@Injectable({ providedIn: 'root' })
+export class StaffAdminService {
+  private readonly models = inject(ModelsService);
+
+  async get(staffId: string): Promise<Staff> {
+    const staff = await this.models.staff.get(staffId);
+    if (!staff) throw ERR.DATA_NOT_EXIST();
+    return staff;
+  }
+
+  async details(staffId: string): Promise<StaffDetails> {
+    const staff = await this.get(staffId);
+    return { staff, travelPolicy: await staff.getTravelPolicy(), departments: await staff.getDepartments() };
+  }
+
+  inviteAgain({ accountId }: Staff): Promise<unknown> {
+    return API.module('auth').reSendActiveSms({ accountId });
+  }
+
+  async defaults(company: Company): Promise<Defaults> {
+    const policies = await company.getTravelPolicies();
+    return {
+      policies,
+      department: await company.getDefaultDepartment(),
+      policy: await company.getDefaultTravelPolicy(),
+    };
+  }
+
+  async edit(staffId: string): Promise<Edited> {
+    const { staff, travelPolicy: policy, departments } = await this.details(staffId);
+    const fields = Staff.$getAllFieldNames().map((name) => [name, staff[name as keyof Staff]]);
+    const { name, mobile, email, sex, roleId } = staff;
+    return {
+      staff,
+      form: {
+        name,
+        mobile: mobile ?? '',
+        email: email ?? '',
+        sex: sex || ESex.UNIDENTIFIED,
+        roleId,
+        policy,
+        departments,
+      },
+      oldStaffValue: { ...Object.fromEntries(fields), departmentNames: await staff.getDepartmentsStr() },
+    };
+  }
+
+  /** Looks the person up, which may send them an invitation. */
+  invite({ staff, company }: Member, { name, mobile, email }: StaffForm): ReturnType<Company['addStaffManual']> {
+    return company.addStaffManual({ inviterStaffId: staff.id, targetStaffName: name, mobile, email });
+  }
+
+  async create(company: Company, form: StaffForm, accountId?: string): Promise<void> {
+    const { policy, departments, ...values } = form;
+    const staff = Staff.create({
+      ...values,
+      travelPolicyId: policy?.id,
+      accountId: accountId || null,
+      isNeedChangePwd: true,
+    });
+    staff.company = company;
+    await staff.save();
+    await staff.addDepartment(departments);
+  }
+
+  /** Refuses a number that several other accounts have. */
+  async checkMobile({ accountId }: Staff, mobile: string): Promise<void> {
+    const others = await this.models.account.find({
+      where: { mobile, type: EAccountOwnerType.STAFF, id: { $ne: accountId } },
+    });
+    if (others.length > 1) throw ERR.MOBILE_HAS_REGISTRY();
+  }
+
+  /** Sends only what was changed. After a failure the shared record is as it was. */
+  async update({ staff, form: before, oldStaffValue }: Edited, form: StaffForm): Promise<void> {
+    await staff.updateStaffDepartment(form.departments);
+    const { name, mobile, email, sex, roleId } = form;
+    Object.assign(staff, { name, mobile, roleId });
+    // What the record lacks stands in the form as an empty value, which is no change.
+    if (email || staff.email) staff.email = email;
+    if (sex) staff.sex = sex;
+    if (form.policy && form.policy !== before.policy) staff.travelPolicyId = form.policy.id;
+    try {
+      await staff.save();
+    } finally {
+      await staff.$reset();
+    }
+    await staff.notifyUpdateStaff(oldStaffValue, byAdministrator);
+  }
+}

@@ -1,0 +1,46 @@
+import { ERR } from '@api/errors';
+import { ESex } from '@api/model/enums';
+import { type Department } from '@models/company/department';
+import { type TravelPolicy } from '@models/company/travel-policy';
+import { EStaffRole } from '@models/staff/staff.enums';
+import { CheckEmail, CheckMobile, CheckUsername } from '@shared/checks';
+
+/** What is entered about a staff member. Nothing of it reaches the shared record before it is saved. */
+export interface StaffForm {
+  name: string;
+  mobile: string;
+  email: string;
+  sex: ESex;
+  roleId: EStaffRole;
+  policy?: TravelPolicy | null;
+  departments: Department[];
+  /** Of a new member. */
+  avatarColor?: string;
+}
+
+export const emptyForm = (): StaffForm => ({
+  name: '',
+  mobile: '',
+  email: '',
+  sex: ESex.UNIDENTIFIED,
+  roleId: EStaffRole.COMMON,
+  departments: [],
+});
+
+/** A copy to be saved, which later entries leave alone: number and address without blanks. */
+export function tidied(form: StaffForm): StaffForm {
+  return { ...form, mobile: form.mobile.replace(/\s/g, ''), email: form.email.replace(/\s/g, '') };
+}
+
+/** The first thing that is wrong with a tidied form. */
+export function complaintAbout({
+  name,
+  mobile,
+  email,
+}: Pick<StaffForm, 'name' | 'mobile' | 'email'>): string | undefined {
+  if (!name) return '姓名不能为空';
+  if (!CheckUsername(name)) return '姓名格式不符合要求，请重新输入';
+  if (!mobile) return ERR.MOBILE_EMPTY.msg;
+  if (!CheckMobile(mobile)) return ERR.MOBILE_NOT_CORRECT.msg;
+  return email && !CheckEmail(email) ? '邮箱格式不正确' : undefined;
+}
