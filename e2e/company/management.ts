@@ -25,7 +25,9 @@ export async function manage(page: Page, signIn: SignIn, path: string[], mobile 
   await signIn(mobile);
   await page.goto('./');
   await page.getByRole('tab', { name: '我的' }).click();
-  for (const name of ['企业管理', ...path]) await row(page, name).click();
+  await button(page, '企业管理').click();
+  await expect(button(page, '员工分布')).toBeVisible();
+  for (const name of path) await row(page, name).click();
 }
 
 /** The first argument of each call of an operation. */

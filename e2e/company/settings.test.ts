@@ -110,6 +110,6 @@ test('a switch of company that fails can be followed by another', async ({ page,
   await told(page, '切换失败，请重试');
   await company('禾木').click();
   await expect(heading(page, '切换企业')).toBeHidden();
-  await row(page, '切换企业').click();
-  await expect(company('禾木')).toBeChecked();
+  await page.getByRole('tab', { name: '我的' }).click();
+  await expect(page.getByText('上海禾木').first()).toBeVisible();
 });

@@ -32,7 +32,7 @@ import { StaffRowComponent } from './staff-row.component';
     <ion-content>
       <section class="cf-card">
         @for (entry of entries; track entry.value) {
-          <button staff-row [entry]="entry" (click)="modal.close(entry.staff)"></button>
+          <staff-row [entry]="entry" (picked)="modal.close(entry.staff)" />
         }
       </section>
     </ion-content>

@@ -1,26 +1,28 @@
-import { Component, input } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import { type PolicyRow } from './travel-policies.service';
 
-/** A policy in a list: `<button policy-row [row]="row"></button>`. */
+/** A policy in a list. */
 @Component({
-  selector: 'button[policy-row]',
+  selector: 'policy-row',
   template: `
-    @let policy = row()?.policy;
-    <span class="main">
-      <span class="cf-cut">{{ policy?.name }}</span>
-      <small>国内、{{ policy?.isOpenAbroad ? '国际、' : '' }}{{ row()?.subsidy?.length }}项补助模板</small>
-    </span>
-    <span class="end cf-number">{{ row()?.usernum ?? 0 }}人</span>
-    <i class="icon-drop-right"></i>
+    <button type="button" class="cf-row" [disabled]="!row()" (click)="picked.emit()">
+      @let policy = row()?.policy;
+      <span class="main">
+        <span class="cf-cut">{{ policy?.name }}</span>
+        <small>国内、{{ policy?.isOpenAbroad ? '国际、' : '' }}{{ row()?.subsidy?.length }}项补助模板</small>
+      </span>
+      <span class="end cf-number">{{ row()?.usernum ?? 0 }}人</span>
+      <i class="icon-drop-right"></i>
+    </button>
   `,
   styles: `
     .cf-cut {
       display: block;
     }
   `,
-  host: { type: 'button', class: 'cf-row', '[disabled]': '!row()' },
 })
 export class PolicyRowComponent {
   /** None stands for a default policy that the company has not set. */
   readonly row = input<PolicyRow>();
+  readonly picked = output();
 }

@@ -19,13 +19,13 @@ import { type PolicyRow, TravelPoliciesService } from './travel-policies.service
       @if (defaultRow || list.state === 'filled' || list.state === 'empty') {
         <h2 class="cf-section">默认差旅标准</h2>
         <section class="cf-card">
-          <button policy-row [row]="defaultRow" (click)="editpolicy(defaultRow!)"></button>
+          <policy-row [row]="defaultRow" (picked)="editpolicy(defaultRow!)" />
         </section>
       }
       <section class="cf-card">
         @for (row of list.items; track row.policy.id) {
           @if (!row.policy.isDefault) {
-            <button policy-row [row]="row" (click)="editpolicy(row)"></button>
+            <policy-row [row]="row" (picked)="editpolicy(row)" />
           }
         }
       </section>
@@ -38,7 +38,7 @@ export class TravelPolicyIndexPage extends PageBase {
   private readonly stack = inject(PageStack);
   private readonly policies = inject(TravelPoliciesService);
 
-  protected readonly list: PagedList<PolicyRow> = new PagedList(() => this.firstPage());
+  protected readonly list = new PagedList<PolicyRow>(() => this.firstPage());
   protected defaultRow?: PolicyRow;
 
   pageWillEnter(): void {

@@ -22,13 +22,6 @@ import { type Offers, offersFor } from './staff-rights';
   imports: [AvatarComponent, IonButton, IonButtons, IonContent, IonFooter, TitleBarComponent],
   templateUrl: './staff-detail.page.html',
   styles: `
-    .cf-row > .value {
-      flex: 1;
-      min-width: 0;
-      overflow-wrap: anywhere;
-      color: var(--cf-text-soft);
-      text-align: end;
-    }
     avatar {
       vertical-align: middle;
     }
