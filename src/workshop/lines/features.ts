@@ -2,6 +2,7 @@ import { lines as coins } from '@pages/coins/workshop';
 import { lines as company } from '@pages/company/workshop';
 import { lines as home } from '@pages/home/workshop';
 import { lines as login } from '@pages/login/workshop';
+import { lines as application } from '@pages/trip/application/workshop';
 import { lines as detail } from '@pages/trip/detail/workshop';
 import { lines as orders } from '@pages/trip/orders/workshop';
 import { lines as recommendation } from '@pages/trip/recommendation/workshop';
@@ -20,6 +21,7 @@ import { lines as widgets } from './widgets';
 export const features: { title: string; lines: readonly Line[] }[] = [
   { title: '登录', lines: login },
   { title: '首页', lines: home },
+  { title: '出差申请', lines: application },
   { title: '行程详情', lines: detail },
   { title: '行程订单', lines: orders },
   { title: '路线推荐', lines: recommendation },

@@ -18,6 +18,7 @@ import { usualApprovers } from './usual-approvers';
 @Component({
   imports: [IonButtons, IonContent, ModalListComponent, StaffRowComponent, TitleBarComponent],
   templateUrl: './approve-user.page.html',
+  styles: '.cf-icon-button { color: var(--cf-action-text) }',
 })
 export class ApproveUserPage implements PageHooks {
   private readonly organisation = inject(OrganisationService);
