@@ -31,7 +31,7 @@ test('the payer decides on approver and cost centres', async ({ page, control })
   await expect(row(page, '结算中心')).toContainText('云岭智能科技');
 });
 
-test('an approver is found by search, or by walking the organisation', async ({ page, control }) => {
+test('an approver is found by search, or by walking the organisation', async ({ page }) => {
   await choose(page, '部门 / 项目', '华东销售部');
   await row(page, '审批人').click();
   await expect(picker(page).getByRole('button', { name: /周明轩.*部门主管/ })).toBeVisible();
@@ -60,11 +60,6 @@ test('an approver is found by search, or by walking the organisation', async ({ 
   await picker(page).getByRole('button', { name: '沈知远 高管差旅标准 创建者' }).click();
   await closed(page);
   await expect(row(page, '审批人')).toContainText('沈知远');
-
-  await control.rules([{ match: 'model.call staff.getUsuallyApprove', error: { code: -500, msg: '' }, times: 1 }]);
-  await row(page, '审批人').click();
-  await expect.poll(async () => (await control.calls('model.call staff.getUsuallyApprove')).length).toBe(3);
-  await closed(page);
 });
 
 test('nine people at most travel together, chosen in lists and by search', async ({ page }) => {

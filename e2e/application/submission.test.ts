@@ -142,13 +142,10 @@ test('on a phone, the back key leaves the confirmation for an empty form; a stre
   await expect(row(page, '提交审批')).toHaveCount(0);
 });
 
-test('a trip is modified on the way: what has passed is locked, but not an approver who is missing', async ({
-  page,
-  control,
-}) => {
+test('a trip is modified on the way, where what has passed is locked', async ({ page, control }) => {
   await page.goto('./#/workshop/lines');
   await row(page, '修改进行中的行程').click();
-  for (const name of ['部门 / 项目', '出差人', '出发地']) await expect(row(page, name)).toBeDisabled();
+  for (const name of ['部门 / 项目', '审批人', '出差人', '出发地']) await expect(row(page, name)).toBeDisabled();
   await row(page, '部门 / 项目').dispatchEvent('click');
   const open = (number: number) => stay(page, number).getByRole('button', { disabled: false });
   await expect(open(1)).toHaveText([/请选择地标/]);
@@ -159,9 +156,6 @@ test('a trip is modified on the way: what has passed is locked, but not an appro
   await expect(row(page, '删除')).toHaveCount(1);
   await row(page, '完成').click();
   await closed(page);
-  await row(page, '审批人').click();
-  await picker(page).getByRole('button', { name: '部门主管' }).click();
-  await expect(row(page, '审批人')).toBeDisabled();
 
   await row(page, '提交审批').click();
   await expect(page.getByText('您的行程已修改成功，等待审批人审批后可进行预订')).toBeVisible();
