@@ -6,7 +6,7 @@ import { daysAgo, sampleId } from '../core/samples';
 export interface Activity {
   startDate: string;
   endDate: string;
-  /** The rules, as HTML. */
+  /** How to take part, in sentences that end with a full stop. */
   regulation: string;
   content: string;
 }
@@ -19,7 +19,8 @@ export const activities = table<Activity>('Activity', () => [
     createdAt: daysAgo(10),
     startDate: clock(daysAgo(10)),
     endDate: clock(daysAgo(-20)),
-    regulation: '<p>活动期间选择火车出行，每次奖励20帆币。</p>',
-    content: '<p>绿色出行，奖励帆币</p>',
+    regulation:
+      '\n1、活动期间提交出差申请并通过审批。2、在预算内预订交通和住宿，节省的差旅费将折算为帆币。3、完成行程后，帆币自动到账，可在商城兑换卡券。',
+    content: '\n已撤销的行程不参与活动；帆币仅限本人使用，不可转让或折现。',
   },
 ]);

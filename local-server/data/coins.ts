@@ -1,5 +1,8 @@
 import { tradeType } from '@api/model/enums';
 import { ERR } from '@api/errors';
+import { formatDate, HOME_ZONE } from '@shared/dates';
+import { sumMoney } from '@shared/money';
+import { type Context } from '../core/context';
 import { table, type Database, type Row } from '../core/database';
 import { daysAgo, sampleId } from '../core/samples';
 import { people, yunling } from './people';
@@ -54,20 +57,31 @@ export function coinAccountOf(db: Database, ownerId: string): Row<CoinAccount> {
 /** Adds coins to an account, or takes them; refused when there are not enough. */
 export function changeCoins(db: Database, ownerId: string, type: tradeType, amount: number, remark: string): void {
   const { id, balance } = coinAccountOf(db, ownerId);
-  const after = balance + (type < 0 ? -amount : amount);
+  const after = sumMoney([balance, type < 0 ? -amount : amount]);
   if (after < 0) throw ERR.BALANCE_NOT_ENOUGH();
   db.table(coinAccounts).update(id, { balance: after });
   db.table(coinChanges).create({ coinAccountId: id, tradeType: type, amount, remark });
 }
 
 /** One page of an account's changes, newest first; pages count from 1. */
-export function coinRecords(db: Database, coinAccountId: string, size = 20, page = 1) {
+export function coinRecords(db: Database, coinAccountId: string, size = 10, page = 1) {
   const where = { coinAccountId };
   const found = db
     .table(coinChanges)
     .find({ where, order: [['createdAt', 'desc']], limit: size, offset: size * (page - 1) });
-  const list = found.map(({ id, createdAt, tradeType, amount, remark }) => {
-    return { id, created_at: createdAt, tradeType, amount, remark };
-  });
-  return { list, total: db.table(coinChanges).count(where) };
+  return { list: found.map(tradeRecord), total: db.table(coinChanges).count(where) };
+}
+
+/** A change as the coin service writes it. */
+export function tradeRecord({ id, createdAt, tradeType, amount, remark }: Row<CoinChange>) {
+  const serial = String(parseInt(id.slice(0, 8), 16) % 1_000_000).padStart(6, '0');
+  const tradeNo = formatDate(createdAt, 'YYYYMMDDHHmmss', HOME_ZONE) + serial;
+  return { id, created_at: createdAt, tradeType, amount, remark, tradeNo };
+}
+
+/** The coin account of that id, if it is the caller's. */
+export function ownCoinAccount({ db, login }: Context, id: string | null): Row<CoinAccount> {
+  const account = db.table(coinAccounts).need(id);
+  if (account.ownerId !== login.accountId) throw ERR.FORBIDDEN();
+  return account;
 }

@@ -1,9 +1,13 @@
+import { ERR } from '@api/errors';
 import { type Operations } from '../core/parts';
-import { coinAccountOf, coinRecords } from '../data/coins';
+import { coinAccountOf, coinRecords, ownCoinAccount } from '../data/coins';
 
 export default {
-  getCoinAccountByAccountId: ({ db }, { accountId }: { accountId: string }) => coinAccountOf(db, accountId),
+  getCoinAccountByAccountId({ db, login }, { accountId }: { accountId: string }) {
+    if (accountId !== login.accountId) throw ERR.FORBIDDEN();
+    return coinAccountOf(db, accountId);
+  },
 
-  getCoinTradeRecords: ({ db }, { id, index, size }: { id: string; index: number; size: number }) =>
-    coinRecords(db, id, size, index),
+  getCoinTradeRecords: (context, { id, index, size }: { id: string; index: number; size: number }) =>
+    coinRecords(context.db, ownCoinAccount(context, id).id, size, index),
 } satisfies Operations;

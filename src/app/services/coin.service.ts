@@ -8,20 +8,86 @@ export interface CoinAccount {
   balance?: number;
 }
 
+export interface CoinTradeRecord {
+  /** One of `tradeType`. */
+  tradeType: number;
+  amount: number | string;
+  remark?: string | null;
+  /** Which of the two comes depends on the server's address. */
+  created_at?: string | null;
+  createdAt?: string | null;
+  tradeNo?: string;
+}
+
+export interface TradeRecordQuery {
+  /** Of the coin account. */
+  id: string;
+  /** Of its owner. */
+  outId: string;
+  converted: boolean;
+  offset: number;
+  limit: number;
+}
+
+export interface CoinMovement {
+  amount: number;
+  remark: string;
+}
+
+// The spelling is the service's.
+const inCoins = urlPath`accoutType=2&converted=false`;
+
 /** Asks the coin service. */
 @Injectable({ providedIn: 'root' })
 export class CoinService {
-  private readonly host = inject(HostApi);
+  private readonly host = inject(HostApi).raw;
+
+  getCoinAccount(accountId: string): Promise<CoinAccount | null> {
+    return this.getCoinAccountByAccountId(accountId);
+  }
 
   /** The coins of a person, by the id of the login account. */
   getCoinAccountByAccountId(accountId: string): Promise<CoinAccount | null> {
-    // The spelling is the service's.
-    return this.get(urlPath`account/${accountId}?accoutType=2&converted=false`);
+    return this.get(urlPath`/account/${accountId}?${inCoins}`);
+  }
+
+  getCoinAccountByCompanyId(companyId: string): Promise<CoinAccount | null> {
+    return this.get(urlPath`/company/${companyId}?${inCoins}`);
+  }
+
+  getTradeRecord(id: string): Promise<CoinTradeRecord | null> {
+    return this.get(urlPath`/getTradeRecord/${id}`);
+  }
+
+  getTradeRecords({ id, outId, converted, offset, limit }: TradeRecordQuery): Promise<CoinTradeRecord[] | null> {
+    const query = urlPath`id=${id}&outId=${outId}&converted=${converted}&offset=${offset}&limit=${limit}`;
+    return this.get(urlPath`/getTradeRecords?${query}`);
+  }
+
+  createCoinAccount(body: { accountId: string }): Promise<CoinAccount | null> {
+    return this.post(urlPath``, body);
+  }
+
+  /** Tops up the company's account. */
+  updateBalance(body: CoinMovement): Promise<CoinAccount | null> {
+    return this.post(urlPath`/updateBalance`, body);
+  }
+
+  /** Gives coins of the company to a person. */
+  transferMoney(body: CoinMovement & { accountId: string }): Promise<CoinAccount | null> {
+    return this.post(urlPath`/transferMoney`, body);
   }
 
   private async get<T>(path: UrlPath): Promise<T | null> {
-    const reply = await this.host.raw.get<Reply<T> | null>(urlPath`/api/v1/coin/${path}`);
-    if (!succeeded(reply)) throw new ERROR_CODE_C(502, '获取资金账户失败');
-    return reply?.data ?? null;
+    return dataOf(await this.host.get<Reply<T> | null>(urlPath`/api/v1/coin${path}`));
   }
+
+  private async post<T>(path: UrlPath, body: object): Promise<T | null> {
+    return dataOf(await this.host.post<Reply<T> | null>(urlPath`/api/v1/coin${path}`, body));
+  }
+}
+
+function dataOf<T>(reply: Reply<T> | null): T | null {
+  if (!succeeded(reply)) throw new ERROR_CODE_C(502, '获取资金账户失败');
+  return reply?.data ?? null;
 }

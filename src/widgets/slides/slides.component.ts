@@ -14,7 +14,7 @@ import EmblaCarousel from 'embla-carousel';
 
 /**
  * Slides that the finger turns, with a dot for each: every element inside is one, as wide as the host.
- * `loop` goes on with the first after the last.
+ * `loop` goes on with the first after the last, and `every` turns them by itself, unless the user asks for less motion.
  */
 @Component({
   selector: 'cf-slides',
@@ -35,6 +35,8 @@ import EmblaCarousel from 'embla-carousel';
 })
 export class SlidesComponent {
   readonly loop = input(false);
+  /** In milliseconds. */
+  readonly every = input<number>();
 
   protected readonly slides = signal<readonly HTMLElement[]>([]);
   protected readonly selected = signal(0);
@@ -55,5 +57,14 @@ export class SlidesComponent {
     };
     carousel.on('init', update).on('reInit', update).on('select', update);
     owner.onDestroy(() => carousel.destroy());
+    if (!this.every() || matchMedia('(prefers-reduced-motion: reduce)').matches) return;
+
+    let timer: ReturnType<typeof setInterval> | undefined;
+    const stop = () => clearInterval(timer);
+    // Slides on a covered page have no width, and are left alone.
+    const go = () =>
+      (timer = setInterval(() => carousel.rootNode().offsetWidth && carousel.scrollNext(), this.every()));
+    carousel.on('pointerDown', stop).on('pointerUp', go).on('destroy', stop);
+    go();
   }
 }

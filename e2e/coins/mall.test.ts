@@ -1,0 +1,124 @@
+import { type Page } from '@playwright/test';
+import { type SignIn, expect, test } from '../app';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+const cards = (page: Page) => page.getByRole('article');
+const mall = '/api/v1/mall';
+
+async function openMall(page: Page, signIn: SignIn, mobile = '13800000002'): Promise<void> {
+  await signIn(mobile);
+  await page.goto('./');
+  await button(page, /福利商城/).click();
+  await expect(page.getByRole('heading', { name: '热门' })).toBeVisible();
+}
+
+async function openGoods(page: Page, kind: string, name: string): Promise<void> {
+  await button(page, kind).click();
+  await expect(page.getByRole('heading', { name: kind })).toBeVisible();
+  await button(page, name).click();
+}
+
+async function openWallet(page: Page, signIn: SignIn, mobile = '13800000002'): Promise<void> {
+  await signIn(mobile);
+  await page.goto('./#/card-coupons/card-coupons');
+}
+
+test('coins become a card, which is used and ends in the records', async ({ page, signIn, control, server }) => {
+  server.clock.stop();
+  await openMall(page, signIn);
+  await expect(page.getByText('12680个')).toBeVisible();
+  await openGoods(page, '影音类', '听澜音乐会员季卡');
+  await button(page, /1900帆币\s兑换/).dblclick();
+  await expect(page.getByText('花费1900帆币，是否确认兑换？')).toBeVisible();
+  await button(page, '确认').click();
+  await expect(page.getByRole('heading', { name: '兑换成功' })).toBeVisible();
+  expect(await control.calls(`POST ${mall}/order/create`)).toHaveLength(1);
+
+  await button(page, '我的卡包').click();
+  await expect(page.getByText('5张优惠券')).toBeVisible();
+  const card = cards(page).filter({ hasText: '听澜音乐会员季卡' });
+  await card.getByRole('button', { name: '立即使用' }).click();
+  await button(page, '确定').click();
+  await expect(page.getByText('请输入有效内容')).toBeVisible();
+  await page.getByLabel('备注').fill('13912345678');
+  await button(page, '确定').dblclick();
+  await expect(page.getByText('手机号139*****678发送短信通知')).toBeVisible();
+  expect((await control.calls(`PUT ${mall}/ticket/update`)).map(({ body }) => body)).toEqual([
+    { id: expect.any(String), status: 2, source: 'customer', remark: '林晓舟,13800000002,13912345678' },
+  ]);
+  await button(page, '关闭').click();
+  await expect(card).toContainText('使用中');
+
+  server.clock.advance(20);
+  await button(page, '使用记录').click();
+  await expect(card).toContainText('已使用');
+  await button(page, '返回').click();
+  await expect(page.getByText('4张优惠券')).toBeVisible();
+  await button(page, '返回').click();
+  await button(page, /帆币/).filter({ hasText: '万+' }).click();
+  await button(page, '兑换听澜音乐会员季卡').click();
+  await expect(page.getByRole('definition')).toHaveText(['兑换听澜音乐会员季卡', '消费', /^\d{4}-/, /^\d{20}$/]);
+});
+
+test('a card that is paid for is asked for again, and never paid twice', async ({ page, signIn, control }) => {
+  await control.rules([{ match: `POST ${mall}/ticket/create`, status: 502, times: 1 }]);
+  await openMall(page, signIn);
+  await openGoods(page, '出行类', '加油卡');
+  const exchange = button(page, /10000帆币\s兑换/);
+  await exchange.click();
+  await button(page, '确认').click();
+  await expect(page.getByText('兑换失败，请重新操作')).toBeVisible();
+  await exchange.click();
+  await button(page, '返回商城').click();
+  await expect(page.getByRole('tab', { name: '我的', selected: true })).toBeVisible();
+  expect(await control.calls(`POST ${mall}/order/pay`)).toHaveLength(1);
+
+  await page.getByRole('tab', { name: '首页' }).click();
+  await button(page, /福利商城/).click();
+  await expect(page.getByText('2680个', { exact: true })).toBeVisible();
+  await openGoods(page, '出行类', '加油卡');
+  await expect(button(page, '还差7320个帆币')).toBeDisabled();
+});
+
+test('goods without a remark are used with an empty one; a refusal says so', async ({ page, signIn, control }) => {
+  await control.rules([{ match: `PUT ${mall}/ticket/update`, body: { message: 'fail' }, times: 1 }]);
+  await openWallet(page, signIn);
+  await cards(page).filter({ hasText: '晨屿咖啡' }).getByRole('button').click();
+  await button(page, '确定').click();
+  await expect(page.getByText('提交失败，请重新操作')).toBeVisible();
+  await button(page, '确定').click();
+  await button(page, '去商城逛逛').click();
+  await expect(page.getByRole('tab', { name: '我的', selected: true })).toBeVisible();
+  await expect(page.getByRole('heading', { name: '提交成功' })).toBeHidden();
+  expect((await control.calls(`PUT ${mall}/ticket/update`))[1].body).toMatchObject({ remark: '林晓舟,13800000002,' });
+});
+
+test('an empty wallet leads to the mall, whose badge shows the running activity', async ({ page, signIn, control }) => {
+  await control.rules([{ match: `POST ${mall}/ticket/list`, status: 500, times: 1 }]);
+  await openWallet(page, signIn, '13800000003');
+  await button(page, '重新加载').click();
+  await expect(page.getByText('还没有券')).toBeVisible();
+  await button(page, '去商城逛逛').click();
+  await button(page, '帆币活动').click();
+  await expect(page.getByText('1、活动期间提交出差申请并通过审批', { exact: true })).toBeVisible();
+  await button(page, '去商城').click();
+  await expect(page.getByRole('tab', { name: '我的', selected: true })).toBeVisible();
+});
+
+test('the mall asks no more for an activity once there is none', async ({ page, signIn, control }) => {
+  const find = 'POST /api/v1/java/java-chengfan-activity/activity/execute/findActivity';
+  await control.rules([{ match: find, body: [] }]);
+  await openMall(page, signIn);
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('activitId'))).toBe('false');
+  await openGoods(page, '消费类', '拾页书店');
+  await expect(page.getByText('使用说明')).toBeVisible();
+  await button(page, '返回').click();
+  await expect(page.getByRole('heading', { name: '消费类' })).toBeVisible();
+  const asked = (await control.calls(find)).length;
+  const reloaded = page.waitForResponse(/listTopMallByOrder/);
+  await button(page, '返回').click();
+  await reloaded;
+  await button(page, '我的卡包').click();
+  await expect(page.getByText('4张优惠券')).toBeVisible();
+  expect(await control.calls(find)).toHaveLength(asked);
+});

@@ -1,0 +1,50 @@
+import { sampleId } from '../core/samples';
+import { type LocalServer, startServer } from '../server';
+import { authString } from '../testing/test-app';
+
+describe('the mall', () => {
+  let server: LocalServer;
+  beforeAll(async () => (server = await startServer()));
+  afterAll(() => server.close());
+
+  function as(mobile: string) {
+    const { auth, staffId } = server.signIn(mobile);
+    const headers = { 'content-type': 'application/json', authstr: authString(auth), staffid: staffId };
+    const send = async (path: string, body?: object, method = body ? 'POST' : 'GET') =>
+      (await fetch(`${server.url}api/v1/${path}`, { method, headers, body: JSON.stringify(body) })).json();
+    return {
+      staffId,
+      send,
+      balance: async () => (await send(`coin/account/${auth.accountId}`)).data.balance,
+      order: async (name: string) =>
+        (await send('mall/order/create', { goodsId: sampleId('goods', name) })).viewModel.id,
+      pay: async (id: string) => (await send('mall/order/pay', { id })).message,
+      issue: async (orderId: string) => (await send('mall/ticket/create', { orderId })).message,
+      cards: async (userId = staffId) =>
+        (await send('mall/ticket/list', { paramModel: { userId, status: 0 } })).resultData,
+    };
+  }
+
+  it('takes the coins of an order once, and issues one card for it', async () => {
+    const me = as('13800000002');
+    const [coins, cards] = [await me.balance(), await me.cards()];
+    const order = await me.order('云游戏畅玩周卡');
+    expect(await me.issue(order)).not.toBe('success');
+    expect(await me.pay(order)).toBe('deductSuccess');
+    expect(await me.pay(order)).not.toBe('deductSuccess');
+    expect([await me.issue(order), await me.issue(order)]).toEqual(['success', 'success']);
+    expect(await me.pay(await me.order('商务人士深度体检套餐'))).not.toBe('deductSuccess');
+    expect(await me.balance()).toBe(coins - 300);
+    expect(await me.cards()).toHaveLength(cards.length + 1);
+  });
+
+  it("keeps people from each other's orders, cards and records, and from the company's coins", async () => {
+    const [me, other] = [as('13800000002'), as('13800000003')];
+    expect(await other.pay(await me.order('云游戏畅玩周卡'))).not.toBe('deductSuccess');
+    expect(await other.cards(me.staffId)).toBeUndefined();
+    const [{ id }] = await me.cards();
+    expect((await other.send('mall/ticket/update', { id }, 'PUT')).message).not.toBe('success');
+    expect((await other.send(`coin/getTradeRecord/${sampleId('coinChange', 0)}`)).code).toBe(403);
+    expect((await me.send('coin/updateBalance', { amount: 1, remark: '' })).code).toBe(403);
+  });
+});

@@ -1,0 +1,60 @@
+import { Component, inject } from '@angular/core';
+import { type PageHooks, PageStack } from '@app/navigation';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { LoadedRecord } from '@shared/loaded-record';
+import { PageStateComponent } from '@ui/page-state.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { currentStaff } from '../current-staff';
+import { type Card } from '../mall';
+import { ECardStatus } from '../mall.enums';
+import { MallService } from '../mall.service';
+import { cardRecordedPage, mallIndexPage, useDetailPage } from '../pages';
+import { CardComponent } from './card.component';
+
+/** The wallet: the user's new cards, then those in use. It loads anew whenever it is shown. */
+@Component({
+  selector: 'app-card-coupons',
+  imports: [CardComponent, IonButton, IonButtons, IonContent, PageStateComponent, TitleBarComponent],
+  templateUrl: './card-coupons.page.html',
+})
+export class CardCouponsPage implements PageHooks {
+  private readonly stack = inject(PageStack);
+  private readonly mall = inject(MallService);
+
+  protected readonly ECardStatus = ECardStatus;
+  protected readonly newCards = new LoadedRecord(() => this.cardsOf(ECardStatus.NEW));
+  private readonly cardsInUse = new LoadedRecord(() => this.cardsOf(ECardStatus.IN_USE));
+
+  pageWillEnter(): void {
+    void this.load();
+  }
+
+  protected get canUseCards(): Card[] {
+    return [...(this.newCards.value ?? []), ...(this.cardsInUse.value ?? [])];
+  }
+
+  protected async load(): Promise<void> {
+    await this.newCards.reload();
+    if (!this.newCards.error) await this.cardsInUse.restart();
+  }
+
+  useCard(orderId: string, useGoodsId: string): void {
+    void this.stack.push(useDetailPage, { orderId, useGoodsId });
+  }
+
+  recorded(): void {
+    void this.stack.push(cardRecordedPage);
+  }
+
+  protected toMall(): void {
+    void this.stack.push(mallIndexPage);
+  }
+
+  private async cardsOf(status: ECardStatus): Promise<Card[]> {
+    const cards = (await this.mall.GetCardCoupons((await currentStaff()).id, status))?.resultData;
+    if (!cards) throw new Error('The mall did not list the cards.');
+    return cards;
+  }
+}

@@ -1,0 +1,43 @@
+import { Component, inject } from '@angular/core';
+import { ModalRef, pageParams } from '@app/navigation';
+import { type Goods } from '../mall';
+import { cardModalPage } from '../pages';
+
+export interface CardChoice {
+  target: 'CardShow';
+  params: { goodsId: string };
+}
+
+/** Offers some goods at the lower edge of the screen. Any tap that is not on one of them closes it. */
+@Component({
+  template: `
+    <div class="box">
+      <div class="tiles">
+        @for (goods of CardInfo; track $index) {
+          <button type="button" (click)="goBuy(goods); $event.stopPropagation()">
+            <img [src]="goods.middleImg" alt="" />
+            <span class="cf-cut">{{ goods.name }}</span>
+            <span class="cf-soft"
+              >帆币：<b class="cf-amount">{{ goods.price }}</b></span
+            >
+          </button>
+        }
+      </div>
+      <button type="button" class="cf-button secondary wide">关闭</button>
+    </div>
+  `,
+  styleUrl: './card-modal.page.scss',
+  host: { '(click)': 'dismiss()' },
+})
+export class CardModalPage {
+  private readonly modal = inject<ModalRef<CardChoice>>(ModalRef);
+  protected readonly CardInfo = pageParams(cardModalPage).cardInfo ?? [];
+
+  dismiss(): void {
+    void this.modal.close();
+  }
+
+  goBuy(goods: Goods): void {
+    void this.modal.close({ target: 'CardShow', params: { goodsId: goods.id } });
+  }
+}

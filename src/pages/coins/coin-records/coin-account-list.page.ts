@@ -1,0 +1,52 @@
+import { Component, type OnInit, inject } from '@angular/core';
+import { PageStack } from '@app/navigation';
+import { IonContent } from '@ionic/angular/ion-content';
+import { type CoinChange } from '@models/staff/coin-change';
+import { formatDate, weekday } from '@shared/dates';
+import { PagedList, numberedPages } from '@shared/paged-list';
+import { ListEndComponent } from '@ui/list-end.component';
+import { PageStateComponent } from '@ui/page-state.component';
+import { CurrencyIntPipe } from '@ui/pipes/numbers.pipes';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { currentStaff } from '../current-staff';
+import { coinDetailPage } from '../pages';
+import { TradeMarkComponent } from './trade-mark.component';
+
+const limit = 10;
+
+/** Every movement of the user's coins. Only an empty page ends the list. */
+@Component({
+  imports: [IonContent, ListEndComponent, PageStateComponent, TitleBarComponent, TradeMarkComponent],
+  templateUrl: './coin-account-list.page.html',
+  styleUrl: './coin-account-list.page.scss',
+})
+export class CoinAccountListPage implements OnInit {
+  private readonly stack = inject(PageStack);
+
+  protected readonly coinList = new PagedList(async () => {
+    const staff = await currentStaff();
+    return numberedPages(async (page) => {
+      const reply = await (page === 1 ? staff.getCoinAccountChanges() : staff.getCoinAccountChanges(limit, page));
+      return (reply?.list ?? []).map(rowOf);
+    });
+  });
+
+  ngOnInit(): void {
+    void this.coinList.reload();
+  }
+
+  detail(id: string): void {
+    void this.stack.push(coinDetailPage, { id });
+  }
+}
+
+function rowOf(change: CoinChange) {
+  const amount = Number(change.amount);
+  return {
+    ...change,
+    weekDay: weekday(change.created_at),
+    day: formatDate(change.created_at, 'MM-DD'),
+    // To the pipe, -1 is a missing budget.
+    amount: amount === -1 ? amount : new CurrencyIntPipe().transform(amount),
+  };
+}

@@ -1,0 +1,57 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { type PageHooks, PagePlace, Tap } from '@app/navigation';
+import { CoinService } from '@app/services/coin.service';
+import { IonContent } from '@ionic/angular/ion-content';
+import { type Staff } from '@models/staff/staff';
+import { multiplyMoney } from '@shared/money';
+import { MoneyPipe } from '@ui/pipes/numbers.pipes';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { currentStaff } from '../current-staff';
+import { pointsFor } from './points-for';
+
+/** Turns the user's trip points into coins, which the company pays. The server decides whether there are enough. */
+@Component({
+  imports: [FormsModule, IonContent, MoneyPipe, TitleBarComponent],
+  templateUrl: './get-coin.page.html',
+  styleUrl: './get-coin.page.scss',
+})
+export class GetCoinPage implements PageHooks {
+  private readonly place = inject(PagePlace);
+  private readonly coins = inject(CoinService);
+  private readonly msgbox = inject(MsgboxService);
+
+  protected readonly converting = new Tap();
+  private staff!: Staff;
+  /** The coins that all of the user's points are worth. */
+  protected convertible = 0;
+  protected isEnough = true;
+  protected exchangeNum = '';
+  protected isShowInstruction = false;
+
+  async pageCanEnter(): Promise<boolean> {
+    const staff = await currentStaff();
+    const companyCoinAccount = await this.coins.getCoinAccountByCompanyId(staff.companyId);
+    this.staff = staff;
+    this.convertible = multiplyMoney(staff.balancePoints, this.rate);
+    this.isEnough = (companyCoinAccount?.balance ?? 0) > this.convertible;
+    return true;
+  }
+
+  async exchange(): Promise<void> {
+    const cost = pointsFor(this.exchangeNum, this.rate);
+    if ('wrong' in cost) return this.msgbox.log(cost.wrong);
+    await this.converting.run(async () => {
+      await this.staff.score2Coin(cost);
+      // The page closes also where it stands at that position itself.
+      const { index, stack } = this.place;
+      if (index > 0) await stack.popTo(Math.min(1, index - 1));
+    });
+  }
+
+  /** Coins for a point. */
+  private get rate(): number {
+    return this.staff.company?.points2coinRate || 50;
+  }
+}

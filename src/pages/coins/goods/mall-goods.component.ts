@@ -1,0 +1,24 @@
+import { Component, input } from '@angular/core';
+import { type Goods } from '../mall';
+
+/** One goods in a row. Whoever places it puts it into what is tapped: `<button class="cf-card"><mall-goods …>`. */
+@Component({
+  selector: 'mall-goods',
+  template: `
+    <span class="picture">
+      @if (hotItem()?.smallImg; as picture) {
+        <img [src]="picture" alt="" loading="lazy" />
+      }
+    </span>
+    @if (hotItem(); as goods) {
+      <span class="text">
+        <b class="name">{{ goods.name }}</b>
+        <span class="cf-amount"><small>帆币&nbsp;</small>{{ goods.price }}</span>
+      </span>
+    }
+  `,
+  styleUrl: './mall-goods.component.scss',
+})
+export class MallGoodsComponent {
+  readonly hotItem = input<Goods>();
+}

@@ -1,0 +1,102 @@
+import { Component, inject } from '@angular/core';
+import { ModalRef, Navigation, Overlays, type PageHooks, PagePlace, Tap, pageParams } from '@app/navigation';
+import { type CoinAccount, CoinService } from '@app/services/coin.service';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { tabIndexPage } from '@pages/home/pages';
+import { sumMoney } from '@shared/money';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { CallCustomServiceComponent } from '@widgets/call-service/call-custom-service.component';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { currentStaff } from '../current-staff';
+import { GoodsDescriptionComponent } from '../goods/goods-description.component';
+import { type Goods, usageLines } from '../mall';
+import { MallService } from '../mall.service';
+import { exchangeSuccessPage, mallGoodDetailPage, useExplainPage } from '../pages';
+import { Exchange } from './exchange';
+
+export interface GoodsDetailParams {
+  goodsId: string;
+  /** With 0 or 1 the goods is only shown. */
+  paid?: number | string;
+  /** The page is a modal of its own, and closes after an exchange. */
+  fromPage?: 'model';
+}
+
+/** One goods of the mall, and its exchange for coins. */
+@Component({
+  selector: 'mall-good-detail',
+  imports: [CallCustomServiceComponent, GoodsDescriptionComponent, IonContent, IonFooter, TitleBarComponent],
+  templateUrl: './mall-good-detail.page.html',
+  styleUrl: '../banner.scss',
+})
+export class MallGoodDetailPage implements PageHooks {
+  private readonly params = pageParams(mallGoodDetailPage);
+  private readonly place = inject(PagePlace);
+  private readonly modal = inject(ModalRef, { optional: true });
+  private readonly navigation = inject(Navigation);
+  private readonly overlays = inject(Overlays);
+  private readonly msgbox = inject(MsgboxService);
+  private readonly coins = inject(CoinService);
+  private readonly mall = inject(MallService);
+  private readonly steps = new Exchange(this.mall);
+
+  protected readonly exchanging = new Tap({ failure: '兑换失败，请重新操作' });
+  protected readonly isModal = this.params.fromPage === 'model';
+  protected readonly isOffered = !['0', '1'].includes(`${this.params.paid}`);
+  protected goods!: Goods;
+  protected remarks: string[] = [];
+  private coinAccount: CoinAccount | null = null;
+
+  async pageCanEnter(): Promise<boolean> {
+    this.coinAccount = await this.coins.getCoinAccountByAccountId((await currentStaff()).accountId);
+    const goods = await this.mall.GetGoodsDetail(this.params.goodsId);
+    this.remarks = usageLines(goods);
+    this.goods = goods;
+    return true;
+  }
+
+  /** The coins that the user lacks. None for a card that is paid already. */
+  protected get shortfall(): number {
+    return this.steps.isPaid ? 0 : Math.max(sumMoney([this.goods.price, -(this.coinAccount?.balance ?? 0)]), 0);
+  }
+
+  async exchange(): Promise<void> {
+    await this.exchanging.run(async () => {
+      const goods = { id: this.params.goodsId, type: this.goods.type };
+      if (!(await this.steps.run(goods, () => this.confirm()))) return;
+      if (!this.isModal) return this.showSuccess();
+      this.msgbox.log('兑换成功');
+      this.closeModel();
+    });
+  }
+
+  closeModel(): void {
+    void this.modal?.close();
+  }
+
+  useExplain(): void {
+    this.overlays.modal(useExplainPage, undefined);
+  }
+
+  private async confirm(): Promise<boolean> {
+    if (this.place.index < 0) return false;
+    const { role } = await this.overlays.alert({
+      title: '确认兑换',
+      message: `花费${this.goods.price}帆币，是否确认兑换？`,
+      buttons: [
+        { text: '确认', role: 'confirm' },
+        { text: '取消', role: 'cancel' },
+      ],
+    }).closed;
+    return role === 'confirm';
+  }
+
+  private async showSuccess(): Promise<void> {
+    const { data } = await this.overlays.modal(exchangeSuccessPage, { cardName: this.goods.name }).closed;
+    // A logout closes it too.
+    if (this.place.index < 0) return;
+    void this.modal?.close();
+    await this.navigation.rootStack.setRoot(tabIndexPage, { tabIndex: 2, ...data });
+  }
+}

@@ -1,0 +1,113 @@
+import { Component, inject } from '@angular/core';
+import { type PageHooks, PageStack, fetchAhead } from '@app/navigation';
+import { ActivityService, activityId } from '@app/services/activity.service';
+import { CoinService } from '@app/services/coin.service';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { type LoadState } from '@shared/load-state';
+import { LoadedRecord } from '@shared/loaded-record';
+import { CfIconComponent } from '@ui/icon/cf-icon.component';
+import { PageStateComponent } from '@ui/page-state.component';
+import { ToIntegerPipe } from '@ui/pipes/numbers.pipes';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { SlidesComponent } from '@widgets/slides/slides.component';
+import { currentStaff } from '../current-staff';
+import { MallGoodsComponent } from '../goods/mall-goods.component';
+import { MallService } from '../mall.service';
+import { activeDetailPage, cardCouponsPage, mallGoodDetailPage, mallGoodsListPage, orderFormPage } from '../pages';
+
+/** Where staff spend their coins. It loads anew whenever it is shown. */
+@Component({
+  selector: 'mall-index',
+  imports: [
+    CfIconComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    MallGoodsComponent,
+    PageStateComponent,
+    SlidesComponent,
+    TitleBarComponent,
+    ToIntegerPipe,
+  ],
+  templateUrl: './mall-index.page.html',
+  styleUrls: ['../banner.scss', './mall-index.page.scss'],
+})
+export class MallIndexPage implements PageHooks {
+  private readonly stack = inject(PageStack);
+  private readonly mall = inject(MallService);
+  private readonly coins = inject(CoinService);
+  private readonly activities = inject(ActivityService);
+
+  protected readonly kinds = [
+    { label: '消费类', icon: 'shop' },
+    { label: '影音类', icon: 'fun' },
+    { label: '出行类', icon: 'car' },
+    { label: '高端商务', icon: 'travel-analysis' },
+  ];
+  protected readonly slideList = new LoadedRecord(
+    async () => (await this.mall.GoodsAllList({ type: '首页', nowPage: 1, pageSize: 4 }))?.resultData,
+  );
+  protected readonly coinAccount = new LoadedRecord(async () =>
+    this.coins.getCoinAccountByAccountId((await currentStaff()).accountId),
+  );
+  protected readonly hotList = new LoadedRecord(async () => (await this.mall.GoodsHotList())?.resultData);
+  protected showActive = false;
+  private activitId?: string;
+
+  constructor() {
+    fetchAhead(mallGoodDetailPage, mallGoodsListPage, cardCouponsPage);
+  }
+
+  pageWillEnter(): void {
+    void this.initiate();
+  }
+
+  /** The hot goods are asked for last, so that any failure keeps them away. */
+  protected get hotState(): LoadState {
+    const { state } = this.hotList;
+    return state === 'loading' && (this.slideList.error || this.coinAccount.error) ? 'failed' : state;
+  }
+
+  /** One step after another; a failure ends them, and what is there stays. */
+  async initiate(): Promise<void> {
+    await this.slideList.restart();
+    if (this.slideList.error) return;
+    await this.coinAccount.reload();
+    if (this.coinAccount.error) return;
+    await this.hotList.reload();
+    if (this.hotList.error) return;
+    this.activitId = activityId.get() ?? undefined;
+    if (this.activitId !== 'false') await this.getActiveStatus().catch(console.error);
+  }
+
+  async getActiveStatus(): Promise<void> {
+    const running = await this.activities.running();
+    const found = activityId.get();
+    if (found === 'false') return;
+    this.activitId = found ?? undefined;
+    this.showActive = !!running;
+  }
+
+  typeListPage(TypeList: string): void {
+    void this.stack.push(mallGoodsListPage, { TypeList });
+  }
+
+  nextDetailPage(goodsId?: string): void {
+    if (goodsId) void this.stack.push(mallGoodDetailPage, { goodsId });
+  }
+
+  nextCardCoupons(): void {
+    void this.stack.push(cardCouponsPage);
+  }
+
+  goActive(): void {
+    const { activitId } = this;
+    if (activitId && activitId !== 'false') void this.stack.push(activeDetailPage, { activitId });
+  }
+
+  orderlist(): void {
+    void this.stack.push(orderFormPage);
+  }
+}

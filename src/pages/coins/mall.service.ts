@@ -1,0 +1,76 @@
+import { Injectable, inject } from '@angular/core';
+import { HostApi } from '@api/http/host-api';
+import { type UrlPath, urlPath } from '@shared/url-path';
+import { type Card, type Goods, type MallOrder } from './mall';
+import { ECardStatus } from './mall.enums';
+
+export interface GoodsQuery {
+  /** A kind of goods: "首页", "消费类", "酒店" … */
+  type: string;
+  name?: string;
+  /** Only goods that so many coins can buy. */
+  userBalance?: number;
+  nowPage?: number;
+  pageSize?: number;
+}
+
+type ListReply<T> = { resultData?: T[] } | null;
+/** Each action has a `message` of its own for success. */
+type ActionReply = { message?: string } | null;
+type OrderReply = { message?: string; viewModel?: MallOrder } | null;
+
+const mall = (path: UrlPath) => urlPath`/api/v1/mall/${path}`;
+
+/** Asks the mall service. Its replies have no envelope, and reach the caller as they come. */
+@Injectable({ providedIn: 'root' })
+export class MallService {
+  private readonly host = inject(HostApi).raw;
+
+  GoodsAllList({ type, name = '', userBalance = -1, nowPage, pageSize }: GoodsQuery): Promise<ListReply<Goods>> {
+    return this.host.post(mall(urlPath`goods/list`), {
+      paramModel: { keywords: type, name, userBalance: userBalance >= 0 ? userBalance : '' },
+      paginationOption: { nowPage: nowPage || 1, pageSize: pageSize || 20 },
+    });
+  }
+
+  GoodsHotList(): Promise<ListReply<Goods>> {
+    return this.host.post(mall(urlPath`goods/listTopMallByOrder`), { paramModel: { keywords: '' } });
+  }
+
+  GetGoodsDetail(id: string): Promise<Goods> {
+    return this.host.get(mall(urlPath`goods/${id}/detail`));
+  }
+
+  /** `userId` is the id of a staff record. */
+  GetCardCoupons(userId: string, status: ECardStatus): Promise<ListReply<Card>> {
+    return this.host.post(mall(urlPath`ticket/list`), { paramModel: { userId, status } });
+  }
+
+  GetPaidCard(keywords: string, status: ECardStatus): Promise<ListReply<Card>> {
+    return this.host.post(mall(urlPath`ticket/list`), { paramModel: { status, keywords } });
+  }
+
+  /** Creates an order: "orderCreateSuccess". */
+  ExChange(goodsId: string, remark: string): Promise<OrderReply> {
+    return this.host.post(mall(urlPath`order/create`), { goodsId, remark });
+  }
+
+  /** Pays it with coins: "deductSuccess". */
+  ExChangeSure(id: string, remark: string): Promise<ActionReply> {
+    return this.host.post(mall(urlPath`order/pay`), { id, remark });
+  }
+
+  /** Has its card issued: "success". */
+  AddCard(type: Goods['type'], goodsId: string, orderId: string): Promise<ActionReply> {
+    return this.host.post(mall(urlPath`ticket/create`), { goodsId, orderId, type });
+  }
+
+  /** Asks for the service behind a card: "success". */
+  useCard(id: string, remark: string): Promise<ActionReply> {
+    return this.host.put(mall(urlPath`ticket/update`), { status: ECardStatus.IN_USE, id, remark, source: 'customer' });
+  }
+
+  orderList(): Promise<ListReply<MallOrder>> {
+    return this.host.post(mall(urlPath`order/list`), { paramModel: {} });
+  }
+}

@@ -1,0 +1,76 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { Overlays, type PageHooks, PagePlace, Tap, pageParams } from '@app/navigation';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { type Staff } from '@models/staff/staff';
+import { CfIconComponent } from '@ui/icon/cf-icon.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { currentStaff } from '../current-staff';
+import { GoodsDescriptionComponent } from '../goods/goods-description.component';
+import { type Goods, usageLines } from '../mall';
+import { NO_REMARK } from '../mall.enums';
+import { MallService } from '../mall.service';
+import { useDetailPage, useExplainPage, useSuccessPage } from '../pages';
+
+/** Asks for the service behind a card. */
+@Component({
+  selector: 'use-detail',
+  imports: [
+    CfIconComponent,
+    FormsModule,
+    GoodsDescriptionComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    TitleBarComponent,
+  ],
+  templateUrl: './use-detail.page.html',
+  styleUrl: '../banner.scss',
+})
+export class UseDetailPage implements PageHooks {
+  private readonly params = pageParams(useDetailPage);
+  private readonly place = inject(PagePlace);
+  private readonly overlays = inject(Overlays);
+  private readonly msgbox = inject(MsgboxService);
+  private readonly mall = inject(MallService);
+
+  protected readonly using = new Tap({ failure: '提交失败，请重新操作' });
+  private staff!: Staff;
+  protected goods!: Goods;
+  protected detail: string[] = [];
+  protected remark = '';
+
+  async pageCanEnter(): Promise<boolean> {
+    if (this.goods) return true;
+    this.staff = await currentStaff();
+    const goods = await this.mall.GetGoodsDetail(this.params.useGoodsId);
+    this.detail = usageLines(goods);
+    this.goods = goods;
+    return true;
+  }
+
+  protected get takesRemark(): boolean {
+    return Number(this.goods.rkType) !== NO_REMARK;
+  }
+
+  async useCard(): Promise<void> {
+    const { staff, remark, place } = this;
+    if (this.takesRemark && !remark) return this.msgbox.log('请输入有效内容');
+    await this.using.run(async () => {
+      const reply = await this.mall.useCard(this.params.orderId, [staff.name, staff.mobile, remark].join(','));
+      if (reply?.message !== 'success') throw new Error(`The mall answered "${reply?.message}".`);
+      // The user may have gone on, or back, meanwhile.
+      if (place.index > 0) await place.stack.popTo(place.index - 1);
+      this.overlays.modal(useSuccessPage, { cardName: this.goods.name, remark });
+    });
+  }
+
+  useExplain(): void {
+    void this.place.stack.push(useExplainPage);
+  }
+}

@@ -1,0 +1,45 @@
+import { Component, inject } from '@angular/core';
+import { ModalRef, Navigation, pageParams } from '@app/navigation';
+import { IonContent } from '@ionic/angular/ion-content';
+import { tabIndexPage } from '@pages/home/pages';
+import { MobileNumPipe } from '@ui/pipes/names.pipes';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { useSuccessPage } from '../pages';
+
+/** Confirms the use of a card. It lies above the wallet. */
+@Component({
+  selector: 'use-success',
+  imports: [IonContent, MobileNumPipe, TitleBarComponent],
+  template: `
+    <ion-header [heading]="params.cardName" ownBack backText="关闭" (back)="dismiss()" />
+    <ion-content>
+      <div class="cf-state">
+        <img src="assets/images/success.svg" alt="" />
+        <h2>提交成功</h2>
+        <p>
+          您的{{ params.cardName }}提交成功，该服务开通后会向您的<br />手机号{{
+            params.remark | mobileNum
+          }}发送短信通知。
+        </p>
+      </div>
+      <div class="cf-ways">
+        <button type="button" class="cf-button secondary" (click)="toShop()">去商城逛逛</button>
+        <button type="button" class="cf-button" (click)="dismiss()">我的卡包</button>
+      </div>
+    </ion-content>
+  `,
+})
+export class UseSuccessPage {
+  private readonly modal = inject(ModalRef);
+  private readonly navigation = inject(Navigation);
+  protected readonly params = pageParams(useSuccessPage);
+
+  dismiss(): void {
+    void this.modal.close();
+  }
+
+  /** A new root closes all modals: this one, and one that holds the mall. */
+  toShop(): void {
+    void this.navigation.rootStack.setRoot(tabIndexPage, { tabIndex: 2 });
+  }
+}
