@@ -50,14 +50,11 @@ test("each press on the mouse's back button goes back one page", async ({ page, 
   await button(page, '修改密码').click();
   await expect(heading(page, '修改密码')).toBeVisible();
 
-  // Unlike `goBack`, this skips the entries that the browser takes for a trap. The test's own looks at the page
-  // would count as the user's touch, so it watches the address alone.
+  // Unlike `goBack`, this skips the entries that the browser takes for a trap. Pressing the button down, and every
+  // look at the page through a locator, would count as the user's touch and hide the fault.
   const mouse = await page.context().newCDPSession(page);
-  const back = async () => {
-    for (const type of ['mousePressed', 'mouseReleased'] as const) {
-      await mouse.send('Input.dispatchMouseEvent', { type, button: 'back', x: 10, y: 10, clickCount: 1 });
-    }
-  };
+  const back = () =>
+    mouse.send('Input.dispatchMouseEvent', { type: 'mouseReleased', button: 'back', x: 10, y: 10, clickCount: 1 });
   const shown = async () => {
     const expression = `[...document.querySelectorAll('.ion-page:not([aria-hidden], .ion-page-hidden) ion-title')]
       .filter((title) => !title.closest('[aria-hidden], .ion-page-hidden')).at(-1)?.textContent.trim()`;
