@@ -72,7 +72,7 @@ export class AppOverlays extends Overlays {
   }
 
   modal<P, R>(page: PageHandle<P, R>, params: PageArgs<P>[0], options: ModalOptions = {}): OverlayRef<R> {
-    const { cover = 'full', height, backdropDismiss = true, cssClass = '' } = options;
+    const { cover = 'full', height, top, backdropDismiss = true, cssClass = '' } = options;
     const first = this.coming(page);
     if (first) return secondOf(first);
     const modal = this.newPageOverlay<R>(page, options.outlivesPages);
@@ -93,6 +93,7 @@ export class AppOverlays extends Overlays {
           canDismiss: async () => modal.mayGo(),
         });
         if (height) element.style.setProperty('--height', height);
+        if (top) element.style.setProperty('--lower-top', top);
         return element;
       });
     // Who goes back meanwhile does not want it any more.

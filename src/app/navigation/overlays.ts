@@ -20,12 +20,14 @@ export interface OverlayRef<R = unknown> {
 export interface ModalOptions {
   /**
    * `full` covers the screen; `lower` leaves the page above visible and usable, from the top down to
-   * `--lower-top` (half the screen; a `cssClass` can set it); `clear` is fully transparent; `sheet` rises from
+   * `top` (half the screen unless it is given); `clear` is fully transparent; `sheet` rises from
    * the lower edge over the dimmed page.
    */
   cover?: 'full' | 'lower' | 'clear' | 'sheet';
   /** Of a sheet, as CSS writes it. */
   height?: string;
+  /** Where a lower modal begins, as CSS writes it. */
+  top?: string;
   backdropDismiss?: boolean;
   cssClass?: string;
   /** What readers call it; by default the heading of its page. */

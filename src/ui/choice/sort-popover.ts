@@ -3,13 +3,14 @@ import { ModalRef } from '@app/navigation';
 import { type NamedValue } from './named-value';
 
 export type SortRecord = NamedValue<string>;
+/** `arrow` is the class of an icon before the name. */
+export type SortOrder = SortRecord & { arrow?: string };
 
 /** A few sort orders in a popover that closes with the one that was tapped. */
 export abstract class SortPopover {
   private readonly popover = inject<ModalRef<SortRecord>>(ModalRef);
 
-  /** `arrow` is the class of an icon before the name. */
-  protected abstract readonly orders: (SortRecord & { arrow?: string })[];
+  protected abstract readonly orders: SortOrder[];
   /** The order in force. */
   protected abstract selected?: SortRecord;
 

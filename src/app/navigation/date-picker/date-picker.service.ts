@@ -33,9 +33,11 @@ export const datePickerPage = page<DatePickOptions, Date>('DatePickerPage', () =
 export class DatePicker {
   private readonly overlays = inject(Overlays);
 
-  /** Resolves with nothing when the user gives it up. */
-  async pick(options: DatePickOptions): Promise<Date | undefined> {
+  /** Resolves with nothing when the user gives it up, or when `calledOff` closes it. */
+  async pick(options: DatePickOptions, calledOff?: AbortSignal): Promise<Date | undefined> {
     const height = options.look === 'wheel' ? '350px' : options.time ? '88%' : '76%';
-    return (await this.overlays.modal(datePickerPage, options, { cover: 'sheet', height }).closed).data;
+    const sheet = this.overlays.modal(datePickerPage, options, { cover: 'sheet', height });
+    calledOff?.addEventListener('abort', () => void sheet.close(), { once: true });
+    return (await sheet.closed).data;
   }
 }

@@ -25,7 +25,6 @@ import { loginPage, resetPwdPage } from '../pages';
     TitleBarComponent,
   ],
   templateUrl: './reset-pwd.page.html',
-  styles: '.cf-row > .icon-radio { color: var(--cf-text-quiet) }',
 })
 export class ResetPwdPage {
   private readonly permission = pageParams(resetPwdPage);
