@@ -1,0 +1,62 @@
+import { type PriceBreakdown } from '../../core/prices';
+import { priceCard } from './price-card';
+
+function shown(breakdown: PriceBreakdown): string {
+  const { note, groups } = priceCard(breakdown);
+  const lines = groups.flatMap(({ lines, total }) => (total ? [...lines, total] : lines));
+  return [note ?? [], lines.map(({ label, amount, times = '' }) => `${label} ${amount}${times}`)].flat().join(' | ');
+}
+
+const fees = { ticketPrice: 1200.5, tax: 70, peopleNum: 2, payPrice: 2541, poundage: 0, roomPrice: 480, return: 900 };
+const night = (day: number, price: number) => ({ checkInDate: new Date(2027, 2, day).getTime(), price });
+
+test.each<[string, PriceBreakdown, string]>([
+  [
+    'a flight',
+    { priceType: 0, tripType: 'plane', priceDetail: fees },
+    '票价 ¥1200.5x2人 | 机建+燃油 ¥70x2人 | 订单总支出 ¥2541',
+  ],
+  [
+    'a train whose price is not named yet',
+    { priceType: 0, tripType: 'train', priceDetail: { ...fees, ticketPrice: 0, payPrice: NaN } },
+    '票价 待确认 | 订单总支出 待确认',
+  ],
+  [
+    'a stay with a total',
+    { priceType: 0, tripType: 'hotel', hotelPriceList: [night(5, 280)], customerNum: 2, totalPrice: 560 },
+    '03月05日 ¥280x2间 | 订单总支出 ¥560.00',
+  ],
+  ['a stay without anything', { priceType: 0, tripType: 'hotel' }, '0晚'],
+  [
+    'the refund of a flight',
+    { priceType: 1, tripType: 'plane', priceDetail: fees },
+    '改签手续费（已收不退） ¥0 | 退票手续费(收取) ¥0 | 订单总支出 ¥2541 | ' +
+      '应退票价 ¥1200.5 | 应收税费（燃油+机建） ¥70 | 应收退票手续费 ¥0 | 应退票款 ¥900',
+  ],
+  [
+    'the refund of a train without figures',
+    { priceType: 1, tripType: 'train' },
+    '退票手续费(收取) 待确认 | 订单总支出 待确认 | 应退票价 待确认 | 应收退票手续费 待确认 | 应退票款 待确认',
+  ],
+  [
+    'the refund of a room in its history',
+    { priceType: 1, tripType: 'hotel', isHistory: true, priceDetail: { ...fees, poundage: 30 } },
+    '应退房费 ¥480 | 应收退订手续费 ¥30 | 应退票款 ¥900',
+  ],
+  [
+    'a change',
+    { priceType: 2, tripType: 'train', priceDetail: { ...fees, tax: null, poundage: 60 } },
+    '票价 ¥1200.5 | 机建+燃油 待确认 | 累计改签手续费 ¥60 | 订单总支出 ¥2541 | ' +
+      '应收票价差价 ¥1200.5 | 应收税费差价（燃油+机建） 待确认 | 应收本次改签手续费 ¥60 | 改签费用 ¥60',
+  ],
+])('%s', (_name, breakdown, lines) => {
+  expect(shown(breakdown)).toBe(lines);
+});
+
+test("nights are put in order, in the opener's own list too", () => {
+  const hotelPriceList = [night(7, 300), night(5, 280), night(6, 290)];
+  expect(shown({ priceType: 0, tripType: 'hotel', hotelPriceList, customerNum: 0 })).toBe(
+    '3晚 | 03月05日 ¥280x1间 | 03月06日 ¥290x1间 | 03月07日 ¥300x1间',
+  );
+  expect(hotelPriceList.map(({ price }) => price)).toEqual([280, 290, 300]);
+});

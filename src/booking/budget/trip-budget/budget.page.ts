@@ -1,0 +1,61 @@
+import { Component, type OnInit, inject } from '@angular/core';
+import { ModalRef, pageParams } from '@app/navigation';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { LoadedRecord } from '@shared/loaded-record';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { ConfigService } from '../../core/config.service';
+import { type TripBudgets } from '../../core/host-callbacks';
+import { budgetPage } from '../pages';
+import { BudgetOverviewComponent } from './budget-overview.component';
+
+export interface BudgetParams {
+  tripId?: string;
+  /** The trip's item that is being booked. */
+  detailId?: string;
+  /** The opener has found that `payMoney` is more than that item's budget. */
+  isOver?: boolean;
+  payMoney?: number;
+}
+
+const noBudgets: TripBudgets = { totalPrice: 0, budgetList: [] };
+
+/** Shows the budget of a trip, and asks whether to go on with a booking that exceeds it. */
+@Component({
+  imports: [BudgetOverviewComponent, IonContent, IonFooter, TitleBarComponent],
+  template: `
+    <ion-header heading="预算" />
+    <ion-content><budget-overview [budgets]="budgetDetail" [over]="over" /></ion-content>
+    <ion-footer class="cf-actions">
+      @if (over) {
+        <button type="button" class="cf-button secondary" (click)="dismiss(false)">不订此票</button>
+        <button type="button" class="cf-button" (click)="dismiss(true)">继续提交</button>
+      } @else {
+        <button type="button" class="cf-button" (click)="dismiss(false)">我知道了</button>
+      }
+    </ion-footer>
+  `,
+})
+export class BudgetPage implements OnInit {
+  private readonly params = pageParams(budgetPage) ?? {};
+  private readonly modal = inject<ModalRef<boolean>>(ModalRef);
+  private readonly config = inject(ConfigService);
+  private readonly budgets = new LoadedRecord(() => this.config.getBudgets(this.params.tripId || ''));
+
+  protected readonly over = this.params.isOver
+    ? { detailId: this.params.detailId || '', payMoney: this.params.payMoney || 0 }
+    : undefined;
+
+  /** The question can be answered without the figures, so the page neither waits for them nor insists. */
+  protected get budgetDetail(): TripBudgets {
+    return this.budgets.value ?? noBudgets;
+  }
+
+  ngOnInit(): void {
+    void this.budgets.reload();
+  }
+
+  dismiss(goesOn: boolean): void {
+    void this.modal.close(goesOn);
+  }
+}
