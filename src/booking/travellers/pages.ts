@@ -1,20 +1,36 @@
-import { pendingPage } from '@app/navigation';
+import { page } from '@app/navigation';
 import type { BookingSearch } from '../core/booking-search';
 import type { BookingKind } from '../core/booking.enums';
+import type { WriteReply } from '../core/host-callbacks';
 import type { TravellerCertificate } from '../core/traveller';
 
-export const travelPeoplePage = pendingPage<{ searchObj: BookingSearch }>('TravelPeoplePage');
-export const addTravellerPage = pendingPage('AddTravellerPage');
-export const addExternalTravellerPage = pendingPage('AddExternalTravellerPage');
-export const editExternalTravellerPage = pendingPage('EditExternalTravellerPage');
+export const travelPeoplePage = page<{ searchObj: BookingSearch }>('TravelPeoplePage', () =>
+  import('./travel-people/travel-people.page').then((m) => m.TravelPeoplePage),
+);
+
+/** These two take the ids that are chosen so far as JSON text, and close with the whole new choice. */
+export const addTravellerPage = page<{ staffsId: string }, string[]>('AddTravellerPage', () =>
+  import('./pickers/add-traveller.page').then((m) => m.AddTravellerPage),
+);
+export const addExternalTravellerPage = page<{ staffsId: string }, string[]>('AddExternalTravellerPage', () =>
+  import('./pickers/add-external-traveller.page').then((m) => m.AddExternalTravellerPage),
+);
+
+/** After deleting the contact it closes with the host's reply, and with the id as the role. */
+export const editExternalTravellerPage = page<{ id: string }, WriteReply>('EditExternalTravellerPage', () =>
+  import('./documents/edit-external-traveller.page').then((m) => m.EditExternalTravellerPage),
+);
 
 /** A document of the external contact `id`, or a new contact of the company. It closes with what it saved. */
-export const createExternalTravellerPage = pendingPage<
+export const createExternalTravellerPage = page<
   { id?: string; companyId?: string; type?: BookingKind },
   TravellerCertificate
->('CreateExternalTravellerPage');
+>('CreateExternalTravellerPage', () =>
+  import('./documents/create-external-traveller.page').then((m) => m.CreateExternalTravellerPage),
+);
 
 /** A document of a member of staff. It closes with what it saved. */
-export const licenseTypePage = pendingPage<{ staffId: string; type?: BookingKind }, TravellerCertificate>(
+export const licenseTypePage = page<{ staffId: string; type?: BookingKind }, TravellerCertificate>(
   'LicenseTypePage',
+  () => import('./documents/license-type.page').then((m) => m.LicenseTypePage),
 );

@@ -1,0 +1,20 @@
+import { Component, inject } from '@angular/core';
+import { pageParams } from '@app/navigation';
+import { ConfigService } from '../../core/config.service';
+import { createExternalTravellerPage } from '../pages';
+import { ContactForm } from './contact-form';
+import { DocumentPage, documentPageImports } from './document-page';
+
+/** An external contact, new or known, with one of their documents. */
+@Component({
+  selector: 'create-external-traveller-page',
+  imports: [documentPageImports],
+  templateUrl: './document-page.html',
+  styleUrl: './document-page.scss',
+})
+export class CreateExternalTravellerPage extends DocumentPage {
+  protected readonly form = new ContactForm(inject(ConfigService), pageParams(createExternalTravellerPage));
+  protected readonly heading = '外部联系人';
+  protected readonly question = '请确认信息';
+  protected readonly editsHolder = true;
+}

@@ -1,0 +1,101 @@
+import { Directive, type OnInit, inject } from '@angular/core';
+import { DatePicker, ModalRef, Overlays } from '@app/navigation';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { formatDate, now } from '@shared/dates';
+import { errorText } from '@shared/error-text';
+import { PageStateComponent } from '@ui/page-state.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { bookingTap } from '../../core/booking-tap';
+import { ECertificateType, ECertificateTypeText } from '../../core/booking.enums';
+import { MsgboxService } from '../../core/msgbox.service';
+import { type TravellerCertificate } from '../../core/traveller';
+import { type DocumentForm } from './document-form';
+
+const { ID, PASSPORT, HKMTP, OTHERS } = ECertificateType;
+
+/** What `document-page.html` needs. */
+export const documentPageImports = [IonContent, IonFooter, PageStateComponent, TitleBarComponent];
+
+/** The screen of a `DocumentForm`. It closes with the document once that is stored. */
+@Directive()
+export abstract class DocumentPage implements OnInit {
+  protected abstract readonly form: DocumentForm;
+  protected abstract readonly heading: string;
+  /** The title of the last question. */
+  protected abstract readonly question: string;
+  /** Whether name and mobile number can be typed. */
+  protected abstract readonly editsHolder: boolean;
+
+  private readonly modal = inject<ModalRef<TravellerCertificate>>(ModalRef);
+  private readonly overlays = inject(Overlays);
+  private readonly datePicker = inject(DatePicker);
+  private readonly msgbox = inject(MsgboxService);
+  private readonly choosing = bookingTap();
+  private readonly submitting = bookingTap();
+  protected readonly saving = bookingTap();
+
+  protected get birthday(): string {
+    return formatDate(this.form.userInfo.birthday, 'YYYY年MM月DD日');
+  }
+
+  ngOnInit(): void {
+    void this.form.open();
+  }
+
+  choseCardType(): void {
+    const buttons = [ID, PASSPORT, HKMTP, OTHERS].map((type) => ({
+      text: ECertificateTypeText[type]!,
+      handler: () => this.form.setType(type).catch((error) => this.msgbox.log(errorText(error))),
+    }));
+    void this.choosing.run(
+      () => this.overlays.actionSheet({ buttons: [...buttons, { text: '取消', role: 'cancel' }] }).closed,
+    );
+  }
+
+  dateTimeClick(): void {
+    void this.choosing.run(async () => {
+      // The wheels begin at a likelier year than this one.
+      const date = (this.form.userInfo.birthday ||= '1980-01-01');
+      const chosen = await this.datePicker.pick({ title: '出生日期', look: 'wheel', date, max: now() });
+      if (chosen) this.form.userInfo.birthday = formatDate(chosen, 'YYYY-MM-DD');
+    });
+  }
+
+  submit(): void {
+    void this.submitting.run(async () => {
+      if (!(await this.form.isSettled())) return;
+      const problem = this.form.problem();
+      if (problem) return this.msgbox.log(problem);
+      if (await this.isConfirmed()) await this.saving.run(async () => this.modal.close(await this.form.save()));
+    });
+  }
+
+  /** Takes what is typed in a field of capitals, and leaves the caret where it is. */
+  protected typed(name: 'lastName' | 'firstName' | 'idNo', event: Event): void {
+    const field = event.target as HTMLInputElement;
+    const { value, selectionStart, selectionEnd } = field;
+    this.form.userInfo[name] = value;
+    // A keyboard for Chinese loses its syllable when the text changes under it.
+    if ((event as InputEvent).isComposing) return;
+    this.form.toUppercase();
+    if (this.form.userInfo[name] === value) return;
+    field.value = this.form.userInfo[name];
+    field.setSelectionRange(selectionStart, selectionEnd);
+  }
+
+  private async isConfirmed(): Promise<boolean> {
+    const { userInfo, isIdCard, choseCardName } = this.form;
+    const latinNames = isIdCard ? [] : [`姓 ${userInfo.lastName}`, `名 ${userInfo.firstName}`];
+    const { role } = await this.overlays.alert({
+      title: this.question,
+      message: [`姓名 ${userInfo.fullName}`, ...latinNames, `${choseCardName} ${userInfo.idNo}`].join('\n'),
+      buttons: [
+        { text: '返回修改', role: 'cancel' },
+        { text: '确认正确', role: 'ok' },
+      ],
+      backdropDismiss: false,
+    }).closed;
+    return role === 'ok';
+  }
+}

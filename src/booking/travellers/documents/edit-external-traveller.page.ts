@@ -1,0 +1,96 @@
+import { Component, type OnInit, inject } from '@angular/core';
+import { ModalRef, Overlays, pageParams } from '@app/navigation';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { formatDate } from '@shared/dates';
+import { LoadedRecord } from '@shared/loaded-record';
+import { PageStateComponent } from '@ui/page-state.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { bookingTap } from '../../core/booking-tap';
+import { ECertificateType, ECertificateTypeText } from '../../core/booking.enums';
+import { ConfigService } from '../../core/config.service';
+import { type WriteReply } from '../../core/host-callbacks';
+import { type TravellerCertificate, currentDocument, withoutDocument } from '../../core/traveller';
+import { createExternalTravellerPage, editExternalTravellerPage } from '../pages';
+
+/** One external contact with the document that was saved last, and the ways to change or delete them. */
+@Component({
+  selector: 'edit-external-traveller-page',
+  imports: [IonButton, IonButtons, IonContent, PageStateComponent, TitleBarComponent],
+  template: `
+    <ion-header heading="外部联系人">
+      <ion-buttons slot="end"><ion-button (click)="toEdit()">编辑</ion-button></ion-buttons>
+    </ion-header>
+    <ion-content>
+      @if (userInfo.value; as document) {
+        <section class="cf-card">
+          @for (row of rowsOf(document); track row.label) {
+            <p class="cf-field">
+              <span
+                >{{ row.label }}<small>{{ row.note }}</small></span
+              >
+              <span class="value">{{ row.value }}</span>
+            </p>
+          }
+        </section>
+        <div class="cf-card">
+          <button type="button" class="cf-button warn quiet wide" [attr.aria-busy]="deleting.busy" (click)="toDel()">
+            删除
+          </button>
+        </div>
+      }
+      <page-state [state]="userInfo.state" (retry)="userInfo.retry()" />
+    </ion-content>
+  `,
+  styleUrl: './document-page.scss',
+})
+export class EditExternalTravellerPage implements OnInit {
+  private readonly staffId = pageParams(editExternalTravellerPage).id;
+  private readonly modal = inject<ModalRef<WriteReply>>(ModalRef);
+  private readonly overlays = inject(Overlays);
+  private readonly config = inject(ConfigService);
+  private readonly editing = bookingTap();
+
+  protected readonly deleting = bookingTap({ failure: () => undefined });
+  protected readonly userInfo = new LoadedRecord(
+    async () =>
+      currentDocument(await this.config.getTraveller(this.staffId)) ??
+      currentDocument(withoutDocument(await this.config.getExternalStaffId(this.staffId))),
+  );
+
+  ngOnInit(): void {
+    void this.userInfo.reload();
+  }
+
+  toEdit(): void {
+    void this.editing.run(async () => {
+      const { data } = await this.overlays.modal(createExternalTravellerPage, { id: this.staffId }).closed;
+      if (!data) return;
+      this.userInfo.value = data;
+      void this.userInfo.reload();
+    });
+  }
+
+  toDel(): void {
+    void this.deleting.run(async () => {
+      const reply = await this.config.deleteExternalStaff(this.staffId);
+      if (reply.msg === 'ok') await this.modal.close(reply, this.staffId);
+    });
+  }
+
+  protected rowsOf(document: TravellerCertificate): { label: string; note?: string; value?: string }[] {
+    const ofPassport = [
+      { label: '姓(拼音)', note: 'Surname', value: document.lastName },
+      { label: '名(拼音)', note: 'Given name', value: document.firstName },
+      { label: '出生日期', value: formatDate(document.birthday, 'YYYY年MM月DD日') },
+    ];
+    return [
+      { label: '姓名', value: document.fullName },
+      ...(document.certificateType === ECertificateType.ID ? [] : ofPassport),
+      { label: '证件类型', value: ECertificateTypeText[document.certificateType] },
+      { label: '证件号码', value: document.idNo },
+      { label: '手机号', value: document.mobile },
+    ];
+  }
+}

@@ -1,0 +1,55 @@
+import { type PeoplePage, type PeopleSearch } from '../../core/host-callbacks';
+import { type BookingPerson } from '../../core/traveller';
+import { PeopleChoice } from './people-choice';
+
+const person = (id: string): BookingPerson => ({ id, name: id, mobile: '' });
+const everybody = Array.from({ length: 40 }, (_, at) => person(`p${at}`));
+
+function setUp(chosen: string[]) {
+  const source = {
+    companyId: async () => 'firm',
+    list: vi.fn(async ({ pageNo, limit }: PeoplePage) => everybody.slice((pageNo - 1) * limit, pageNo * limit)),
+    search: vi.fn(async ({ val }: PeopleSearch) => [person(val)]),
+  };
+  const choice = new PeopleChoice(source, chosen);
+  const tap = (...ids: string[]) => ids.map((id) => choice.updateSelected(person(id)));
+  return { source, choice, tap };
+}
+
+test('ticks keep their order, need no list, and end at nine', () => {
+  const { choice, tap } = setUp([...'abcdefgh']);
+  expect(tap('', 'z', 'y', 'a', 'y')).toEqual([true, true, false, true, true]);
+  expect(choice.copyselectValues.join('')).toBe('bcdefghzy');
+});
+
+test('giving up the search takes back its ticks alone, and shows the first page without a request', async () => {
+  const { source, choice, tap } = setUp(['a', 'b']);
+  await choice.pageList.reload();
+  await choice.pageList.more();
+  tap('c');
+  await choice.toSearch();
+  expect([choice.pageList.items, source.search.mock.calls]).toEqual([[], []]);
+  tap('x', 'y', 'y', 'b');
+
+  let answer!: (found: BookingPerson[]) => void;
+  source.search.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  const late = choice.getSearchValue('x');
+  await choice.cancel();
+  answer([person('x')]);
+  await late;
+  expect(choice.copyselectValues).toEqual(['a', 'c']);
+  expect(choice.pageList.items).toEqual(everybody.slice(0, 20));
+
+  while (choice.pageList.hasMore) await choice.pageList.more();
+  expect(choice.pageList.items).toEqual(everybody);
+  expect(source.list.mock.calls.map(([{ pageNo }]) => pageNo)).toEqual([1, 2, 2, 3]);
+});
+
+test('starting over brings back the first choice, but nobody who was deleted', async () => {
+  const { choice, tap } = setUp(['a', 'b', 'c']);
+  tap('d', 'c');
+  await choice.forget('a');
+  expect(choice.copyselectValues).toEqual(['b', 'd']);
+  await choice.startOver();
+  expect(choice.copyselectValues).toEqual(['b', 'c']);
+});

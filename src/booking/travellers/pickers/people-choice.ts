@@ -1,0 +1,110 @@
+import { type ListPage, PagedList, numberedPages } from '@shared/paged-list';
+import { type PeoplePage, type PeopleSearch } from '../../core/host-callbacks';
+import { type BookingPerson } from '../../core/traveller';
+
+export interface PeopleSource {
+  companyId(): Promise<string>;
+  list(page: PeoplePage): Promise<BookingPerson[]>;
+  search(search: PeopleSearch, list: PeoplePage): Promise<BookingPerson[]>;
+}
+
+const limit = 20;
+const mostPeople = 9;
+
+/** Who is ticked in a list of people that can be searched. The ticks don't depend on what has been loaded. */
+export class PeopleChoice {
+  /** In the order of ticking. */
+  copyselectValues: string[];
+  /** Whether the search bar is open. */
+  search = false;
+  readonly pageList = new PagedList(() => (this.searchValue === undefined ? this.everybody() : this.found()));
+
+  /** The ticks that giving up the search takes back. */
+  private searchselectValues: string[] = [];
+  /** Missing while the whole list is shown. */
+  private searchValue?: string;
+  /** Kept, so that the end of a search needs no request. */
+  private firstPage?: ListPage<BookingPerson>;
+  private company?: string;
+
+  constructor(
+    private readonly source: PeopleSource,
+    private chosenBefore: readonly string[],
+  ) {
+    this.copyselectValues = [...chosenBefore];
+  }
+
+  has(id: string): boolean {
+    return this.copyselectValues.includes(id);
+  }
+
+  /** Ticks or unticks. False when the tick is one too many. */
+  updateSelected({ id }: BookingPerson): boolean {
+    if (this.has(id)) this.untick([id]);
+    else if (id) {
+      if (this.copyselectValues.length >= mostPeople) return false;
+      this.copyselectValues.push(id);
+      if (this.search) this.searchselectValues.push(id);
+    }
+    return true;
+  }
+
+  toSearch(): Promise<void> {
+    this.search = true;
+    return this.getSearchValue('');
+  }
+
+  getSearchValue(text: string): Promise<void> {
+    this.searchValue = text;
+    return this.pageList.restart();
+  }
+
+  cancel(): Promise<void> {
+    this.untick(this.searchselectValues.splice(0));
+    this.search = false;
+    this.searchValue = undefined;
+    return this.pageList.restart();
+  }
+
+  /** As at the opening, with a fresh list. */
+  startOver(): Promise<void> {
+    this.copyselectValues = [...this.chosenBefore];
+    return this.showAnew();
+  }
+
+  /** For somebody who was deleted. */
+  forget(id: string): Promise<void> {
+    this.untick([id]);
+    this.chosenBefore = this.chosenBefore.filter((other) => other !== id);
+    return this.showAnew();
+  }
+
+  async companyId(): Promise<string> {
+    return (this.company ??= await this.source.companyId());
+  }
+
+  private untick(ids: readonly string[]): void {
+    this.copyselectValues = this.copyselectValues.filter((id) => !ids.includes(id));
+  }
+
+  private showAnew(): Promise<void> {
+    this.firstPage = this.searchValue = undefined;
+    return this.pageList.restart();
+  }
+
+  private async everybody(): Promise<ListPage<BookingPerson>> {
+    const companyId = await this.companyId();
+    return (this.firstPage ??= await pagesOf((pageNo) => this.source.list({ companyId, pageNo, limit })));
+  }
+
+  private async found(): Promise<ListPage<BookingPerson>> {
+    const val = this.searchValue;
+    if (!val) return { items: [] };
+    const list = { companyId: await this.companyId(), pageNo: 1, limit };
+    return pagesOf((pageNo) => this.source.search({ pageNo, limit, val }, list));
+  }
+}
+
+function pagesOf(load: (pageNo: number) => Promise<BookingPerson[]>): Promise<ListPage<BookingPerson>> {
+  return numberedPages(load, (page) => page.length >= limit);
+}

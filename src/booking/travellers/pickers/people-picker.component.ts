@@ -1,0 +1,49 @@
+import { Component, type OnInit, booleanAttribute, inject, input, output } from '@angular/core';
+import { ModalRef } from '@app/navigation';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { ListEndComponent } from '@ui/list-end.component';
+import { PageStateComponent } from '@ui/page-state.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { SearchTravellerComponent } from '../../core/contacts/search-traveller.component';
+import { type BookingPerson } from '../../core/traveller';
+import { AvatarComponent } from '../../core/twins/avatar.component';
+import { type PeopleChoice } from './people-choice';
+
+/** The whole of a modal in which people are ticked. What stands inside it is shown above the list. */
+@Component({
+  selector: 'people-picker',
+  imports: [
+    AvatarComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    ListEndComponent,
+    PageStateComponent,
+    SearchTravellerComponent,
+    TitleBarComponent,
+  ],
+  templateUrl: './people-picker.component.html',
+  styles: ':host { display: contents }',
+})
+export class PeoplePickerComponent implements OnInit {
+  readonly heading = input.required<string>();
+  readonly choice = input.required<PeopleChoice>();
+  /** Gives each row its mobile number and an arrow, which reports `opened`. */
+  readonly detailed = input(false, { transform: booleanAttribute });
+  readonly opened = output<string>();
+  readonly confirmed = output<string[]>();
+
+  protected readonly modal = inject(ModalRef);
+
+  ngOnInit(): void {
+    void this.choice().pageList.reload();
+  }
+
+  protected tick(person: BookingPerson): void {
+    if (!this.choice().updateSelected(person)) alert('出差人数不得多于9人');
+  }
+}
