@@ -1,0 +1,23 @@
+import { Stay, type StayParams } from './stay';
+
+const shown = { startDate: '2027-03-10', endDate: '2027-03-12' };
+const days = ({ startMinDate, endMinDate, maxDate }: Stay) =>
+  [startMinDate, endMinDate, maxDate].map((day) => day.date());
+
+test.each<[Partial<StayParams>, number[]]>([
+  [{ changeInArea: 3, changeOutArea: 1, defaultStartDate: '', defaultEndDate: '' }, [7, 10, 13]],
+  [{ defaultStartDate: '2027-03-08', defaultEndDate: '2027-03-20' }, [8, 8, 20]],
+  [{ defaultEndDate: '2027-03-20', changeInArea: 1 }, [9, 10, 20]],
+])('with %j, check-in and check-out begin and end on the days %j', (params, expected) => {
+  expect(days(new Stay({ ...shown, ...params }))).toEqual(expected);
+});
+
+test.each([
+  [new Date(2027, 2, 11, 23, 30), 1, undefined],
+  [new Date(2027, 2, 12, 8), 0, '入住日期和离店日期不能相同'],
+  [new Date(2027, 2, 13), -1, '离店日期要大于入住日期'],
+])('a check-in on %s leaves %i nights', (day, nights, problem) => {
+  const stay = new Stay({ ...shown, changeOutArea: 1 });
+  stay.checkInOn(day);
+  expect([stay.nights, stay.problem, stay.endMinDate.date()]).toEqual([nights, problem, day.getDate() + 1]);
+});

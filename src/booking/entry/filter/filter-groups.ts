@@ -1,0 +1,116 @@
+import { Injectable } from '@angular/core';
+import { ETrainSeatTypeText } from '../../core/booking.enums';
+import {
+  type FilterKey,
+  type TrafficFilterPolicy,
+  type TrafficTravelPolicy,
+  limitOf,
+  noLimitValue,
+  planeFilterName,
+  trainFilterName,
+} from './filter-policy';
+
+export type FilterType = 'plane' | 'train';
+
+/** What a list tells the filter sheet. The names are those that occur in the list. */
+export interface FilterRequest {
+  filterType: FilterType;
+  filterPolicy?: TrafficFilterPolicy;
+  travelPolicy?: TrafficTravelPolicy;
+  airCompany: readonly string[];
+  startStation: readonly string[];
+  destinationStation: readonly string[];
+  airList?: readonly unknown[];
+  trainFlag?: boolean;
+}
+
+export interface TrafficFilterOption {
+  id: string;
+  name: string;
+  /** Whether it is chosen. */
+  flag: boolean;
+}
+
+export class TrafficFilterGroup {
+  noLimit = true;
+
+  constructor(
+    readonly key: FilterKey,
+    readonly title: string,
+    readonly icon: string,
+    public options: TrafficFilterOption[] = [],
+    readonly isHidden = false,
+  ) {}
+
+  get type(): FilterType {
+    return (trainFilterName as readonly string[]).includes(this.key) ? 'train' : 'plane';
+  }
+
+  get values(): string[] {
+    return this.noLimit ? [noLimitValue] : this.options.filter(({ flag }) => flag).map(({ id }) => id);
+  }
+
+  choseLimit(): void {
+    this.noLimit = true;
+    for (const option of this.options) option.flag = false;
+  }
+
+  /** Choosing all is no limit, as is choosing none. */
+  choseOption(option: TrafficFilterOption): void {
+    option.flag = !option.flag;
+    if (this.options.every(({ flag }) => flag === option.flag)) this.choseLimit();
+    else this.noLimit = false;
+  }
+
+  /** A value that no option has chooses nothing. */
+  initFilter(policy: TrafficFilterPolicy | undefined): void {
+    const limit = limitOf(policy, this.key);
+    for (const option of this.options) option.flag = !!limit?.includes(option.id);
+    this.noLimit = !this.options.some(({ flag }) => flag);
+  }
+}
+
+const timesOfDay = ['00:00-05:59', '06:00-11:59', '12:00-17:59', '18:00-23:59'];
+const cabins = { 2: '经济舱', 3: '头等舱', 4: '商务舱', 5: '高端经济舱' };
+
+/**
+ * The groups of the filter sheet. They outlive it: the sheet of a list of trains hands back the airlines that were
+ * chosen among the flights, and needs their options for that.
+ */
+@Injectable({ providedIn: 'root' })
+export class FilterGroups {
+  private readonly groups: Record<FilterKey, TrafficFilterGroup> = {
+    trainSeat: new TrafficFilterGroup('trainSeat', '座席类型', 'icon-train', optionsByCode(ETrainSeatTypeText)),
+    trainTime: new TrafficFilterGroup('trainTime', '出发时间', 'icon-clock', getOptions(timesOfDay)),
+    startStation: new TrafficFilterGroup('startStation', '出发车站', 'icon-location'),
+    destinationStation: new TrafficFilterGroup('destinationStation', '到达车站', 'icon-location'),
+    // No list narrows its flights by the cabin, so there is nothing to offer.
+    cabin: new TrafficFilterGroup('cabin', '舱位', 'icon-level-line', optionsByCode(cabins), true),
+    share: new TrafficFilterGroup('share', '航班类型', 'icon-traffic', optionsByCode({ 2: '直飞', 3: '非共享航班' })),
+    planeTime: new TrafficFilterGroup('planeTime', '起飞时间', 'icon-clock', getOptions(timesOfDay)),
+    airCompany: new TrafficFilterGroup('airCompany', '航空公司', 'icon-plane'),
+  };
+  private readonly all = [...trainFilterName, ...planeFilterName].map((key) => this.groups[key]);
+
+  /** Sets every group by the request, and gives those to show. */
+  init(request: FilterRequest): TrafficFilterGroup[] {
+    const { filterType, filterPolicy } = request;
+    const named =
+      filterType === 'train' ? (['startStation', 'destinationStation'] as const) : (['airCompany'] as const);
+    for (const key of named) this.groups[key].options = getOptions(request[key]);
+    for (const group of this.all) group.initFilter(filterPolicy);
+    return this.all.filter(({ type, isHidden }) => type === filterType && !isHidden);
+  }
+
+  returnFilterData(): Record<FilterKey, string[]> {
+    return Object.fromEntries(this.all.map(({ key, values }) => [key, values])) as Record<FilterKey, string[]>;
+  }
+}
+
+function getOptions(names: readonly string[] = []): TrafficFilterOption[] {
+  return names.map((name) => ({ id: name, name, flag: false }));
+}
+
+function optionsByCode(names: object): TrafficFilterOption[] {
+  return Object.entries(names).map(([id, name]) => ({ id, name, flag: false }));
+}

@@ -1,0 +1,76 @@
+import { Component, inject, input, output } from '@angular/core';
+import { Overlays, Tap } from '@app/navigation';
+import { travellerFilterPage } from '../pages';
+import { type FilterType } from './filter-groups';
+import { type TrafficFilterPolicy, type TrafficTravelPolicy } from './filter-policy';
+
+/** By what a list of flights or trains is sorted, always ascending. `DURATION` is 0: never test for truth. */
+export enum ETrafficSort {
+  DURATION = 0,
+  DEPARTURE = 1,
+  ARRIVAL = 2,
+  PRICE = 3,
+}
+
+const sorts = [
+  [ETrafficSort.DEPARTURE, '出发时间'],
+  [ETrafficSort.ARRIVAL, '到达时间'],
+  [ETrafficSort.DURATION, '耗时最短'],
+  [ETrafficSort.PRICE, '价格排序'],
+] as const;
+
+/** The bar below a list of flights or trains. It asks the user; sorting and filtering are the page's business. */
+@Component({
+  selector: 'travell-bottom',
+  template: `
+    <button type="button" [disabled]="isLoading()" (click)="toSortList()"><i class="icon-sort"></i>排序</button>
+    <button type="button" [disabled]="isLoading()" (click)="filterList()"><i class="icon-filter"></i>筛选</button>
+  `,
+  styleUrl: './travell-bottom.component.scss',
+})
+export class TravellBottomComponent {
+  readonly isLoading = input(false);
+  readonly sortSelected = input<ETrafficSort>();
+  readonly filterType = input<FilterType>('plane');
+  readonly filterPolicy = input<TrafficFilterPolicy>();
+  readonly travelPolicy = input<TrafficTravelPolicy>();
+  /** These three are the names that occur in the list. */
+  readonly airCompany = input<readonly string[]>();
+  readonly startStation = input<readonly string[]>();
+  readonly destinationStation = input<readonly string[]>();
+  readonly airList = input<readonly unknown[]>();
+
+  readonly sortList = output<ETrafficSort>();
+  /** With all eight keys. */
+  readonly changeFilterData = output<TrafficFilterPolicy>();
+
+  private readonly overlays = inject(Overlays);
+  private readonly asking = new Tap();
+
+  protected toSortList(): void {
+    const buttons = sorts.map(([sort, text]) => ({
+      text,
+      role: sort === this.sortSelected() ? 'destructive' : undefined,
+      handler: () => this.sortList.emit(sort),
+    }));
+    const sheet = { cssClass: 'headChoice', buttons: [...buttons, { text: '取消', role: 'cancel' }] };
+    void this.asking.run(() => this.overlays.actionSheet(sheet).closed);
+  }
+
+  protected filterList(): void {
+    const vm = {
+      filterType: this.filterType(),
+      filterPolicy: this.filterPolicy(),
+      travelPolicy: this.travelPolicy(),
+      airCompany: this.airCompany() ?? [],
+      startStation: this.startStation() ?? [],
+      destinationStation: this.destinationStation() ?? [],
+      airList: this.airList(),
+      trainFlag: false,
+    };
+    void this.asking.run(async () => {
+      const { data } = await this.overlays.modal(travellerFilterPage, { vm }).closed;
+      if (data) this.changeFilterData.emit(data);
+    });
+  }
+}
