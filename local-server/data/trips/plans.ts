@@ -125,7 +125,6 @@ export const tripDetailSpecials = table<Partial<Journey>>('TripDetailSpecial', (
 export function newPlan(approve: Approve & { id: string }): TripPlan & { id: string } {
   const { id, submitter, data, arrivalCityCodes } = approve;
   const { query, budgets } = data;
-  const applicant = approve.staffListSnapshot.find((staff) => staff.id === submitter) ?? approve.staffListSnapshot[0];
   const budget = budgets.reduce((sum, { price }) => sum + price, 0);
   const has = (type: ETripType) => budgets.some((item) => item.type === type);
   return {
@@ -135,7 +134,7 @@ export function newPlan(approve: Approve & { id: string }): TripPlan & { id: str
     approveId: id,
     accountId: submitter,
     belongTo: submitter,
-    submitterSnapshot: applicant,
+    submitterSnapshot: approve.submitterSnapshot,
     staffList: approve.staffList,
     staffListSnapshot: approve.staffListSnapshot,
     query,

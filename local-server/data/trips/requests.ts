@@ -14,6 +14,7 @@ interface Request {
   modifyStatus: EModifyStatus;
   staffList: string[];
   staffListSnapshot: StaffSnapshot[];
+  submitterSnapshot: StaffSnapshot;
   startAt: Date;
   backAt: Date;
   /** Empty for a hotel alone. */
@@ -82,6 +83,7 @@ export function newApprove(id: string, query: TripQuery, submitter: Person, trav
     modifyStatus: EModifyStatus.NORMAL,
     data: { query, budgets: budgetsOf(id, query) },
     submitter: submitter.id,
+    submitterSnapshot: snapshotOf(submitter),
     staffList: travellers.map((staff) => staff.id),
     staffListSnapshot: travellers.map(snapshotOf),
     startAt: new Date(stays[0].latestArrivalDateTime),

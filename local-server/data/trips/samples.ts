@@ -56,6 +56,8 @@ interface Setting {
   /** Who decides first, and who is asked next where there is a second step. */
   head: Person;
   owner: Person;
+  /** Makes colleagues go to different places on different days. */
+  variety: number;
 }
 
 /** What a sample trip is made from. */
@@ -79,16 +81,16 @@ function makeTrips(): Trip[] {
     const called = (name: string) => everybody.find(({ id }) => id === sampleId('staff', company, name))!;
     const owner = called(colleagues[0].name);
 
-    return names.flatMap((name) => {
+    return names.flatMap((name, variety) => {
       const department = sampleId('department', company, colleagues.find((each) => each.name === name)!.department);
       const above = everybody.find((staff) => staff.id === heads.get(department) && staff.name !== name) ?? owner;
       const head = name === owner.name ? called(colleagues[1].name) : above;
-      const setting = { company, department, head, owner };
+      const setting = { company, department, head, owner, variety };
       const nth = { ahead: 0, over: 0 };
       const trips = Object.entries(counts)
         .flatMap(([stage, count]) => Array<Stage>(count).fill(stages[stage as StageName]))
         .map((stage, at) => {
-          const start = stage.isOver ? -8 - nth.over++ * 3 : 2 + nth.ahead++ * 2;
+          const start = stage.isOver ? -8 - nth.over++ * 3 : 2 + (variety % 11) + nth.ahead++ * 2;
           const companions = at % 5 === 4 && company === yunling ? ['李娜娜', '张伟'] : [];
           const travellers = [...new Set([name, ...companions])].map(called);
           return makeTrip({ at, stage, start, travellers, ...setting });
@@ -107,7 +109,15 @@ function makeTrips(): Trip[] {
     );
     const head = everybody.find(({ id }) => id === heads.get(department))!;
     const setting = { company: yunling, department, head, owner: called('沈知远') };
-    return makeTrip({ at: 1 + (index % 2), stage: stages.已预订, start, travellers, place: codeOf(city), ...setting });
+    return makeTrip({
+      variety: 0,
+      at: 1 + (index % 2),
+      stage: stages.已预订,
+      start,
+      travellers,
+      place: codeOf(city),
+      ...setting,
+    });
   });
   return [...planned, ...underWay];
 }
@@ -143,7 +153,7 @@ function makeTrip(sketch: Sketch): Trip {
   const { request = EApproveStatus.PASS, isSecondStep, hasSecondStep, isAutomatic } = stage;
   const applicant = travellers[0];
   const id = sampleId('trip', company === yunling ? applicant.name : applicant.id, at);
-  const createdAt = daysAgo(start > 0 ? 1 + (at % 20) : 7 - start);
+  const createdAt = daysAgo(start > 0 ? 1 + (at % 20) + sketch.variety / 10 : 7 - start);
   const decidedAt = new Date(createdAt.getTime() + 5 * 60 * 60 * 1000);
   const stamps = { createdAt, updatedAt: decidedAt };
 
@@ -189,9 +199,11 @@ function makeTrip(sketch: Sketch): Trip {
   return trip;
 }
 
-function application({ at, start, place, travellers, department, head }: Sketch): TripQuery {
+function application({ at, start, place, travellers, department, head, variety }: Sketch): TripQuery {
   const isLong = at % 4 === 3;
-  const stops = isLong ? [places[at % 9], places[(at + 4) % 9]] : [place ?? places[(at * 3) % places.length]];
+  const stops = isLong
+    ? [places[at % 9], places[(at + 4) % 9]]
+    : [place ?? places[(at * 3 + variety) % (variety ? 9 : places.length)]];
   const isProject = at % 6 === 5;
   const payer = isProject ? sampleId('project', yunling, 0) : department;
   const home = at % 7 === 6 && !isLong ? null : codeOf('杭州');
@@ -202,7 +214,7 @@ function application({ at, start, place, travellers, department, head }: Sketch)
     isRoundTrip: !!home,
     destinationPlacesInfo: stops.map((destinationPlace, index) => {
       const arrival = chinaTime(start + index * 3, 10);
-      const departure = chinaTime(start + index * 3 + (at % 3 === 0 ? 1 : 2), 18);
+      const departure = chinaTime(start + index * 3 + ((at + variety) % 3 === 0 ? 1 : 2), 18);
       return {
         destinationPlace,
         leaveDate: arrival,
@@ -211,7 +223,7 @@ function application({ at, start, place, travellers, department, head }: Sketch)
         earliestGoBackDateTime: departure,
         isNeedTraffic: true,
         isNeedHotel: true,
-        reason: reasons[(at + index) % reasons.length],
+        reason: reasons[(at + index + variety) % reasons.length],
       };
     }),
     staffList: travellers.map(({ id }) => id),

@@ -1,5 +1,5 @@
 import { type DestroyRef, Injectable } from '@angular/core';
-import { EventBus, type Topic } from '@shared/event-bus';
+import { EventBus, type Topic, topic } from '@shared/event-bus';
 import { API } from './client';
 
 /**
@@ -15,8 +15,13 @@ export class ServerEvents {
 
   /** Hears the event, also after a reconnect, until the owner ends or the returned function is called. */
   listen<T>(event: Topic<T>, handler: (data: T) => unknown, owner: DestroyRef): () => void {
+    return this.listenToValues(topic<[T]>(event.name), ([data]) => handler(data), owner);
+  }
+
+  /** The same for an event that carries several values. */
+  listenToValues<T extends unknown[]>(event: Topic<T>, handler: (values: T) => unknown, owner: DestroyRef): () => void {
     // The client keeps the first listener of an event for good, and the servers know no way to unsubscribe.
-    API.addEventListener(event.name, (data: T) => this.listeners.publish(event, data));
+    API.addEventListener(event.name, (...values: unknown[]) => this.listeners.publish(event, values as T));
     return this.listeners.subscribe(event, handler, owner);
   }
 }

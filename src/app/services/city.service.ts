@@ -8,6 +8,8 @@ export class CityService {
   /** Every city found by `fetchCityMap`, for the rest of the run. Pages read names from it that others have fetched. */
   readonly cityMap: Record<string, Place | null | undefined> = {};
   private readonly places = API.module('place');
+  /** The cards of a list ask for the same few cities at the same moment. */
+  private readonly underWay = new Map<string, Promise<Place | null | undefined>>();
 
   /** Nothing when the server knows no such city. */
   async getCity(code?: string | null): Promise<Place | null | undefined> {
@@ -17,6 +19,9 @@ export class CityService {
   /** The same, but asks only once for a city that there is. */
   async fetchCityMap(code?: string | null): Promise<Place | null | undefined> {
     if (!code) return undefined;
-    return this.cityMap[code] || (this.cityMap[code] = await this.getCity(code));
+    if (this.cityMap[code]) return this.cityMap[code];
+    const lookUp = this.underWay.get(code) ?? this.getCity(code).finally(() => this.underWay.delete(code));
+    this.underWay.set(code, lookUp);
+    return (this.cityMap[code] = await lookUp);
   }
 }

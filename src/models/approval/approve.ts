@@ -40,6 +40,7 @@ export class Approve extends ModelObject {
   @Field({ type: Types.JSONB }) approveUserSnapshot?: Partial<Staff> | null;
   /** Staff id of the applicant. */
   @Field({ type: Types.UUID }) submitter!: string;
+  @Field({ type: Types.JSONB }) submitterSnapshot?: Partial<Staff> | null;
   @Field({ type: Types.TEXT }) cancelRemark?: string | null;
   /** Staff ids of the travellers, and the travellers as they were. */
   @Field({ type: Types.JSONB, defaultValue: () => [] }) staffList!: string[];

@@ -1,7 +1,9 @@
 import { type EModifyStatus } from '@api/model';
 
 import { type Staff } from '../staff/staff';
+import { type SubsidyTemplate } from '../trip/trip-detail';
 import { type TripQuery } from '../trip/trip-query';
+import { type ETripType } from '../trip/trip.enums';
 import { type EApproveStatus } from './approval.enums';
 
 /** An approval request as its approvers have it: a plain record of the server's module `tripApprove`. */
@@ -15,13 +17,16 @@ export interface TripApprove {
   /** Whose decision is awaited. */
   approveUserId?: string | null;
   approveUserSnapshot?: Partial<Staff> | null;
+  /** That staff member, or the snapshot, where the app has looked them up. */
+  approveUser?: Partial<Staff> | null;
+  submitterSnapshot?: Partial<Staff> | null;
   /** Staff ids of those who have approved at an earlier step, in one text. */
   approvedUsers?: string | null;
   /** A record or its JSON text, like the lists below. */
   query: TripQuery | string;
   /** Yuan; -1 without a figure. */
   budget: number;
-  budgetInfo: Record<string, unknown>[] | string;
+  budgetInfo: BudgetLine[] | string;
   lockBudget?: boolean;
   oldBudget?: number | null;
   staffList: string[];
@@ -44,4 +49,42 @@ export interface TripApprove {
   oldId?: string | null;
   createdAt?: Date;
   updatedAt?: Date;
+}
+
+/** A city in a budget line: its code or its record. */
+export type BudgetPlace = string | { id?: string; name?: string; isAbroad?: boolean };
+
+/** What the travel policy gives for one journey, stay or allowance of a request, for all travellers together. */
+export interface BudgetLine {
+  id?: string;
+  /** Place of the line's destination in the application; the way home stands after the last one. */
+  index: number;
+  /** The kind twice: lines are sorted by the first and shown by the second. */
+  type: ETripType;
+  tripType: ETripType;
+  /** Yuan; -1 without a figure. */
+  price: number | string;
+  /** Of a journey. The raw codes are the cities as the applicant chose them. */
+  originPlace?: BudgetPlace;
+  destination?: BudgetPlace;
+  rawDepartPlace?: string;
+  rawArrPlace?: string;
+  latestArrivalDateTime?: Date | string;
+  earliestGoBackDateTime?: Date | string;
+  /** Of a stay. */
+  city?: BudgetPlace;
+  rawCity?: string;
+  checkInDate?: Date | string;
+  checkOutDate?: Date | string;
+  selectAddress?: { selectName?: string };
+  /** Of a stay and of allowances. */
+  duringDays?: number;
+  /** Of allowances. */
+  fromDate?: Date | string;
+  endDate?: Date | string;
+  templates?: (SubsidyTemplate & { price?: number | string })[];
+  /** Of a special approval. */
+  reason?: string;
+  startAt?: string;
+  backAt?: string;
 }

@@ -47,6 +47,12 @@ export enum EPageType {
   INVOICE = 2,
 }
 
+/** Whose budget the page that explains budgets shows: a trip plan's or a request's. */
+export enum ToBudegtPage {
+  TripPlan = 1,
+  TripApprove = 2,
+}
+
 /** Whether a trip detail was removed from its plan. */
 export enum EExistStatus {
   NORMAL = 1,

@@ -1,0 +1,126 @@
+import { sampleId } from '../../local-server/core/samples';
+import { expect, test } from '../app';
+import { approver, button, openRequest, requests, sentTo } from './screen';
+
+const fetching = '正在获取实时预算，当前总预算为员工申请时的预算';
+const final = '已获取最新实时预算';
+const report = 'eventListener.sendRequestToApprove';
+const decision = 'tripApprove.oaApproveTripPlan';
+const liveBudget = 'travelBudget.getTravelPolicyBudgetNew';
+const id = requests.waiting;
+
+test('an approver sees the live budget, passes the request and goes on to the next', async ({
+  page,
+  signIn,
+  control,
+  server,
+}) => {
+  server.clock.stop();
+  await openRequest(page, signIn, approver, id);
+  await expect(page.getByRole('heading', { name: '请示详情' })).toBeVisible();
+  await expect(page.getByText(fetching)).toBeVisible();
+  const total = page.getByText('总预算:');
+  const applied = await total.innerText();
+  await expect.poll(async () => (await control.calls(liveBudget)).length).toBe(1);
+  server.clock.advance(2);
+  await expect(page.getByText(final)).toBeVisible();
+  await expect(total).not.toHaveText(applied);
+
+  await button(page, '同意').click();
+  await button(page, '直接同意').click();
+  await expect(page.getByRole('alertdialog', { name: '审批通过' })).toContainText(/还有\d+个行程等待您审批/);
+  expect(await sentTo(control, decision)).toEqual([{ id, approveResult: 1, isUserApprove: true }]);
+  const snapshot = { name: '周明轩' };
+  const data = {
+    id,
+    isNextApprove: false,
+    budgetId: null,
+    currentApproveUserSnapshot: snapshot,
+    nextApproveUserSnapshot: snapshot,
+  };
+  expect(await sentTo(control, report)).toMatchObject([{ modelName: 'tripApprove', methodName: 'approvePass', data }]);
+
+  // The next request has a live budget of its own, which the former one's event does not end.
+  await button(page, '继续审批').click();
+  await expect(page.getByText(fetching)).toBeVisible();
+  await expect(button(page, '同意')).toBeEnabled();
+  await expect.poll(async () => (await control.calls(liveBudget)).at(-1)?.arguments?.[2]).not.toBe(id);
+  server.clock.advance(2);
+  await expect(page.getByText(final)).toBeVisible();
+});
+
+test('the budget is locked after half a minute, for the request that was opened', async ({ page, signIn, control }) => {
+  await page.clock.install();
+  await control.rules([{ match: liveBudget, drop: true }]);
+  await openRequest(page, signIn, approver, id);
+  await expect(page.getByText(fetching)).toBeVisible();
+  await page.clock.fastForward(30_000);
+  await expect(page.getByText(final)).toBeVisible();
+  await expect.poll(() => sentTo(control, 'tripApprove.updateTripApprove')).toEqual([{ id, lockBudget: true }]);
+});
+
+test('a request that is opened again hears of its budget again', async ({ page, signIn, control, server }) => {
+  server.clock.stop();
+  await signIn(approver);
+  await page.goto('./');
+  await page.getByRole('button', { name: '待我审批' }).click();
+  for (const visit of [1, 2]) {
+    await page.locator('trip-approve').first().click();
+    await expect(page.getByText(fetching)).toBeVisible();
+    await expect.poll(async () => (await control.calls(liveBudget)).length).toBe(visit);
+    if (visit === 1) await button(page, '返回').click();
+  }
+  server.clock.advance(2);
+  await expect(page.getByText(final)).toBeVisible();
+});
+
+test('a rejection is sent once, with a listed reason or a written one', async ({ page, signIn, control }) => {
+  await control.rules([{ match: report, delay: 300 }]);
+  await openRequest(page, signIn, approver, id);
+  await button(page, '驳回').click();
+  await button(page, '计划临时取消').dblclick();
+  await expect(page.getByRole('alertdialog', { name: '审批驳回' })).toBeVisible();
+  await expect(page.getByText('驳回原因:计划临时取消')).toBeVisible();
+  await button(page, '继续审批').click();
+
+  await button(page, '驳回').click();
+  await button(page, '其他原因').click();
+  await button(page, '确认').click();
+  await expect(page.getByText('请填写驳回原因')).toBeVisible();
+  await page.getByPlaceholder('请填写驳回原因').fill('预算过高');
+  await button(page, '确认').click();
+  await expect(page.getByText('驳回原因:预算过高')).toBeVisible();
+  expect(await sentTo(control, report)).toMatchObject([
+    { methodName: 'approveReject', data: { id, approveRemark: '计划临时取消' } },
+    { methodName: 'approveReject', data: { approveRemark: '预算过高' } },
+  ]);
+  expect(await sentTo(control, decision)).toMatchObject([{ id, approveResult: -1 }, { approveResult: -1 }]);
+});
+
+test('a decision that fails says so, and leaves the request to be decided', async ({ page, signIn, control }) => {
+  await control.rules([
+    { match: decision, error: { code: -500, msg: '审批服务暂不可用' } },
+    { match: report, reply: false },
+  ]);
+  await openRequest(page, signIn, approver, id);
+  await button(page, '同意').click();
+  await button(page, '直接同意').click();
+  await expect(page.getByText('审批服务暂不可用')).toBeVisible();
+
+  await button(page, '驳回').click();
+  await button(page, '重新安排时间').click();
+  await expect(page.getByText('驳回失败')).toBeVisible();
+  await expect(button(page, '同意')).toBeEnabled();
+  await expect(button(page, '继续审批')).toHaveCount(0);
+  expect([(await control.calls(decision)).length, (await control.calls(report)).length]).toEqual([1, 1]);
+});
+
+test('a request with a stream goes on to its next approver', async ({ page, signIn }) => {
+  await openRequest(page, signIn, approver, sampleId('trip', '王建国', 4));
+  await button(page, '同意').click();
+  await button(page, '直接同意').click();
+  await page.getByRole('alertdialog').getByRole('button', { name: '取消' }).click();
+  const steps = page.getByRole('list', { name: '审批进度' }).getByRole('listitem');
+  await expect(steps).toHaveText([/沈知远\s*等待审批/, /周明轩\s*审批通过/, /王建国\s*出差人\s3人/]);
+  await expect(button(page, '同意')).toHaveCount(0);
+});

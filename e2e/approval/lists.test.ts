@@ -1,0 +1,98 @@
+import { type Page } from '@playwright/test';
+import { type Control, expect, test } from '../app';
+import { applicant, approver, button, chooseFilter, openMine } from './screen';
+
+const cards = (page: Page) => page.locator('trip-approve');
+
+/** What a method of the staff member was asked, call by call. */
+async function queries(control: Control, method: string): Promise<unknown[]> {
+  const calls = (await control.calls('model.call')).map(
+    (call) => call.arguments as [string, string, string, unknown[]],
+  );
+  return calls.filter(([, name]) => name === method).map(([, , , [query]]) => query);
+}
+
+async function scrollTo(page: Page, text: string): Promise<void> {
+  await expect(async () => {
+    await page.locator('list-end').scrollIntoViewIfNeeded();
+    await expect(page.getByText(text, { exact: true })).toBeVisible({ timeout: 300 });
+  }).toPass();
+}
+
+test("the approver's list is filtered, sorted and paged, and counted once for each choice", async ({
+  page,
+  signIn,
+  control,
+  server,
+}) => {
+  const { staffId } = server.signIn(approver);
+  await openMine(page, signIn, approver, '出差请示');
+  await expect(button(page, '返回')).toBeVisible();
+  await expect(cards(page)).toHaveCount(10);
+  await expect(cards(page).first()).toContainText(/\d\d-\d\d 至 \d\d-\d\d.*待我审批.*杭州 - .*总预算：￥\d/);
+  await scrollTo(page, '没有更多');
+  expect(await cards(page).count()).toBeGreaterThan(20);
+
+  await cards(page).first().click();
+  await expect(page.getByRole('heading', { name: '请示详情' })).toBeVisible();
+  await button(page, '返回').click();
+  await expect(cards(page)).toHaveCount(10);
+
+  await chooseFilter(page, '未完结审批');
+  await expect(page.getByRole('heading', { name: '未完结审批' })).toBeVisible();
+  await expect(cards(page).first()).toContainText('未完结审批');
+  await button(page, '排序').click();
+  await page.getByRole('radio', { name: '最早出发' }).click();
+
+  const handedOn = { status: 0, $or: [{ approvedUsers: { $like: `%${staffId}%` } }] };
+  await expect
+    .poll(async () => (await queries(control, 'getTripApprovesByApproverUser')).at(-1))
+    .toEqual({ where: handedOn, pz: 10, p: 1, order: [['startAt', 'asc']] });
+  const waiting = { status: 0, approveUserId: staffId };
+  expect(await queries(control, 'getTripApproveNumber')).toEqual(
+    [waiting, handedOn, handedOn].map((where) => ({ where })),
+  );
+});
+
+test("the applicant's list leaves replaced requests out, and ends with its last one", async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await openMine(page, signIn, applicant, '我的申请');
+  await chooseFilter(page, '审批通过');
+  await expect(page.getByRole('heading', { name: '审批通过' })).toBeVisible();
+  await scrollTo(page, '没有更多');
+  await expect(page.getByText(/已修改|总预算/)).toHaveCount(0);
+  const shown = await cards(page).count();
+  expect(shown).toBeGreaterThan(40);
+  // Two of the passed requests have given way to modifications.
+  expect((await queries(control, 'getApproves')).at(-1)).toMatchObject({
+    where: { status: 1 },
+    p: Math.ceil((shown + 2) / 10),
+  });
+});
+
+test('a list that fails can be tried again, at its start and further down', async ({ page, signIn, control }) => {
+  const failure = {
+    match: 'model.call staff.getTripApprovesByApproverUser',
+    times: 1,
+    error: { code: -500, msg: '系统繁忙' },
+  };
+  await control.rules([failure]);
+  await openMine(page, signIn, approver, '出差请示');
+  await button(page, '重新加载').click();
+  await expect(cards(page)).toHaveCount(10);
+
+  await control.rules([failure]);
+  await scrollTo(page, '加载失败，点击重试');
+  await button(page, '加载失败，点击重试').click();
+  await expect(cards(page).nth(19)).toBeAttached();
+
+  await control.rules([failure]);
+  await chooseFilter(page, '已撤销');
+  await expect(page.getByRole('alert')).toContainText('系统繁忙');
+  await expect(cards(page)).toHaveCount(0);
+  await button(page, '重新加载').click();
+  await expect(cards(page)).toContainText(['已撤销', '已撤销']);
+});

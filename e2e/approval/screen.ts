@@ -1,0 +1,41 @@
+import { type Page } from '@playwright/test';
+import { sampleId } from '../../local-server/core/samples';
+import { type Control, type SignIn } from '../app';
+
+export const applicant = '13800000002';
+export const approver = '13800000003';
+
+/** Sample requests of the applicant. */
+export const requests = {
+  waiting: sampleId('trip', '林晓舟', 0),
+  /** For three travellers; it has passed its first approver. */
+  handedOn: sampleId('trip', '林晓舟', 4),
+  rejected: sampleId('trip', '林晓舟', 5),
+  passed: sampleId('trip', '林晓舟', 15),
+};
+
+export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+
+/** Opens a request as a link does: the approver in their view, others in the applicant's. */
+export async function openRequest(page: Page, signIn: SignIn, mobile: string, id: string): Promise<void> {
+  await signIn(mobile);
+  await page.goto(`./#/trip-approval/approve-detail/${id}/${Number(mobile === approver)}`);
+}
+
+/** Opens an entry of the personal centre. */
+export async function openMine(page: Page, signIn: SignIn, mobile: string, entry: string): Promise<void> {
+  await signIn(mobile);
+  await page.goto('./');
+  await page.getByRole('tab', { name: '我的' }).click();
+  await page.getByRole('button', { name: entry }).click();
+}
+
+export async function chooseFilter(page: Page, name: string): Promise<void> {
+  await page.getByRole('heading', { level: 1 }).getByRole('button').click();
+  await page.getByRole('radio', { name }).click();
+}
+
+/** What the calls of a remote operation were given first. */
+export async function sentTo(control: Control, operation: string): Promise<unknown[]> {
+  return (await control.calls(operation)).map((call) => call.arguments?.[0]);
+}

@@ -1,0 +1,63 @@
+import { Injectable, inject } from '@angular/core';
+import { type AlertOptions, Overlays } from '@app/navigation';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+
+const longestReason = 20;
+
+/** What applicants and approvers are asked before a step. Each question gives nothing, or false, when they back out. */
+@Injectable({ providedIn: 'root' })
+export class ApprovalPrompts {
+  private readonly overlays = inject(Overlays);
+  private readonly msgbox = inject(MsgboxService);
+
+  async withdrawalReason(): Promise<string | undefined> {
+    const inputs = [{ name: 'reason', placeholder: '请输入撤销原因' }];
+    const answer = await this.ask({ title: '填写撤销原因', inputs }, '确认');
+    if (answer && !answer.reason) this.msgbox.log('请输入撤销原因');
+    return answer?.reason || undefined;
+  }
+
+  /** Why an approved trip is called off or modified. */
+  async shortReason(what: '撤销原因' | '修改原因'): Promise<string | undefined> {
+    const inputs = [{ name: 'reason', placeholder: `${longestReason}字以内` }];
+    const answer = await this.ask({ title: `请填写${what}`, inputs }, '确定');
+    if (!answer) return undefined;
+    const { reason = '' } = answer;
+    if (reason && reason.length <= longestReason) return reason;
+    this.msgbox.log(reason ? `${what}不得超过${longestReason}个字` : `${what}不可为空`);
+    return undefined;
+  }
+
+  async confirmRollBack(): Promise<boolean> {
+    const message = '撤销修改后，审批人不再看到修改审批单；同时您的申请单恢复到之前数据，如有修改请重新操作。';
+    return !!(await this.ask({ title: '提示', message }, '确定'));
+  }
+
+  async confirmPass(): Promise<boolean> {
+    const buttons = [
+      { text: '直接同意', role: 'pass' },
+      { text: '取消', role: 'cancel' },
+    ];
+    return (await this.overlays.actionSheet({ buttons }).closed).role === 'pass';
+  }
+
+  /** After a decision, whether to go on to the next request. */
+  async confirmNext(title: string, waiting: number): Promise<boolean> {
+    const message = `还有${waiting}个行程等待您审批，是否继续审批？`;
+    return !!(await this.ask({ title, message, backdropDismiss: false }, '继续审批'));
+  }
+
+  /** What was filled in, if the second button was tapped. */
+  private async ask(options: AlertOptions, text: string): Promise<{ reason?: string } | undefined> {
+    let answer: { reason?: string } | undefined;
+    const handler = (values: unknown) => void (answer = values ?? {});
+    await this.overlays.alert({
+      ...options,
+      buttons: [
+        { text: '取消', role: 'cancel' },
+        { text, handler },
+      ],
+    }).closed;
+    return answer;
+  }
+}

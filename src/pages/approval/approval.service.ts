@@ -1,0 +1,145 @@
+import { Injectable, inject } from '@angular/core';
+import { ERR } from '@api/errors';
+import { type Values } from '@api/model';
+import { API } from '@api/rpc/client';
+import { type ApprovalStep, type Withdrawal } from '@models/approval/approval.api';
+import { EApproveResult, EApproveStatus } from '@models/approval/approval.enums';
+import { type Approve } from '@models/approval/approve';
+import { type TripApprove } from '@models/approval/trip-approve';
+import { ModelsService } from '@models/models.service';
+import { Staff } from '@models/staff/staff';
+import { type TripPlanLog } from '@models/trip/trip-plan-log';
+import { storedRecord } from '@shared/stored-key';
+import { approveToTripApprove } from './approve-to-trip-approve';
+
+/** A line of a request's history, with who acted. */
+export type ApprovalLog = Partial<Pick<TripPlanLog, 'approveStatus' | 'remark' | 'createdAt'>> & {
+  staff?: Staff | null;
+};
+
+/** Who made the last decision on this phone. */
+const auditUser = storedRecord<Partial<Staff>>('auditUser');
+
+/** Reads approval requests, and takes the steps of their approvers and applicants to the server. */
+@Injectable({ providedIn: 'root' })
+export class ApprovalService {
+  private readonly models = inject(ModelsService);
+  private readonly approves = API.module('approve');
+  private readonly tripApproves = API.module('tripApprove');
+  private readonly approvalSystem = API.module('eventListener');
+
+  /** The approvers' record; nothing for a request that has not reached them. */
+  getTripApprove(id: string): Promise<TripApprove | null | undefined> {
+    return this.tripApproves.getTripApprove({ id });
+  }
+
+  /** The applicant's record, in the same shape. */
+  async getApplication(id: string): Promise<TripApprove | undefined> {
+    const approve = await this.approves.getApprove({ id });
+    return approve ? approveToTripApprove(approve) : undefined;
+  }
+
+  async approverOf({ approveUserId, approveUserSnapshot }: TripApprove): Promise<Partial<Staff> | null | undefined> {
+    return (await this.models.staff.get(approveUserId)) ?? approveUserSnapshot;
+  }
+
+  /** The steps of the approval, in the server's order. */
+  async getLogs(tripPlanId: string): Promise<ApprovalLog[]> {
+    const where = { tripPlanId, approveStatus: { $ne: EApproveResult.NULL } };
+    const lines = [...(await this.models.tripPlanLog.find({ where }))].filter((line) => !!line);
+    return Promise.all(
+      lines.map(async ({ approveStatus, remark, createdAt, userId }) => {
+        return { approveStatus, remark, createdAt, staff: await this.models.staff.get(userId) };
+      }),
+    );
+  }
+
+  /** Notes that a rejection was opened. */
+  markRead(request: TripApprove): Promise<TripApprove> {
+    return this.tripApproves.updateTripApprove({ ...request, readNumber: 1 });
+  }
+
+  async pass(request: TripApprove): Promise<void> {
+    const { id, approveUserId } = request;
+    const snapshot = await this.deciderOf(request);
+    await this.tripApproves.oaApproveTripPlan({ id, approveResult: 1, isUserApprove: true });
+    await this.report(request, 'approvePass', {
+      id,
+      isNextApprove: false,
+      approveUserId,
+      nextApproveUserId: approveUserId,
+      budgetId: null,
+      currentApproveUserSnapshot: snapshot,
+      nextApproveUserSnapshot: snapshot,
+    });
+  }
+
+  async reject(request: TripApprove, approveRemark: string): Promise<void> {
+    const { id, approveUserId } = request;
+    const currentApproveUserSnapshot = await this.deciderOf(request);
+    const data = { id, approveRemark, budgetId: null, approveUserId, currentApproveUserSnapshot };
+    if (!(await this.report(request, 'approveReject', data))) throw new Error('驳回失败');
+    await this.tripApproves.oaApproveTripPlan({ id, approveResult: -1 });
+  }
+
+  /** How many requests wait for the user's decision. */
+  async getWaitApproveNumber(): Promise<number> {
+    return (await (await Staff.getCurrent())?.getWaitApproveTripNumber()) ?? 0;
+  }
+
+  async nextWaiting(): Promise<TripApprove | undefined> {
+    const staff = await Staff.getCurrent();
+    const where = { status: EApproveStatus.WAIT_APPROVE, approveUserId: staff?.id };
+    return (await staff?.getTripApprovesByApproverUser({ where, limit: 1 }))?.[0];
+  }
+
+  /** Withdraws a request that still waits. */
+  async withdraw(request: TripApprove, cancelRemark: string): Promise<void> {
+    const { id } = request;
+    if (!(await this.getTripApprove(id)))
+      return void (await this.approves.cancelApprove({ approveId: id, cancelRemark }));
+    if (!(await this.report(request, 'cancelTripApprove', { id, cancelRemark }))) throw new Error('撤销失败');
+    await this.tripApproves.oaCancelTripApprove({ id, cancelRemark });
+  }
+
+  /** Calls off the trips that an approved request has become, the newest first. */
+  async cancelTripPlans(approveId: string, remark: string): Promise<void> {
+    const plans = await this.models.tripPlan.find({ where: { approveId }, order: [['createdAt', 'desc']] });
+    if (!plans.length) throw new Error('行程单不存在');
+    for (const plan of plans) {
+      if (!plan) throw ERR.DATA_NOT_EXIST();
+      await plan.cancel({ remark });
+    }
+  }
+
+  /** Withdraws a modification; gives the request that holds again. */
+  async rollBack(request: TripApprove): Promise<Approve> {
+    const data = { id: request.id, cancelRemark: '' };
+    if (await this.getTripApprove(request.id)) await this.report(request, 'rollBackTripModification', data);
+    const restored = await this.tripApproves.oaRrollBackTripModification(data);
+    if (!restored) throw ERR.CHANGE_STATUS();
+    return restored;
+  }
+
+  /** Tells the company's approval system of a step; true when it was accepted. */
+  async report(
+    { companyId }: { companyId: string },
+    methodName: ApprovalStep,
+    data: Values | Withdrawal,
+  ): Promise<boolean> {
+    return !!(await this.approvalSystem.sendRequestToApprove({
+      modelName: 'tripApprove',
+      methodName,
+      data,
+      companyId,
+    }));
+  }
+
+  /** The approver as a decision keeps them. */
+  private async deciderOf({ approveUser, approveUserId }: TripApprove): Promise<Values> {
+    if (approveUser) auditUser.set(approveUser);
+    const approver = await this.models.staff.get(approveUserId);
+    if (!approver) throw ERR.DATA_NOT_EXIST();
+    return approver.getStaffSnapshot();
+  }
+}

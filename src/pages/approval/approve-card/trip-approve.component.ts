@@ -1,0 +1,60 @@
+import { Component, computed, input, output } from '@angular/core';
+import { type Approve } from '@models/approval/approve';
+import { type BudgetLine, type TripApprove } from '@models/approval/trip-approve';
+import { ECompanyBudgetType } from '@models/company/company.enums';
+import { Staff } from '@models/staff/staff';
+import { asList } from '@shared/as-record';
+import { now } from '@shared/dates';
+import { loadedFor } from '@ui/loaded-for';
+import { AvatarComponent } from '@widgets/avatar/avatar.component';
+import { LoadingComponent } from '@ui/loading/loading.components';
+import { MoneyPipe } from '@ui/pipes/numbers.pipes';
+import { TripDaysPipe, tripCities } from '../cities/trip-cities';
+import { cardState, modificationTags } from '../request-tags';
+
+/** One request in a list: when, where, who, and how far it is. */
+@Component({
+  selector: 'trip-approve',
+  imports: [AvatarComponent, LoadingComponent, MoneyPipe, TripDaysPipe],
+  templateUrl: './trip-approve.component.html',
+  styleUrl: './trip-approve.component.scss',
+})
+export class TripApproveComponent {
+  readonly tripData = input.required<TripApprove | Approve | undefined>();
+  /** On the applicant's own list. */
+  readonly isMe = input(false);
+  readonly approveId = output<string>();
+
+  private readonly viewer = loadedFor(this.tripData, () => Staff.getCurrent());
+  protected readonly cities = tripCities(this.tripData);
+  protected readonly travellers = computed(() => this.tripData()?.staffListSnapshot ?? []);
+  protected readonly modificationTags = modificationTags;
+
+  protected readonly start = computed(() => {
+    const request = this.tripData();
+    const [first] = asList<BudgetLine>(request?.budgetInfo);
+    return (
+      request?.startAt ||
+      first?.latestArrivalDateTime ||
+      first?.checkInDate ||
+      first?.startAt ||
+      first?.fromDate ||
+      now()
+    );
+  });
+
+  protected get route(): string {
+    const origin = this.tripData()?.deptCity;
+    const names = (this.cities.value ?? []).flatMap((city) => city?.name ?? []);
+    return origin ? [origin, ...names].join(' - ') : names.map((name) => `${name}(仅住宿)`).join('');
+  }
+
+  protected get showsBudget(): boolean {
+    const viewer = this.viewer.value;
+    return !this.isMe() && !!viewer && viewer.company?.budgetType !== ECompanyBudgetType.CLOSED;
+  }
+
+  protected stateOf(request: TripApprove | Approve) {
+    return cardState(request, { isApplicant: this.isMe(), id: this.viewer.value?.id });
+  }
+}

@@ -1,0 +1,202 @@
+import { Component, inject } from '@angular/core';
+import { PageStack, Tap, pageParams } from '@app/navigation';
+import { tripApproveNumberChanged } from '@app/services/approval-topics';
+import { PageBase } from '@app/services/page-base';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { EApproveStatus } from '@models/approval/approval.enums';
+import { type TripApprove } from '@models/approval/trip-approve';
+import { ToBudegtPage } from '@models/trip/trip.enums';
+import { TripDraftService } from '@pages/trip/application';
+import { createPage } from '@pages/trip/application/pages';
+import { budgetDetailPage, modifiedListPage, tripListDetailPage } from '@pages/trip/detail/pages';
+import { errorText } from '@shared/error-text';
+import { LoadedRecord } from '@shared/loaded-record';
+import { CfLoadingService } from '@ui/loading/loading-counters';
+import { PageStateComponent } from '@ui/page-state.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { CallCustomServiceComponent } from '@widgets/call-service/call-custom-service.component';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { ApprovalPrompts } from '../approval-prompts.service';
+import { ApprovalService } from '../approval.service';
+import { TaDetailComponent } from '../details/ta-detail.component';
+import { ETypePage, approveDetailPage, approveProgressPage, rejectReasonPage } from '../pages';
+import { TaHeaderComponent } from '../payer/ta-header.component';
+import { ProgressLinePage } from '../progress/progress-line.component';
+import { newTripApproveChanged } from '../topics';
+import { LiveBudget } from './live-budget';
+import { type Action, type Operation, actionsOf, canRollBack } from './request-actions';
+import { type ShownRequest, isUnreadRejection, loadRequest } from './shown-request';
+
+const stamps: Partial<Record<EApproveStatus, string>> = {
+  [EApproveStatus.PASS]: 'icon-pass',
+  [EApproveStatus.CANCEL]: 'icon-revoke',
+  [EApproveStatus.REJECT]: 'icon-reject',
+};
+
+/** One approval request: its approver decides on it here, its applicant follows it, withdraws it or sends it again. */
+@Component({
+  selector: 'app-approve-detail',
+  imports: [
+    CallCustomServiceComponent,
+    IonContent,
+    IonFooter,
+    PageStateComponent,
+    ProgressLinePage,
+    TaDetailComponent,
+    TaHeaderComponent,
+    TitleBarComponent,
+  ],
+  templateUrl: './approve-detail.page.html',
+  styleUrl: './approve-detail.page.scss',
+})
+export class ApproveDetailPage extends PageBase {
+  private readonly stack = inject(PageStack);
+  private readonly approvals = inject(ApprovalService);
+  private readonly prompts = inject(ApprovalPrompts);
+  private readonly drafts = inject(TripDraftService);
+  private readonly msgbox = inject(MsgboxService);
+  private readonly overlay = inject(CfLoadingService);
+  private readonly params = pageParams(approveDetailPage);
+  private approveId = this.params.approveId;
+
+  protected readonly titleId = Number(this.params.titleId);
+  protected readonly detailTitle = this.titleId === ETypePage.ApprovePageType ? '申请详情' : '请示详情';
+  protected readonly isApproverView = this.titleId === ETypePage.TripApprovePageType;
+  protected readonly request = new LoadedRecord(() => loadRequest(this.approvals, this.approveId, this.isApproverView));
+  protected readonly budget = new LiveBudget(this.approveId, () => this.showNewBudget());
+  protected readonly acting = new Tap();
+  protected readonly states = EApproveStatus;
+  protected readonly stamps = stamps;
+  protected readonly canRollBack = canRollBack;
+  protected readonly errorText = errorText;
+  /** An outside approval system may take a while to tell the server: until the next load the user has had their say. */
+  private hasDecided = false;
+
+  pageWillEnter(): void {
+    void this.getApprove();
+  }
+
+  protected async getApprove(loaded = this.request.reload()): Promise<void> {
+    this.hasDecided = false;
+    await loaded;
+    const { value, loading, error } = this.request;
+    if (!value || loading || error) return;
+    if (isUnreadRejection(value)) this.approvals.markRead(value.tripApprove).catch(console.error);
+    this.budget.follow(value);
+    // The page that led here may have left its overlay on.
+    this.overlay.clear();
+  }
+
+  protected actionsFor({ standing }: ShownRequest): Action[] {
+    const decided = { isHasPermissionApprove: false, isHasApprove: true };
+    const isLagging = this.hasDecided && standing.status === EApproveStatus.WAIT_APPROVE;
+    return actionsOf(isLagging ? { ...standing, ...decided } : standing);
+  }
+
+  protected start(operation: Operation, request: TripApprove): void {
+    void this[operation](request);
+  }
+
+  private async confirmButton(request: TripApprove): Promise<void> {
+    const choice = this.prompts.confirmPass();
+    void this.getApprove();
+    if (!(await choice)) return;
+    this.budget.settle();
+    if (await this.decide(() => this.approvals.pass(request))) await this.continueToApprove('审批通过');
+  }
+
+  private async rejectApprove(request: TripApprove): Promise<void> {
+    this.budget.settle();
+    let decision: Promise<boolean> | undefined;
+    const reject = (reason: string, isListed: boolean) =>
+      (decision = this.decide(async () => {
+        await this.approvals.reject(request, reason);
+        if (isListed) this.bus.publish(tripApproveNumberChanged);
+      }));
+    await this.overlays.modal(
+      rejectReasonPage,
+      { reject },
+      { cover: 'sheet', height: 'calc(18rem + var(--cf-safe-bottom))' },
+    ).closed;
+    if (await decision) await this.continueToApprove('审批驳回');
+  }
+
+  /** Whether the decision was made. Either way the page then shows what the server has. */
+  private decide(send: () => Promise<void>): Promise<boolean> {
+    return this.act(async () => {
+      await send();
+      this.hasDecided = true;
+    });
+  }
+
+  private async continueToApprove(title: string): Promise<void> {
+    const waitApproveNumber = await this.approvals.getWaitApproveNumber().catch(() => 0);
+    if (!waitApproveNumber || !(await this.prompts.confirmNext(title, waitApproveNumber))) return;
+    await this.acting.run(async () => {
+      const next = await this.approvals.nextWaiting();
+      if (!next) return;
+      this.bus.publish(newTripApproveChanged, [next]);
+      await this.turnTo(next.id);
+    });
+  }
+
+  private async cancelTripApprove(request: TripApprove): Promise<void> {
+    const reason = await this.prompts.withdrawalReason();
+    if (reason && (await this.act(() => this.approvals.withdraw(request, reason)))) this.msgbox.log('撤销成功');
+  }
+
+  private async cancelTripPlan({ id }: TripApprove): Promise<void> {
+    const reason = await this.prompts.shortReason('撤销原因');
+    if (reason && (await this.act(() => this.approvals.cancelTripPlans(id, reason)))) this.msgbox.log('撤销成功');
+  }
+
+  protected async cancelModify(request: TripApprove): Promise<void> {
+    if (!(await this.prompts.confirmRollBack())) return;
+    const rollBack = async () => {
+      const restored = await this.approvals.rollBack(request);
+      this.msgbox.log('撤销成功!');
+      await this.turnTo(restored.id);
+    };
+    await this.acting.run(rollBack, { failure: '撤销失败!' });
+  }
+
+  private reCommitTripApprove(): Promise<boolean> {
+    return this.acting.run(async () => {
+      await this.drafts.saveForResubmit(this.request.value!.query!);
+      await this.stack.push(createPage);
+    });
+  }
+
+  private checkTrip(): Promise<boolean> {
+    return this.stack.push(tripListDetailPage, { tripId: this.approveId });
+  }
+
+  private modifyApproveList(): Promise<boolean> {
+    return this.stack.push(modifiedListPage, { approveId: this.approveId });
+  }
+
+  private approveDetail(): Promise<boolean> {
+    return this.acting.run(() => this.overlays.modal(approveProgressPage, { approveId: this.approveId }).opened);
+  }
+
+  protected goDetail(): void {
+    void this.stack.push(budgetDetailPage, { approveId: this.approveId, toBudegtPage: ToBudegtPage.TripApprove });
+  }
+
+  /** Takes a step, and reads the request again also after a failure: half of the step may have counted. */
+  private act(step: () => Promise<void>): Promise<boolean> {
+    return this.acting.run(() => step().finally(() => this.request.reload()));
+  }
+
+  private turnTo(approveId: string): Promise<void> {
+    this.approveId = approveId;
+    this.budget.turnTo(approveId);
+    return this.getApprove(this.request.restart());
+  }
+
+  private async showNewBudget(): Promise<void> {
+    await this.request.reload();
+    if (this.request.value) this.bus.publish(newTripApproveChanged, [this.request.value.tripApprove]);
+  }
+}

@@ -1,0 +1,100 @@
+import { EApproveChannel, EApproveStatus } from '@models/approval/approval.enums';
+import { type TripApprove } from '@models/approval/trip-approve';
+import { date, now } from '@shared/dates';
+
+/** How the user stands to a request. */
+export interface Standing {
+  channel?: EApproveChannel | null;
+  isApproverView: boolean;
+  status: EApproveStatus;
+  isModification: boolean;
+  isBeforeBackTime: boolean;
+  /** The request is, or was last, with the user. */
+  isHasPermissionApprove: boolean;
+  /** Somebody has approved it. */
+  isHasApprove: boolean;
+  /** The user applied. */
+  isSelf: boolean;
+}
+
+export function standingOf(
+  request: TripApprove,
+  user: { id: string; company?: { oa?: EApproveChannel | null } | null },
+  isApproverView: boolean,
+): Standing {
+  return {
+    channel: user.company?.oa,
+    isApproverView,
+    status: request.status,
+    isModification: !!request.oldId,
+    isBeforeBackTime: now().isBefore(date(request.backAt)),
+    isHasPermissionApprove: !!request.approveUser && user.id === request.approveUserId,
+    isHasApprove: !!request.approvedUsers,
+    isSelf: user.id === request.accountId,
+  };
+}
+
+/** The operations of the page that its bottom bar can start. */
+export type Operation =
+  | 'rejectApprove'
+  | 'confirmButton'
+  | 'cancelTripApprove'
+  | 'cancelTripPlan'
+  | 'modifyApproveList'
+  | 'reCommitTripApprove'
+  | 'checkTrip'
+  | 'approveDetail';
+
+export interface Action {
+  text: string;
+  operation: Operation;
+  /** Classes of its button. */
+  look: string;
+}
+
+type Offer = [when: boolean, text: string, operation: Operation, look?: string];
+
+const { WAIT_APPROVE, PASS, REJECT, CANCEL } = EApproveStatus;
+
+/** The buttons of the bottom bar. A company that approves in DingTalk has none here. */
+export function actionsOf(standing: Standing): Action[] {
+  const { channel } = standing;
+  const offers =
+    channel === EApproveChannel.AUTO
+      ? automatic(standing)
+      : !channel || channel === EApproveChannel.VX
+        ? builtIn(standing)
+        : [];
+  return offers.filter(([when]) => when).map(([, text, operation, look = '']) => ({ text, operation, look }));
+}
+
+/** Whether the applicant may take a modification back, whatever the channel. */
+export function canRollBack({ isApproverView, isModification, status }: Standing): boolean {
+  return !isApproverView && isModification && status === WAIT_APPROVE;
+}
+
+function builtIn(standing: Standing): Offer[] {
+  const { isApproverView, status, isModification, isBeforeBackTime, isHasPermissionApprove, isHasApprove } = standing;
+  const decides = isApproverView && status === WAIT_APPROVE && isBeforeBackTime && isHasPermissionApprove;
+  const owns = (!isApproverView && !isHasApprove) || status === REJECT;
+  return [
+    [decides, '驳回', 'rejectApprove', 'secondary'],
+    [decides, '同意', 'confirmButton'],
+    [owns && status === WAIT_APPROVE && !isModification, '撤销申请', 'cancelTripApprove', 'secondary'],
+    [owns && status === PASS, '撤销申请', 'cancelTripPlan', 'secondary'],
+    [owns && isModification, '查看修改记录', 'modifyApproveList', 'secondary'],
+    [status === REJECT, '修改申请单', 'reCommitTripApprove'],
+  ];
+}
+
+function automatic({ status, isHasPermissionApprove, isHasApprove, isSelf }: Standing): Offer[] {
+  const waits = status === WAIT_APPROVE;
+  return [
+    [waits && isHasPermissionApprove, '驳回', 'rejectApprove', 'secondary warn'],
+    [waits && isHasPermissionApprove, '同意', 'confirmButton'],
+    [waits && !isHasApprove, '撤销申请', 'cancelTripApprove', 'secondary'],
+    [status === REJECT && isSelf, '重新提交', 'reCommitTripApprove'],
+    [status === PASS && isHasPermissionApprove, '查看行程', 'checkTrip'],
+    [status === CANCEL, '查看审批详情', 'approveDetail', 'quiet'],
+  ];
+}

@@ -1,0 +1,34 @@
+import { Component, inject } from '@angular/core';
+import { PageStack } from '@app/navigation';
+import { PageBase } from '@app/services/page-base';
+import { CallCustomServiceComponent } from '@widgets/call-service/call-custom-service.component';
+import { StatusListComponent } from '@widgets/status-list/status-list.component';
+import { TripApproveComponent } from '../approve-card/trip-approve.component';
+import { ETypePage, approveDetailPage } from '../pages';
+import { approverList } from './request-lists';
+
+/** The requests that the user decides on, or has decided on. */
+@Component({
+  selector: 'approve-list',
+  imports: [CallCustomServiceComponent, StatusListComponent, TripApproveComponent],
+  template: `
+    <status-list [list]="tripApproves">
+      @for (request of tripApproves.items; track request.id) {
+        <trip-approve [tripData]="request" (approveId)="getApproveId($event)" />
+      }
+    </status-list>
+    <app-call-custom-service />
+  `,
+})
+export class ApproveListPage extends PageBase {
+  private readonly stack = inject(PageStack);
+  protected readonly tripApproves = approverList();
+
+  pageWillEnter(): void {
+    void this.tripApproves.reload();
+  }
+
+  protected getApproveId(approveId: string): void {
+    if (approveId) void this.stack.push(approveDetailPage, { approveId, titleId: ETypePage.TripApprovePageType });
+  }
+}

@@ -1,0 +1,37 @@
+import { Component, inject } from '@angular/core';
+import { PageStack } from '@app/navigation';
+import { PageBase } from '@app/services/page-base';
+import { errorText } from '@shared/error-text';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { CallCustomServiceComponent } from '@widgets/call-service/call-custom-service.component';
+import { StatusListComponent } from '@widgets/status-list/status-list.component';
+import { TripApproveComponent } from '../approve-card/trip-approve.component';
+import { ETypePage, approveDetailPage } from '../pages';
+import { applicantList } from './request-lists';
+
+/** The user's own requests. */
+@Component({
+  selector: 'approve-pending',
+  imports: [CallCustomServiceComponent, StatusListComponent, TripApproveComponent],
+  template: `
+    <status-list [list]="tripApproves">
+      @for (request of tripApproves.items; track request.id) {
+        <trip-approve [tripData]="request" [isMe]="true" (approveId)="getApproveId($event)" />
+      }
+    </status-list>
+    <app-call-custom-service />
+  `,
+})
+export class ApprovePendingPage extends PageBase {
+  private readonly stack = inject(PageStack);
+  private readonly msgbox = inject(MsgboxService);
+  protected readonly tripApproves = applicantList((error) => this.msgbox.log(errorText(error)));
+
+  pageWillEnter(): void {
+    void this.tripApproves.reload();
+  }
+
+  protected getApproveId(approveId: string): void {
+    if (approveId) void this.stack.push(approveDetailPage, { approveId, titleId: ETypePage.ApprovePageType });
+  }
+}

@@ -1,0 +1,76 @@
+import { ERR } from '@api/errors';
+import { EModifyStatus } from '@api/model';
+import { type Approve } from '@models/approval/approve';
+import { type TripApprove } from '@models/approval/trip-approve';
+import { Staff } from '@models/staff/staff';
+import { type ListPage, numberedPages } from '@shared/paged-list';
+import { StatusList } from '@widgets/status-list/status-list';
+import {
+  type ApplicantFilter,
+  type ApproverFilter,
+  applicantCondition,
+  applicantFilters,
+  approverCondition,
+  approverFilters,
+} from './conditions';
+
+const PAGE_SIZE = 10;
+
+/** Such a request has given way to its modification. */
+const replaced = [EModifyStatus.MODIFIED, EModifyStatus.MODIFYING];
+
+/** The requests in which the user is or was an approver. */
+export function approverList(): StatusList<TripApprove, ApproverFilter> {
+  const count = oncePerChoice((): number => list.choices);
+  const list = new StatusList<TripApprove, ApproverFilter>(approverFilters, 'WAIT_APPROVE', async (filter, order) => {
+    const staff = await currentStaff();
+    const where = approverCondition(filter, staff.id);
+    const totalNum = await count(() => staff.getTripApproveNumber({ where }));
+    return numberedPages(
+      (p) => staff.getTripApprovesByApproverUser({ where, pz: PAGE_SIZE, p, order }),
+      // The count may be older than the list.
+      (page, shown) => page.length > 0 && shown < totalNum,
+    );
+  });
+  return list;
+}
+
+/** The user's own requests. `failed` hears of each page that can't be had. */
+export function applicantList(failed: (error: unknown) => void): StatusList<Approve, ApplicantFilter> {
+  const count = oncePerChoice((): number => list.choices);
+  const list = new StatusList<Approve, ApplicantFilter>(applicantFilters, 'ALL', async (filter, order) => {
+    const staff = await currentStaff();
+    const where = applicantCondition(filter);
+    const pageOf = async (p: number, before: number): Promise<ListPage<Approve>> => {
+      const page = await staff.getApproves({ where, pz: PAGE_SIZE, p, order }).catch((error) => {
+        failed(error);
+        throw error;
+      });
+      const items = page.filter(({ modifyStatus }) => !replaced.includes(modifyStatus));
+      const shown = before + items.length;
+      const totalNum = await count(() =>
+        staff.getApproveNumber({ where: { ...where, modifyStatus: { $notIn: replaced } } }),
+      );
+      const goesOn = page.length > 0 && shown > 0 && shown < totalNum;
+      return { items, next: goesOn ? () => pageOf(p + 1, shown) : undefined };
+    };
+    return pageOf(1, 0);
+  });
+  return list;
+}
+
+/** A list is counted when it is first shown and after each choice of filter or sort, not at every return to it. */
+function oncePerChoice(choices: () => number): (count: () => Promise<number>) => Promise<number> {
+  const counts = new Map<number, number>();
+  return async (count) => {
+    const choice = choices();
+    if (!counts.has(choice)) counts.set(choice, await count());
+    return counts.get(choice)!;
+  };
+}
+
+async function currentStaff(): Promise<Staff> {
+  const staff = await Staff.getCurrent();
+  if (!staff) throw ERR.NEED_LOGIN();
+  return staff;
+}

@@ -1,0 +1,38 @@
+import { API } from '@api/rpc/client';
+import { type Approve, type ApproveData } from '@models/approval/approve';
+import { type BudgetLine, type TripApprove } from '@models/approval/trip-approve';
+import { asRecord } from '@shared/as-record';
+
+export type ConvertedApprove = TripApprove & { data: ApproveData };
+
+/**
+ * An applicant's record in the shape that the approval widgets show. It has no budget figures: those are for the
+ * approver. The record itself may be shared, and stays as it is.
+ */
+export async function approveToTripApprove(approve: Approve): Promise<ConvertedApprove> {
+  const data = asRecord<ApproveData>(approve.data);
+  if (!data) throw new Error('申请单的内容无法读取');
+  const { id, companyId, status, modifyStatus, oldId, oldBudget, cancelRemark, createdAt, updatedAt } = approve;
+  const { staffList, staffListSnapshot, submitterSnapshot, approveUserSnapshot, deptCity, startAt, backAt } = approve;
+  const { query, budgets } = data;
+  const atApprover = await API.module('tripApprove').getTripApprove({ id });
+  const destinations = query.destinationPlacesInfo.map(({ destinationPlace }) => destinationPlace);
+  return {
+    ...{ id, companyId, status, modifyStatus, oldId, oldBudget, cancelRemark, createdAt, updatedAt },
+    ...{ staffList, staffListSnapshot, submitterSnapshot, approveUserSnapshot, deptCity, startAt, backAt },
+    data,
+    query,
+    accountId: approve.submitter,
+    isRoundTrip: query.isRoundTrip,
+    deptCityCode: query.originPlace,
+    arrivalCityCodes: query.goBackPlace ? [...destinations, query.goBackPlace] : destinations,
+    arrivalCityCode: query.goBackPlace,
+    budget: -1,
+    budgetInfo: budgets.map((line) => ({ ...line, price: -1 }) as BudgetLine),
+    approveUserId: atApprover ? atApprover.approveUserId : approve.approveUser,
+    approveRemark: atApprover ? atApprover.approveRemark : '',
+    approvedUsers: '',
+    specialApproveRemark: '',
+    isSpecialApprove: false,
+  };
+}

@@ -1,0 +1,47 @@
+import { Pipe, type PipeTransform, computed, inject } from '@angular/core';
+import { CityService } from '@app/services/city.service';
+import { type Place } from '@models/place/place';
+import { asList } from '@shared/as-record';
+import { HOME_ZONE, type Time, formatDate } from '@shared/dates';
+import { type LoadedRecord } from '@shared/loaded-record';
+import { loadedFor } from '@ui/loaded-for';
+
+/** What trip plans and requests both say of where and when. */
+export interface Journey {
+  /** The name of the city of departure; none for a hotel alone. */
+  deptCity?: string | null;
+  /** A list or its JSON text. */
+  arrivalCityCodes?: string[] | string | null;
+  startAt?: Date | null;
+  backAt?: Date | null;
+}
+
+/** Null for a city that the server does not know, undefined for one whose look-up failed. */
+export type TripCities = (Place | null | undefined)[];
+
+/** The cities that a widget's trip goes to, in their order. Make it where `inject` works. */
+export function tripCities(trip: () => Journey | null | undefined): LoadedRecord<TripCities> {
+  const cities = inject(CityService);
+  const codes = computed(() => trip()?.arrivalCityCodes);
+  return loadedFor(codes, (all) =>
+    Promise.all(
+      asList<string>(all).map((code) =>
+        cities.fetchCityMap(code).then(
+          (city) => city ?? null,
+          () => undefined,
+        ),
+      ),
+    ),
+  );
+}
+
+/** The first day on the clock of the first city and the last on that of the last; empty until the cities are known. */
+@Pipe({ name: 'tripDays' })
+export class TripDaysPipe implements PipeTransform {
+  transform(cities: TripCities | undefined, start: Time, end: Time, pattern: string, between: string): string {
+    if (!cities) return '';
+    const first = formatDate(start, pattern, cities[0]?.timezone || HOME_ZONE);
+    const last = formatDate(end, pattern, cities.at(-1)?.timezone || HOME_ZONE);
+    return `${first}${between}${last}`;
+  }
+}

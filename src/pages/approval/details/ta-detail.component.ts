@@ -1,0 +1,42 @@
+import { Component, DestroyRef, computed, inject, input, linkedSignal } from '@angular/core';
+import { ModelRegistry } from '@api/model';
+import { type TripApprove } from '@models/approval/trip-approve';
+import { ECompanyBudgetType } from '@models/company/company.enums';
+import { ETripType } from '@models/trip/trip.enums';
+import { EventBus } from '@shared/event-bus';
+import { loadedFor } from '@ui/loaded-for';
+import { LoadingComponent } from '@ui/loading/loading.components';
+import { CityNameComponent } from '../cities/city-name.component';
+import { newTripApproveChanged } from '../topics';
+import { destinationsOf } from './destinations';
+import { TaDetailItemComponent } from './ta-detail-item.component';
+import { TaSubsidyItemComponent } from './ta-subsidy-item.component';
+
+/** The budget of a request by destination. Each can be folded; a new record unfolds them all. */
+@Component({
+  selector: 'ta-detail',
+  imports: [CityNameComponent, LoadingComponent, TaDetailItemComponent, TaSubsidyItemComponent],
+  templateUrl: './ta-detail.component.html',
+  styleUrl: './ta-detail.component.scss',
+})
+export class TaDetailComponent {
+  readonly approve = input.required<TripApprove | undefined>();
+  /** An `ETypePage`. */
+  readonly titleId = input.required<number | string>();
+
+  protected readonly SUBSIDY = ETripType.SUBSIDY;
+  protected readonly request = linkedSignal(() => this.approve());
+  protected readonly destinations = computed(() => {
+    const request = this.request();
+    return request ? destinationsOf(request).map((destination) => ({ ...destination, isClosed: false })) : [];
+  });
+  protected readonly isShowBudget = loadedFor(this.request, async (request) => {
+    const company = await ModelRegistry.company.get(request?.companyId);
+    return company?.budgetType === ECompanyBudgetType.DETAIL;
+  });
+
+  constructor() {
+    const take = ([newer]: [TripApprove]) => newer.id === this.request()?.id && this.request.set(newer);
+    inject(EventBus).subscribe(newTripApproveChanged, take, inject(DestroyRef));
+  }
+}

@@ -1,0 +1,48 @@
+import { EModifyStatus } from '@api/model/enums';
+import { EApproveStatus, EApproveStatus2Text } from '@models/approval/approval.enums';
+import { type TripApprove } from '@models/approval/trip-approve';
+
+/** A `cf-tag`: its text and the class of its colour. */
+export interface Tag {
+  text: string;
+  tone: '' | 'mark' | 'done' | 'warn' | 'off';
+}
+
+type Request = Pick<TripApprove, 'status' | 'modifyStatus' | 'oldId' | 'approveUserId' | 'approvedUsers'>;
+
+const { WAIT_APPROVE, PASS, REJECT, NO_BUDGET } = EApproveStatus;
+
+const modified: Tag = { text: '已修改', tone: 'mark' };
+const ofModification: Partial<Record<EApproveStatus, Tag>> = {
+  [WAIT_APPROVE]: { text: '修改待审批', tone: 'mark' },
+  [PASS]: { text: '修改已同意', tone: 'done' },
+  [REJECT]: { text: '修改审批被拒绝', tone: 'warn' },
+};
+const tones: Partial<Record<EApproveStatus, Tag['tone']>> = {
+  [WAIT_APPROVE]: 'mark',
+  [PASS]: 'done',
+  [REJECT]: 'warn',
+};
+
+/** What a request has to do with modifications. Only cards also mark one that a later request has replaced. */
+export function modificationTags({ status, modifyStatus, oldId }: Request, place: 'card' | 'progress'): Tag[] {
+  const isModified =
+    (modifyStatus === EModifyStatus.MODIFYING && !oldId) ||
+    (modifyStatus === EModifyStatus.MODIFIED && place === 'card');
+  const own = oldId ? ofModification[status] : undefined;
+  return [...(isModified ? [modified] : []), ...(own ? [own] : [])];
+}
+
+/** The state of a request as its applicant reads it. */
+export function statusTag(status: EApproveStatus): Tag {
+  return { text: EApproveStatus2Text[status] ?? '', tone: tones[status] ?? 'off' };
+}
+
+/** The state on a card, for the applicant or for one of the approvers. */
+export function cardState(request: Request, viewer: { isApplicant: boolean; id?: string }): Tag | undefined {
+  if (request.status === NO_BUDGET) return undefined;
+  if (request.status !== WAIT_APPROVE || viewer.isApplicant) return statusTag(request.status);
+  if (!viewer.id) return undefined;
+  const isTheirTurn = !request.approvedUsers || request.approveUserId === viewer.id;
+  return isTheirTurn ? { text: '待我审批', tone: 'mark' } : { text: '未完结审批', tone: '' };
+}

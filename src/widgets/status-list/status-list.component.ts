@@ -1,0 +1,60 @@
+import { Component, inject, input, viewChild } from '@angular/core';
+import { Overlays, PagePlace } from '@app/navigation';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { errorText } from '@shared/error-text';
+import { ListEndComponent } from '@ui/list-end.component';
+import { PageStateComponent } from '@ui/page-state.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { SortSelectComponent } from '../choice/sort-select.component';
+import { selectListTimePage } from '../pages';
+import { type StatusList, type StatusOption } from './status-list';
+
+/** The whole page around the cards of a `StatusList`: its filter under the title, its sort, its states and its end. */
+@Component({
+  selector: 'status-list',
+  imports: [
+    IonButton,
+    IonButtons,
+    IonContent,
+    ListEndComponent,
+    PageStateComponent,
+    SortSelectComponent,
+    TitleBarComponent,
+  ],
+  templateUrl: './status-list.component.html',
+  styles: 'list-end { padding-bottom: var(--cf-gap-xxl) }',
+  // It stands between a page and its title bar: transitions and the back button look for these classes right above it.
+  host: { class: 'ion-page', '[class.can-go-back]': 'place.index !== 0' },
+})
+export class StatusListComponent<T, V extends string> {
+  readonly list = input.required<StatusList<T, V>>();
+
+  private readonly overlays = inject(Overlays);
+  private readonly content = viewChild.required(IonContent);
+  protected readonly place = inject(PagePlace);
+  protected readonly errorText = errorText;
+  /** Whether the filter is open. */
+  protected statusStyle = false;
+
+  protected statusClick(): void {
+    this.statusStyle = !this.statusStyle;
+  }
+
+  protected closeBg(): void {
+    this.statusStyle = false;
+  }
+
+  protected async getStatus(option: StatusOption<V>): Promise<void> {
+    this.closeBg();
+    await Promise.all([this.content().scrollToTop(), this.list().chooseStatus(option)]);
+  }
+
+  protected async selectTime(tap: Event): Promise<void> {
+    this.closeBg();
+    const { data } = await this.overlays.popover(selectListTimePage, { selected: this.list().orderSelected }, tap)
+      .closed;
+    if (data) await Promise.all([this.content().scrollToTop(), this.list().chooseOrder(data)]);
+  }
+}
