@@ -133,8 +133,11 @@ const samples = () =>
     .filter(({ approve }) => approve.submitter === sampleId('staff', yunling, '林晓舟'))
     .map(({ approve }) => recommend(approve.id, approve.data.budgets));
 
+/** For one trip the traveller has taken what was recommended. */
+const adopted = sampleId('travelSolution', sampleId('trip', '林晓舟', 21), 0);
+
 export const travelSolutions = table<TravelSolution>('TravelSolution', () =>
-  samples().flatMap(({ solutions }) => solutions),
+  samples().flatMap(({ solutions }) => solutions.map((each) => ({ ...each, isAdopted: each.id === adopted }))),
 );
 
 export const travelRoutes = table<TravelRoute>('TravelRoute', () => samples().flatMap(({ routes }) => routes));

@@ -8,3 +8,6 @@ export enum ERecommendTrafficType {
   TRAIN = 0,
   FLIGHT = 1,
 }
+
+/** What the screens call the recommendation of travel solutions. */
+export const RECOMMENDATION_NAME = 'rudi';

@@ -14,6 +14,8 @@ export class TripDetailHotel extends KindOf<TripDetail, typeof TripItem>(TripIte
   @Field({ type: Types.UUID }) override id!: string;
   @Field({ type: Types.DATEONLY }) checkInDate?: Date | string | null;
   @Field({ type: Types.DATEONLY }) checkOutDate?: Date | string | null;
+  /** Nights, where the server gives them. */
+  @Field({ type: Types.INTEGER }) duringDays?: number | null;
   /** City code. */
   @Field({ type: Types.STRING(255) }) city?: string | null;
   @Field({ type: Types.STRING(255) }) name?: string | null;

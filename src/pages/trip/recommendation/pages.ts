@@ -2,3 +2,4 @@ import { pendingPage } from '@app/navigation';
 
 export const recommendInfoPage = pendingPage('RecommendInfoPage');
 export const recommendPage = pendingPage<{ tripId: string }>('RecommendPage');
+export const recommendDetailPage = pendingPage<{ tripId: string }>('RecommendDetailPage');

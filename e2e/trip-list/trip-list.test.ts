@@ -1,0 +1,71 @@
+import { type Page } from '@playwright/test';
+import { type SignIn, expect, test } from '../app';
+import { applicant, button, chooseFilter } from '../approval/screen';
+
+const cards = (page: Page) => page.locator('trip-plan');
+const contracts = 'travelBudget.getCompanyInfo';
+
+async function openList(page: Page, signIn: SignIn, kind: 1 | 2, filter: string): Promise<void> {
+  await signIn(applicant);
+  await page.goto(`./#/trip/trip-list/${kind}`);
+  await expect(cards(page)).toHaveCount(10);
+  await chooseFilter(page, filter);
+  await expect(page.getByRole('heading', { name: filter })).toBeVisible();
+}
+
+test('a trip to book lists its items, and hands one over to booking', async ({ page, signIn, control }) => {
+  await openList(page, signIn, 1, '待预订');
+  const card = cards(page).first();
+  await expect(card).toContainText(/\d\d月\d\d日 - \d\d月\d\d日.*待预订.*总预算：¥\d/);
+  const stay = card.locator('tp-list-item', { hasText: '入住日期' }).first();
+  await expect(stay).toContainText(/^\s*\p{Script=Han}+入住日期：.* \d晚\s*总预算 ¥\d/u);
+  await card.getByRole('button', { name: '行程明细' }).click();
+  await expect(stay).toHaveCount(0);
+  await card.getByRole('button', { name: '行程明细' }).click();
+
+  await control.rules([{ match: contracts, reply: [{ service: 1, type: 1, status: 5 }] }]);
+  await stay.getByRole('button', { name: '预订' }).click();
+  await expect(page.getByRole('alertdialog', { name: '您的供应商暂未开通酒店合同' })).toBeVisible();
+  await button(page, '确定').click();
+
+  // Suppliers that can't be asked stop nobody.
+  await control.rules([{ match: 'travelBudget.getCFAgentSupplier', error: { code: -500, msg: '系统繁忙' } }]);
+  await stay.getByRole('button', { name: '预订' }).click();
+  await expect(card).toBeHidden();
+});
+
+test('the list keeps its filter over a visit to a trip, and its cards are fresh each time', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await openList(page, signIn, 1, '已预订');
+  const card = cards(page).first();
+  await expect(card).toContainText(/预订总价\(￥\)\s*[1-9].*(节省|超支)\(￥\)\s*--/);
+  for (const details of [[{ match: 'tripPlan.getTripDetails', reply: { ids: [], count: 0 } }], []]) {
+    await card.click();
+    await expect(card).toBeHidden();
+    await control.rules(details);
+    await button(page, '返回').click();
+    await expect(page.getByRole('heading', { name: '已预订' })).toBeVisible();
+    await expect(card).toContainText(details.length ? /预订总价\(￥\)\s*0/ : /预订总价\(￥\)\s*[1-9]/);
+  }
+});
+
+test('the list of reimbursements shows what is to be paid back, and what a trip has cost', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await openList(page, signIn, 2, '待传票');
+  await expect(cards(page)).toHaveCount(8);
+  await expect(page.getByText(/待报销：¥[1-9]/)).toHaveCount(2);
+  await expect(page.getByText('没有更多')).toBeVisible();
+
+  await control.rules([{ match: 'model.call staff.getTripPlans', times: 1, error: { code: -500, msg: '系统繁忙' } }]);
+  await chooseFilter(page, '已完成');
+  await button(page, '重新加载').click();
+  await expect(cards(page).first()).toContainText(/已完成.*实际支出\(￥\)\s*[1-9].*(节省|超支)\(￥\)\s*\d/);
+  await page.locator('list-end').scrollIntoViewIfNeeded();
+  await expect(cards(page)).toHaveCount(12);
+});

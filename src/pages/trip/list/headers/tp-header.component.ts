@@ -1,0 +1,52 @@
+import { Component, input } from '@angular/core';
+import { tripDetailChanged } from '@app/services/trip-topics';
+import { type TripPlan } from '@models/trip/trip-plan';
+import { MoneyPipe } from '@ui/pipes/numbers.pipes';
+import { planDetails, spentOn } from '../plan-details';
+
+/** A plan's budget, what was booked of it, and the difference. Allowances are no bookings. */
+@Component({
+  selector: 'tp-header',
+  imports: [MoneyPipe],
+  template: `
+    @if (tripPlan(); as trip) {
+      @let left = trip.budget - totalPrice;
+      <dl class="cf-card cf-figures">
+        <div>
+          <dt>总预算（￥）</dt>
+          <dd>{{ trip.budget | money }}</dd>
+        </div>
+        <div>
+          <dt>预订总价（￥）</dt>
+          <dd class="mark">{{ totalPrice | money }}</dd>
+        </div>
+        @if (left >= 0) {
+          <div>
+            <dt>节省（￥）</dt>
+            <dd class="done">{{ left | money }}</dd>
+          </div>
+        } @else {
+          <div>
+            <dt>超支（￥）</dt>
+            <dd class="warn">{{ -left | money }}</dd>
+          </div>
+        }
+      </dl>
+    }
+  `,
+  styles: ':host { display: block }',
+})
+export class TpHeaderComponent {
+  readonly tripPlan = input.required<TripPlan | null | undefined>();
+
+  private readonly details = planDetails(this.tripPlan, tripDetailChanged);
+
+  protected get totalPrice(): number {
+    return spentOn(this.details.value, { subsidies: false });
+  }
+
+  /** For a page that shows the same plan object again. */
+  tripInit(): Promise<void> {
+    return this.details.reload();
+  }
+}

@@ -1,0 +1,86 @@
+import { Injectable, inject } from '@angular/core';
+import { HostApi, type Reply, dataOf, succeeded } from '@api/http/host-api';
+import { HideService } from '@api/http/rest.services';
+import { EModifyStatus } from '@api/model';
+import { EApproveStatus } from '@models/approval/approval.enums';
+import { type Approve } from '@models/approval/approve';
+import { ModelsService } from '@models/models.service';
+import { type Staff } from '@models/staff/staff';
+import { EDisplayPlace } from '@models/staff/staff.enums';
+import { EAuditStatus } from '@models/trip/invoice.enums';
+import { EPlanStatus } from '@models/trip/trip.enums';
+import { now } from '@shared/dates';
+import { urlPath } from '@shared/url-path';
+import { RecentlyTripType, type TripCard, cardOf } from './trip-card';
+
+const { MODIFIED, MODIFYING } = EModifyStatus;
+
+const lastMonth = () => ({ $lte: now().toDate(), $gte: now().subtract(1, 'month').format('YYYY-MM-DD HH:mm:ss') });
+
+/** Finds what somebody has left open of the last month's trips, and what they have hidden of it. */
+@Injectable({ providedIn: 'root' })
+export class RecentTripsService {
+  private readonly models = inject(ModelsService);
+  private readonly hidden = inject(HideService);
+  private readonly host = inject(HostApi);
+
+  /** Requests that wait or were rejected. */
+  async getWAIT_APPROVE(staff: Staff): Promise<TripCard[]> {
+    const tripApproveStatus = [EApproveStatus.WAIT_APPROVE, EApproveStatus.REJECT];
+    const cards: TripCard[] = [];
+    for (const request of (await staff.getApproves({ where: { tripApproveStatus, createdAt: lastMonth() } })) ?? []) {
+      if (request && !(await this.isOutdated(request))) cards.push(cardOf(request, RecentlyTripType.WAIT_APPROVE));
+    }
+    return cards;
+  }
+
+  /** Trips to book. */
+  async getWAIT_Order(staff: Staff): Promise<TripCard[]> {
+    const where = {
+      status: [EPlanStatus.WAIT_RESERVE, EPlanStatus.RESERVED],
+      modifyStatus: { $notIn: [MODIFIED, MODIFYING] },
+      createdAt: lastMonth(),
+    };
+    const plans = await staff.getTripPlans({ where, limit: 10, order: [['created_at', 'desc']] });
+    return [...plans].flatMap((plan) => (plan ? cardOf(plan, RecentlyTripType.WAIT_ORDER) : []));
+  }
+
+  /** Trips that are over and wait for their invoices. */
+  async getWAIT_UPLOAD(staff: Staff): Promise<TripCard[]> {
+    const where = {
+      auditStatus: EAuditStatus.WAIT_UPLOAD,
+      modifyStatus: { $ne: MODIFIED },
+      backAt: { $lt: now().startOf('day').format() },
+      createdAt: lastMonth(),
+    };
+    const plans = await staff.getTripPlans({ where, limit: 10 });
+    return [...plans].flatMap((plan) =>
+      plan && plan.displayStatus !== 0 ? cardOf(plan, RecentlyTripType.UPLOAD) : [],
+    );
+  }
+
+  /** The keys of the hidden cards. */
+  async checkDisplay(): Promise<Record<string, unknown>> {
+    return (
+      dataOf(await this.hidden.checkDisplay<Reply<Record<string, unknown>>>(urlPath`/api/v1/app/isDisplayCheck`)) ?? {}
+    );
+  }
+
+  /** Whether the card is hidden now. */
+  hideItem(staff: Staff, { record, type }: TripCard): Promise<boolean> {
+    const body = { staffid: staff.id, hideItemId: record.id, type, displayPlace: EDisplayPlace.HOME_PAGE };
+    return this.hidden.hideItem(urlPath`/api/v1/app/hideItem`, body).then(succeeded, () => false);
+  }
+
+  /** The recommended solutions that were taken for a trip. A refusal says why in `msg` or in `err`. */
+  getAdoptedSolution(tripId: string): Promise<Reply<unknown[]> & { err?: string }> {
+    return this.host.raw.get(urlPath`/api/v1/recommend/getAdoptedSolution/${tripId}`);
+  }
+
+  /** A rejected modification is of no more interest once the traveller has sent another. */
+  private async isOutdated({ id, oldId, status, createdAt }: Approve): Promise<boolean> {
+    if (!oldId || status !== EApproveStatus.REJECT) return false;
+    const since = (await this.models.approve.get(id))?.createdAt ?? createdAt;
+    return (await this.models.approve.find({ where: { oldId, createdAt: { $gt: since } } })).length > 0;
+  }
+}

@@ -1,0 +1,101 @@
+import { inject } from '@angular/core';
+import { ERR } from '@api/errors';
+import { succeeded } from '@api/http/host-api';
+import { Staff } from '@models/staff/staff';
+import { errorText } from '@shared/error-text';
+import { type LoadState } from '@shared/load-state';
+import { LoadedRecord } from '@shared/loaded-record';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { RecentTripsService } from './recent-trips.service';
+import { type TripCard, contactArrAndSort } from './trip-card';
+
+/** The cards of the trips tab, and the user's way of taking some off it. Make it where `inject` works. */
+export class RecentTrips {
+  /** Delete mode. */
+  isShowDel = false;
+  /** Ids of the trips for which a recommended solution was taken. */
+  readonly adopted = new Set<string>();
+
+  private readonly service = inject(RecentTripsService);
+  private readonly msgbox = inject(MsgboxService);
+  private delList: TripCard[] = [];
+
+  private readonly staff = new LoadedRecord(async () => (await Staff.getCurrent()) ?? Promise.reject(ERR.NEED_LOGIN()));
+  private readonly hideList = new LoadedRecord(() => this.service.checkDisplay());
+  private readonly requests = this.group((staff) => this.service.getWAIT_APPROVE(staff), errorText);
+  private readonly toBook = this.group(
+    (staff) => this.service.getWAIT_Order(staff),
+    (error) => (error as { msg?: string } | undefined)?.msg || '商品列表获取失败',
+  );
+  private readonly toUpload = this.group((staff) => this.service.getWAIT_UPLOAD(staff), errorText);
+  private readonly groups = [this.requests, this.toBook, this.toUpload];
+
+  get recentlyList(): TripCard[] {
+    const isHidden = ({ key }: TripCard) =>
+      !!this.hideList.value?.[key] || this.delList.some((card) => card.key === key);
+    return contactArrAndSort(
+      this.groups.map(({ value }) => value),
+      isHidden,
+    );
+  }
+
+  get error(): unknown {
+    return [this.staff, ...this.groups].find(({ error }) => error)?.error;
+  }
+
+  /** For a list without cards. It is called empty only when every group has said so. */
+  get state(): LoadState {
+    if (this.staff.error) return 'failed';
+    if (this.groups.some(({ state }) => state === 'loading')) return 'loading';
+    return this.error ? 'failed' : 'empty';
+  }
+
+  /** The list fills group by group; what it shows stays until then, unless it was another person's. */
+  async initPage(): Promise<void> {
+    const before = this.staff.value?.id;
+    this.delList = [];
+    await this.staff.reload();
+    if (this.staff.error) return;
+    if (this.staff.value?.id !== before) for (const group of this.groups) group.value = undefined;
+    await this.hideList.reload();
+    await this.requests.reload();
+    await this.toBook.reload();
+    for (const { record } of this.toBook.value ?? []) this.askForAdopted(record.id).catch(console.error);
+    await this.toUpload.reload();
+  }
+
+  del(): void {
+    this.isShowDel = true;
+  }
+
+  /** Takes a card off the screen, for good once that is confirmed. */
+  deleteInfo(card: TripCard): void {
+    this.delList.push(card);
+  }
+
+  cancelDel(): void {
+    this.isShowDel = false;
+    this.delList = [];
+  }
+
+  /** Delete mode goes on unless at least one card could be hidden. The others then come back. */
+  async sureDel(): Promise<void> {
+    const hidden = await Promise.all(this.delList.map((card) => this.service.hideItem(this.staff.value!, card)));
+    if (!hidden.includes(true)) return;
+    await this.hideList.reload();
+    this.cancelDel();
+  }
+
+  private group(
+    load: (staff: Staff) => Promise<TripCard[]>,
+    textOf: (error: unknown) => string,
+  ): LoadedRecord<TripCard[]> {
+    return new LoadedRecord(() => load(this.staff.value!), { failed: (error) => this.msgbox.log(textOf(error)) });
+  }
+
+  private async askForAdopted(tripId: string): Promise<void> {
+    const reply = await this.service.getAdoptedSolution(tripId);
+    if (!succeeded(reply)) this.msgbox.log(errorText(reply.msg || reply.err));
+    else if (reply.data?.length) this.adopted.add(tripId);
+  }
+}

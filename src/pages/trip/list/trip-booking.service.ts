@@ -1,0 +1,75 @@
+import { Injectable, inject } from '@angular/core';
+import { ERR } from '@api/errors';
+import { type PageStack } from '@app/navigation';
+import { BookingFormatService } from '@app/packages/booking-format.service';
+import { BookingSearchService } from '@app/packages/booking-search.service';
+import type { BookingCity, BookingSearchParams } from '@app/packages/entry-services';
+import { Staff } from '@models/staff/staff';
+import { type AnyTripDetail, type DetailBudget } from '@models/trip/trip-detail';
+import { type TripDetailHotel } from '@models/trip/trip-detail-hotel';
+import { type TripDetailTraffic } from '@models/trip/trip-detail-traffic';
+import { type TripPlan } from '@models/trip/trip-plan';
+import { ETripType } from '@models/trip/trip.enums';
+import { asRecord } from '@shared/as-record';
+import { formatDate, now } from '@shared/dates';
+import { timesOf } from './plan-details';
+
+const day = 'YYYY-MM-DD';
+
+type Wanted = Pick<BookingSearchParams, 'searchObj' | 'landmark'>;
+
+/** Hands an item of an approved trip over to the booking package. Contracts and suppliers are the caller's to check. */
+@Injectable({ providedIn: 'root' })
+export class TripBookingService {
+  private readonly format = inject(BookingFormatService);
+  private readonly searches = inject(BookingSearchService);
+
+  /** Opens the hotels, or the flights and trains, on the stack. It does not wait for the user, who may never finish. */
+  async order(detail: AnyTripDetail, plan: TripPlan, stack: PageStack): Promise<void> {
+    const staff = await Staff.getCurrent();
+    if (!staff) throw ERR.NEED_LOGIN();
+    const isHotel = detail.type === ETripType.HOTEL;
+    const search: BookingSearchParams = {
+      ...(isHotel ? await this.stay(detail) : await this.journey(detail as TripDetailTraffic, plan)),
+      travellerIds: plan.staffList,
+      contact: { name: staff.name, mobile: staff.mobile, companyId: staff.companyId },
+      tripId: plan.id,
+      detailId: detail.id,
+      tripType: detail.type,
+      orderOptions: {
+        organizeType: '',
+        organizeId: '',
+        causeType: '',
+        cause: '',
+        costCenterId: plan.newCostCenterId ?? undefined,
+      },
+    };
+    this.searches.open(isHotel ? 'hotelList' : 'trafficList', search, stack).catch(console.error);
+  }
+
+  private async stay({ city, checkInDate, checkOutDate, budgetInfo }: TripDetailHotel): Promise<Wanted> {
+    const chosen = asRecord<DetailBudget>(budgetInfo)?.selectAddress;
+    const { selectName: name = null, latitude = null, longitude = null } = chosen?.selectName ? chosen : {};
+    return {
+      searchObj: {
+        arriveCity: await this.cityOf(city),
+        inDate: formatDate(checkInDate, day),
+        outDate: formatDate(checkOutDate, day),
+      },
+      landmark: { latitude, longitude, name },
+    };
+  }
+
+  private async journey(detail: TripDetailTraffic, plan: TripPlan): Promise<Wanted> {
+    const { latestArrivalDateTime, earliestGoBackDateTime } = timesOf(detail, plan);
+    const [departCity, arriveCity] = await Promise.all([this.cityOf(detail.deptCity), this.cityOf(detail.arrivalCity)]);
+    const date = formatDate(latestArrivalDateTime || earliestGoBackDateTime || now(), day);
+    return { searchObj: { departCity, arriveCity, date } };
+  }
+
+  private async cityOf(code?: string | null): Promise<BookingCity> {
+    const city = await this.format.formatToBookingCity(code);
+    if (!city) throw new Error('没有找到行程的城市');
+    return city;
+  }
+}

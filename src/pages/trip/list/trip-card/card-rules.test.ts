@@ -1,0 +1,46 @@
+import { EModifyStatus } from '@api/model/enums';
+import { EAuditStatus } from '@models/trip/invoice.enums';
+import { EPlanStatus } from '@models/trip/trip.enums';
+import { daysFromToday } from '@shared/dates';
+import { canReserve, cardParts, totalsOf } from './card-rules';
+
+const { WAIT_RESERVE, RESERVED, COMPLETE, EXPIRED, NO_BUDGET } = EPlanStatus;
+const { NORMAL, MODIFYING } = EModifyStatus;
+
+it.each([
+  [false, { status: WAIT_RESERVE, oldId: 'a' }, '待预订 修改已同意 budget lines'],
+  [false, { status: WAIT_RESERVE, oldId: 'a', modifyStatus: MODIFYING }, '待预订 修改审批中 budget lines'],
+  [false, { status: RESERVED }, '已预订 totals'],
+  [false, { status: COMPLETE }, '已完成 totals'],
+  [false, { status: EXPIRED }, '已失效 budget'],
+  [false, { status: NO_BUDGET }, 'budget'],
+  [true, { status: WAIT_RESERVE, auditStatus: EAuditStatus.WAIT_COMMIT, oldId: 'a' }, '待传票 reimbursement'],
+  [true, { status: COMPLETE, auditStatus: EAuditStatus.INVOICE_NOT_PASS }, '审核不通过'],
+  [true, { status: RESERVED, auditStatus: EAuditStatus.INVOICE_PASS }, '已完成 totals'],
+  [true, { status: RESERVED, auditStatus: EAuditStatus.PASS }, 'reimbursement'],
+])('for invoices %s, the card of %j shows: %s', (isForInvoices, plan, expected) => {
+  const usual = { auditStatus: EAuditStatus.NO_NEED_AUDIT, modifyStatus: NORMAL };
+  const { state, modification, amount, totals, lines } = cardParts({ ...usual, ...plan }, isForInvoices);
+  const shown = [state?.text, modification?.text, amount, totals && 'totals', lines && 'lines'];
+  expect(shown.filter(Boolean).join(' ')).toBe(expected);
+});
+
+it.each([
+  [1000, 600, false, ['预订总价(￥) 600', '节省(￥) undefined']],
+  [1000, 911.9, true, ['实际支出(￥) 911.9', '节省(￥) 88.1']],
+  [500, 500, true, ['实际支出(￥) 500', '节省(￥) 0']],
+  [500, 650.5, true, ['实际支出(￥) 650.5', '超支(￥) 150.5']],
+])('sets a budget of %d against %d (over: %s)', (budget, spent, isOver, expected) => {
+  const [, ...figures] = totalsOf(budget, spent, isOver);
+  expect(figures.map(({ label, amount }) => `${label} ${amount}`)).toEqual(expected);
+});
+
+it.each([
+  ['a journey of this morning', { leaveDate: daysFromToday(0) }, NORMAL, true],
+  ['a journey of last night', { leaveDate: daysFromToday(-1, 23) }, NORMAL, false],
+  ['a stay that ends today', { checkOutDate: daysFromToday(0) }, NORMAL, true],
+  ['an item without a date', {}, NORMAL, false],
+  ['an item of a plan under modification', { leaveDate: daysFromToday(5) }, MODIFYING, false],
+])('knows whether %s can be booked', (_, item, modifyStatus, expected) => {
+  expect(canReserve(item, { modifyStatus })).toBe(expected);
+});

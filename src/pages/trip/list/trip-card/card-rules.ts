@@ -1,0 +1,83 @@
+import { EModifyStatus } from '@api/model/enums';
+import { EAuditStatus } from '@models/trip/invoice.enums';
+import { type TripPlan } from '@models/trip/trip-plan';
+import { EPlanStatus } from '@models/trip/trip.enums';
+import type { Tag } from '@pages/approval';
+import { type Time, daysBetween, now } from '@shared/dates';
+import { sumMoney } from '@shared/money';
+
+type Plan = Pick<TripPlan, 'status' | 'auditStatus' | 'modifyStatus' | 'oldId'>;
+
+/** What the card of a plan shows. */
+export interface CardParts {
+  state?: Tag;
+  modification?: Tag;
+  /** Only where the company works with budgets. */
+  amount?: 'budget' | 'reimbursement';
+  totals: boolean;
+  /** The items to book. */
+  lines: boolean;
+}
+
+const { CANCEL, WAIT_RESERVE, RESERVED, COMPLETE, EXPIRED } = EPlanStatus;
+
+const planTags: Partial<Record<EPlanStatus, Tag>> = {
+  [CANCEL]: { text: '已撤销', tone: 'off' },
+  [WAIT_RESERVE]: { text: '待预订', tone: 'mark' },
+  [RESERVED]: { text: '已预订', tone: '' },
+  [COMPLETE]: { text: '已完成', tone: 'done' },
+  [EXPIRED]: { text: '已失效', tone: 'off' },
+};
+
+const auditTags: Partial<Record<EAuditStatus, Tag>> = {
+  [EAuditStatus.AUDITING]: { text: '审核中', tone: '' },
+  [EAuditStatus.INVOICE_NOT_PASS]: { text: '审核不通过', tone: 'warn' },
+  [EAuditStatus.INVOICE_PASS]: { text: '已完成', tone: 'done' },
+  [EAuditStatus.WAIT_COMMIT]: { text: '待传票', tone: 'mark' },
+  [EAuditStatus.WAIT_UPLOAD]: { text: '待传票', tone: 'mark' },
+};
+
+export function cardParts({ status, auditStatus, modifyStatus, oldId }: Plan, isForInvoices: boolean): CardParts {
+  if (isForInvoices) {
+    const totals = auditStatus === EAuditStatus.INVOICE_PASS;
+    const amount = totals || status === COMPLETE ? undefined : 'reimbursement';
+    return { state: auditTags[auditStatus], amount, totals, lines: false };
+  }
+  const totals = status === RESERVED || status === COMPLETE;
+  let modification: Tag | undefined;
+  if (modifyStatus === EModifyStatus.MODIFYING) modification = { text: '修改审批中', tone: 'mark' };
+  else if (oldId) modification = { text: '修改已同意', tone: 'done' };
+  return {
+    state: planTags[status],
+    modification,
+    amount: totals ? undefined : 'budget',
+    totals,
+    lines: status === WAIT_RESERVE,
+  };
+}
+
+/** A figure of the totals row, in yuan; none where it is not known yet. */
+export interface Figure {
+  label: string;
+  amount?: number;
+  tone: Tag['tone'];
+}
+
+/** Until a trip is over, what it saves is not known. */
+export function totalsOf(budget: number, spent: number, isOver: boolean): Figure[] {
+  const left = sumMoney([budget, -spent]);
+  const amount = isOver ? Math.abs(left) : undefined;
+  return [
+    { label: '总预算(￥)', amount: budget ?? 0, tone: '' },
+    { label: isOver ? '实际支出(￥)' : '预订总价(￥)', amount: spent, tone: 'mark' },
+    left >= 0 ? { label: '节省(￥)', amount, tone: 'done' } : { label: '超支(￥)', amount, tone: 'warn' },
+  ];
+}
+
+/** An item can be booked until the end of its last day, unless its plan is being modified. */
+export function canReserve(
+  item: { leaveDate?: Time; checkOutDate?: Time },
+  { modifyStatus }: Pick<Plan, 'modifyStatus'>,
+): boolean {
+  return modifyStatus !== EModifyStatus.MODIFYING && daysBetween(now(), item.leaveDate || item.checkOutDate) >= 0;
+}

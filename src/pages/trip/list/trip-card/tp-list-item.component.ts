@@ -1,0 +1,100 @@
+import { Component, type OnInit, inject, input } from '@angular/core';
+import { ModelRegistry } from '@api/model';
+import { PageStack, Tap } from '@app/navigation';
+import { AgentService } from '@app/packages/agent.service';
+import { ECompanyBudgetType } from '@models/company/company.enums';
+import { type AnyTripDetail, type DetailBudget } from '@models/trip/trip-detail';
+import { type TripDetailHotel } from '@models/trip/trip-detail-hotel';
+import { type TripDetailTraffic } from '@models/trip/trip-detail-traffic';
+import { type TripPlan } from '@models/trip/trip-plan';
+import { ETripType } from '@models/trip/trip.enums';
+import { CityNameComponent } from '@pages/approval';
+import { asRecord } from '@shared/as-record';
+import { date, formatDate } from '@shared/dates';
+import { loadedFor } from '@ui/loaded-for';
+import { MoneyPipe } from '@ui/pipes/numbers.pipes';
+import { timesOf } from '../plan-details';
+import { TripBookingService } from '../trip-booking.service';
+import { canReserve } from './card-rules';
+
+const day = 'MM月DD日';
+
+/** A journey or a stay of a trip that waits for booking, with the button that books it. */
+@Component({
+  selector: 'tp-list-item',
+  imports: [CityNameComponent, MoneyPipe],
+  template: `
+    @let item = tripDetail();
+    <span class="main">
+      @if (item.type === kinds.HOTEL) {
+        <city-name [code]="item.city" [otherwise]="item.city" />
+      } @else if (item.type === kinds.OUT_TRIP || item.type === kinds.BACK_TRIP) {
+        <city-name [code]="budgetInfo.rawDepartPlace || item.deptCity" /> -
+        <city-name [code]="budgetInfo.rawArrPlace || item.arrivalCity" />
+      }
+      <small>{{ time }}</small>
+      @if (isShowBudget.value) {
+        <small
+          >总预算 <span class="cf-amount">¥{{ item.budget | money }}</span></small
+        >
+      }
+    </span>
+    @if (isBookable) {
+      <button type="button" class="cf-button small" [attr.aria-busy]="reserving.busy" (click)="reserve()">预订</button>
+    }
+  `,
+  styles: `
+    .cf-amount {
+      font-size: inherit;
+    }
+    .cf-button {
+      flex: none;
+    }
+  `,
+  host: { class: 'cf-row' },
+})
+export class TpListItemComponent implements OnInit {
+  readonly tripDetail = input.required<AnyTripDetail>();
+  readonly trip = input.required<TripPlan>();
+
+  private readonly stack = inject(PageStack);
+  private readonly agents = inject(AgentService);
+  private readonly booking = inject(TripBookingService);
+
+  protected readonly kinds = ETripType;
+  protected readonly reserving = new Tap();
+  protected readonly isShowBudget = loadedFor(this.trip, async ({ companyId }) => {
+    return (await ModelRegistry.company.get(companyId))?.budgetType === ECompanyBudgetType.DETAIL;
+  });
+
+  ngOnInit(): void {
+    this.tripDetail().reload().catch(console.error);
+  }
+
+  protected get budgetInfo(): DetailBudget {
+    return asRecord<DetailBudget>(this.tripDetail().budgetInfo) ?? {};
+  }
+
+  protected get isBookable(): boolean {
+    return canReserve(this.tripDetail() as TripDetailTraffic | TripDetailHotel, this.trip());
+  }
+
+  protected get time(): string {
+    const item = this.tripDetail();
+    const { latestArrivalDateTime, earliestGoBackDateTime } = timesOf(item, this.trip());
+    if (item.type === ETripType.OUT_TRIP) return `最晚到达：${formatDate(latestArrivalDateTime, `${day} HH:mm`)}`;
+    if (item.type === ETripType.BACK_TRIP) return `最早离开：${formatDate(earliestGoBackDateTime, `${day} HH:mm`)}`;
+    if (item.type !== ETripType.HOTEL) return '';
+    const nights = item.duringDays || date(item.checkOutDate).diff(date(item.checkInDate), 'day') || 0;
+    return `入住日期：${formatDate(item.checkInDate, day)}-${formatDate(item.checkOutDate, day)} ${nights}晚`;
+  }
+
+  protected reserve(): Promise<boolean> {
+    const item = this.tripDetail();
+    return this.reserving.run(async () => {
+      // Only a failure of this first question stops the booking; the whole check lets it through when it fails.
+      if (!(await this.agents.hasMatchContract(item.type))) return;
+      if (await this.agents.mayReserve(item)) await this.booking.order(item, this.trip(), this.stack);
+    });
+  }
+}

@@ -1,0 +1,73 @@
+import { Component, input, output } from '@angular/core';
+import { ModelRegistry } from '@api/model';
+import { invoiceMoneyChanged, tripDetailChanged, tripDetailOrderStatusChanged } from '@app/services/trip-topics';
+import { ECompanyBudgetType } from '@models/company/company.enums';
+import { type AnyTripDetail } from '@models/trip/trip-detail';
+import { type TripPlan } from '@models/trip/trip-plan';
+import { EPageType, EPlanStatus, ETripType } from '@models/trip/trip.enums';
+import { TripDaysPipe, tripCities } from '@pages/approval';
+import { loadedFor } from '@ui/loaded-for';
+import { LoadingComponent } from '@ui/loading/loading.components';
+import { MoneyPipe } from '@ui/pipes/numbers.pipes';
+import { planDetails, spentOn } from '../plan-details';
+import { type CardParts, cardParts } from './card-rules';
+import { TpListCompleteComponent } from './tp-list-complete.component';
+import { TpListItemComponent } from './tp-list-item.component';
+
+/**
+ * One trip in a list: when, where, its state and its amounts, and under it what is left to book. Plans are shared and
+ * change in place, so nothing that follows from one is kept.
+ */
+@Component({
+  selector: 'trip-plan',
+  imports: [LoadingComponent, MoneyPipe, TpListCompleteComponent, TpListItemComponent, TripDaysPipe],
+  templateUrl: './trip-plan.component.html',
+  styleUrl: './trip-plan.component.scss',
+})
+export class TripPlanComponent {
+  readonly tripData = input.required<TripPlan | undefined>();
+  /** An `EPageType`. */
+  readonly isTripPlanList = input.required<number | string>();
+  readonly tripId = output<string>();
+
+  protected readonly EXPIRED = EPlanStatus.EXPIRED;
+  protected showDetails = true;
+
+  protected readonly cities = tripCities(this.tripData);
+  private readonly company = loadedFor(this.tripData, (trip) => ModelRegistry.company.get(trip?.companyId));
+  private readonly details = planDetails(
+    () => this.planWithDetails(),
+    tripDetailChanged,
+    invoiceMoneyChanged,
+    tripDetailOrderStatusChanged,
+  );
+
+  protected partsOf(trip: TripPlan): CardParts {
+    return cardParts(trip, Number(this.isTripPlanList()) === EPageType.INVOICE);
+  }
+
+  protected routeOf({ deptCity, arrivalCity }: TripPlan): string {
+    const cityList = this.cities.value ?? [];
+    if (!deptCity) return cityList.map(() => `${arrivalCity}(仅住宿)`).join('');
+    return [deptCity, ...cityList.flatMap((city) => city?.name ?? [])].join(' - ');
+  }
+
+  protected get isNeedBudget(): boolean {
+    return this.company.value?.budgetType !== ECompanyBudgetType.CLOSED;
+  }
+
+  protected get totalPrice(): number {
+    return spentOn(this.details.value, { subsidies: true });
+  }
+
+  protected get tripDetails(): AnyTripDetail[] {
+    return (this.details.value ?? []).filter(({ type }) => type !== ETripType.SUBSIDY);
+  }
+
+  /** The plan, if this card shows anything of its details. */
+  private planWithDetails(): TripPlan | undefined {
+    const trip = this.tripData();
+    const parts = trip && this.partsOf(trip);
+    return parts?.lines || parts?.amount === 'reimbursement' ? trip : undefined;
+  }
+}

@@ -1,0 +1,71 @@
+import { EModifyStatus } from '@api/model/enums';
+import { EAuditStatus } from '@models/trip/invoice.enums';
+import { EPlanStatus } from '@models/trip/trip.enums';
+import { now } from '@shared/dates';
+import { type StatusOption } from '@widgets/status-list/status-list';
+
+/** What the list of plans and the list of reimbursements differ in. */
+export interface TripView {
+  statusList: StatusOption[];
+  /** The states that a filter is named after. */
+  states: Record<string, string | number>;
+  where(filter: string): Record<string, unknown>;
+}
+
+const { MODIFIED, MODIFYING } = EModifyStatus;
+
+/** For a state that the list is opened with and that has no condition of its own. */
+const otherwise = { $notIn: [EPlanStatus.COMPLETE, EPlanStatus.NO_BUDGET] };
+
+const planStates: Record<string, unknown> = {
+  ALL: { $notIn: [EPlanStatus.NO_BUDGET, EPlanStatus.EXPIRED] },
+  WAIT_RESERVE: [EPlanStatus.WAIT_RESERVE],
+  RESERVED: [EPlanStatus.RESERVED],
+  CANCEL: [EPlanStatus.CANCEL],
+  COMPLETE: [EPlanStatus.COMPLETE],
+};
+
+export const planView: TripView = {
+  statusList: [
+    { name: '全部', value: 'ALL' },
+    { name: '待预订', value: 'WAIT_RESERVE' },
+    { name: '已预订', value: 'RESERVED' },
+    { name: '已撤销', value: 'CANCEL' },
+    { name: '已完成', value: 'COMPLETE' },
+  ],
+  states: EPlanStatus,
+  where: (filter) => ({ status: planStates[filter] ?? otherwise, modifyStatus: { $notIn: [MODIFIED, MODIFYING] } }),
+};
+
+const auditStates: Record<string, unknown> = {
+  ALL: { $notIn: [EAuditStatus.NO_NEED_AUDIT] },
+  WAIT_UPLOAD: { $in: [EAuditStatus.WAIT_UPLOAD, EAuditStatus.WAIT_COMMIT] },
+  AUDITING: EAuditStatus.AUDITING,
+  INVOICE_NOT_PASS: EAuditStatus.INVOICE_NOT_PASS,
+  INVOICE_PASS: EAuditStatus.INVOICE_PASS,
+  NOT_PASS: EAuditStatus.NOT_PASS,
+  PASS: EAuditStatus.PASS,
+};
+
+export const invoiceView: TripView = {
+  statusList: [
+    { name: '全部', value: 'ALL' },
+    { name: '待传票', value: 'WAIT_UPLOAD' },
+    { name: '审核中', value: 'AUDITING' },
+    { name: '审核不通过', value: 'INVOICE_NOT_PASS' },
+    { name: '已完成', value: 'INVOICE_PASS' },
+  ],
+  states: EAuditStatus,
+  where: (filter) => ({
+    auditStatus: auditStates[filter] ?? otherwise,
+    backAt: { $lt: now().toDate() },
+    modifyStatus: { $ne: MODIFIED },
+  }),
+};
+
+/** The filter for a state, given by its name or its number. The state 0 counts as none. */
+export function startFilter({ states }: TripView, status?: number | string): string {
+  const number = Number(status) || states[String(status)];
+  const name = typeof number === 'number' && number ? states[number] : undefined;
+  return typeof name === 'string' ? name : 'ALL';
+}

@@ -1,0 +1,60 @@
+import { Component, inject } from '@angular/core';
+import { PageStack, pageParams } from '@app/navigation';
+import { PageBase } from '@app/services/page-base';
+import { tripDetailOrderStatusChanged } from '@app/services/trip-topics';
+import { Staff } from '@models/staff/staff';
+import { type TripPlan } from '@models/trip/trip-plan';
+import { EPageType, EPlanStatus } from '@models/trip/trip.enums';
+import { tripListDetailPage } from '@pages/trip/detail/pages';
+import { type ListPage, pagerPages } from '@shared/paged-list';
+import { type Order, StatusList } from '@widgets/status-list/status-list';
+import { StatusListComponent } from '@widgets/status-list/status-list.component';
+import { tripListPage } from '../pages';
+import { TripPlanComponent } from '../trip-card/trip-plan.component';
+import { invoiceView, planView, startFilter } from './conditions';
+
+/** The user's trips by their state: to book them, or to hand in their invoices. */
+@Component({
+  selector: 'trip-list',
+  imports: [StatusListComponent, TripPlanComponent],
+  template: `
+    <status-list [list]="tripPlans">
+      @for (plan of tripPlans.items; track plan.id) {
+        <trip-plan [tripData]="plan" [isTripPlanList]="isTripPlanList" (tripId)="getTripId($event)" />
+      }
+    </status-list>
+  `,
+})
+export class TripListPage extends PageBase {
+  private readonly stack = inject(PageStack);
+  private readonly params = pageParams(tripListPage) ?? {};
+  private readonly isForInvoices = Number(this.params.isTripPlanList) === EPageType.INVOICE;
+  private readonly view = this.isForInvoices ? invoiceView : planView;
+
+  protected readonly isTripPlanList = this.isForInvoices ? EPageType.INVOICE : EPageType.PLAN;
+  protected readonly tripPlans = new StatusList(
+    this.view.statusList,
+    startFilter(this.view, this.params.status),
+    (filter, order) => this.changeTo(filter, order),
+  );
+
+  pageWillEnter(): void {
+    void this.tripPlans.reload().then(() => this.bus.publish(tripDetailOrderStatusChanged));
+  }
+
+  protected getTripId(tripId: string): void {
+    if (tripId) void this.stack.push(tripListDetailPage, { tripId, isTripPlanList: this.isTripPlanList });
+  }
+
+  private async changeTo(filter: string, order: Order): Promise<ListPage<TripPlan>> {
+    const staff = await Staff.getCurrent();
+    if (!staff) return { items: [] };
+    const pager = await staff.getTripPlans({ limit: 10, where: this.view.where(filter), order });
+    return pagerPages(pager, (plans) => {
+      const hidesExpired = !this.isForInvoices && pager.offset > 0;
+      return plans.filter(
+        ({ isSpecialApprove, status }) => !isSpecialApprove && !(hidesExpired && status === EPlanStatus.EXPIRED),
+      );
+    });
+  }
+}

@@ -1,0 +1,24 @@
+import { type Time, date, weekday } from '@shared/dates';
+
+/** What the card of a flight or a train says about its times. */
+export interface JourneySpan {
+  /** How long it takes: "2时05分". */
+  cycle?: string;
+  departureWeek?: string;
+  arrivalWeek?: string;
+  /** Whole periods of 24 hours on the way, whatever the dates. */
+  difference?: number;
+}
+
+/** Nothing of it without both times. */
+export function spanOf({ departureTime, arrivalTime }: { departureTime?: Time; arrivalTime?: Time }): JourneySpan {
+  const minutes = date(arrivalTime).diff(date(departureTime), 'minute');
+  if (Number.isNaN(minutes)) return {};
+  const hours = minutes >= 60 ? `${Math.trunc(minutes / 60)}时` : '';
+  return {
+    cycle: minutes > 0 ? `${hours}${String(minutes % 60).padStart(2, '0')}分` : undefined,
+    departureWeek: weekday(departureTime),
+    arrivalWeek: weekday(arrivalTime),
+    difference: Math.max(0, Math.trunc(minutes / (24 * 60))),
+  };
+}

@@ -1,0 +1,44 @@
+import { Component, inject, input } from '@angular/core';
+import { EPlaneStyleText } from '@app/packages/entry-services';
+import { asRecord } from '@shared/as-record';
+import { loadedFor } from '@ui/loaded-for';
+import { TimePipe } from '@ui/pipes/time.pipe';
+import { spanOf } from './journey-span';
+import { type FlightFacts, type FlightOrder, TripOrdersService } from './trip-orders.service';
+
+/** The flights, trains and hotels that are booked for a trip; nothing where there are none. */
+@Component({
+  selector: 'trip-order',
+  imports: [TimePipe],
+  templateUrl: './trip-order.component.html',
+  styleUrl: './trip-order.component.scss',
+})
+export class TripOrderComponent {
+  readonly tripId = input.required<string>();
+
+  private readonly service = inject(TripOrdersService);
+
+  protected readonly orders = loadedFor(this.tripId, async (tripId) => {
+    const { flightOrders, trainOrders, hotelOrders } = await this.service.ordersOf(tripId);
+    return {
+      flights: flightOrders?.map((order) => ({ ...order, ...spanOf(order), facts: factsOf(order) })),
+      trains: trainOrders?.map((order) => ({ ...order, ...spanOf(order) })),
+      hotels: hotelOrders,
+    };
+  });
+
+  init(): Promise<void> {
+    return this.orders.reload();
+  }
+}
+
+function factsOf({ cabinLevel, cabinCode, flightDetail }: FlightOrder): string {
+  const { aircraft, hasBreakfast, codeShare } = asRecord<FlightFacts>(flightDetail) ?? {};
+  const size = EPlaneStyleText[aircraft?.shape ?? ''];
+  return [
+    `${cabinLevel ?? ''}/${cabinCode ?? ''}`,
+    ...(size ? [`${aircraft?.code ?? ''}(${size})`] : []),
+    hasBreakfast ? '有餐食' : '无餐食',
+    codeShare ? '共享航班' : '非共享航班',
+  ].join(' | ');
+}

@@ -1,0 +1,69 @@
+import { Injectable, inject } from '@angular/core';
+import { OrderService } from '@api/http/rest.services';
+import { urlPath } from '@shared/url-path';
+
+type Instant = string | number | null;
+
+interface JourneyOrder {
+  departureTime?: Instant;
+  arrivalTime?: Instant;
+}
+
+export interface FlightFacts {
+  aircraft?: { code?: string; shape?: string } | null;
+  hasBreakfast?: boolean;
+  codeShare?: boolean;
+}
+
+export interface FlightOrder extends JourneyOrder {
+  airlineName?: string;
+  flightNo?: string;
+  /** Cities; the spelling is the service's. */
+  departureplace?: string;
+  arrivalplace?: string;
+  /** Airports. */
+  departurePlaceName?: string;
+  arrivalPlaceName?: string;
+  departurePlaceTerminal?: string;
+  arrivalPlaceTerminal?: string;
+  cabinLevel?: string;
+  cabinCode?: string;
+  /** A record or its JSON text. */
+  flightDetail?: FlightFacts | string | null;
+}
+
+export interface TrainOrder extends JourneyOrder {
+  trainNo?: string;
+  departureStation?: string;
+  arrivalStation?: string;
+}
+
+export interface HotelOrder {
+  checkinTime?: Instant;
+  checkoutTime?: Instant;
+  /** Nights. */
+  quantity?: number;
+  roomType?: string;
+  hotelName?: string;
+  hotelAddress?: string;
+  roomProductTypeName?: string;
+  bedTypeName?: string;
+}
+
+export interface TripOrders {
+  flightOrders?: FlightOrder[] | null;
+  trainOrders?: TrainOrder[] | null;
+  hotelOrders?: HotelOrder[] | null;
+}
+
+/** Asks the booking service what is booked for a trip. */
+@Injectable({ providedIn: 'root' })
+export class TripOrdersService {
+  private readonly orders = inject(OrderService);
+
+  async ordersOf(tripId: string): Promise<TripOrders> {
+    const orders = await this.orders.getOrder<TripOrders | null>(urlPath`/chengfan-tmc/order/trip/${tripId}`);
+    if (!orders) throw new Error('The booking service has answered without a body');
+    return orders;
+  }
+}
