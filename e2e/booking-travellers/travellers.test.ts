@@ -107,7 +107,7 @@ test('a colleague without a document stops the search until one is stored', asyn
 
   await tap(page, '提交');
   await expect(page.getByRole('heading', { name: '联系人信息' })).toBeHidden();
-  await page.goBack();
+  await tap(page, '返回');
   await expect(staff).toContainText(/方子墨.*002X.*林晓舟.*护照/);
 });
 

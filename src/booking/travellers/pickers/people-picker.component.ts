@@ -1,5 +1,4 @@
-import { Component, type OnInit, booleanAttribute, inject, input, output } from '@angular/core';
-import { ModalRef } from '@app/navigation';
+import { Component, type OnInit, booleanAttribute, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -36,8 +35,6 @@ export class PeoplePickerComponent implements OnInit {
   readonly detailed = input(false, { transform: booleanAttribute });
   readonly opened = output<string>();
   readonly confirmed = output<string[]>();
-
-  protected readonly modal = inject(ModalRef);
 
   ngOnInit(): void {
     void this.choice().pageList.reload();
