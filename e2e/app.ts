@@ -1,6 +1,7 @@
 import { expect, test as base } from '@playwright/test';
-import { type Call, type Rule } from '../local-server/core/control';
+import { type Call, type Rule, isCallOf } from '../local-server/core/control';
 import { type LocalServer, startServer } from '../local-server/server';
+import { watchTexts } from './look-over';
 
 export { expect };
 
@@ -8,7 +9,7 @@ export { expect };
 export interface Control {
   /** What the server does with certain calls instead of answering them; see its README. */
   rules(rules: Rule[]): Promise<void>;
-  /** The calls of that name which arrived in this test, in order: "auth.login" or "POST /upload". */
+  /** The calls of that name which arrived in this test, in order: "auth.login", "POST /upload", "model.call staff.score2Coin". */
   calls(name: string): Promise<Call[]>;
   /** Sample data as at the start; all logins are gone. */
   reset(): Promise<void>;
@@ -41,7 +42,7 @@ export const test = base.extend<{ control: Control; faults: string[]; signIn: Si
         rules: (rules) => post('rules', rules),
         async calls(name) {
           const calls = (await (await fetch(`${server.url}_control/calls`)).json()) as Call[];
-          return calls.filter((call) => call.name === name);
+          return calls.filter((call) => isCallOf(name, call));
         },
         disconnect: () => post('disconnect', {}),
         reset: () => post('reset', {}),
@@ -57,12 +58,13 @@ export const test = base.extend<{ control: Control; faults: string[]; signIn: Si
       const stored = { auth_data: JSON.stringify(auth), CF_CURRENT_STAFF_ID: staffId, last_login_user: `"${mobile}"` };
       await page.evaluate((items) => Object.assign(localStorage, items), stored);
     }),
-  /** Errors that the app left uncaught. None may remain; a test that provokes one takes it off the list. */
+  /** Errors that the app left uncaught, and broken texts. None may remain; a test that provokes one takes it off the list. */
   faults: [
     async ({ page }, use) => {
       const faults: string[] = [];
       page.on('pageerror', (error) => faults.push(error.message));
       page.on('console', (line) => line.text().startsWith('ERROR') && faults.push(line.text()));
+      await page.addInitScript(watchTexts);
       await use(faults);
       expect(faults, 'uncaught errors').toEqual([]);
     },

@@ -1,5 +1,6 @@
 import { type Page } from '@playwright/test';
 import { type SignIn, expect, test } from '../app';
+import { lookOver } from '../look-over';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 const cards = (page: Page) => page.getByRole('article');
@@ -27,6 +28,7 @@ test('coins become a card, which is used and ends in the records', async ({ page
   server.clock.stop();
   await openMall(page, signIn);
   await expect(page.getByText('12680个')).toBeVisible();
+  await lookOver(page);
   await openGoods(page, '影音类', '听澜音乐会员季卡');
   await button(page, /1900帆币\s兑换/).dblclick();
   await expect(page.getByText('花费1900帆币，是否确认兑换？')).toBeVisible();
@@ -36,6 +38,7 @@ test('coins become a card, which is used and ends in the records', async ({ page
 
   await button(page, '我的卡包').click();
   await expect(page.getByText('5张优惠券')).toBeVisible();
+  await lookOver(page);
   const card = cards(page).filter({ hasText: '听澜音乐会员季卡' });
   await card.getByRole('button', { name: '立即使用' }).click();
   await button(page, '确定').click();
@@ -43,6 +46,7 @@ test('coins become a card, which is used and ends in the records', async ({ page
   await page.getByLabel('备注').fill('13912345678');
   await button(page, '确定').dblclick();
   await expect(page.getByText('手机号139*****678发送短信通知')).toBeVisible();
+  await lookOver(page);
   expect((await control.calls(`PUT ${mall}/ticket/update`)).map(({ body }) => body)).toEqual([
     { id: expect.any(String), status: 2, source: 'customer', remark: '林晓舟,13800000002,13912345678' },
   ]);
@@ -58,6 +62,7 @@ test('coins become a card, which is used and ends in the records', async ({ page
   await button(page, /帆币/).filter({ hasText: '万+' }).click();
   await button(page, '兑换听澜音乐会员季卡').click();
   await expect(page.getByRole('definition')).toHaveText(['兑换听澜音乐会员季卡', '消费', /^\d{4}-/, /^\d{20}$/]);
+  await lookOver(page);
 });
 
 test('a card that is paid for is asked for again, and never paid twice', async ({ page, signIn, control }) => {
@@ -76,8 +81,10 @@ test('a card that is paid for is asked for again, and never paid twice', async (
   await page.getByRole('tab', { name: '首页' }).click();
   await button(page, /福利商城/).click();
   await expect(page.getByText('2680个', { exact: true })).toBeVisible();
+  await lookOver(page);
   await openGoods(page, '出行类', '加油卡');
   await expect(button(page, '还差7320个帆币')).toBeDisabled();
+  await lookOver(page);
 });
 
 test('goods without a remark are used with an empty one; a refusal says so', async ({ page, signIn, control }) => {

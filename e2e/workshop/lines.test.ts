@@ -1,26 +1,37 @@
 import { expect, test } from '../app';
+import { lookOver } from '../look-over';
 
-test('every line of the workshop opens its page without a fault', async ({ page, signIn }) => {
-  const lines = page.getByRole('main').getByRole('button');
-  async function openLines(mobile: string) {
-    await signIn(mobile);
-    await page.goto('/#/workshop/lines');
-    await expect(page.getByRole('heading', { name: '没有入口的页面' })).toBeVisible();
-  }
+/** The lines are dealt out to so many tests, which run side by side. */
+const shares = 4;
 
-  await openLines('13800000001');
-  const texts = await lines.allInnerTexts();
-  expect(texts).not.toEqual([]);
-  test.setTimeout(30_000 + texts.length * 10_000);
+for (let share = 0; share < shares; share++) {
+  test(`every line of the workshop opens its page without a fault (${share + 1} of ${shares})`, async ({
+    page,
+    signIn,
+  }) => {
+    const lines = page.getByRole('main').getByRole('button');
+    async function openLines(mobile: string) {
+      await signIn(mobile);
+      await page.goto('/#/workshop/lines');
+      await expect(page.getByRole('heading', { name: '没有入口的页面' })).toBeVisible();
+    }
 
-  for (const [index, text] of texts.entries()) {
-    const [title, name, mobile] = text.split(/\n+/);
-    await test.step(name, async () => {
-      await openLines(mobile);
-      await lines.nth(index).click();
-      await expect(page).toHaveTitle(title);
-      await expect(page.getByRole('status', { name: '加载中' })).toHaveCount(0);
-      await expect(page.getByRole('button', { name: /重试/ })).toHaveCount(0);
-    });
-  }
-});
+    await openLines('13800000001');
+    const texts = await lines.allInnerTexts();
+    expect(texts).not.toEqual([]);
+    test.setTimeout(30_000 + texts.length * 10_000);
+
+    for (const [index, text] of texts.entries()) {
+      if (index % shares !== share) continue;
+      const [title, name, mobile] = text.split(/\n+/);
+      await test.step(name, async () => {
+        await openLines(mobile);
+        await lines.nth(index).click();
+        await expect(page).toHaveTitle(title);
+        await expect(page.getByRole('status', { name: '加载中' })).toHaveCount(0);
+        await expect(page.getByRole('button', { name: /重试/ })).toHaveCount(0);
+        await lookOver(page);
+      });
+    }
+  });
+}

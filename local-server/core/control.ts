@@ -47,12 +47,16 @@ export class Control {
     this.calls.push({ ...call, at: new Date() });
     if (this.calls.length > maxCalls) this.calls.splice(0, maxCalls / 2);
 
-    const names = [call.name, `${call.name} ${call.arguments?.slice(0, 2).join('.')}`];
-    const rule = this.rules.find(({ match }) => names.includes(match));
+    const rule = this.rules.find(({ match }) => isCallOf(match, call));
     if (!rule) return undefined;
     if (rule.times !== undefined && --rule.times <= 0) this.rules = this.rules.filter((each) => each !== rule);
     if (rule.delay) await wait(rule.delay);
     if (rule.drop) await new Promise(() => {});
     return rule;
   }
+}
+
+/** Whether a call goes by that name: see `Rule.match`. */
+export function isCallOf(name: string, call: Omit<Call, 'at'>): boolean {
+  return name === call.name || name === `${call.name} ${call.arguments?.slice(0, 2).join('.')}`;
 }

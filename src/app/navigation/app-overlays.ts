@@ -122,7 +122,14 @@ export class AppOverlays extends Overlays {
         this.application.attachView(component.hostView);
       },
       show: (component) =>
-        this.present('popover', popover, () => popoverController.create({ component, event: at, size: 'auto' })),
+        this.present('popover', popover, () =>
+          popoverController.create({
+            component,
+            event: at,
+            size: 'auto',
+            htmlAttributes: { role: 'dialog', 'aria-label': '选项' },
+          }),
+        ),
     });
     void popover.start(page, params);
     void popover.closed.then(() => content?.destroy());

@@ -1,0 +1,56 @@
+import { createRequire } from 'node:module';
+import { type Page, expect } from '@playwright/test';
+import type axe from 'axe-core';
+
+/**
+ * Runs inside the page, in every test: reports texts that show a value which the app did not have, or the code of a
+ * city in place of its name.
+ */
+export function watchTexts(): void {
+  const wrong = /undefined|NaN|Infinity|Invalid Date|\[object Object\]|^\s*(17|18|20)\d{5}\s*$/;
+  const check = (node: Node) => {
+    const texts = document.createTreeWalker(node, NodeFilter.SHOW_TEXT);
+    for (let text: Node | null = node; text; text = texts.nextNode()) {
+      const isShown = text instanceof Text && !text.parentElement?.closest('script, style, pre');
+      if (isShown && wrong.test(text!.nodeValue!)) console.error(`ERROR on screen: ${text!.nodeValue!.trim()}`);
+    }
+  };
+  new MutationObserver((changes) => {
+    for (const { type, target, addedNodes } of changes) {
+      if (type === 'characterData') check(target);
+      else addedNodes.forEach(check);
+    }
+  }).observe(document, { subtree: true, childList: true, characterData: true });
+}
+
+/** Fails on what a person would see at a glance to be wrong with the screen, or a screen reader could not use. */
+export async function lookOver(page: Page): Promise<void> {
+  await expect.poll(() => page.evaluate(flaws), { message: 'flaws on the screen' }).toEqual([]);
+  if (!(await page.evaluate(() => 'axe' in window))) {
+    await page.addScriptTag({ path: createRequire(import.meta.url).resolve('axe-core/axe.min.js') });
+  }
+  await expect.poll(() => page.evaluate(barriers), { message: 'serious findings of axe' }).toEqual([]);
+}
+
+function flaws(): string[] {
+  const shown = <E extends Element>(selector: string) =>
+    [...document.querySelectorAll<E>(selector)].filter((each) => each.checkVisibility({ visibilityProperty: true }));
+  const broken = shown<HTMLImageElement>('img').filter(({ complete, naturalWidth }) => complete && !naturalWidth);
+  const unknown = shown('i[class*="icon-"]').filter((icon) => !getComputedStyle(icon).getPropertyValue('--glyph'));
+  const tooWide = shown('ion-content').filter((content) => {
+    const inner = content.shadowRoot?.querySelector('.inner-scroll');
+    return inner && inner.scrollWidth > inner.clientWidth + 1;
+  });
+  return [
+    ...broken.map(({ src }) => `broken picture ${src}`),
+    ...unknown.map(({ className }) => `unknown icon ${className}`),
+    ...tooWide.map((content) => `too wide: ${content.parentElement?.localName}`),
+  ];
+}
+
+async function barriers(): Promise<string[]> {
+  const { violations } = await (window as unknown as { axe: typeof axe }).axe.run({ resultTypes: ['violations'] });
+  return violations
+    .filter(({ impact }) => impact === 'serious' || impact === 'critical')
+    .flatMap(({ id, nodes }) => nodes.map(({ html, any }) => `${id}: ${html.slice(0, 160)} ${any[0]?.message ?? ''}`));
+}
