@@ -284,7 +284,7 @@ describe('a trade', () => {
 describe('the sample orders', () => {
   it.each([
     ['flight', 'list', [0, 2, 3, 4, 5, 6, 8, 10, 21, 24, 25]],
-    ['train', 'list', [2, 3, 4, 8, 10, 21, 25]],
+    ['train', 'list', [1, 2, 3, 4, 5, 6, 8, 10, 11, 21, 24, 25]],
     ['hotel', 'resultData', [4, 10, 11, 12, 13, 14, 21, 27]],
   ])('fill three pages of the %s list with every state, over the wire', async (kind, key, states) => {
     const server = await startServer();

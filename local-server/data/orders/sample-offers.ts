@@ -1,6 +1,7 @@
 import { toFen, toYuan } from '@shared/money';
 import { EPlaneShape, ETrainSeatType } from '../../../src/booking/core/booking.enums';
 import { sampleId } from '../../core/samples';
+import { stationsOf } from '../trains/stations';
 import { cityOf, kilometres } from '../trips/cities';
 import { type Offer } from './order';
 
@@ -53,19 +54,21 @@ export function sampleFlight(route: Route, at: number, total: number): Offer {
   };
 }
 
+export const trainRules = '开车前退票，收取票面价5%的退票费；开车后不得退票。';
+
 export function sampleTrain(route: Route, at: number, total: number): Offer {
   const [from, to] = [cityOf(route.from).name, cityOf(route.to).name];
   return {
     train: {
       ...{ ...journeyOf(route, 4), departurePlace: from, arrivalPlace: to },
       trainNo: `G${7300 + at}`,
-      departureStation: `${from}东站`,
-      arrivalStation: `${to}站`,
+      departureStation: stationsOf(route.from).fast[0],
+      arrivalStation: stationsOf(route.to).fast[0],
       seatType: at % 4 === 3 ? ETrainSeatType.FIRST_SEAT : ETrainSeatType.SECOND_SEAT,
     },
     price: { ticket: total },
     supplier: 'meiya',
-    rules: '开车前退票，收取票面价5%的退票费；开车后不得退票。',
+    rules: trainRules,
   };
 }
 

@@ -19,13 +19,15 @@ const news = (frontType: Outcome['frontType'], result: Outcome['result'], more?:
   outcome: { frontType, result, isRead: false, ...more },
 });
 
-/** A ticket, and its change to the same flight of the next day. */
+/** A ticket, and its change to the same flight or train of the next day. */
 function withChange(order: Order): [ticket: Order, change: Order] {
   const ticket = confirmed(order);
-  const { flight, price, supplier, rules } = ticket;
+  const { flight, train, price, supplier, rules } = ticket;
   const later = (time: Date) => new Date(time.getTime() + 24 * 60 * 60 * 1000);
-  const next = { ...flight!, departureTime: later(flight!.departureTime), arrivalTime: later(flight!.arrivalTime) };
-  const offer = { flight: next, price: { ...price, ticket: price.ticket + 120 }, supplier, rules };
+  const { departureTime, arrivalTime } = flight ?? train!;
+  const times = { departureTime: later(departureTime), arrivalTime: later(arrivalTime) };
+  const next = flight ? { flight: { ...flight, ...times } } : { train: { ...train!, ...times } };
+  const offer = { ...next, price: { ...price, ticket: price.ticket + 120 }, supplier, rules };
   const reason = '个人原因（临时行程有变，选错时间等）';
   return [ticket, changeOf(ticket, offer, `${order.id}C`, sampleId('trade', order.id, 'change'), reason)];
 }
@@ -33,7 +35,11 @@ function withChange(order: Order): [ticket: Order, change: Order] {
 function withRefund(order: Order): [ticket: Order, refund: Order] {
   const ticket = confirmed(order);
   const refund = refundOf(ticket, `${order.id}R`, order.flight && '个人原因（临时行程有变，选错时间等）');
-  return [{ ...ticket, refundNo: refund.id }, refund];
+  // Those who booked together gave their tickets back together.
+  return [
+    { ...ticket, refundNo: refund.id },
+    { ...refund, bookingNo: `${order.bookingNo}R` },
+  ];
 }
 
 function refunded(order: Order, isRead: boolean, status?: State): Order[] {
@@ -54,6 +60,7 @@ export const stories = {
   已过期: (order) => [{ ...order, status: State.CANCELLED }],
   已取消: (order) => [paidBack(order, State.CANCELLED)],
   确认中: (order) => [paid(order, order.hotel ? State.TICKET_CONFIRGING : State.TICKETING)],
+  待出票: (order) => [paid(order, State.WAIT_TICKET)],
   已确认: (order) => [confirmed(order)],
   不可退: (order) => [{ ...confirmed(order), allowsReturn: false, rules: '订单确认后不可取消或变更。' }],
   失败: (order) => [paidBack(order, State.TICKET_OUT_FAIL)],
@@ -70,6 +77,10 @@ export const stories = {
   改签中(order) {
     const [ticket, change] = withChange(order);
     return [ticket, paid(change, State.TICKET_CHANGEING)];
+  },
+  改签确认中(order) {
+    const [ticket, change] = withChange(order);
+    return [ticket, paid(change, State.TICKET_CONFIRGING)];
   },
   已改签(order) {
     const [ticket, change] = withChange(order);

@@ -56,6 +56,12 @@ const sketches: Record<Category, (StoryName | `${StoryName} ${2 | 3}`)[]> = {
     '已过期 2',
     '待支付',
     '已确认 2',
+    '已退 2',
+    '待出票 2',
+    '待改签',
+    '改签确认中',
+    '改签中',
+    '已改签',
   ],
   hotel: [
     '待支付 2',

@@ -1,0 +1,94 @@
+import { formatDate, HOME_ZONE } from '@shared/dates';
+import { Context } from '../core/context';
+import { Database } from '../core/database';
+import { loadParts } from '../core/parts';
+import { chinaTime, sampleId } from '../core/samples';
+import { logins, startLogin } from '../data/logins';
+import { yunling } from '../data/people';
+import { searchPlaces } from '../data/places';
+import { domesticCities, kilometres } from '../data/trips/cities';
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- replies are looked into freely
+type Reply = any;
+
+const { tables, routes } = await loadParts();
+let context: Context;
+beforeEach(() => {
+  const db = new Database(tables, () => {});
+  db.clock.stop();
+  context = new Context(db, () => {});
+  const login = db.table(logins).need(startLogin(db, sampleId('account', '林晓舟')).tokenId);
+  context.signIn(login, sampleId('staff', yunling, '林晓舟'));
+});
+
+const post = (path: string, body?: object): Reply =>
+  routes[`POST /chengfan-tmc/train/${path}`](context, {
+    ...{ params: {}, query: new URLSearchParams(), headers: {} },
+    body: body as never,
+  });
+const idOf = (city: string) => searchPlaces(city)[0].id;
+const dayOf = (time: Date) => formatDate(time, 'YYYY-MM-DD', HOME_ZONE);
+const search = (from: string, to: string, days = 5): Reply[] =>
+  post('list', { fromPlaceId: idOf(from), toPlaceId: idOf(to), date: dayOf(chinaTime(days)) });
+const seatsOf = (trains: Reply[]): Reply[] =>
+  trains.flatMap((train) => train.tmcSeats[0].items.map((item: Reply) => ({ train, ...item })));
+
+describe('the list of trains', () => {
+  it.each(['上海', '北京'])('to %s has three pages, night trains, and seats from none to plenty', (city) => {
+    const trains = search('杭州', city);
+    const counts = seatsOf(trains).map(({ seatCount }) => seatCount);
+    expect(trains.length).toBeGreaterThan(20);
+    expect(new Set(trains.map(({ trainNo }) => trainNo)).size).toBe(trains.length);
+    expect(trains.some((train) => dayOf(train.arrivalTime) > dayOf(train.departureTime))).toBe(true);
+    expect(trains.map(({ departurePlace }) => departurePlace.stationChineseName)).toContain('杭州东');
+    expect(counts).toContain('A');
+    expect(counts.some((count) => count !== 'A')).toBe(true);
+    expect(search('杭州', city)).toEqual(trains);
+  });
+
+  it('is empty only where no train goes, and holds none that has left', () => {
+    for (const { id, name } of domesticCities.filter(({ name }) => name !== '哈尔滨')) {
+      expect(search('哈尔滨', name).length > 0, name).toBe(kilometres(idOf('哈尔滨'), id) <= 2500);
+    }
+    expect([search('杭州', '东京'), search('杭州', '杭州'), search('杭州', '上海', -1), post('list')].flat()).toEqual(
+      [],
+    );
+    expect(search('杭州', '上海', 0).filter(({ departureTime }) => departureTime < new Date())).toEqual([]);
+  });
+});
+
+describe('a new order', () => {
+  const passenger = { passengerId: 'guest', passengerName: '赵一', licenseType: 'ID', licenseNo: '3301' };
+  const lastSeats = () => seatsOf(search('杭州', '北京')).find(({ seatCount }) => seatCount > 0);
+  const order = ({ train, seatType, price }: Reply, persons: number, changes?: object) =>
+    post('order/create', {
+      ...{ trainNo: train.trainNo, seatType, ticketPrice: price.value, supplierName: 'meiya' },
+      ...{ departureplaceCode: idOf('杭州'), arrivalplaceCode: idOf('北京') },
+      ...{ departureTime: train.departureTime.toISOString(), passengers: Array(persons).fill(passenger) },
+      ...changes,
+    });
+
+  it('holds its seats until it runs out unpaid', () => {
+    const seat = lastSeats();
+    const { orderNo } = order(seat, seat.seatCount);
+    expect(post('order/list', { sort: 'bookTime' }).list[0].masterOrderDetail).toMatchObject({
+      ...{ orderId: orderNo, orderStatus: 10, trainNo: seat.train.trainNo, ticketPrice: seat.price.value },
+      departureStation: seat.train.departurePlace.stationChineseName,
+    });
+    expect(() => order(seat, 1)).toThrow(expect.objectContaining({ code: 501, msg: '余票不足，请选择其他车次或席别' }));
+    context.db.clock.advance(300);
+    expect(lastSeats()).toEqual(seat);
+  });
+
+  it.each([
+    [{ ticketPrice: 1 }, '票价已变动，请重新查询'],
+    [{ ticketPrice: 'free' }, '票价已变动，请重新查询'],
+    [{ trainNo: 'G0' }, '该车次已停止售票，请重新查询'],
+    [{ supplierName: 'nobody' }, '该车次已停止售票，请重新查询'],
+    [{ departureTime: chinaTime(-1, 12).toISOString() }, '该车次已停止售票，请重新查询'],
+    [{ passengers: [] }, '请确认出差人信息'],
+    [{ passengers: [{ ...passenger, licenseNo: '' }] }, '请确认出差人信息'],
+  ])('with %j is refused', (changes, msg) => {
+    expect(() => order(lastSeats(), 1, changes)).toThrow(expect.objectContaining({ msg }));
+  });
+});
