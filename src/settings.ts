@@ -51,6 +51,9 @@ export const settings = {
   customerServicePhone: '400-000-0365',
   /** The number of the customer service's QQ group; its QR code is `assets/images/qqQR.png`. */
   customerServiceGroup: '800365365',
+  /** The service terms of the railway's ticketing site, as the notice on train bookings names them. */
+  railwayTerms: 'https://railway.example.com/terms',
+
   /** Where invitation links lead when the installed app knows no address of its web files. */
   invitationBase: 'https://app.example.com',
   /** Web host of the service that counts events of the app's own. */

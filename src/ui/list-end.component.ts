@@ -19,7 +19,7 @@ const ahead = { scrollMargin: '30%' } as IntersectionObserverInit;
       } @else if (list().hasMore) {
         <p class="cf-end"><ion-spinner name="bubbles" />{{ loadingText() }}</p>
       } @else {
-        <p class="cf-end">没有更多</p>
+        <p class="cf-end">{{ endText() }}</p>
       }
     }
   `,
@@ -38,6 +38,7 @@ const ahead = { scrollMargin: '30%' } as IntersectionObserverInit;
 export class ListEndComponent implements DoCheck, OnDestroy {
   readonly list = input.required<PagedList<unknown>>();
   readonly loadingText = input('加载更多...');
+  readonly endText = input('没有更多');
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly zone = inject(NgZone);

@@ -1,0 +1,17 @@
+/* What the order pages of flights, trains and hotels are made of. Those of `flight/orders/` show how. */
+
+export { OrderListBase } from './list/order-list-base';
+export { OrderList, type OrderPage, type OrderQuery } from './list/order-list';
+export { OrderListFrameComponent } from './list/order-list-frame.component';
+export { type OrderCard, OrderCardComponent } from './list/order-card.component';
+export { type Trade, awaitsPayment, isClosed, isUntimed } from './list/trade';
+
+export { OrderFrameComponent } from './order-frame.component';
+export { HistoryCardComponent } from './history/history-card.component';
+export { OrderRouteComponent } from './order-route.component';
+export { type Stamp } from './marks.components';
+export { picturesKnown } from './pictures-known';
+
+export { type OrderStatus, OrderStatusComponent } from './detail/order-status.component';
+export { type OrderNotice, OrderNoticeComponent } from './detail/order-notice.component';
+export { OrderHeadingComponent } from './detail/order-heading.component';

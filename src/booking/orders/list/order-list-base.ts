@@ -1,0 +1,53 @@
+import { Directive, type OnInit, inject } from '@angular/core';
+import { type PageHandle, type PageHooks, PageStack } from '@app/navigation';
+import { type Time } from '@shared/dates';
+import { PayPageService } from '../../../pay/pay-page.service';
+import { type BookingKind } from '../../core/booking.enums';
+import { BookingService } from '../../core/booking.service';
+import { type OrderDetailParams } from '../pages';
+import { picturesKnown } from '../pictures-known';
+import { type OrderCard } from './order-card.component';
+import { type OrderList } from './order-list';
+import { closeTrades, isClosed } from './trade';
+
+/** What the order lists of flights, trains and hotels do alike. `PlaneOrderListPage` shows how one is made. */
+@Directive()
+export abstract class OrderListBase<Entry> implements OnInit, PageHooks {
+  readonly pageCanEnter = picturesKnown();
+
+  protected abstract readonly orderType: BookingKind;
+  protected abstract readonly orders: OrderList<Entry>;
+  protected abstract readonly detailPage: PageHandle<OrderDetailParams>;
+  protected abstract readonly cardOf: (entry: Entry) => OrderCard;
+
+  private readonly booking = inject(BookingService);
+  private readonly payment = inject(PayPageService);
+  private readonly stack = inject(PageStack);
+
+  ngOnInit(): void {
+    void this.orders.list.reload();
+  }
+
+  /** Asked on a way back only: a logout takes the page away without a word to the host. */
+  pageCanLeave(): boolean {
+    this.booking.finishFun({ redirectTo: 'home', option: { type: this.orderType, isBack: true } });
+    return true;
+  }
+
+  goDetail(entry: Entry, orderNo: string): void {
+    if (!isClosed(this.cardOf(entry).trade)) void this.stack.push(this.detailPage, { orderNo });
+  }
+
+  orderPay(entry: Entry): void {
+    const { trade, tickets } = this.cardOf(entry);
+    const { orderType } = this;
+    // The trade's amount is for one person.
+    const personNum = tickets.length;
+    void this.payment.pay({ tradeId: trade.tradeId ?? '', orderId: '', payMoney: 0, orderType, personNum });
+  }
+
+  getExpiredTime(endTime: Time): void {
+    const trades = this.orders.list.items.map((entry) => this.cardOf(entry).trade);
+    closeTrades(trades, endTime);
+  }
+}

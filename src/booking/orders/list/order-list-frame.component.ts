@@ -1,0 +1,76 @@
+import { Component, inject, input, viewChild } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { Overlays } from '@app/navigation';
+import { type Spinner } from '@shared/load-state';
+import { type NamedValue } from '@ui/choice/named-value';
+import { ListEndComponent } from '@ui/list-end.component';
+import { PageStateComponent } from '@ui/page-state.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { SortSelectComponent } from '../../core/twins/sort-select.component';
+import { selectListTimePage } from '../../entry/pages';
+import { type OrderList } from './order-list';
+
+/** The whole screen of an order list but for its cards, which go inside: filter, sort, refresh and paging. */
+@Component({
+  selector: 'order-list-frame',
+  imports: [
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonRefresher,
+    IonRefresherContent,
+    ListEndComponent,
+    PageStateComponent,
+    SortSelectComponent,
+    TitleBarComponent,
+  ],
+  templateUrl: './order-list-frame.component.html',
+  // By this class the screen kit lays it out as a page, and finds what to move in a transition.
+  host: { class: 'ion-page' },
+})
+export class OrderListFrameComponent<Entry> {
+  readonly orders = input.required<OrderList<Entry>>();
+
+  /** Whether the filters are dropped down. */
+  protected statusStyle = false;
+
+  private readonly content = viewChild.required(IonContent);
+  private readonly overlays = inject(Overlays);
+
+  statusClick(): void {
+    this.statusStyle = !this.statusStyle;
+  }
+
+  bgClick(): void {
+    this.statusStyle = false;
+  }
+
+  getStatus(filter: NamedValue<string>): void {
+    this.statusStyle = false;
+    this.orders().statusSelected = filter;
+    this.showAnew();
+  }
+
+  async selectTime(tap: Event): Promise<void> {
+    this.statusStyle = false;
+    const orders = this.orders();
+    const { data } = await this.overlays.popover(selectListTimePage, { selected: orders.orderSelected }, tap).closed;
+    if (!data?.value) return;
+    orders.orderSelected = data;
+    this.showAnew();
+  }
+
+  async doRefresh(refresher: Spinner): Promise<void> {
+    await this.orders().list.restart();
+    refresher.target.complete();
+  }
+
+  private showAnew(): void {
+    void this.orders().list.restart();
+    void this.content().scrollToTop();
+  }
+}

@@ -1,0 +1,88 @@
+import { Component, input } from '@angular/core';
+import { type Yuan } from '@shared/money';
+import { EOtherOrderStatus, EplaneOrderStatus, EplaneOrderStatusText } from '../core/order.enums';
+import { PictureDirective } from '../core/picture.directive';
+
+/* The small things that lists, histories and details all put on an order. */
+
+export type Stamp = 'change' | 'refund';
+
+/** Marks the top left corner of a card, which must be positioned, as a change or a refund. */
+@Component({
+  selector: 'order-stamps',
+  imports: [PictureDirective],
+  template: `
+    @for (stamp of stamps(); track stamp) {
+      <img picture="order-{{ stamp }}.svg" [alt]="stamp === 'change' ? '改签单' : '退款单'" />
+    }
+  `,
+  styles: `
+    :host {
+      position: absolute;
+      top: 0;
+      left: 0;
+      display: flex;
+    }
+    img {
+      width: 28px;
+      height: 18px;
+    }
+  `,
+})
+export class OrderStampsComponent {
+  readonly stamps = input.required<readonly Stamp[]>();
+}
+
+const tones: Record<string, number[]> = {
+  done: [EplaneOrderStatus.SUCCESS_OUT, EplaneOrderStatus.SUCCESS_CONFIEM, EplaneOrderStatus.NEW_SUCCESS_CHANGE],
+  warn: [
+    EplaneOrderStatus.TICKET_OUT_FAIL,
+    EplaneOrderStatus.TICKET_CHANGE_FAIL,
+    EplaneOrderStatus.TICKET_REFUND_FAIL,
+    EplaneOrderStatus.ROOM_REFUND_FAIL,
+  ],
+  off: [
+    EOtherOrderStatus.CANCELLED,
+    EOtherOrderStatus.TICKET_RETURNED,
+    EOtherOrderStatus.ROOM_CANCELLED,
+    EplaneOrderStatus.SUCCESS_CHANGE,
+    EplaneOrderStatus.SUCCESS_REFUND_MONEY,
+    EplaneOrderStatus.TICKET_REFUND_SUCCESS,
+    EplaneOrderStatus.ROOM_REFUND_SUCCESS,
+  ],
+};
+
+/** The caption of a state, as a tag. Nothing for a code that has none. */
+@Component({
+  selector: 'order-state',
+  template: `
+    @if (EplaneOrderStatusText[code()]; as caption) {
+      <span class="cf-tag" [class]="tone">{{ caption }}</span>
+    }
+  `,
+})
+export class OrderStateComponent {
+  readonly code = input.required<number>();
+
+  protected readonly EplaneOrderStatusText = EplaneOrderStatusText;
+
+  protected get tone(): string {
+    return Object.keys(tones).find((tone) => tones[tone].includes(this.code())) ?? 'mark';
+  }
+}
+
+/** An amount, or "待确认" while the supplier has not named it. */
+@Component({
+  selector: 'order-amount',
+  template: `
+    @if ((amount() ?? null) === null) {
+      <span class="cf-soft">待确认</span>
+    } @else {
+      <span class="cf-amount"><small>¥</small>{{ amount() }}</span>
+    }
+  `,
+  styles: ':host { flex: none }',
+})
+export class OrderAmountComponent {
+  readonly amount = input.required<Yuan>();
+}

@@ -1,0 +1,57 @@
+import { Component, input, output } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { type LoadedRecord } from '@shared/loaded-record';
+import { PageStateComponent } from '@ui/page-state.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { CallCustomServiceComponent } from '../core/twins/call-custom-service.component';
+
+/**
+ * The screen of an order, a booking or a history: title bar, pull to refresh and the states of the load. The page
+ * starts the load, and puts inside what it shows and its `ion-footer`.
+ */
+@Component({
+  selector: 'order-frame',
+  imports: [
+    CallCustomServiceComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonRefresher,
+    IonRefresherContent,
+    PageStateComponent,
+    TitleBarComponent,
+  ],
+  template: `
+    <ion-header [heading]="heading()">
+      @if (hasHistory()) {
+        <ion-buttons slot="end"><ion-button (click)="history.emit()">订单历史</ion-button></ion-buttons>
+      }
+    </ion-header>
+    <ion-content [class.calls]="callsService()">
+      <ion-refresher slot="fixed" (ionRefresh)="record().reload($event)"><ion-refresher-content /></ion-refresher>
+      <ng-content />
+      <page-state [state]="record().state" (retry)="record().retry()" />
+    </ion-content>
+    <ng-content select="ion-footer" />
+    @if (callsService()) {
+      <app-call-custom-service />
+    }
+  `,
+  // The last card can be scrolled clear of the floating button.
+  styles: '.calls { --padding-bottom: calc(2 * var(--cf-gap-xxl)) }',
+  // By this class the screen kit lays it out as a page, and finds what to move in a transition.
+  host: { class: 'ion-page' },
+})
+export class OrderFrameComponent<T> {
+  readonly heading = input.required<string | undefined>();
+  readonly record = input.required<LoadedRecord<T>>();
+  /** Adds the button "订单历史". */
+  readonly hasHistory = input(false);
+  /** Adds the floating button that calls the customer service. */
+  readonly callsService = input(false);
+  readonly history = output();
+}
