@@ -5,6 +5,7 @@ export { type BookingKind, EPlaneStyleText } from '../../booking/core/booking.en
 export { BookingService } from '../../booking/core/booking.service';
 export type * from '../../booking/core/host-callbacks';
 export * from '../../booking/core/order.enums';
+export type { BookingOrderSummary } from '../../booking/core/summaries/order-summary';
 export * from '../../booking/core/traveller';
 export { BusinessCarService } from '../../car/core/business-car.service';
 export { HostConnection } from '../../booking/core/host-connection';

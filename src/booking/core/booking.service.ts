@@ -7,6 +7,8 @@ import { type BookingSearchParams } from './booking-search';
 import { type BookingKind } from './booking.enums';
 import { ConfigService } from './config.service';
 import { type HostCallbacks } from './host-callbacks';
+import type { SummaryQuery } from './summaries/export-http.service';
+import { type BookingOrderSummary } from './summaries/order-summary';
 
 /**
  * The door to the package. Each entry opens a page and resolves when the user leaves the package; it stays open for
@@ -94,6 +96,15 @@ export class BookingService {
     return this.open(stack, asRoot, this.pages.getComponentByName('reserve-hotel-order-detail'), { orderNo });
   }
 
+  /** The first ten orders of each kind: trains, flights, hotels. */
+  getOrderListByTripId(tripId: string): Promise<BookingOrderSummary[]> {
+    return this.summaries({ tripId });
+  }
+
+  getOrderListByStaffId(staffId: string): Promise<BookingOrderSummary[]> {
+    return this.summaries({ staffId });
+  }
+
   /** Where the pay package leads after a payment, or when the user gives up: the orders of that kind. */
   async goOrderDetail(order: PaidOrder): Promise<void> {
     await this.navigation.activeStack.push(this.pages.getComponentByName(orderListOf(order.orderType)), order);
@@ -102,6 +113,11 @@ export class BookingService {
   /** For the pay package, which needs no folder of pictures from here. */
   async getImgSourceUrl(): Promise<string> {
     return '';
+  }
+
+  private async summaries(query: SummaryQuery): Promise<BookingOrderSummary[]> {
+    const { ExportHttpService } = await import('./summaries/export-http.service');
+    return this.injector.get(ExportHttpService).concatOrderList(query);
   }
 
   private open<P>(stack: PageStack | undefined, asRoot: boolean, page: PageHandle<P>, ...args: PageArgs<P>) {

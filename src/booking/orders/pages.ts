@@ -1,4 +1,7 @@
-import { pendingPage } from '@app/navigation';
+import { page } from '@app/navigation';
+import type { TicketRequest } from './refund-change/request';
+
+export type { TicketRequest };
 
 /** The order that the pay package dealt with. The number is empty where the user gave up paying. */
 export interface PaidOrder {
@@ -15,5 +18,11 @@ export interface OrderDetailParams {
   history?: boolean;
 }
 
-export const refundChangeTicketPage = pendingPage('RefundChangeTicketPage');
-export const contentDeclarePage = pendingPage('ContentDeclarePage');
+export const refundChangeTicketPage = page<TicketRequest>('RefundChangeTicketPage', () =>
+  import('./refund-change/refund-change-ticket.page').then((m) => m.RefundChangeTicketPage),
+);
+
+/** A modal. `notice-texts.ts` has the numbers; 3 and 9 show the rules that are handed in. */
+export const contentDeclarePage = page<{ num: number; refundChangeInfo?: string | null }>('ContentDeclarePage', () =>
+  import('./notices/content-declare.page').then((m) => m.ContentDeclarePage),
+);

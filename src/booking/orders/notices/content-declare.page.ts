@@ -61,7 +61,7 @@ export class ContentDeclarePage implements PageHooks {
   private readonly params = pageParams(contentDeclarePage);
   private readonly modal = inject(ModalRef);
 
-  protected readonly notice = noticeOf(this.params?.num, this.params?.refundChangeInfo ?? '');
+  protected readonly notice = noticeOf(this.params.num, this.params.refundChangeInfo ?? '');
 
   dismiss(): void {
     void this.modal.close();

@@ -147,7 +147,10 @@ const roomVoucher = [
   '婴儿、特殊旅客及已申请特殊服务的旅客不可使用。',
   '每张券限一人使用，不可退改。',
 ];
-const cabinVoucher = ['适用于中国国际航空实际承运、设有头等舱或公务舱的国内航班，包机及代码共享航班除外。', ...roomVoucher];
+const cabinVoucher = [
+  '适用于中国国际航空实际承运、设有头等舱或公务舱的国内航班，包机及代码共享航班除外。',
+  ...roomVoucher,
+];
 
 const numbered = (texts: string[]) => texts.map((text, at) => txt(`${at + 1}、${text}`));
 

@@ -1,0 +1,74 @@
+import { Injectable, inject } from '@angular/core';
+import { pick } from '@shared/pick';
+import { urlPath } from '@shared/url-path';
+import { CFHttpService, dataOf } from '../http/cf-http.service';
+import {
+  type BookingOrderSummary,
+  type FlightOrderSummary,
+  type HotelOrderSummary,
+  type TrainOrderSummary,
+} from './order-summary';
+
+/** With both, the member of staff counts. */
+export interface SummaryQuery {
+  tripId?: string;
+  staffId?: string;
+}
+
+const firstTen = { nowPage: 1, pageSize: 10 };
+
+const conditionsOf = ({ tripId, staffId }: SummaryQuery) => (staffId ? { staffId, mark: 'home' } : { tripId });
+
+/** The orders of a trip or of one person, short enough for the host to show without knowing the booking service. */
+@Injectable({ providedIn: 'root' })
+export class ExportHttpService {
+  private readonly http = inject(CFHttpService);
+
+  /** The first ten of each kind: trains, flights, hotels. It gives all of them or fails. */
+  async concatOrderList(query: SummaryQuery): Promise<BookingOrderSummary[]> {
+    const trains = await this.getTrainOrderByTripId(query);
+    const flights = await this.getFlightOrderByTripId(query);
+    const hotels = await this.getHotelOrderByTripId(query);
+    return [...trains, ...flights, ...hotels];
+  }
+
+  async getTrainOrderByTripId(query: SummaryQuery): Promise<TrainOrderSummary[]> {
+    const body = { ...firstTen, ...conditionsOf(query) };
+    return trainOrderFormat(dataOf(await this.http.$httpPost<TrainOrders>(urlPath`/train/order/list`, body)));
+  }
+
+  async getFlightOrderByTripId(query: SummaryQuery): Promise<FlightOrderSummary[]> {
+    const body = { ...firstTen, ...conditionsOf(query) };
+    return flightOrderFormat(dataOf(await this.http.$httpPost<FlightOrders>(urlPath`/flight/order/list`, body)));
+  }
+
+  async getHotelOrderByTripId(query: SummaryQuery): Promise<HotelOrderSummary[]> {
+    const body = {
+      paginationOption: firstTen,
+      sortOption: { sortField: 'bookingTime', sortLogic: 'desc' },
+      conditions: conditionsOf(query),
+    };
+    return hotelOrderFormat(dataOf(await this.http.$httpPost<HotelOrders>(urlPath`/hotel/order/list`, body)));
+  }
+}
+
+type TrainOrders = { list: { masterOrderDetail: TrainOrderSummary }[] } | null;
+type FlightOrders = { list: { flightOrderDetailVm: FlightOrderSummary }[] } | null;
+type HotelOrders = { resultData: HotelOrderSummary[] } | null;
+
+const ticketFields = ['orderStatus', 'orderId', 'payPrice', 'orderCategory'] as const;
+
+function trainOrderFormat(reply: TrainOrders): TrainOrderSummary[] {
+  const fields = ['arrivalPlace', 'departurePlace', 'departureTime', 'trainNo', ...ticketFields] as const;
+  return reply?.list.map(({ masterOrderDetail }) => pick(masterOrderDetail, ...fields)) ?? [];
+}
+
+function flightOrderFormat(reply: FlightOrders): FlightOrderSummary[] {
+  const fields = ['arrivalplace', 'departureplace', 'departureTime', 'flightNo', ...ticketFields] as const;
+  return reply?.list.map(({ flightOrderDetailVm }) => pick(flightOrderDetailVm, ...fields)) ?? [];
+}
+
+function hotelOrderFormat(reply: HotelOrders): HotelOrderSummary[] {
+  const stay = ['checkinTime', 'checkoutTime', 'hotelName', 'orderId', 'placeName'] as const;
+  return reply?.resultData.map((order) => pick(order, ...stay, 'orderState', 'payPrice', 'orderCategory')) ?? [];
+}

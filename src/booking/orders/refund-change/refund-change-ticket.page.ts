@@ -1,0 +1,111 @@
+import { Component, inject } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { type AnyPageHandle, DatePicker, Overlays, PageStack, pageParams } from '@app/navigation';
+import { formatDate, now } from '@shared/dates';
+import { TimePipe } from '@ui/pipes/time.pipe';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { bookingTap } from '../../core/booking-tap';
+import { ContactsInfoComponent } from '../../core/contacts/contacts-info.component';
+import { MsgboxService } from '../../core/msgbox.service';
+import { PassengerInfoComponent } from '../../core/passengers/passenger-info.component';
+import { planeListPage, planeModelPage, reservePlaneSuccessPage } from '../../flight/pages';
+import { reserveTrainSuccessPage } from '../../train/pages';
+import { contentDeclarePage, refundChangeTicketPage } from '../pages';
+import { RefundService } from './refund.service';
+import {
+  type PlaneRequest,
+  changeOf,
+  flightText,
+  reasonsFor,
+  refundBodyOf,
+  refundInfoOf,
+  shortReason,
+} from './request';
+
+/** Asks for the reason, then sends the refund of a ticket, or starts the search for a flight on another day. */
+@Component({
+  selector: 'refund-change-ticket',
+  imports: [
+    ContactsInfoComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    PassengerInfoComponent,
+    TimePipe,
+    TitleBarComponent,
+  ],
+  templateUrl: './refund-change-ticket.page.html',
+  styles: `
+    h2 {
+      font-size: var(--cf-size-heading);
+    }
+    .journey {
+      padding-block: var(--cf-gap-l);
+    }
+  `,
+})
+export class RefundChangeTicketPage {
+  protected readonly request = pageParams(refundChangeTicketPage);
+  protected readonly action = this.request.changeType === 0 ? '改签' : '退票';
+  protected readonly flightText = flightText;
+  protected reason = '';
+  protected changeDate?: Date;
+
+  private readonly refunding = bookingTap({ overlay: '退票中' });
+  private readonly refunds = inject(RefundService);
+  private readonly msgbox = inject(MsgboxService);
+  private readonly datePicker = inject(DatePicker);
+  private readonly overlays = inject(Overlays);
+  private readonly stack = inject(PageStack);
+
+  declarModel(): void {
+    const { refundChangeInfo } = this.request.reserveDetail;
+    this.overlays.modal(contentDeclarePage, { num: 3, refundChangeInfo });
+  }
+
+  planeModel({ flightDetail }: PlaneRequest): void {
+    this.overlays.modal(planeModelPage as AnyPageHandle, { flightDetail }, { cover: 'clear', label: '航班详情' });
+  }
+
+  openReason(): void {
+    const reasons = reasonsFor(this.request).map((text) => ({
+      text,
+      handler: () => (this.reason = shortReason(text)),
+    }));
+    this.overlays.actionSheet({ buttons: [...reasons, { text: '取消', role: 'cancel' }] });
+  }
+
+  conform(): void {
+    if (this.request.tripType === 'plane' && !this.reason) return this.msgbox.log('请选择退票原因');
+    // Said also after an alert of the service's own, which does not tell what became of the refund.
+    void this.refunding.run(() => this.refund(), { failure: '退票失败，请重新操作！' });
+  }
+
+  async getDateTime(request: PlaneRequest): Promise<void> {
+    const min = now();
+    const day = await this.datePicker.pick({ look: 'wheel', date: this.changeDate, min, max: min.add(1, 'year') });
+    if (!day) return;
+    this.changeDate = day;
+    if (!this.reason) return this.msgbox.log('请选择改签原因');
+    await this.stack.push(
+      planeListPage as AnyPageHandle,
+      changeOf(request, this.reason, formatDate(day, 'YYYY-MM-DD')),
+    );
+  }
+
+  private async refund(): Promise<void> {
+    const refund = refundBodyOf(this.request, this.reason);
+    const orderInfo = refundInfoOf(this.request);
+    if (this.request.tripType === 'plane') {
+      await this.refunds.refundPlaneTicket(refund);
+      await this.stack.push(reservePlaneSuccessPage as AnyPageHandle, { orderInfo });
+    } else {
+      await this.refunds.refundTrainTicket(refund);
+      await this.stack.push(reserveTrainSuccessPage as AnyPageHandle, { orderInfo });
+    }
+  }
+}

@@ -1,0 +1,23 @@
+import { Injectable, inject } from '@angular/core';
+import { type UrlPath, urlPath } from '@shared/url-path';
+import { CFHttpService, dataOf } from '../../core/http/cf-http.service';
+import { type RefundBody } from './request';
+
+/** Asks for the refund of a ticket. Each operation rejects unless the supplier has taken the request. */
+@Injectable({ providedIn: 'root' })
+export class RefundService {
+  private readonly http = inject(CFHttpService);
+
+  refundPlaneTicket(refund: RefundBody): Promise<void> {
+    return this.send(urlPath`/flight/order/return`, refund);
+  }
+
+  refundTrainTicket(refund: RefundBody): Promise<void> {
+    return this.send(urlPath`/train/order/return`, refund);
+  }
+
+  private async send(path: UrlPath, refund: RefundBody): Promise<void> {
+    const status = dataOf(await this.http.$httpPost<{ status?: string } | null>(path, refund))?.status;
+    if (status?.toLowerCase() !== 'success') throw new Error(`The refund was answered with the status ${status}`);
+  }
+}

@@ -1,0 +1,147 @@
+import { type Time } from '@shared/dates';
+import { type Yuan } from '@shared/money';
+import { type BookingSearch } from '../../core/booking-search';
+import { EPlaneStyleText } from '../../core/booking.enums';
+import { EReserveStatus } from '../../core/order.enums';
+import { type TicketInfo } from '../../core/ticket-status/ticket-info';
+import { type Passenger } from '../../core/traveller';
+
+interface Journey<Detail> {
+  departCity: { name?: string; time: Time };
+  arriveCity: { name?: string; time: Time };
+  flightDetail?: Detail | null;
+}
+
+interface FlightFacts {
+  airlineName?: string;
+  flightNo?: string;
+  aircraft?: { code: string; shape: string };
+  cabinName?: string;
+  cabinCode?: string;
+}
+
+/** What is read of the order's flight. The modal that shows the flight gets the whole record. */
+interface BookedFlight {
+  departureplaceCode: string;
+  arrivalplaceCode: string;
+  departureName?: string;
+  arrivalName?: string;
+  ticketPrice?: Yuan;
+  tax?: Yuan;
+  payPrice?: Yuan;
+}
+
+interface Ticket {
+  passengerCertNumber?: string;
+  supplierName?: string;
+  refundChangeInfo?: string;
+}
+
+interface AnyRequest {
+  /** 1: a refund, 0: a change. */
+  changeType: 0 | 1;
+  orderId: string;
+  contact: { name?: string; phoneNumber?: string };
+  /** The order's one passenger. */
+  passenger: Partial<Passenger>[];
+  /** Empty outside a trip. */
+  tripId: string;
+  tripDetailId: string;
+}
+
+export interface PlaneRequest extends AnyRequest {
+  tripType: 'plane';
+  tripObj: Journey<FlightFacts>;
+  flightDetail: BookedFlight;
+  reserveDetail: Ticket & { airlineCode: string; ticketNo: string };
+}
+
+export interface TrainRequest extends AnyRequest {
+  tripType: 'train';
+  changeType: 1;
+  /** Its `flightDetail` is the train's number. */
+  tripObj: Journey<string>;
+  reserveDetail: Ticket & { payPrice?: Yuan };
+}
+
+/** The ticket that is to be refunded or changed, as its order's page hands it over. */
+export type TicketRequest = PlaneRequest | TrainRequest;
+
+export interface RefundBody {
+  orderNo: string;
+  contact: { name: string; phone: string };
+  licenseNos: string[];
+  tripDetailId: string;
+  tripId: string;
+  /** Of flights only. */
+  returnReason?: string;
+}
+
+export function reasonsFor({ tripType, changeType }: TicketRequest): string[] {
+  if (tripType === 'train') return ['计划有变不能按时出行', '选错日期、车次'];
+  const reasons = ['个人原因（临时行程有变，选错时间等）', '不可抗力（航班变动、天气或机场状况等）'];
+  return changeType === 0 ? reasons : [...reasons, '健康原因（经医生证明不宜乘机，需提供2级甲等及以上医院证明）'];
+}
+
+/** A reason as it is shown, and as the supplier gets it. */
+export const shortReason = (text: string): string => (text.length < 20 ? text : `${text.slice(0, 20)}...`);
+
+export function refundBodyOf(request: TicketRequest, reason: string): RefundBody {
+  const { orderId, contact, reserveDetail, tripDetailId, tripId, tripType } = request;
+  return {
+    orderNo: orderId,
+    contact: { name: contact.name ?? '', phone: contact.phoneNumber || '' },
+    licenseNos: [reserveDetail.passengerCertNumber ?? ''],
+    tripDetailId,
+    tripId,
+    ...(tripType === 'plane' && { returnReason: reason }),
+  };
+}
+
+/** What the page after an accepted refund shows. */
+export function refundInfoOf(request: TicketRequest): TicketInfo {
+  const { tripType: orderType, reserveDetail } = request;
+  const refund = { status: EReserveStatus.RETURN, orderType, peopleNum: 1, tmc: reserveDetail.supplierName };
+  if (request.tripType === 'train') {
+    const { payPrice } = request.reserveDetail;
+    return { ...refund, price: payPrice, allPrice: payPrice };
+  }
+  const { ticketPrice, tax, payPrice } = request.flightDetail;
+  return { ...refund, price: ticketPrice, tax, allPrice: payPrice };
+}
+
+/** What makes the list of flights look for the ticket's replacement, on a day written "YYYY-MM-DD". */
+export function changeOf(request: PlaneRequest, changeReason: string, date: string) {
+  const { flightDetail: flight, reserveDetail, contact, tripDetailId, tripId } = request;
+  const searchObj: BookingSearch = {
+    date,
+    departCity: { id: flight.departureplaceCode, name: flight.departureName ?? '' },
+    arriveCity: { id: flight.arrivalplaceCode, name: flight.arrivalName ?? '' },
+  };
+  return {
+    searchObj,
+    airlineCode: reserveDetail.airlineCode,
+    contact,
+    originalId: request.orderId,
+    travellerList: request.passenger,
+    ticketNo: reserveDetail.ticketNo,
+    isChangeTicket: true,
+    tripDetailId,
+    tripId,
+    changeReason,
+    originalTicketPrice: Number(flight.ticketPrice ?? 0),
+  };
+}
+
+/** "国航CA1701 I 321(中型) I 经济舱/Y", without what the flight lacks. */
+export function flightText(flight: FlightFacts | null | undefined): string {
+  const { airlineName, flightNo, aircraft, cabinName, cabinCode } = flight ?? {};
+  const size = EPlaneStyleText[aircraft?.shape ?? ''];
+  return [
+    airlineName,
+    flightNo,
+    aircraft?.code && ` I ${aircraft.code}`,
+    size && `(${size})`,
+    cabinCode && ` I ${cabinName ?? ''}/${cabinCode}`,
+  ].join('');
+}

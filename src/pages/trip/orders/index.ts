@@ -1,0 +1,2 @@
+export { TpOrderItemComponent } from './of-trip/tp-order-item.component';
+export { TpOrderComponent } from './of-trip/tp-order.component';

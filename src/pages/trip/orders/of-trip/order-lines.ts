@@ -1,0 +1,45 @@
+import { type BookingKind, type BookingOrderSummary, EplaneOrderStatusText } from '@app/packages/entry-services';
+import { type TripCities } from '@pages/approval';
+import { formatDate } from '@shared/dates';
+
+/** The booking service's states have the same texts in the host as in the package. */
+const OrderStatus2Text = EplaneOrderStatusText;
+
+/** "北京-上海-广州". Half a route would be taken for the whole: where a look-up failed, only its start is named. */
+export function routeOf(plan: { deptCity?: string | null; arrivalCity?: string | null }, cities: TripCities = []) {
+  const { deptCity, arrivalCity } = plan;
+  const known = cities.includes(undefined) ? [] : cities;
+  return [deptCity, ...known.map((city) => (deptCity ? `-${city?.name ?? ''}` : arrivalCity))].join('');
+}
+
+export interface OrderLines {
+  /** Whose page of the booking package shows the order. */
+  kind: BookingKind;
+  icon?: string;
+  name?: string;
+  state?: string;
+  days?: string;
+}
+
+/** What the card of an order says, but for its price. */
+export function linesOf(order: BookingOrderSummary): OrderLines {
+  switch (order.orderCategory) {
+    case 'FLIGHT':
+      return ticket('plane', [order.departureplace, order.arrivalplace], order);
+    case 'TRAIN':
+      return ticket('train', [order.departurePlace, order.arrivalPlace], order);
+    case 'HOTEL': {
+      const days = [order.checkinTime, order.checkoutTime].map((day) => formatDate(day, 'MM-DD')).join('至');
+      return { kind: 'hotel', icon: 'hotle', name: order.placeName, state: OrderStatus2Text[order.orderState], days };
+    }
+    default:
+      return { kind: 'train' };
+  }
+}
+
+type Ticket = Exclude<BookingOrderSummary, { orderCategory: 'HOTEL' }>;
+
+function ticket(kind: BookingKind, ends: string[], { orderStatus, departureTime }: Ticket): OrderLines {
+  const days = formatDate(departureTime, 'MM-DD');
+  return { kind, icon: kind, name: ends.join('-'), state: OrderStatus2Text[orderStatus], days };
+}

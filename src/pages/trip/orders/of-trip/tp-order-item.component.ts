@@ -1,0 +1,69 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { PageStack } from '@app/navigation';
+import { BookingOrdersService } from '@app/packages/booking-orders.service';
+import { type BookingOrderSummary } from '@app/packages/entry-services';
+import { linesOf } from './order-lines';
+
+/** One order of a trip. A tap opens it in the booking package. */
+@Component({
+  selector: 'app-tp-order-item',
+  template: `
+    <button type="button" class="cf-card padded" (click)="goToDetail()">
+      <span class="cf-head">
+        @if (lines().icon; as icon) {
+          <span class="cf-disc" [class.stay]="lines().kind === 'hotel'"><i [class]="'icon-' + icon"></i></span>
+        }
+        <b>{{ lines().name }}</b>
+        <small class="cf-soft">{{ lines().state }}<i class="icon-drop-right"></i></small>
+      </span>
+      <span class="cf-foot">
+        <small class="cf-number">{{ lines().days }}</small>
+        <span>
+          <small>实际：</small>
+          @if (isSettled()) {
+            <span class="cf-amount"><small>¥</small>{{ order().payPrice }}</span>
+          } @else {
+            待确认
+          }
+        </span>
+      </span>
+    </button>
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    .cf-head > b {
+      flex: 1;
+      min-width: 0;
+      overflow-wrap: anywhere;
+    }
+    .cf-disc {
+      background: var(--cf-sky);
+      color: var(--cf-card);
+    }
+    .stay {
+      background: var(--cf-coral);
+    }
+    .cf-foot {
+      align-items: baseline;
+      margin-top: 0;
+    }
+  `,
+})
+export class TpOrderItemComponent {
+  readonly order = input.required<BookingOrderSummary>();
+  /** Nothing of it is shown. */
+  readonly tripPlan = input<unknown>();
+
+  protected readonly lines = computed(() => linesOf(this.order()));
+  protected readonly isSettled = computed(() => !!this.order().payPrice || this.order().payPrice === 0);
+
+  private readonly orders = inject(BookingOrdersService);
+  private readonly stack = inject(PageStack);
+
+  goToDetail(): void {
+    // It waits for the user to leave the package, which may never happen.
+    void this.orders.openOrder(this.lines().kind, this.order().orderId, this.stack);
+  }
+}

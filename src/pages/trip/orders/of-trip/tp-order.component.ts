@@ -1,0 +1,29 @@
+import { Component, input } from '@angular/core';
+import { type BookingOrderSummary } from '@app/packages/entry-services';
+import { type Journey, tripCities } from '@pages/approval';
+import { TimePipe } from '@ui/pipes/time.pipe';
+import { routeOf } from './order-lines';
+
+/** The route and the days of a trip, above its orders. */
+@Component({
+  selector: 'app-tp-order',
+  imports: [TimePipe],
+  template: `
+    @if (tripPlan(); as plan) {
+      <section class="cf-card padded">
+        <h2>{{ routeOf(plan, cityList.value) }}</h2>
+        <small class="cf-soft cf-number">
+          {{ plan.startAt | time: 'YYYY-MM-DD' }}至{{ plan.backAt | time: 'YYYY-MM-DD' }}
+        </small>
+      </section>
+    }
+  `,
+})
+export class TpOrderComponent {
+  readonly tripPlan = input.required<(Journey & { arrivalCity?: string | null }) | null | undefined>();
+  /** Nothing of them is shown. */
+  readonly tripPlanOrders = input<readonly BookingOrderSummary[]>();
+
+  protected readonly cityList = tripCities(this.tripPlan);
+  protected readonly routeOf = routeOf;
+}
