@@ -3,7 +3,7 @@ export { ApprovalService } from './approval.service';
 export { approveToTripApprove, type ConvertedApprove } from './approve-to-trip-approve';
 export { ApproveDateComponent } from './cities/approve-date.component';
 export { CityNameComponent } from './cities/city-name.component';
-export { type Journey, TripDaysPipe, tripCities } from './cities/trip-cities';
+export { type Journey, type TripCities, TripDaysPipe, tripCities } from './cities/trip-cities';
 export { type LegTimes, legTimes } from './details/destinations';
 export { TaDetailComponent } from './details/ta-detail.component';
 export { ProjectComponent } from './payer/project.component';
