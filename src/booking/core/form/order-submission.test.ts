@@ -1,0 +1,119 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { EnvironmentInjector, createEnvironmentInjector, runInInjectionContext } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { type AnyPageHandle, Overlays } from '@app/navigation';
+import { multiplyMoney } from '@shared/money';
+import { PayPageService } from '../../../pay/pay-page.service';
+import { EBudgetType } from '../booking.enums';
+import { ConfigService } from '../config.service';
+import { type OrderForm, OrderSubmission, type ReadyOrder } from './order-submission';
+
+const [create, pay, alert, getBudgetDetail, getCurrentUserInfo] = Array.from({ length: 5 }, () => vi.fn());
+/** What the user answers in the modals, by the names of their pages; and those that were opened. */
+let answers: Record<string, unknown>;
+let asked: string[];
+let page: EnvironmentInjector;
+
+beforeEach(() => {
+  vi.resetAllMocks();
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  answers = { BudgetPage: true, PremiumReasonPage: { premiumId: 'late', premiumStr: '临时出行' } };
+  asked = [];
+  create.mockResolvedValue({ tradeId: 'trade' });
+  getBudgetDetail.mockResolvedValue({ price: 3000.6 });
+  getCurrentUserInfo.mockResolvedValue({ companyInfo: { budgetType: EBudgetType.DETAIL } });
+  const modal = ({ name }: AnyPageHandle) => (asked.push(name), { closed: Promise.resolve({ data: answers[name] }) });
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: Overlays, useValue: { modal, alert, loading: () => ({ close: () => {} }) } },
+      { provide: PayPageService, useValue: { pay } },
+      { provide: ConfigService, useValue: { getBudgetDetail, getCurrentUserInfo } },
+    ],
+  });
+  page = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
+});
+
+const open = (form?: Partial<OrderForm>) =>
+  runInInjectionContext(page, () => new OrderSubmission({ orderType: 'train', tripId: 't', detailId: 'd', ...form }));
+const order = (total: number, more?: Partial<ReadyOrder>) => ({ total, personNum: 3, create, ...more });
+const reasonsSent = () =>
+  create.mock.calls.map(([{ overSpendsType, overSpendsDesc }]) => `${overSpendsType}:${overSpendsDesc}`);
+const both = ['BudgetPage', 'PremiumReasonPage'];
+
+it.each<[string, number, () => unknown, string[], string[]]>([
+  ['equal to the budget', multiplyMoney(1000.2, 3), () => {}, [], ['ID:']],
+  ['a fen above it', 3000.61, () => {}, both, ['ID:late']],
+  [
+    "for a reason in the user's words",
+    4000,
+    () => (answers['PremiumReasonPage'] = { premiumId: '', premiumStr: '陪同客户' }),
+    both,
+    ['DESCRIPTION:陪同客户'],
+  ],
+  ['given up at the budget', 4000, () => (answers['BudgetPage'] = false), ['BudgetPage'], []],
+  ['given up at the reason', 4000, () => delete answers['PremiumReasonPage'], both, []],
+  [
+    'of a company without such budgets',
+    4000,
+    () => getCurrentUserInfo.mockResolvedValue({ companyInfo: {} }),
+    [],
+    ['ID:'],
+  ],
+  ['of a user who is not found', 4000, () => getCurrentUserInfo.mockRejectedValue(new Error()), [], ['ID:']],
+  ['whose budget is not found', 1, () => getBudgetDetail.mockRejectedValue(new Error()), both, ['ID:late']],
+])('an order %s', async (_, total, arrange, questions, sent) => {
+  arrange();
+  const submission = open();
+  await submission.submit(order(total));
+  expect([asked, reasonsSent()]).toEqual([questions, sent]);
+  expect([submission.isLoading, submission.alreadySubmit]).toEqual([false, sent.length > 0]);
+});
+
+it('knows no budget outside a trip', async () => {
+  await open({ detailId: '' }).submit(order(4000));
+  expect([asked, reasonsSent()]).toEqual([[], ['ID:']]);
+});
+
+it("asks for no reason when the form's last check fails", async () => {
+  await open().submit(order(4000, { mayGoOn: () => false }));
+  expect([asked, reasonsSent()]).toEqual([['BudgetPage'], []]);
+});
+
+describe('while the budget is still loading', () => {
+  let arrive: (budget: { price: number }) => void;
+  beforeEach(() => void getBudgetDetail.mockReturnValue(new Promise((resolve) => (arrive = resolve))));
+
+  it('waits for it, and makes one order of any number of taps', async () => {
+    const submission = open();
+    const taps = [submission.submit(order(500)), submission.submit(order(500))];
+    await vi.waitFor(() => expect(getCurrentUserInfo).toHaveBeenCalled());
+    arrive({ price: 500 });
+    await Promise.all(taps);
+    await submission.submit(order(500));
+    expect([asked, reasonsSent()]).toEqual([[], ['ID:']]);
+    expect(pay.mock.calls).toMatchObject([[{ tradeId: 'trade', orderType: 'train', personNum: 3 }]]);
+  });
+
+  it('orders nothing for somebody who has gone back', async () => {
+    const tap = open().submit(order(500));
+    page.destroy();
+    arrive({ price: 500 });
+    await tap;
+    expect(create).not.toHaveBeenCalled();
+  });
+});
+
+it.each([
+  [{ code: 1, msg: '已售罄' }, true, ['提交订单失败，请重新提交！']],
+  [new HttpErrorResponse({ status: 500, error: { code: 501 } }), false, []],
+])(
+  'after a failure, alerts once and unlocks only a form that may be sent again',
+  async (error, maySendAgain, alerts) => {
+    create.mockRejectedValueOnce(error);
+    const submission = open({ maySendAgain });
+    await submission.submit(order(1));
+    expect(alert.mock.calls.map(([{ subTitle }]) => subTitle)).toEqual(alerts);
+    await submission.submit(order(1));
+    expect(pay).toHaveBeenCalledTimes(Number(maySendAgain));
+  },
+);

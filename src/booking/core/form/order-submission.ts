@@ -1,0 +1,119 @@
+import { DestroyRef, inject } from '@angular/core';
+import { Overlays, type Tap, type TapOptions } from '@app/navigation';
+import { compareMoney } from '@shared/money';
+import { PayPageService } from '../../../pay/pay-page.service';
+import { budgetPage, premiumReasonPage } from '../../budget/pages';
+import { bookingTap } from '../booking-tap';
+import { type BookingKind, EBudgetType } from '../booking.enums';
+import { ConfigService } from '../config.service';
+
+/** Why an order is over its budget: the id of one of the company's reasons, or the user's own words. */
+export interface OverSpends {
+  overSpendsDesc: string;
+  overSpendsType: 'ID' | 'DESCRIPTION';
+}
+
+/** How a form differs from the others. */
+export interface OrderForm {
+  orderType: BookingKind;
+  /** Only with both is there a budget to keep to. */
+  tripId?: string;
+  detailId?: string;
+  /** What the overlay says while the order is made, and the alert when that fails. */
+  overlay?: string;
+  failure?: TapOptions['failure'];
+  /** Without it, the form stays locked after a failure. */
+  maySendAgain?: boolean;
+}
+
+/** An order that has passed the checks of its form. */
+export interface ReadyOrder {
+  /** In yuan, for all persons together. */
+  total: number;
+  personNum: number;
+  /** A last check, after the question about the budget and before that about the reason. */
+  mayGoOn?(): boolean;
+  create(premiumReason: OverSpends): Promise<{ tradeId: string }>;
+}
+
+const noReason: OverSpends = { overSpendsDesc: '', overSpendsType: 'ID' };
+
+/**
+ * The way from a booking form to the payment: past the budget, with a reason where that is exceeded, and never to a
+ * second order. Make it in a field of the page.
+ */
+export class OrderSubmission {
+  /** From the moment at which the order goes out. */
+  alreadySubmit = false;
+
+  private readonly config = inject(ConfigService);
+  private readonly overlays = inject(Overlays);
+  private readonly payment = inject(PayPageService);
+  private readonly life = inject(DestroyRef);
+  private readonly submitting = bookingTap();
+  private readonly creating: Tap;
+  private readonly budget?: Promise<number>;
+
+  constructor(private readonly form: OrderForm) {
+    const { tripId, detailId, overlay = '订单提交中', failure = '提交订单失败，请重新提交！' } = form;
+    const toast = (subTitle: string) => this.overlays.alert({ subTitle, buttons: ['确定'] });
+    this.creating = bookingTap({ overlay, failure, toast });
+    if (tripId && detailId) this.budget = this.getBudget(detailId);
+  }
+
+  get isLoading(): boolean {
+    return this.submitting.busy;
+  }
+
+  /** Never rejects. Does nothing while another submission is under way, and once an order has gone out. */
+  async submit(order: ReadyOrder): Promise<void> {
+    if (this.alreadySubmit) return;
+    await this.submitting.run(async () => {
+      const isOver = await this.isOverBudget(order.total);
+      // The user may have gone back while the budget was awaited.
+      if (this.life.destroyed) return;
+      if (isOver && !(await this.acceptsExcess(order.total))) return;
+      if (order.mayGoOn && !order.mayGoOn()) return;
+      const premiumReason = isOver ? await this.checkPremium() : noReason;
+      if (premiumReason) await this.creatOrder(order, premiumReason);
+    });
+  }
+
+  /** A budget that can't be read counts as 0. */
+  private async getBudget(detailId: string): Promise<number> {
+    const budget = await this.config.getBudgetDetail(detailId).catch(console.error);
+    return budget?.price ?? 0;
+  }
+
+  /** Where the user can't be looked up, nobody knows that the company keeps budgets. */
+  private async isOverBudget(total: number): Promise<boolean> {
+    if (!this.budget) return false;
+    const user = await this.config.getCurrentUserInfo().catch(console.error);
+    return user?.companyInfo?.budgetType === EBudgetType.DETAIL && compareMoney(await this.budget, total) < 0;
+  }
+
+  private async acceptsExcess(payMoney: number): Promise<boolean> {
+    const { tripId, detailId } = this.form;
+    const { data } = await this.overlays.modal(budgetPage, { isOver: true, detailId, tripId, payMoney }).closed;
+    return !!data;
+  }
+
+  private async checkPremium(): Promise<OverSpends | undefined> {
+    const { data } = await this.overlays.modal(premiumReasonPage, undefined).closed;
+    if (!data) return undefined;
+    return data.premiumId
+      ? { overSpendsDesc: data.premiumId, overSpendsType: 'ID' }
+      : { overSpendsDesc: data.premiumStr, overSpendsType: 'DESCRIPTION' };
+  }
+
+  private async creatOrder(order: ReadyOrder, premiumReason: OverSpends): Promise<void> {
+    const { orderType, maySendAgain } = this.form;
+    this.alreadySubmit = true;
+    const isMade = await this.creating.run(async () => {
+      const { tradeId } = await order.create(premiumReason);
+      const payMoney = orderType === 'hotel' ? 0 : 100;
+      void this.payment.pay({ tradeId, orderId: '', payMoney, orderType, personNum: order.personNum });
+    });
+    if (!isMade && maySendAgain) this.alreadySubmit = false;
+  }
+}

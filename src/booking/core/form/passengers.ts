@@ -1,0 +1,57 @@
+import { type CertificateCode, ITravelerTypeType, certificateCode } from '../booking.enums';
+import { type BookingTraveller, type Passenger, currentDocument } from '../traveller';
+
+/** A passenger in the order for a flight or a train. */
+export interface OrderPassenger {
+  passengerName: string;
+  passengerPhone: string;
+  passengerType: 'ADULT';
+  licenseNo: string;
+  licenseName: string;
+  licenseType: CertificateCode;
+  passengerId: string;
+  /** Of the ticket that is changed. */
+  ticketNo: string;
+  transliteration: string;
+  localeCode: string;
+}
+
+/**
+ * The passengers of a form. They are the travellers' own documents, so one that is filled in on this form is still
+ * there on the next.
+ */
+export function passengersOf(travellers: readonly BookingTraveller[] = []): Passenger[] {
+  return travellers.flatMap((traveller) => {
+    const document = currentDocument(traveller);
+    const isExternal = traveller.itravelerType === ITravelerTypeType.EXTERNAL_TRAVELER;
+    if (!document || !(isExternal || document.certificateType)) return [];
+    const itravelerType = isExternal ? ITravelerTypeType.EXTERNAL_TRAVELER : ITravelerTypeType.STAFF;
+    return Object.assign(document, { itravelerType });
+  });
+}
+
+/** Whether there is somebody to book for, and nobody lacks a document. */
+export function haveDocuments(passengers: readonly Passenger[]): boolean {
+  return passengers.length > 0 && passengers.every(({ idNo, certificateType }) => idNo && certificateType);
+}
+
+export function orderPassengerOf(passenger: Passenger, ticketNo = ''): OrderPassenger {
+  return {
+    passengerName: passenger.fullName ?? '',
+    passengerPhone: passenger.mobile ?? '',
+    passengerType: 'ADULT',
+    licenseNo: passenger.idNo ?? '',
+    licenseName: passenger.fullName ?? '',
+    licenseType: certificateCode(passenger.certificateType),
+    passengerId: passenger.staffId ?? '',
+    ticketNo,
+    transliteration: '',
+    localeCode: '',
+  };
+}
+
+/** The contact in the order for a flight or a train. */
+export function orderContactOf(name: string | null | undefined, phone: string | null | undefined, email: string) {
+  const unused = { transliteration: '', localeCode: '', qq: '', facebookId: '', twitterId: '', wechatId: '' };
+  return { name: name ?? '', phone: phone ?? '', email, ...unused };
+}

@@ -1,0 +1,37 @@
+import { Component, input, output } from '@angular/core';
+import { type LoadState } from '@shared/load-state';
+import { PictureDirective } from '../picture.directive';
+
+/** What a list of flights or trains shows in place of its rows. */
+@Component({
+  selector: 'search-state',
+  imports: [PictureDirective],
+  template: `
+    @switch (state()) {
+      @case ('loading') {
+        <div class="cf-state" role="status" aria-label="加载中">
+          <img class="moving" [picture]="kind() + '-loading.svg'" alt="" />
+        </div>
+      }
+      @case ('empty') {
+        <div class="cf-state">
+          <img picture="empty.svg" alt="" />
+          <p>没有更多数据~</p>
+        </div>
+      }
+      @case ('failed') {
+        <div class="cf-state" role="alert">
+          <img picture="network.svg" alt="" />
+          <h2>网络繁忙</h2>
+          <button type="button" class="cf-button secondary" (click)="retry.emit()">重试</button>
+        </div>
+      }
+    }
+  `,
+  styles: '.cf-state > .moving { width: 36%; height: auto; margin-top: var(--cf-gap-xxl) }',
+})
+export class SearchStateComponent {
+  readonly kind = input.required<'plane' | 'train'>();
+  readonly state = input.required<LoadState>();
+  readonly retry = output();
+}

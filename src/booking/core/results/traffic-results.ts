@@ -1,0 +1,72 @@
+import { type Time, formatDate } from '@shared/dates';
+import { type LoadState } from '@shared/load-state';
+import { LoadedRecord } from '@shared/loaded-record';
+import { PagedList, numberedPages } from '@shared/paged-list';
+import { ETrafficSort, type TrafficFilterPolicy } from '../../entry';
+
+const pageSize = 10;
+
+/** The flights or trains of one search. They come in one piece; filter, order and pages are the device's work. */
+export abstract class TrafficResults<Item> {
+  sortSelected = ETrafficSort.DEPARTURE;
+  filterPolicy: TrafficFilterPolicy = {};
+  /** The rows, for `<list-end>` too. */
+  readonly list = new PagedList<Item>(() =>
+    numberedPages(
+      async (page) => this.filterList.slice((page - 1) * pageSize, page * pageSize),
+      (_, count) => count < this.filterList.length,
+    ),
+  );
+
+  private readonly totalData = new LoadedRecord(() => this.find());
+  private filterList: Item[] = [];
+
+  protected abstract readonly sortKeys: Record<ETrafficSort, (item: Item) => number>;
+  protected abstract find(): Promise<Item[]>;
+  /** Those that `filterPolicy` lets through, in a list of their own. */
+  protected abstract filter(all: readonly Item[]): Item[];
+
+  get isLoading(): boolean {
+    return this.totalData.loading;
+  }
+
+  /** For `<search-state>`. */
+  get state(): LoadState {
+    const { state } = this.totalData;
+    return state === 'filled' && !this.filterList.length ? 'empty' : state;
+  }
+
+  /** Drops what was found so far. Never rejects; of two searches the newer wins. */
+  async search(): Promise<void> {
+    await Promise.all([this.totalData.restart(), this.changeFilterData(this.filterPolicy)]);
+    await this.changeFilterData(this.filterPolicy);
+  }
+
+  /** These two start again with the first page. */
+  changeFilterData(policy: TrafficFilterPolicy): Promise<void> {
+    this.filterPolicy = policy;
+    this.filterList = this.filter(this.totalData.value ?? []);
+    return this.sortList(this.sortSelected);
+  }
+
+  sortList(sort: ETrafficSort): Promise<void> {
+    this.sortSelected = sort;
+    const key = this.sortKeys[sort];
+    this.filterList.sort((a, b) => key(a) - key(b));
+    return this.list.reload();
+  }
+}
+
+/** Whether the device's clock shows a time within one of the ranges, as "06:00-12:00" with both ends. */
+export function isWithin(time: Time, ranges: readonly string[]): boolean {
+  const minute = minuteOfDay(formatDate(time, 'HH:mm'));
+  return ranges.some((range) => {
+    const [first, last] = range.split('-').map(minuteOfDay);
+    return first <= minute && minute <= last;
+  });
+}
+
+function minuteOfDay(clock: string): number {
+  const [hours, minutes] = clock.split(':').map(Number);
+  return hours * 60 + minutes;
+}
