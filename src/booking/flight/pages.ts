@@ -1,13 +1,24 @@
-import { pendingPage } from '@app/navigation';
-import type { BookingSearchParams } from '../core/booking-search';
+import { page, pendingPage } from '@app/navigation';
+import type { TicketInfo } from '../core/ticket-status/ticket-info';
 import type { OrderDetailParams, OrderListParams } from '../orders/pages';
+import type { PlaneDetailParams, PlaneListParams, PlaneModelParams } from './plane-params';
 
 // Searching and booking
 
-export const planeListPage = pendingPage<BookingSearchParams>('PlaneListPage');
-export const planeDetailPage = pendingPage('PlaneDetailPage');
-export const planeModelPage = pendingPage('PlaneModelPage');
-export const reservePlaneSuccessPage = pendingPage('ReservePlaneSuccessPage');
+export const planeListPage = page<PlaneListParams>('PlaneListPage', () =>
+  import('./plane-list/plane-list.page').then((m) => m.PlaneListPage),
+);
+export const planeDetailPage = page<PlaneDetailParams>('PlaneDetailPage', () =>
+  import('./plane-detail/plane-detail.page').then((m) => m.PlaneDetailPage),
+);
+
+/** Open it with `{ cover: 'clear' }`. It closes with whether a changed price is accepted, or with nothing. */
+export const planeModelPage = page<PlaneModelParams, boolean>('PlaneModelPage', () =>
+  import('./plane-model/plane-model.page').then((m) => m.PlaneModelPage),
+);
+export const reservePlaneSuccessPage = page<{ orderInfo: TicketInfo }>('ReservePlaneSuccessPage', () =>
+  import('./reserve-plane-success.page').then((m) => m.ReservePlaneSuccessPage),
+);
 
 // Orders
 

@@ -1,10 +1,20 @@
 import { Component, type OnInit, inject } from '@angular/core';
-import { type OverlayRef, Overlays, type PageHooks, PageStack, fetchAhead, pageParams } from '@app/navigation';
+import {
+  type OverlayRef,
+  Overlays,
+  type PageHooks,
+  PageStack,
+  fetchAhead,
+  pageParams,
+  type PageHandle,
+} from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { errorText } from '@shared/error-text';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { addReasonPage, selectDepartmentPage } from '../../budget/pages';
+import { type BookingSearchParams } from '../../core/booking-search';
+import { type BookingKind } from '../../core/booking.enums';
 import { bookingTap } from '../../core/booking-tap';
 import { ConfigService } from '../../core/config.service';
 import { ContactInfoEditComponent } from '../../core/contacts/contact-info-edit.component';
@@ -23,7 +33,11 @@ import { RunningLoads } from '../running-loads';
 import { TravelForm } from './travel-form';
 import { TravellerRowsComponent } from './traveller-rows.component';
 
-const listPages = { plane: planeListPage, train: trainListPage, hotel: hotelListPage };
+// The list of flights takes more than a search: the change of a ticket too.
+const listPages = { plane: planeListPage, train: trainListPage, hotel: hotelListPage } as Record<
+  BookingKind,
+  PageHandle<BookingSearchParams>
+>;
 
 /** The step between a search and its list: who travels, who pays, and why. */
 @Component({

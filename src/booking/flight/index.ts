@@ -1,0 +1,2 @@
+export { PlaneListItemComponent } from './plane-list/plane-list-item.component';
+export { PlaneResults } from './plane-list/plane-results';

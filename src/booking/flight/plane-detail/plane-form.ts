@@ -1,0 +1,151 @@
+import { multiplyMoney, sumMoney } from '@shared/money';
+import { emailProblem } from '../../core/form/email';
+import { type OverSpends } from '../../core/form/order-submission';
+import { haveDocuments, orderContactOf, orderPassengerOf, passengersOf } from '../../core/form/passengers';
+import { type PriceBreakdown } from '../../core/prices';
+import { type BookingTraveller, type Passenger } from '../../core/traveller';
+import { type ChangedPassenger, type PlaneDetailParams } from '../plane-params';
+import { type PlaneFlightDetail, type PlaneLine, arrivalOf, sizeOf } from '../plane-records';
+
+/** The body of a new order, and of a change. */
+export type FlightOrderRequest = ReturnType<PlaneForm['createData']>;
+
+/** What the booking form for a flight holds, checks and sends. */
+export class PlaneForm {
+  email = '';
+  agree = true;
+  readonly isChange: boolean;
+  readonly passengerInfoList: Passenger[];
+
+  constructor(private readonly params: PlaneDetailParams) {
+    const { originalId, travellerList = [], ticketNo } = params;
+    this.isChange = !!originalId;
+    this.passengerInfoList = this.isChange
+      ? (travellerList as ChangedPassenger[]).map((passenger) => passengerOfTicket(passenger, ticketNo))
+      : passengersOf(travellerList as BookingTraveller[]);
+  }
+
+  get total(): number {
+    return multiplyMoney(this.params.cabinDetail.totalPrice, this.passengerInfoList.length);
+  }
+
+  /** A change is that of one ticket. */
+  get breakdown(): PriceBreakdown {
+    const { cabinDetail, travellerList } = this.params;
+    const peopleNum = (!this.isChange && travellerList?.length) || 1;
+    const payPrice = multiplyMoney(cabinDetail.totalPrice, peopleNum);
+    const priceDetail = { ticketPrice: Number(cabinDetail.ticketPrice), tax: this.tax, peopleNum, payPrice };
+    return { priceType: 0, tripType: 'plane', priceDetail };
+  }
+
+  /** Airline and number, and what is known of stops, aircraft and class. */
+  get airlineText(): string {
+    const { airlineName, flightNo, aircraft, cabinName, cabinCode } = this.flightDetail;
+    return [
+      `${airlineName}${flightNo}`,
+      this.params.planeDetail.stopNumber > 0 && ' 经停',
+      aircraft.code && ` I ${aircraft.code}`,
+      sizeOf(aircraft),
+      cabinCode && ` I ${cabinName}/${cabinCode}`,
+    ]
+      .filter(Boolean)
+      .join('');
+  }
+
+  get line(): PlaneLine {
+    const { planeDetail } = this.params;
+    return {
+      ...this.airports,
+      departureName: planeDetail.segments[0].departurePlace.cityChineseName,
+      arrivalName: arrivalOf(planeDetail).cityChineseName,
+      departureTime: planeDetail.depDateTime,
+      arrivalTime: planeDetail.arrDateTime,
+      flightTime: planeDetail.intervalTime,
+      stopNumber: planeDetail.stopNumber,
+      flightDetail: this.flightDetail,
+    };
+  }
+
+  /** The first thing that keeps the order from being sent. */
+  problem(): string | undefined {
+    const passengers = this.passengerInfoList;
+    if (!haveDocuments(passengers)) return '请输入出差人证件号信息';
+    const mobiles = new Set(passengers.map(({ mobile }) => mobile).filter(Boolean));
+    if (mobiles.size < passengers.length) return '乘机人手机号不能重复且不能为空';
+    if (!this.agree) return '请同意条款';
+    return emailProblem(this.email);
+  }
+
+  createData(premiumReason: OverSpends) {
+    const { planeDetail: flight, cabinDetail: cabin, searchObj, contact, orderOptions, ...ids } = this.params;
+    const [{ airline, departurePlace }] = flight.segments;
+    return {
+      tripId: ids.tripId ?? '',
+      tripDetailId: ids.detailId ?? '',
+      id: ids.originalId ?? '',
+      orderType: this.isChange ? 'change' : 'order',
+      ...(this.isChange && { changeReason: ids.changeReason ?? '' }),
+      ...(orderOptions && { orderOptions }),
+      ...premiumReason,
+
+      passengers: this.passengerInfoList.map((passenger) => orderPassengerOf(passenger, ids.ticketNo ?? '')),
+      contact: orderContactOf(contact?.name, (this.isChange && contact?.phoneNumber) || contact?.mobile, this.email),
+
+      flightNo: flight.flightNo,
+      airlineName: airline.chineseName,
+      airlineCode: airline.code,
+      orderMode: flight.orderMode,
+      departureplace: searchObj.departCity?.name ?? '',
+      departureplaceCode: searchObj.departCity?.id ?? '',
+      arrivalplace: searchObj.arriveCity.name,
+      arrivalplaceCode: searchObj.arriveCity.id,
+      ...this.airports,
+      deptAirportIata: departurePlace.airportIata,
+      arrAirportIata: arrivalOf(flight).airportIata,
+      departureTime: flight.depDateTime.toISOString(),
+      arrivalTime: flight.arrDateTime.toISOString(),
+      // As text, its keys stay as they are on the wire; the lists of orders read it back.
+      flightDetail: JSON.stringify(this.flightDetail),
+
+      supplierName: cabin.tmc,
+      contractNo: cabin.contractNo,
+      cabinHint: cabin.hint,
+      cabinCode: cabin.cabinCode,
+      cabinLevel: cabin.cabinName,
+      ticketPrice: Number(cabin.ticketPrice),
+      tax: this.tax,
+      refundChangeInfo: cabin.infoChange,
+    };
+  }
+
+  private get tax(): number {
+    const { price } = this.params.cabinDetail;
+    return sumMoney([price['FUEL'], price['MANTAINACE']]);
+  }
+
+  private get airports() {
+    const { planeDetail } = this.params;
+    const [from, to] = [planeDetail.segments[0].departurePlace, arrivalOf(planeDetail)];
+    return {
+      departurePlaceName: from.airportChineseName,
+      departurePlaceTerminal: from.terminal,
+      arrivalPlaceName: to.airportChineseName,
+      arrivalPlaceTerminal: to.terminal,
+    };
+  }
+
+  private get flightDetail(): PlaneFlightDetail {
+    const { flightNo, codeShare, codeShareFlightNo, segments } = this.params.planeDetail;
+    const { cabinCode, cabinName } = this.params.cabinDetail;
+    const [{ airline, aircraft }] = segments;
+    return {
+      ...{ airlineName: airline.chineseName, flightNo, aircraft, codeShare, codeShareFlightNo },
+      ...{ cabinCode, cabinName, hasBreakfast: false },
+    };
+  }
+}
+
+/** What the order lacks stays missing, for the form's check to find. */
+function passengerOfTicket({ id, fullName, mobile, idNo, certificateType }: ChangedPassenger, ticketNo = '') {
+  return { id, fullName, mobile, idNo, certificateType, ticketNo, staffId: '' } as Passenger;
+}

@@ -1,0 +1,93 @@
+import { Component, inject, input } from '@angular/core';
+import { Overlays, PageStack, Tap } from '@app/navigation';
+import { compareMoney } from '@shared/money';
+import { type BookingSearch, type OrderOptions } from '../../core/booking-search';
+import { ESupplierNameText } from '../../core/order.enums';
+import { hasTooFewSeats, seatsText } from '../../core/results/seats';
+import { planeDetailPage } from '../pages';
+import { type PlaneListParams } from '../plane-params';
+import { type PlaneCabin, type PlaneItem, sizeOf } from '../plane-records';
+import { PlaneReserveService } from '../service/plane-reserve.service';
+import { PlaneInfoComponent } from './plane-info.component';
+
+/** A flight in a list. It unfolds into its prices, and opens the booking form for the one that is chosen. */
+@Component({
+  selector: 'plane-list-item',
+  imports: [PlaneInfoComponent],
+  templateUrl: './plane-list-item.component.html',
+  styleUrls: ['../../core/results/result-row.scss', './plane-list-item.component.scss'],
+})
+export class PlaneListItemComponent {
+  readonly planeItem = input.required<PlaneItem>();
+  readonly searchObj = input.required<BookingSearch>();
+  readonly travellerList = input<PlaneListParams['travellerList']>();
+  readonly contact = input<PlaneListParams['contact']>();
+  readonly orderOptions = input<OrderOptions>();
+  readonly tripId = input<string>();
+  readonly detailId = input<string>();
+  /** These four are set where a ticket is changed. */
+  readonly originalId = input<string>();
+  readonly ticketNo = input<string>();
+  readonly changeReason = input<string>();
+  readonly originalTicketPrice = input<number>();
+
+  protected readonly ESupplierNameText = ESupplierNameText;
+  protected readonly seatsText = seatsText;
+  protected readonly sizeOf = sizeOf;
+  /** A failure leaves the flight without `cabins`, so that the next opening asks again. */
+  protected readonly loading = new Tap({ failure: () => undefined });
+
+  private readonly planes = inject(PlaneReserveService);
+  private readonly overlays = inject(Overlays);
+  private readonly stack = inject(PageStack);
+  private readonly reserving = new Tap();
+
+  protected async toggleShow(flight: PlaneItem): Promise<void> {
+    if (this.loading.busy) return;
+    const opens = !flight.toggle;
+    if (opens && !flight.cabins) await this.loading.run(() => this.getAgentPrice(flight));
+    flight.toggle = opens;
+  }
+
+  protected reserve(planeDetail: PlaneItem, cabinDetail: PlaneCabin): Promise<boolean> {
+    return this.reserving.run(() => {
+      const subTitle = this.obstacleTo(cabinDetail);
+      if (subTitle) return this.overlays.alert({ subTitle, buttons: ['确定'] }).closed;
+      return this.stack.push(planeDetailPage, {
+        planeDetail,
+        cabinDetail,
+        searchObj: this.searchObj(),
+        travellerList: this.travellerList(),
+        contact: this.contact(),
+        orderOptions: this.orderOptions(),
+        tripId: this.tripId(),
+        detailId: this.detailId(),
+        originalId: this.originalId(),
+        ticketNo: this.ticketNo(),
+        changeReason: this.changeReason(),
+      });
+    });
+  }
+
+  private async getAgentPrice(flight: PlaneItem): Promise<void> {
+    const { departCity, arriveCity, date = '' } = this.searchObj();
+    flight.cabins = await this.planes.getPlaneDetail(
+      {
+        flightNo: flight.flightNo,
+        companyId: '',
+        departureAirportCode: departCity?.id ?? '',
+        arrivalAirportCode: arriveCity.id,
+        date: new Date(date).toISOString(),
+      },
+      flight.segments[0].airline.code,
+    );
+  }
+
+  private obstacleTo({ seatCount, ticketPrice }: PlaneCabin): string | undefined {
+    if (hasTooFewSeats(seatCount, this.travellerList()?.length ?? 0)) {
+      return '剩余票量过少，无法满足您的需求，请选择其他航班/价格';
+    }
+    const isCheaper = compareMoney(ticketPrice, this.originalTicketPrice()) < 0;
+    return this.originalId() && isCheaper ? '改签票价不能小于原票价' : undefined;
+  }
+}

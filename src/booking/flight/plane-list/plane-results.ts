@@ -1,0 +1,45 @@
+import { inject } from '@angular/core';
+import { TrafficResults, isWithin } from '../../core/results/traffic-results';
+import { ETrafficSort, limitOf } from '../../entry';
+import { type PlaneItem } from '../plane-records';
+import { type PlaneQuery, PlaneReserveService } from '../service/plane-reserve.service';
+
+const airlineOf = ({ segments }: PlaneItem) => segments[0].airline.chineseName;
+
+/** The flights of a list. Make it in a field of the page; `query` is asked at each search. */
+export class PlaneResults extends TrafficResults<PlaneItem> {
+  /** What the filter offers: the airlines of all searches so far. */
+  airCompany: string[] = [];
+
+  protected readonly sortKeys = {
+    [ETrafficSort.DURATION]: (flight: PlaneItem) => flight.intervalTime,
+    [ETrafficSort.DEPARTURE]: (flight: PlaneItem) => flight.depDateTime.getTime(),
+    [ETrafficSort.ARRIVAL]: (flight: PlaneItem) => flight.arrDateTime.getTime(),
+    [ETrafficSort.PRICE]: (flight: PlaneItem) => Number(flight.prices),
+  };
+
+  private readonly planes = inject(PlaneReserveService);
+
+  constructor(private readonly query: () => PlaneQuery) {
+    super();
+  }
+
+  protected async find(): Promise<PlaneItem[]> {
+    const flights = await this.planes.getPlaneList(this.query());
+    this.airCompany = [...new Set([...this.airCompany, ...flights.map(airlineOf).filter(Boolean)])];
+    return flights;
+  }
+
+  protected filter(all: readonly PlaneItem[]): PlaneItem[] {
+    const share = limitOf(this.filterPolicy, 'share')?.[0];
+    const times = limitOf(this.filterPolicy, 'planeTime');
+    const airlines = limitOf(this.filterPolicy, 'airCompany');
+    return all.filter(
+      (flight) =>
+        !(share === '2' && flight.multipleSegments) &&
+        !(share === '3' && flight.codeShare) &&
+        (!times || isWithin(flight.depDateTime, times)) &&
+        (!airlines || airlines.includes(airlineOf(flight))),
+    );
+  }
+}

@@ -1,0 +1,31 @@
+import { type BookingSearch, type BookingSearchParams } from '../core/booking-search';
+import { type ShownContact } from '../core/contacts/contacts-info.component';
+import { type BookingTraveller, type TravellerCertificate } from '../core/traveller';
+import { type PlaneCabin, type PlaneItem, type PlaneLine } from './plane-records';
+
+/** The passenger of a ticket that is changed, as the order has them. */
+export type ChangedPassenger = Partial<
+  Pick<TravellerCertificate, 'id' | 'fullName' | 'mobile' | 'idNo' | 'certificateType'>
+>;
+
+/** With an `originalId`, travellers and contact are those of the order that is changed. */
+export interface PlaneListParams extends Omit<BookingSearchParams, 'travellerList' | 'contact'> {
+  travellerList?: readonly BookingTraveller[] | readonly ChangedPassenger[];
+  contact?: ShownContact;
+}
+
+export interface PlaneDetailParams extends Pick<
+  PlaneListParams,
+  'travellerList' | 'contact' | 'orderOptions' | 'tripId' | 'detailId' | 'originalId' | 'ticketNo' | 'changeReason'
+> {
+  planeDetail: PlaneItem;
+  cabinDetail: PlaneCabin;
+  searchObj: BookingSearch;
+}
+
+export interface PlaneModelParams {
+  flightDetail: PlaneLine;
+  getTicket?: boolean;
+  /** Asks whether the ticket is wanted at its new price. */
+  isOrderList?: boolean;
+}

@@ -1,0 +1,120 @@
+import { type Time } from '@shared/dates';
+import { type Yuan } from '@shared/money';
+import { EPlaneStyleText } from '../core/booking.enums';
+import { type SeatCount } from '../core/results/seats';
+
+/** One flight of a search. Durations are seconds, amounts yuan. */
+export interface PlaneItem {
+  airlineCode: string;
+  flightNo: string;
+  codeShare: boolean;
+  /** With the short name of the partner before it, where that is known. */
+  codeShareFlightNo: string;
+  depDateTime: Date;
+  arrDateTime: Date;
+  /** In the air, without the wait for a connection. */
+  intervalTime: number;
+  contractNo: string;
+  /** The lowest fare; empty where there is none. */
+  prices: string;
+  orderMode: string;
+  /** The suppliers that offer it. */
+  tmc: string[];
+  multipleSegments: boolean;
+  /** At least one. */
+  segments: PlaneSegment[];
+  stopNumber: number;
+
+  /** The row keeps these two here, so that they outlast sorting and filtering. */
+  cabins?: PlaneCabin[];
+  toggle?: boolean;
+}
+
+export interface PlaneSegment {
+  intervalTime: number;
+  airline: { chineseName: string; code: string; countryCode: string; name: string };
+  departurePlace: PlanePlace;
+  arrivalPlace: PlanePlace;
+  aircraft: Aircraft;
+}
+
+export interface PlanePlace {
+  airportChineseName: string;
+  airportIata: string;
+  cityChineseName: string;
+  cityId: string;
+  countryChineseName: string;
+  terminal: string;
+}
+
+export interface Aircraft {
+  code: string;
+  /** An `EPlaneShape`, or empty. */
+  shape: string;
+}
+
+/** What one supplier asks for one class of seats on a flight, for each person. */
+export interface PlaneCabin {
+  /** All fees but the service fee and the discount. */
+  totalPrice: number;
+  /** Empty where there is no fare. */
+  ticketPrice: string;
+  /** The fees by their kinds. */
+  price: Partial<Record<string, Yuan>>;
+  cabinName: string;
+  /** The letter under which the airline sells the class. */
+  cabinCode: string;
+  /** "全价", "7.5折". */
+  discount: string;
+  seatCount: SeatCount;
+  contractNo: string;
+  hint: string;
+  tmc: string;
+  logo: string;
+  /** The rules for refunds and changes. */
+  infoChange: string;
+}
+
+/** What an order keeps about its flight, as JSON text. */
+export interface PlaneFlightDetail {
+  airlineName: string;
+  flightNo: string;
+  aircraft: Aircraft;
+  codeShare: boolean;
+  codeShareFlightNo?: string;
+  cabinCode: string;
+  cabinName: string;
+  hasBreakfast: boolean;
+}
+
+/** One flight of a form or an order, as far as `plan-line` and its modal show it. */
+export interface PlaneLine {
+  /** Cities. */
+  departureName?: string;
+  arrivalName?: string;
+  /** Airports. */
+  departurePlaceName?: string;
+  arrivalPlaceName?: string;
+  /** "--" where there is none. */
+  departurePlaceTerminal?: string;
+  arrivalPlaceTerminal?: string;
+  departureTime?: Time;
+  arrivalTime?: Time;
+  flightTime?: number;
+  stopNumber?: number;
+  flightDetail?: Partial<PlaneFlightDetail> | null;
+  /** The fare, and what it was before it changed. */
+  ticketPrice?: Yuan;
+  oldTicketPrice?: Yuan;
+}
+
+/** Where the journey ends: a connecting flight does not end where its first segment does. */
+export function arrivalOf({ segments }: PlaneItem): PlanePlace {
+  return segments[segments.length - 1].arrivalPlace;
+}
+
+/** "(宽)"; empty where the size is unknown. */
+export function sizeOf(aircraft: Aircraft | undefined): string {
+  const size = EPlaneStyleText[aircraft?.shape ?? ''];
+  return size ? `(${size})` : '';
+}

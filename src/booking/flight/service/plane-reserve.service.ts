@@ -1,0 +1,58 @@
+import { Injectable, inject } from '@angular/core';
+import { type UrlPath, urlPath } from '@shared/url-path';
+import { CFHttpService, dataOf } from '../../core/http/cf-http.service';
+import { type FlightOrderRequest } from '../plane-detail/plane-form';
+import { type PlaneCabin, type PlaneItem } from '../plane-records';
+import { AirlineCacheService } from './airline-cache.service';
+import { formatPlaneCabin, formatPlaneList } from './plane-formats';
+
+export interface PlaneQuery {
+  /** Ids of cities. */
+  fromPlaceId: string;
+  toPlaceId: string;
+  /** "YYYY-MM-DD". */
+  date: string;
+  /** Of the ticket that is changed, and its order. */
+  airlineCode?: string;
+  originalId?: string;
+}
+
+export interface CabinQuery {
+  flightNo: string;
+  companyId: '';
+  /** In spite of their names, the ids of the cities. */
+  departureAirportCode: string;
+  arrivalAirportCode: string;
+  /** The day's midnight in UTC, as ISO text. */
+  date: string;
+}
+
+/** Finds flights and their prices, and orders them. What becomes of an order is the business of `orders/`. */
+@Injectable({ providedIn: 'root' })
+export class PlaneReserveService {
+  private readonly http = inject(CFHttpService);
+  private readonly airlines = inject(AirlineCacheService);
+
+  async getPlaneList(query: PlaneQuery): Promise<PlaneItem[]> {
+    return formatPlaneList(await this.post(urlPath`/flight/list`, query));
+  }
+
+  async getPlaneDetail(query: CabinQuery, airlineCode: string): Promise<PlaneCabin[]> {
+    return formatPlaneCabin(
+      await this.post(urlPath`/flight/detail`, query),
+      await this.airlines.getAirlineSeat(airlineCode),
+    );
+  }
+
+  createPlaneOrder(order: FlightOrderRequest): Promise<{ tradeId: string }> {
+    return this.post(urlPath`/flight/order/create`, order);
+  }
+
+  createPlaneChangeOrder(order: FlightOrderRequest): Promise<{ tradeId: string }> {
+    return this.post(urlPath`/flight/order/change`, order);
+  }
+
+  private async post<Data>(path: UrlPath, body: object): Promise<Data> {
+    return dataOf(await this.http.$httpPost<Data>(path, body));
+  }
+}
