@@ -1,6 +1,8 @@
 import { toFen, toYuan } from '@shared/money';
-import { EPlaneShape, ETrainSeatType } from '../../../src/booking/core/booking.enums';
+import { ETrainSeatType } from '../../../src/booking/core/booking.enums';
 import { sampleId } from '../../core/samples';
+import { airlines, fleet } from '../flights/airlines';
+import { airportsNear, inTurn } from '../flights/airports';
 import { stationsOf } from '../trains/stations';
 import { cityOf, kilometres } from '../trips/cities';
 import { type Offer } from './order';
@@ -25,14 +27,10 @@ function journeyOf({ from, to, time, isArrival }: Route, kilometresAMinute: numb
   return { ...times, departureplaceCode: from, arrivalplaceCode: to };
 }
 
-const airlines = [
-  ['中国国航', 'CA', '738', EPlaneShape.NARROW],
-  ['东方航空', 'MU', '333', EPlaneShape.WIDE],
-  ['南方航空', 'CZ', '321', EPlaneShape.MEDIUM],
-];
-
 export function sampleFlight(route: Route, at: number, total: number): Offer {
-  const [airlineName, airlineCode, code, shape] = airlines[at % airlines.length];
+  const { shortName: airlineName, code: airlineCode } = inTurn(airlines, at);
+  const aircraft = inTurn(fleet, at);
+  const [origin, end] = [route.from, route.to].map((city) => inTurn(airportsNear(city), at));
   const [from, to] = [cityOf(route.from).name, cityOf(route.to).name];
   const flightNo = `${airlineCode}${1700 + at}`;
   const cabin = { cabinCode: 'Y', cabinName: '经济舱' };
@@ -40,13 +38,13 @@ export function sampleFlight(route: Route, at: number, total: number): Offer {
   return {
     flight: {
       ...{ ...journeyOf(route, 12), airlineName, airlineCode, flightNo, departureplace: from, arrivalplace: to },
-      departurePlaceName: `${from}机场`,
-      arrivalPlaceName: `${to}机场`,
-      departurePlaceTerminal: 'T3',
-      arrivalPlaceTerminal: 'T2',
+      departurePlaceName: origin.name,
+      arrivalPlaceName: end.name,
+      departurePlaceTerminal: origin.terminal || '--',
+      arrivalPlaceTerminal: end.terminal || '--',
       cabinLevel: cabin.cabinName,
       cabinCode: cabin.cabinCode,
-      flightDetail: { airlineName, flightNo, aircraft: { code, shape }, codeShare: false, ...cabin, hasBreakfast },
+      flightDetail: { airlineName, flightNo, aircraft, codeShare: false, ...cabin, hasBreakfast },
     },
     price: { ticket: total - 80, fuel: 30, construction: 50 },
     supplier: 'meiya',
