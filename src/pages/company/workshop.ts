@@ -1,5 +1,5 @@
+import { currentMember } from '@app/services/current-member';
 import { line } from '@workshop/line';
-import { currentMember } from './current-member';
 import { changeOwnerPage, dingServerPage, switchCompanyPage } from './pages';
 
 async function anAdministrator() {

@@ -5,16 +5,19 @@ import {
   NgZone,
   ViewEncapsulation,
   afterNextRender,
+  effect,
   inject,
   input,
+  model,
   signal,
   viewChild,
 } from '@angular/core';
-import EmblaCarousel from 'embla-carousel';
+import EmblaCarousel, { type EmblaCarouselType } from 'embla-carousel';
 
 /**
  * Slides that the finger turns, with a dot for each: every element inside is one, as wide as the host.
  * `loop` goes on with the first after the last, and `every` turns them by itself, unless the user asks for less motion.
+ * With the class `cards` the dots stand above the slides, in colours for the page's own ground.
  */
 @Component({
   selector: 'cf-slides',
@@ -25,7 +28,7 @@ import EmblaCarousel from 'embla-carousel';
     @if (slides().length > 1) {
       <div class="dots" aria-hidden="true">
         @for (slide of slides(); track slide) {
-          <i [class.on]="$index === selected()"></i>
+          <i [class.on]="$index === index()"></i>
         }
       </div>
     }
@@ -37,23 +40,30 @@ export class SlidesComponent {
   readonly loop = input(false);
   /** In milliseconds. */
   readonly every = input<number>();
+  /** The slide on screen. Another one that is given here is shown at once. */
+  readonly index = model(0);
 
   protected readonly slides = signal<readonly HTMLElement[]>([]);
-  protected readonly selected = signal(0);
   private readonly window = viewChild.required<ElementRef<HTMLElement>>('window');
+  private carousel?: EmblaCarouselType;
 
   constructor() {
     const owner = inject(DestroyRef);
     const zone = inject(NgZone);
     // Outside the zone, so that the page is not checked for every frame of a turn.
     afterNextRender(() => zone.runOutsideAngular(() => this.start(owner)));
+    effect(() => {
+      const index = this.index();
+      if (this.carousel?.selectedScrollSnap() !== index) this.carousel?.scrollTo(index, true);
+    });
   }
 
   private start(owner: DestroyRef): void {
-    const carousel = EmblaCarousel(this.window().nativeElement, { loop: this.loop() });
+    const carousel = EmblaCarousel(this.window().nativeElement, { loop: this.loop(), startIndex: this.index() });
+    this.carousel = carousel;
     const update = () => {
       this.slides.set(carousel.slideNodes());
-      this.selected.set(carousel.selectedScrollSnap());
+      this.index.set(carousel.selectedScrollSnap());
     };
     carousel.on('init', update).on('reInit', update).on('select', update);
     owner.onDestroy(() => carousel.destroy());

@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { Tap, pageParams } from '@app/navigation';
 import { CommonOperatorsService } from '@app/services/common-operators.service';
+import { currentMember } from '@app/services/current-member';
 import { PageBase } from '@app/services/page-base';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -12,7 +13,6 @@ import { PasswordFieldComponent } from '@widgets/password-field/password-field.c
 import { CodeFieldComponent } from '@widgets/sms-code/code-field.component';
 import { SmsCode } from '@widgets/sms-code/sms-code';
 import { CompanyService } from '../company.service';
-import { currentMember } from '../current-member';
 import { changeOwnerPage } from '../pages';
 import { StaffAdminService } from '../staff/staff-admin.service';
 

@@ -1,13 +1,13 @@
 import { Component, type OnInit, inject } from '@angular/core';
 import { PageStack, Tap } from '@app/navigation';
 import { CommonDataService } from '@app/services/common-data.service';
+import { currentMember } from '@app/services/current-member';
 import { PageBase } from '@app/services/page-base';
 import { IonContent } from '@ionic/angular/ion-content';
 import { LoadedRecord } from '@shared/loaded-record';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { CompanyService } from '../company.service';
-import { currentMember } from '../current-member';
 
 /** The user's companies, in one of which they act. */
 @Component({

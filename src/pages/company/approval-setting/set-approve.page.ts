@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { Tap } from '@app/navigation';
+import { currentMember } from '@app/services/current-member';
 import { PageBase } from '@app/services/page-base';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -7,10 +8,9 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { EApproveChannel } from '@models/approval/approval.enums';
 import { type Company } from '@models/company/company';
+import { confirmed } from '@ui/confirmed';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { CompanyService } from '../company.service';
-import { confirmed } from '../confirmed';
-import { currentMember } from '../current-member';
 
 const switchOff = {
   title: '关闭审批功能',

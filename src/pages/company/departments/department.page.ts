@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { PageStack, Tap, pageParams } from '@app/navigation';
+import { currentMember } from '@app/services/current-member';
 import { PageBase } from '@app/services/page-base';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -13,7 +14,6 @@ import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { type ListOptions } from '@widgets/modal-dialog/list-options';
 import { ModalListComponent } from '@widgets/modal-list/modal-list.component';
-import { currentMember } from '../current-member';
 import { isKeptInApp } from '../dingtalk-link';
 import {
   addChildDepartmentPage,

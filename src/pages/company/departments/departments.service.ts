@@ -1,11 +1,11 @@
 import { Injectable } from '@angular/core';
 import { ERR } from '@api/errors';
 import { ModelRegistry, type Pager } from '@api/model';
+import { currentMember } from '@app/services/current-member';
 import { Department } from '@models/company/department';
 import { type Staff } from '@models/staff/staff';
 import { type ListPage, pagerPages } from '@shared/paged-list';
 import { type FoundItem } from '@widgets/search/search-options';
-import { currentMember } from '../current-member';
 import { delRepeatStaffs, type StaffEntry } from './staff-entry';
 
 /** Stands for a department of those who have left the company. */

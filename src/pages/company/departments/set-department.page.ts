@@ -4,9 +4,9 @@ import { ModalRef, Overlays, type PageHooks, Tap, pageParams } from '@app/naviga
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { errorText } from '@shared/error-text';
+import { confirmed } from '@ui/confirmed';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
-import { confirmed } from '../confirmed';
 import { parentDepartmentPage, setDepartmentPage, showManagerPage } from '../pages';
 import { DepartmentsService } from './departments.service';
 

@@ -2,9 +2,9 @@ import { Injectable } from '@angular/core';
 import { ERR } from '@api/errors';
 import { ModelRegistry } from '@api/model';
 import { API } from '@api/rpc/client';
+import { currentMember } from '@app/services/current-member';
 import { AccordHotel } from '@models/company/accord-hotel';
 import { type Place } from '@models/place/place';
-import { currentMember } from '../current-member';
 
 /** A price that is left out stays as it is. */
 export type Agreement = Pick<AccordHotel, 'cityName' | 'cityCode'> & { accordPrice?: number };

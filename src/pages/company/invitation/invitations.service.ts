@@ -4,13 +4,13 @@ import { resolveRelativeUrl } from '@api/image-url';
 import { ModelRegistry } from '@api/model';
 import { is_wechat } from '@app/platform/clients';
 import { PhoneShell } from '@app/platform/phone-shell';
+import { type Member } from '@app/services/current-member';
 import { WX_API } from '@app/services/messaging/wechat';
 import { type InvitedLink } from '@models/staff/invited-link';
 import { type Staff } from '@models/staff/staff';
 import { EInvitedLinkStatus } from '@models/staff/staff.enums';
 import { settings } from '@settings';
 import { now } from '@shared/dates';
-import { type Member } from '../current-member';
 import { fullShare, shortShare } from './invitation-texts';
 
 /** The links by which colleagues join the company. */

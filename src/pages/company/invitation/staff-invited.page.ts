@@ -1,5 +1,6 @@
 import { Component, type OnDestroy, inject } from '@angular/core';
 import { Tap } from '@app/navigation';
+import { type Member, currentMember } from '@app/services/current-member';
 import { PageBase } from '@app/services/page-base';
 import { IonContent } from '@ionic/angular/ion-content';
 import { type InvitedLink } from '@models/staff/invited-link';
@@ -8,7 +9,6 @@ import { LoadedRecord } from '@shared/loaded-record';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { QrCodeDirective } from '@widgets/qr-code/qr-code.directive';
-import { type Member, currentMember } from '../current-member';
 import { sharePanelPage } from '../pages';
 import { countdown, offerOn, smsLink } from './invitation-texts';
 import { InvitationsService } from './invitations.service';

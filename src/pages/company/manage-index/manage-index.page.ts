@@ -1,11 +1,11 @@
 import { Component, inject } from '@angular/core';
 import { type AnyPageHandle, PageStack } from '@app/navigation';
+import { currentMember } from '@app/services/current-member';
 import { PageBase } from '@app/services/page-base';
 import { IonContent } from '@ionic/angular/ion-content';
 import { invoiceTitlePage } from '@pages/trip/expenses/pages';
 import { LoadedRecord } from '@shared/loaded-record';
 import { TitleBarComponent } from '@ui/title-bar.component';
-import { currentMember } from '../current-member';
 import { accordHotelPage, departmentPage, setApprovePage, staffMapPage, travelPolicyIndexPage } from '../pages';
 
 /** Where owner and administrators find all that they keep for the company. */

@@ -2,9 +2,9 @@ import { Injectable } from '@angular/core';
 import { ERR } from '@api/errors';
 import { RegionNames } from '@api/model/enums';
 import { API } from '@api/rpc/client';
+import { currentMember } from '@app/services/current-member';
 import { type SubsidyTemplate, type TravelPolicy, type TravelPolicyRegion } from '@models/company/travel-policy';
 import { asList } from '@shared/as-record';
-import { currentMember } from '../current-member';
 
 /** A policy in a list. */
 export interface PolicyRow {

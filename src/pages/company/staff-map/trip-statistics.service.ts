@@ -3,8 +3,8 @@ import { ERR } from '@api/errors';
 import { HostApi, type Reply } from '@api/http/host-api';
 import { ModelRegistry } from '@api/model';
 import { CityService } from '@app/services/city.service';
+import { currentMember } from '@app/services/current-member';
 import { urlPath } from '@shared/url-path';
-import { currentMember } from '../current-member';
 import { type MappedTrip, type Traveller, type TripStatisticRecord, routeOf } from './mapped-trips';
 
 export type DayKind = 'TODAY' | 'TOMORROW';

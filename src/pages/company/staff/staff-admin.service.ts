@@ -2,12 +2,12 @@ import { Injectable, inject } from '@angular/core';
 import { ERR } from '@api/errors';
 import { EAccountOwnerType, ESex, type Values } from '@api/model';
 import { API } from '@api/rpc/client';
+import { type Member } from '@app/services/current-member';
 import { type Company } from '@models/company/company';
 import { type Department } from '@models/company/department';
 import { type TravelPolicy } from '@models/company/travel-policy';
 import { ModelsService } from '@models/models.service';
 import { Staff } from '@models/staff/staff';
-import { type Member } from '../current-member';
 import { type StaffForm } from './staff-form';
 
 export interface StaffDetails {

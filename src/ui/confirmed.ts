@@ -1,8 +1,9 @@
 import { type Overlays } from '@app/navigation';
 
 interface Question {
-  title: string;
+  title?: string;
   message?: string;
+  cssClass?: string;
   no?: string;
   yes?: string;
 }

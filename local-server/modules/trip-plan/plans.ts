@@ -2,16 +2,16 @@ import { ERR } from '@api/errors';
 import { EAuditStatus, EInvoiceSourceType, EInvoiceStatus, EPayType } from '@models/trip/invoice.enums';
 import { EStaffRole } from '@models/staff/staff.enums';
 import { EPlanStatus, ETripDetailStatus } from '@models/trip/trip.enums';
-import { type Context } from '../core/context';
-import { type Database, type Row } from '../core/database';
-import { type Operations } from '../core/parts';
-import { sort, type Query } from '../core/query';
-import { staffSupplierInfos } from '../data/staff-records';
-import { supplierOrders } from '../data/supplier-orders';
-import { feeOf, tripDetailInvoices } from '../data/trips/invoices';
-import { tripPlanLogs } from '../data/trips/logs';
-import { tripDetails, tripPlans, type TripPlan } from '../data/trips/plans';
-import { cancelPlan } from '../data/trips/steps';
+import { type Context } from '../../core/context';
+import { type Database, type Row } from '../../core/database';
+import { type Operations } from '../../core/parts';
+import { sort, type Query } from '../../core/query';
+import { staffSupplierInfos } from '../../data/staff-records';
+import { supplierOrders } from '../../data/supplier-orders';
+import { feeOf, tripDetailInvoices } from '../../data/trips/invoices';
+import { tripPlanLogs } from '../../data/trips/logs';
+import { tripDetails, tripPlans, type TripPlan } from '../../data/trips/plans';
+import { cancelPlan } from '../../data/trips/steps';
 
 const { WAIT_UPLOAD, WAIT_COMMIT, AUDIT_NOT_PASS, AUDITING, COMPLETE } = ETripDetailStatus;
 
