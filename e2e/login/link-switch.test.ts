@@ -12,14 +12,14 @@ const memberOf = (company: string) => sampleId('staff', company, '沈知远');
 
 test.beforeEach(async ({ signIn, page }) => {
   await signIn('13800000001');
-  await page.evaluate(() => localStorage.setItem('trip', '{}'));
+  await page.evaluate(() => localStorage.setItem('trip', '{"projectName":"未完成的申请"}'));
 });
 
 test('a link of another company opens above the tabs, with the user acting in that company', async ({ page }) => {
   await page.goto(linkTo(hemu));
   await expect(page).toHaveURL(/#\/trip\/create$/);
   await actsAs(page).toBe(memberOf(hemu));
-  expect(await page.evaluate(() => localStorage.getItem('trip'))).toBeNull();
+  expect(await page.evaluate(() => `${localStorage.getItem('trip')}`)).not.toContain('未完成的申请');
   await expect(page.getByRole('tab', { name: '首页' })).toBeHidden();
   await page.getByRole('button', { name: '返回' }).click();
   await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();

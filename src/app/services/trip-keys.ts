@@ -1,5 +1,6 @@
-import type { EFeeCollectedType, FeeCollector, Named, StoredTrip, TripDefine } from '@pages/trip/application';
+import { type EFeeCollectedType } from '@models/trip/trip.enums';
 import { storedJson, storedList, storedRecord } from '@shared/stored-key';
+import type { FeeCollector, Named, StoredTrip, TripDefine } from './trip-draft';
 
 // They stand here, not with the application form, because a logout and a change of company remove them.
 
