@@ -24,6 +24,11 @@ export function storeFile(db: Database, picture: Blob) {
   return { fileId, expireTime, sign: signatureOf(fileId, expireTime) };
 }
 
+/** The picture of a sample record, from its SVG text. */
+export function keepDrawing(db: Database, id: string, drawing: string): void {
+  db.table(files).create({ id, picture: new Blob([drawing], { type: 'image/svg+xml' }), isKept: true });
+}
+
 /** Makes a temporary file one that stays, when a record that names it is saved. */
 export function keepFile(db: Database, fileId: string): void {
   if (db.table(files).get(fileId)) db.table(files).update(fileId, { isKept: true });

@@ -14,10 +14,10 @@ export interface InvoiceTitle {
   bankAccount?: string;
 }
 
-/** The companies themselves, and the branches of the larger one. */
+/** The companies themselves, and the branches of the larger one: few, as the app shows one page of them only. */
 const names: [company: string, city: string, name: string][] = [
   [yunling, '杭州', yunling],
-  ...domesticCities.map(({ name }): [string, string, string] => [yunling, name, `${yunling}${name}分公司`]),
+  ...domesticCities.slice(0, 7).map(({ name }): [string, string, string] => [yunling, name, `${yunling}${name}分公司`]),
   [hemu, '上海', hemu],
 ];
 
@@ -31,7 +31,7 @@ export const invoiceTitles = table<InvoiceTitle>('InvoiceTitle', () =>
     // A branch need not give more than its name and number.
     ...(at % 4 !== 3 && {
       address: `${city}市高新区创新路 ${18 + at * 4} 号`,
-      tel: `0571-8826${String(1000 + at * 13)}`,
+      tel: `05718826${String(1000 + at * 13)}`,
       bankName: `${city}银行高新支行`,
       bankAccount: `33050161${String(6200000 + at * 7919).padStart(11, '0')}`,
     }),

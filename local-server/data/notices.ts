@@ -87,7 +87,8 @@ export const withdrawalNotice = (request: TripApprove & { id: string }): Notice 
   title: `${request.staffListSnapshot[0].name}撤销了出差申请`,
 });
 
-const linkTo = (path: string) => encodeURIComponent(`skipLink@#/${path}`);
+/** The content of a notice that opens a page of the app. */
+export const linkTo = (path: string) => encodeURIComponent(`skipLink@#/${path}`);
 
 const days = new Intl.DateTimeFormat('zh-CN', { timeZone: 'Asia/Shanghai' });
 

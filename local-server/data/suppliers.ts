@@ -1,6 +1,7 @@
 import { ESupplierType } from '@models/company/company.enums';
-import { table } from '../core/database';
+import { table, type Database } from '../core/database';
 import { sampleId } from '../core/samples';
+import { keepDrawing } from './files';
 import { yunling } from './people';
 import { domesticCities } from './trips/cities';
 
@@ -25,17 +26,36 @@ const kinds: [ESupplierType, names: string[]][] = [
   [COMPANY_CUSTOM, ['西湖差旅服务社', '钱江会务', ...domesticCities.map(({ name }) => `${name}高新会务`)]],
 ];
 
-export const suppliers = table<Supplier>('Supplier', () =>
-  kinds.flatMap(([type, names]) =>
-    names.map((name, at) => ({
-      id: sampleId('supplier', name),
-      type,
-      name,
-      companyId: type === COMPANY_CUSTOM ? sampleId('company', yunling) : null,
-      isInUse: true,
-      trafficBookLink: `https://supplier${type}${at}.example/tickets`,
-      hotelBookLink: `https://supplier${type}${at}.example/hotels`,
-      supplierKey: `supplier-${type}${at}`,
-    })),
-  ),
+export const suppliers = table<Supplier>(
+  'Supplier',
+  () =>
+    kinds.flatMap(([type, names]) =>
+      names.map((name, at) => ({
+        id: sampleId('supplier', name),
+        type,
+        name,
+        companyId: type === COMPANY_CUSTOM ? sampleId('company', yunling) : null,
+        isInUse: true,
+        trafficBookLink: `https://supplier${type}${at}.example/tickets`,
+        hotelBookLink: `https://supplier${type}${at}.example/hotels`,
+        supplierKey: `supplier-${type}${at}`,
+        ...(type === SYSTEM_CAN_IMPORT && { logo: sampleId('logo', name) }),
+      })),
+    ),
+  { started: drawLogos },
 );
+
+/** The app shows these suppliers by their logos alone, so each logo is the name on a plate. */
+function drawLogos(db: Database): void {
+  const inks = ['#2a5bb8', '#14805c'];
+  for (const [at, { name, logo }] of db
+    .table(suppliers)
+    .find({ where: { type: SYSTEM_CAN_IMPORT } })
+    .entries()) {
+    const drawing = `<svg xmlns="http://www.w3.org/2000/svg" width="120" height="40">
+  <rect width="120" height="40" rx="8" fill="${inks[at % inks.length]}" />
+  <text x="60" y="27" fill="#fff" font-family="system-ui, sans-serif" font-size="20" font-weight="600" text-anchor="middle">${name}</text>
+</svg>`;
+    keepDrawing(db, logo!, drawing);
+  }
+}

@@ -5,7 +5,9 @@ import {
   type EPayType,
 } from '@models/trip/invoice.enums';
 import { ETripType } from '@models/trip/trip.enums';
-import { table } from '../../core/database';
+import { table, type Database } from '../../core/database';
+import { keepDrawing } from '../files';
+import { drawInvoice } from './invoice-picture';
 import { type TripDetail } from './plans';
 import { sampleTrips } from './samples';
 
@@ -27,9 +29,16 @@ export interface TripDetailInvoice {
   originOrderNo?: string;
 }
 
-export const tripDetailInvoices = table<TripDetailInvoice>('TripDetailInvoice', () =>
-  sampleTrips().flatMap(({ invoices }) => invoices),
+export const tripDetailInvoices = table<TripDetailInvoice>(
+  'TripDetailInvoice',
+  () => sampleTrips().flatMap(({ invoices }) => invoices),
+  { started: drawPictures },
 );
+
+function drawPictures(db: Database): void {
+  for (const invoice of db.table(tripDetailInvoices).find())
+    keepDrawing(db, invoice.pictureFileId!, drawInvoice(invoice));
+}
 
 /** The fee that an invoice of a trip detail is for, unless the traveller says otherwise. */
 export function feeOf({ type, budgetInfo }: TripDetail): EInvoiceFeeTypes {

@@ -278,6 +278,7 @@ function goOn(trip: Trip, stage: Stage, stamps: { createdAt: Date; updatedAt: Da
         invoiceDateTime: plan.backAt,
         totalMoney: Math.round(detail.expenditure / count),
         remark: '',
+        pictureFileId: sampleId('invoicePicture', detail.id, nth),
         status,
         auditRemark: status === EInvoiceStatus.AUDIT_FAIL ? '发票不清晰，请重新上传' : '',
       });

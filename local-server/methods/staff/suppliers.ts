@@ -9,7 +9,8 @@ export default {
   checkStaffSupplierInfo: (_context, _staff, { userName, pwd }: { userName: string; pwd: string }) =>
     isSupplierLogin(userName, pwd),
 
-  getOrders({ db }, { id: staffId }, { supplierId }: { supplierId: string }) {
+  getOrders({ db, staff }, { id: staffId }, { supplierId }: { supplierId: string }) {
+    if (staffId !== staff.id) throw ERR.FORBIDDEN();
     if (!db.table(staffSupplierInfos).count({ staffId, supplierId })) throw ERR.HAS_NOT_BIND();
     return db
       .table(supplierOrders)

@@ -1,0 +1,128 @@
+import { EAuditStatus, EInvoiceStatus } from '@models/trip/invoice.enums';
+import { ETripDetailStatus, ETripType } from '@models/trip/trip.enums';
+import { sampleId } from './core/samples';
+import { startServer, type LocalServer } from './server';
+import { sampleClaim } from './testing/sample-claims';
+import { TestApp, authString } from './testing/test-app';
+
+const traveller = '13800000002';
+const colleague = '13800000003';
+
+let server: LocalServer;
+let app: TestApp;
+const apps: TestApp[] = [];
+
+async function connect(mobile: string): Promise<TestApp> {
+  apps.push(await TestApp.connect(server, mobile));
+  return apps.at(-1)!;
+}
+
+beforeAll(async () => (server = await startServer()));
+afterAll(() => server.close());
+beforeEach(async () => {
+  await fetch(`${server.url}_control/reset`, { method: 'POST' });
+  server.clock.stop();
+  app = await connect(traveller);
+});
+afterEach(() => apps.splice(0).forEach((each) => each.close()));
+
+type Fields = Record<string, unknown> & { id: string };
+const call = (name: string, values: object, as = app) => as.call<Fields>(`tripPlan.${name}`, values);
+
+const enter = (tripDetailId: string, totalMoney: unknown, more = {}, as = app) => {
+  const invoiceDateTime = { __class: 'Date', value: Date.now() };
+  return call('saveTripDetailInvoice', { tripDetailId, totalMoney, type: 5, payType: 1, invoiceDateTime, ...more }, as);
+};
+
+/** What an item and its plan have spent beyond their samples, in all and personally, and their states. */
+async function standing({ plan, detail }: ReturnType<typeof sampleClaim>) {
+  const [item, trip] = [await call('getTripDetail', { id: detail.id }), await call('getTripPlan', { id: plan.id })];
+  const more = (now: Fields, was: typeof plan | typeof detail) =>
+    (['expenditure', 'personalExpenditure'] as const).map((sum) => (now[sum] as number) - was[sum]);
+  expect(more(trip, plan)).toEqual(more(item, detail));
+  return [
+    ...more(item, detail),
+    ETripDetailStatus[item['status'] as number],
+    EAuditStatus[trip['auditStatus'] as number],
+  ];
+}
+
+it('moves the sums and states of item and plan with every invoice, and announces it', async () => {
+  const claim = sampleClaim('WAIT_UPLOAD', ETripType.HOTEL);
+  const announced = app.event(`modelUpdated:TripDetail:${claim.detail.id}`);
+  const { id, status } = await enter(claim.detail.id, '120.5', { status: EInvoiceStatus.AUDIT_PASS });
+  await announced;
+  expect(status).toBe(EInvoiceStatus.WAIT_AUDIT);
+  expect(await standing(claim)).toEqual([120.5, 120.5, 'WAIT_COMMIT', 'WAIT_COMMIT']);
+  await call('updateTripDetailInvoice', { id, totalMoney: '80' });
+  expect(await standing(claim)).toEqual([80, 80, 'WAIT_COMMIT', 'WAIT_COMMIT']);
+  await call('deleteTripDetailInvoice', { id });
+  expect(await standing(claim)).toEqual([0, 0, 'WAIT_UPLOAD', 'WAIT_UPLOAD']);
+
+  // A flight that the company has paid, and a hotel that the traveller has.
+  const supplierId = sampleId('supplier', '携程商旅');
+  await app.call('staff.createStaffSupplierInfo', { supplierId, loginInfo: '{}' });
+  const orderIds = [0, 1].map((at) => sampleId('supplierOrder', at));
+  await call('relateOrders', { detailId: claim.detail.id, supplierId, orderIds });
+  expect(await standing(claim)).toEqual([980 + 1360, 1360, 'WAIT_COMMIT', 'WAIT_COMMIT']);
+});
+
+it('fails what is far over budget, and passes the trip once that is corrected', async () => {
+  const { plan, detail } = sampleClaim('WAIT_UPLOAD', ETripType.HOTEL);
+  const states = async () => [
+    ETripDetailStatus[(await call('getTripDetail', { id: detail.id }))['status'] as number],
+    EAuditStatus[(await call('getTripPlan', { id: plan.id }))['auditStatus'] as number],
+  ];
+  const fair = await enter(sampleClaim('WAIT_UPLOAD', ETripType.SUBSIDY).detail.id, 20);
+  const { id } = await enter(detail.id, detail.budget * 2);
+  await call('commitTripPlan', { id: plan.id });
+  expect(await states()).toEqual(['AUDITING', 'AUDITING']);
+  await expect(enter(detail.id, 1)).rejects.toMatchObject({ code: -154 });
+  await expect(call('deleteTripDetailInvoice', { id })).rejects.toMatchObject({ code: -154 });
+
+  server.clock.advance(10);
+  expect(await states()).toEqual(['AUDIT_NOT_PASS', 'INVOICE_NOT_PASS']);
+  expect(await call('getTripDetailInvoice', { id })).toMatchObject({
+    status: -1,
+    auditRemark: expect.stringContaining('远超预算'),
+  });
+  expect(await call('getTripDetailInvoice', { id: fair.id })).toMatchObject({ status: 1 });
+
+  await call('updateTripDetailInvoice', { id, totalMoney: detail.budget });
+  expect(await states()).toEqual(['WAIT_COMMIT', 'WAIT_COMMIT']);
+  await call('commitTripPlan', { id: plan.id });
+  server.clock.advance(10);
+  expect(await states()).toEqual(['COMPLETE', 'INVOICE_PASS']);
+});
+
+it("refuses amounts that are none, and anybody else's hand", async () => {
+  const claim = sampleClaim('WAIT_COMMIT', ETripType.HOTEL);
+  const { id } = claim.invoices.find(({ tripDetailId }) => tripDetailId === claim.detail.id)!;
+  for (const totalMoney of ['abc', '', ' ', '-1', '1.2.3', '0x10', null]) {
+    await expect(enter(claim.detail.id, totalMoney)).rejects.toMatchObject({ code: -123 });
+    await expect(call('updateTripDetailInvoice', { id, totalMoney })).rejects.toMatchObject({ code: -123 });
+  }
+
+  const other = await connect(colleague);
+  const orders = [server.signIn(traveller).staffId, [{ supplierId: sampleId('supplier', '携程商旅') }]];
+  for (const attempt of [
+    () => enter(claim.detail.id, 1, {}, other),
+    () => call('updateTripDetailInvoice', { id, totalMoney: 1 }, other),
+    () => call('deleteTripDetailInvoice', { id }, other),
+    () => call('auditPlanInvoice', { id: claim.detail.id, status: 1 }),
+    () => other.call('model.call', 'staff', 'getOrders', ...orders),
+  ]) {
+    await expect(attempt()).rejects.toMatchObject({ code: 403 });
+  }
+  expect(await standing(claim)).toEqual([0, 0, 'WAIT_COMMIT', 'WAIT_COMMIT']);
+});
+
+it('shows the picture of an invoice to a login, under its own item only', async () => {
+  const [{ tripDetailId, pictureFileId }, other] = sampleClaim('WAIT_COMMIT', ETripType.HOTEL).invoices;
+  const login = authString(server.signIn(traveller).auth);
+  const status = async (detailId: string, authstr: string) =>
+    (await fetch(`${server.url}trip-detail/${detailId}/invoice/${pictureFileId}?authstr=${authstr}`)).status;
+  expect(await status(tripDetailId, login)).toBe(200);
+  expect(await status(tripDetailId, 'guessed')).toBe(401);
+  expect(await status(other.tripDetailId, login)).toBe(404);
+});

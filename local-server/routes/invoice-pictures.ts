@@ -1,0 +1,17 @@
+import { open, type Routes } from '../core/parts';
+import { files } from '../data/files';
+import { loginOfText } from '../data/logins';
+import { tripDetailInvoices } from '../data/trips/invoices';
+
+export default {
+  /** A picture element sends no headers, so the login stands in the address. */
+  'GET /trip-detail/:tripDetailId/invoice/:pictureFileId': open((context, { params, query }) => {
+    const { db, guarded } = context;
+    const login = loginOfText(db, query.get('authstr') ?? '');
+    if (!login) return new Response(null, { status: 401 });
+    context.signIn(login);
+    const [invoice] = guarded(tripDetailInvoices).all({ where: params });
+    const file = db.table(files).get(invoice?.pictureFileId);
+    return file ? new Response(file.picture) : new Response(null, { status: 404 });
+  }),
+} satisfies Routes;

@@ -1,0 +1,17 @@
+import { EAuditStatus } from '@models/trip/invoice.enums';
+import { type ETripType } from '@models/trip/trip.enums';
+import { sampleId } from '../core/samples';
+import { yunling } from '../data/people';
+import { sampleTrips } from '../data/trips/samples';
+
+/** The first trip of 13800000002 whose invoices are in this state and that has journeys, with its item of a kind. */
+export function sampleClaim(state: keyof typeof EAuditStatus, type: ETripType) {
+  const { plan, items, invoices } = sampleTrips().find(
+    ({ plan }) =>
+      plan?.belongTo === sampleId('staff', yunling, '林晓舟') &&
+      plan.auditStatus === EAuditStatus[state] &&
+      plan.isNeedTraffic,
+  )!;
+  const { detail } = items.find((item) => item.detail.type === type)!;
+  return { plan: plan!, detail, invoices };
+}
