@@ -1,0 +1,108 @@
+import { expect, test } from '../app';
+import { lookOver } from '../look-over';
+import { button, dismissAlert, heading, openLine, reserve, rows, toast, toggle } from './flights';
+
+const create = 'POST /chengfan-tmc/flight/order/create';
+const change = 'POST /chengfan-tmc/flight/order/change';
+
+test('three people book a connecting flight once their form is in order', async ({ page, signIn, control }) => {
+  await openLine(page, signIn, '三人的航班');
+  const row = rows(page).nth(4);
+  await toggle(row);
+  await reserve(row, 'M');
+  const submit = button(page, '提交');
+  await expect(page.locator('price-footer')).toContainText(/订单总价\(参考\)\s*¥\d,\d{3}/);
+  await lookOver(page);
+
+  await button(page, /^杭州 .*北京/).click();
+  await expect(page.locator('plan-line')).toContainText(/杭州.+萧山机场 T\d.+北京.+(首都|大兴)机场.+经济舱\/M/);
+  await button(page, '关闭').click();
+  await button(page, '退改签规则').click();
+  await expect(page.getByText('收取票面价20%的手续费')).toBeVisible();
+  await button(page.locator('ion-modal'), '返回').click();
+
+  await submit.click();
+  await toast(page, '请输入出差人证件号信息');
+  await button(page, /^方子墨.*添加证件信息/).click();
+  await page.getByRole('textbox', { name: '证件号' }).fill('330106199203150027');
+  await button(page, '完成').click();
+  await button(page, '确认正确').click();
+  await expect(button(page, /^方子墨.*身份证 330106199203150027/)).toBeVisible();
+
+  const terms = page.getByRole('checkbox', { name: '我已阅读并接受' });
+  await page.getByLabel('邮箱').fill('lin-xz@yunling.com');
+  await terms.uncheck();
+  await submit.click();
+  await toast(page, '请同意条款');
+  await terms.check();
+  await submit.click();
+  await toast(page, '请确认联系人邮箱');
+  await page.getByLabel('邮箱').fill('linxz@yunling.com');
+
+  await control.rules([
+    { match: create, times: 1, error: { code: 9, msg: '供应商繁忙' } },
+    { match: create, times: 1, error: { code: 501, msg: '余票不足' } },
+  ]);
+  for (const alert of ['提交订单失败，请重新提交！', '余票不足']) {
+    await submit.click();
+    await dismissAlert(page, alert);
+  }
+  await submit.evaluate((tapped: HTMLElement) => [tapped.click(), tapped.click()]);
+  await expect(button(page, '确认支付')).toBeVisible();
+  await expect(page.locator('price-footer .cf-button')).toBeDisabled();
+  const sent = await control.calls(create);
+  expect(sent).toHaveLength(3);
+  expect(sent[2].body).toMatchObject({
+    passengers: ['林晓舟', '方子墨', '周明轩'].map((passengerName) => ({ passengerName, licenseType: 'ID' })),
+    contact: { name: '林晓舟', phone: '13800000002', email: 'linxz@yunling.com' },
+    arrAirportIata: expect.stringMatching(/PEK|PKX/),
+  });
+});
+
+test('a flight for a trip goes over its budget only with a reason, and is paid', async ({ page, signIn, control }) => {
+  await signIn('13800000002');
+  await page.goto('./');
+  await button(page, '飞机').click();
+  await expect(button(page, /^审批通过的行程.+月/)).toBeVisible();
+  await button(page, '查询').click();
+  await toggle(rows(page).first());
+  await reserve(rows(page).first(), 'F');
+
+  await button(page, '提交').click();
+  await button(page, '不订此票').click();
+  await button(page, '提交').click();
+  await button(page, '继续提交').click();
+  await page.getByRole('radio', { name: '展会期间价格上涨' }).click();
+  await button(page, '确认').click();
+  await page.getByRole('radio', { name: '差旅授信' }).click();
+  await button(page, '确认支付').click();
+  await expect(heading(page, '支付成功')).toBeVisible();
+
+  const id = expect.stringMatching(/./);
+  const body = { tripId: id, tripDetailId: id, overSpendsType: 'ID', overSpendsDesc: id, orderOptions: {} };
+  expect(await control.calls(create)).toMatchObject([{ body }]);
+});
+
+test('a ticket is changed to a flight of its airline that is no cheaper', async ({ page, signIn, control }) => {
+  await openLine(page, signIn, '改签的航班');
+  await expect(heading(page, '改签')).toBeVisible();
+  await expect(page.locator('date-bar')).toHaveText(/杭州—广州\s*\d{4}-\d\d-\d\d\s*周./);
+  await expect(rows(page)).toHaveText(Array(4).fill(/南方航空CZ/));
+  const row = rows(page).first();
+  await toggle(row);
+  await reserve(row, 'V');
+  await dismissAlert(page, '改签票价不能小于原票价');
+  await reserve(row, 'Y');
+
+  await expect(button(page, '改签规则')).toBeVisible();
+  await expect(page.locator('passenger-info')).toContainText('身份证 330106199203150027');
+  await expect(page.locator('price-footer')).toContainText('改签费');
+  await button(page, '提交').click();
+  await expect(button(page, '确认支付')).toBeVisible();
+  const body = {
+    ...{ id: '8010000004', orderType: 'change', changeReason: '个人原因（临时行程有变，选错时间等）' },
+    passengers: [{ passengerId: '', ticketNo: '999-1234567890' }],
+    contact: { phone: '13800000002' },
+  };
+  expect(await control.calls(change)).toMatchObject([{ body }]);
+});

@@ -1,0 +1,74 @@
+import { TestBed } from '@angular/core/testing';
+import { CFHttpService } from '../../core/http/cf-http.service';
+import { type CabinReply } from './plane-replies';
+import { type CabinQuery, type PlaneQuery, PlaneReserveService } from './plane-reserve.service';
+import { cabin, flight, segment } from './sample-replies';
+
+const [flights, seatClasses] = [vi.fn(), vi.fn()];
+const ok = (data: unknown) => ({ code: 200, data });
+let planes: PlaneReserveService;
+
+beforeEach(() => {
+  vi.resetAllMocks();
+  seatClasses.mockResolvedValue(ok([]));
+  const $httpPost = (_: unknown, body: unknown, project?: string) => (project ? seatClasses(body) : flights());
+  TestBed.configureTestingModule({ providers: [{ provide: CFHttpService, useValue: { $httpPost } }] });
+  planes = TestBed.inject(PlaneReserveService);
+});
+
+function cabinsOf(...cabins: CabinReply[]) {
+  flights.mockResolvedValue(ok([{ cabins }]));
+  return planes.getPlaneDetail({} as CabinQuery, 'CA');
+}
+
+it('lists the flights that have segments, with texts for what they lack', async () => {
+  const shared = segment('杭州', '武汉', { codeShareAirline: { chineseAcronymMedium: '东航' } });
+  flights.mockResolvedValue(
+    ok([
+      flight({ codeShareFlightNo: 'MU5101', segments: [shared, segment('武汉', '北京', { intervalTime: 5400 })] }),
+      flight({ segments: [] }),
+      flight({ prices: null, segments: [segment('杭州', '北京', { airline: null, aircraft: null })] }),
+    ]),
+  );
+  expect(await planes.getPlaneList({} as PlaneQuery)).toMatchObject([
+    {
+      prices: '530',
+      intervalTime: 9000,
+      codeShareFlightNo: '东航MU5101',
+      segments: [{ airline: { chineseName: '国航' } }, {}],
+    },
+    {
+      prices: '',
+      orderMode: '',
+      segments: [{ airline: { chineseName: '', code: '' }, aircraft: { code: '', shape: '' } }],
+    },
+  ]);
+});
+
+it('counts all fees but service and discount into the price of a cabin', async () => {
+  const fees = { TICKET: '1000.10', FUEL: 50.2, MANTAINACE: '50', SERVICE: 20, DISCOUNT: -100, OTHER: 5 };
+  expect(await cabinsOf(cabin(fees), cabin({}))).toMatchObject([
+    { totalPrice: 1105.3, ticketPrice: '1000.1', price: fees },
+    { totalPrice: 0, ticketPrice: '' },
+  ]);
+});
+
+it('writes discounts in tenths', async () => {
+  const cabins = await cabinsOf(...[120, 100, 99.6, 80, '75', 42.6, 0].map((discount) => cabin({}, { discount })));
+  expect(cabins.map(({ discount }) => discount).join(' ')).toBe('全价 全价 10折 8折 7.5折 4.3折 0折');
+});
+
+it('names classes as their airline does, which is asked until it has once answered with a list', async () => {
+  const names = [
+    { airlineSeatCode: 'W', airlineSeatLevel: '超级经济舱' },
+    { airlineSeatCode: 'Y', airlineSeatLevel: '' },
+  ];
+  seatClasses.mockResolvedValueOnce({ code: 500, msg: '忙', data: {} }).mockResolvedValueOnce(ok({ error: '忙' }));
+  seatClasses.mockResolvedValue(ok(names));
+  const ask = () => cabinsOf(cabin({}, { cabinName: 'W' }), cabin({}));
+  await expect(ask()).rejects.toMatchObject({ msg: '忙' });
+  await expect(ask()).rejects.toThrow();
+  await ask();
+  expect((await ask()).map(({ cabinName, cabinCode }) => cabinName + cabinCode)).toEqual(['超级经济舱W', '经济舱Y']);
+  expect(seatClasses.mock.calls).toEqual(Array(3).fill([[{ airlineCode: 'CA' }]]));
+});
