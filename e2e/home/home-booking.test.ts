@@ -95,5 +95,5 @@ test('who needs no approval chooses cities by letter, by searching and from earl
   await expect(to).toContainText('苏州');
 
   await page.getByRole('button', { name: '查询' }).click();
-  await expect(page.getByText('功能暂未开放')).toBeVisible();
+  await expect(page.getByRole('heading', { name: '深圳—苏州' })).toBeVisible();
 });

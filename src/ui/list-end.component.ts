@@ -17,7 +17,7 @@ const ahead = { scrollMargin: '30%' } as IntersectionObserverInit;
       @if (list().error) {
         <button type="button" class="cf-button quiet wide" (click)="list().retry()">加载失败，点击重试</button>
       } @else if (list().hasMore) {
-        <p class="cf-end"><ion-spinner name="bubbles" />{{ loadingText() }}</p>
+        <p class="cf-end"><ion-spinner name="bubbles" aria-hidden="true" />{{ loadingText() }}</p>
       } @else {
         <p class="cf-end">{{ endText() }}</p>
       }
