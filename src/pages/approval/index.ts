@@ -4,7 +4,8 @@ export { approveToTripApprove, type ConvertedApprove } from './approve-to-trip-a
 export { ApproveDateComponent } from './cities/approve-date.component';
 export { CityNameComponent } from './cities/city-name.component';
 export { type Journey, type TripCities, TripDaysPipe, tripCities } from './cities/trip-cities';
-export { type LegTimes, legTimes } from './details/destinations';
+export { DestinationCardComponent } from './details/destination-card.component';
+export { type DestinationHead, type LegTimes, legTimes, placeCode, stayAt } from './details/destinations';
 export { TaDetailComponent } from './details/ta-detail.component';
 export { ProjectComponent } from './payer/project.component';
 export { TaHeaderComponent } from './payer/ta-header.component';

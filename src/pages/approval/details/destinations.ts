@@ -4,12 +4,16 @@ import { ETripType } from '@models/trip/trip.enums';
 import { asList, asRecord } from '@shared/as-record';
 import { formatDate } from '@shared/dates';
 
-/** A destination of a request, or its way home, with what the budget has for it. */
-export interface Destination {
+/** What the card of a destination, or of the way home, says of it. */
+export interface DestinationHead {
   reason: string;
   /** City codes: from and to, one alone for a trip without a journey, or none. */
   cities: (string | undefined)[];
   dates: string;
+}
+
+/** A destination of a request, with what the budget has for it. */
+export interface Destination extends DestinationHead {
   lines: BudgetLine[];
 }
 
@@ -21,8 +25,7 @@ export interface LegTimes {
 
 /** One for each city of the request. A line belongs to the one that its `index` names. */
 export function destinationsOf(request: TripApprove): Destination[] {
-  const query = asRecord<TripQuery>(request.query);
-  const stays = query?.destinationPlacesInfo ?? [];
+  const stays = asRecord<TripQuery>(request.query)?.destinationPlacesInfo ?? [];
   const codes = asList<string>(request.arrivalCityCodes);
   const all = asList<BudgetLine>(request.budgetInfo);
 
@@ -31,22 +34,30 @@ export function destinationsOf(request: TripApprove): Destination[] {
       .filter(({ index }) => Number(index) === at)
       .map((line) => ({ ...line, ...legTimes(line.tripType, at, stays) }))
       .sort((a, b) => a.type - b.type);
-    const isWayHome = !!request.deptCityCode && !!query?.isRoundTrip && at === codes.length - 1;
-    const stay: TripDestination | undefined = stays[at];
-    const days = isWayHome
-      ? [stays[at - 1]?.earliestGoBackDateTime]
-      : [stay?.latestArrivalDateTime, stay?.earliestGoBackDateTime];
     const hasRoute = !!lines[0]?.originPlace && !!lines[0].destination;
-    return {
-      reason: `${stay?.reason ?? ''}${isWayHome ? '返程' : ''}`,
-      cities: request.deptCityCode ? (hasRoute ? routeOf(lines[0]) : []) : [codes[0]],
-      dates: days
-        .map((day) => formatDate(day, 'MM月DD日'))
-        .filter(Boolean)
-        .join('-'),
-      lines,
-    };
+    const cities = request.deptCityCode ? (hasRoute ? routeOf(lines[0]) : []) : [codes[0]];
+    return { ...stayAt(request, at), cities, lines };
   });
+}
+
+/** Why and when a request or a plan goes to the city at that place of its route. */
+export function stayAt(
+  trip: Partial<Pick<TripApprove, 'query' | 'deptCityCode' | 'arrivalCityCodes'>>,
+  at: number,
+): Omit<DestinationHead, 'cities'> {
+  const { destinationPlacesInfo: stays = [], isRoundTrip } = asRecord<TripQuery>(trip.query) ?? {};
+  const isWayHome = !!trip.deptCityCode && !!isRoundTrip && at === asList(trip.arrivalCityCodes).length - 1;
+  const stay: TripDestination | undefined = stays[at];
+  const days = isWayHome
+    ? [stays[at - 1]?.earliestGoBackDateTime]
+    : [stay?.latestArrivalDateTime, stay?.earliestGoBackDateTime];
+  return {
+    reason: `${stay?.reason ?? ''}${isWayHome ? '返程' : ''}`,
+    dates: days
+      .map((day) => formatDate(day, 'MM月DD日'))
+      .filter(Boolean)
+      .join('-'),
+  };
 }
 
 /** When an item of the destination at `index` has to be there and, on the way home, may leave. */
@@ -65,7 +76,7 @@ export function routeOf({ rawDepartPlace, originPlace, rawArrPlace, destination 
   return [rawDepartPlace || placeCode(originPlace), rawArrPlace || placeCode(destination)];
 }
 
-export function placeCode(place?: BudgetPlace): string | undefined {
+export function placeCode(place?: BudgetPlace | null): string | undefined {
   return typeof place === 'string' ? place : place?.id;
 }
 

@@ -6,8 +6,8 @@ import { ETripType } from '@models/trip/trip.enums';
 import { EventBus } from '@shared/event-bus';
 import { loadedFor } from '@ui/loaded-for';
 import { LoadingComponent } from '@ui/loading/loading.components';
-import { CityNameComponent } from '../cities/city-name.component';
 import { newTripApproveChanged } from '../topics';
+import { DestinationCardComponent } from './destination-card.component';
 import { destinationsOf } from './destinations';
 import { TaDetailItemComponent } from './ta-detail-item.component';
 import { TaSubsidyItemComponent } from './ta-subsidy-item.component';
@@ -15,9 +15,9 @@ import { TaSubsidyItemComponent } from './ta-subsidy-item.component';
 /** The budget of a request by destination. Each can be folded; a new record unfolds them all. */
 @Component({
   selector: 'ta-detail',
-  imports: [CityNameComponent, LoadingComponent, TaDetailItemComponent, TaSubsidyItemComponent],
+  imports: [DestinationCardComponent, LoadingComponent, TaDetailItemComponent, TaSubsidyItemComponent],
   templateUrl: './ta-detail.component.html',
-  styleUrl: './ta-detail.component.scss',
+  styles: ':host { display: block }',
 })
 export class TaDetailComponent {
   readonly approve = input.required<TripApprove | undefined>();
@@ -28,7 +28,7 @@ export class TaDetailComponent {
   protected readonly request = linkedSignal(() => this.approve());
   protected readonly destinations = computed(() => {
     const request = this.request();
-    return request ? destinationsOf(request).map((destination) => ({ ...destination, isClosed: false })) : [];
+    return request ? destinationsOf(request) : [];
   });
   protected readonly isShowBudget = loadedFor(this.request, async (request) => {
     const company = await ModelRegistry.company.get(request?.companyId);
