@@ -158,7 +158,12 @@ const rights: Record<string, Rights> = {
 
   Approve: { ...companyRecord, changes: either(named('submitter'), named('staffList')) },
   TripApprove: { ...companyRecord, changes: nobody },
-  TripPlan: { ...companyRecord, changes: either(named('belongTo'), named('staffList')) },
+  TripPlan: {
+    ...companyRecord,
+    changes: either(named('belongTo'), named('staffList')),
+    // The reward for a saving follows from these.
+    fixed: ['belongTo', 'budget', 'expenditure', 'isSettled'],
+  },
   TripPlanLog: partOf('Approve', 'tripPlanId'),
   TripDetail: partOf('TripPlan', 'tripPlanId'),
   TripDetailTraffic: ofDetail,

@@ -22,6 +22,8 @@ export interface BudgetItem {
   rawArrPlace?: string;
   /** 0: train, 1: flight. */
   trafficType?: number;
+  /** How long the journey takes, in minutes. */
+  duration?: number;
   leaveDate?: Date;
   city?: City;
   cityName?: string;
@@ -83,7 +85,11 @@ export function budgetsOf(requestId: string, query: TripQuery): BudgetItem[] {
       });
     }
     const days = nights + 1;
-    const templates = party.terms.allowances.map((each) => ({ ...each, price: each.subsidyMoney * days * party.size }));
+    const templates = party.terms.allowances.map((each) => ({
+      ...each,
+      subsidyDay: days,
+      price: each.subsidyMoney * days * party.size,
+    }));
     items.push({
       index,
       type: ETripType.SUBSIDY,
@@ -125,6 +131,7 @@ function journey(type: ETripType, index: number, from: string, to: string, leave
     rawDepartPlace: from,
     rawArrPlace: to,
     trafficType: Number(isFlight),
+    duration: Math.round(isFlight ? 8 + distance / 62 : 3 + distance / 17) * 5,
     leaveDate,
   };
 }

@@ -2,6 +2,7 @@ import { EModifyStatus } from '@api/model/enums';
 import { EPayType, EAuditStatus } from '@models/trip/invoice.enums';
 import { EExistStatus, EOrderStatus, EPlanStatus, ETripDetailStatus, ETripType } from '@models/trip/trip.enums';
 import { type TripQuery } from '@models/trip/trip-query';
+import { date } from '@shared/dates';
 import { table } from '../../core/database';
 import { sampleId } from '../../core/samples';
 import { type StaffSnapshot } from '../staffs';
@@ -46,6 +47,9 @@ export interface TripPlan {
   newCostCenterId?: string;
   projectId?: string | null;
   oldId: string | null;
+  /** Its traveller has finished it, and was rewarded for so many yuan `saved`. */
+  isSettled?: boolean;
+  saved?: number;
   readNumber?: number;
   cancelRemark?: string;
   commitTime?: Date;
@@ -92,6 +96,7 @@ interface Subsidy {
   subsidyMoney: number;
   startDateTime: Date;
   endDateTime: Date;
+  duringDays: number;
 }
 
 /** An item of a trip with the record of its kind. */
@@ -189,16 +194,19 @@ export function newItems({ id: tripPlanId, query }: TripPlan & { id: string }, b
       return { detail, kind: { ...kind, id } as Item['kind'] };
     };
     if (type === ETripType.SUBSIDY) {
-      const { fromDate: startDateTime, endDate: endDateTime, templates = [] } = budgetInfo;
+      const { fromDate: startDateTime, endDate: endDateTime, duringDays, templates = [] } = budgetInfo;
       return templates.map(({ id, price }) =>
-        item(price, { subsidyTemplateId: id, subsidyMoney: price, startDateTime, endDateTime }, id),
+        item(price, { subsidyTemplateId: id, subsidyMoney: price, startDateTime, endDateTime, duringDays }, id),
       );
     }
     if (type === ETripType.HOTEL) {
       const { rawCity: city, cityName: placeName, checkInDate, checkOutDate } = budgetInfo;
       return [item(budgetInfo.price, { city, placeName, checkInDate, checkOutDate })];
     }
-    const { rawDepartPlace: deptCity, rawArrPlace: arrivalCity, leaveDate } = budgetInfo;
-    return [item(budgetInfo.price, { deptCity, arrivalCity, leaveDate })];
+    const { rawDepartPlace: deptCity, rawArrPlace: arrivalCity, leaveDate, duration = 0 } = budgetInfo;
+    // The way out ends by the time that was applied for, the way back starts then.
+    const departure = date(leaveDate).subtract(type === ETripType.OUT_TRIP ? duration : 0, 'minute');
+    const times = { deptDateTime: departure.toDate(), arrivalDateTime: departure.add(duration, 'minute').toDate() };
+    return [item(budgetInfo.price, { deptCity, arrivalCity, leaveDate, ...times })];
   });
 }

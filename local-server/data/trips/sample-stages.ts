@@ -43,7 +43,18 @@ export const stages = {
     detail: ETripDetailStatus.CANCEL,
     bookings: [EOrderStatus.CANCEL],
   },
-  过期: { plan: { status: EPlanStatus.EXPIRED }, bookings: [WAIT_SUBMIT], isOver: true },
+  过期: {
+    plan: { status: EPlanStatus.EXPIRED },
+    detail: ETripDetailStatus.WAIT_UPLOAD,
+    bookings: [WAIT_SUBMIT],
+    isOver: true,
+  },
+  刚结束: {
+    plan: { status: EPlanStatus.RESERVED },
+    detail: ETripDetailStatus.EXECUTABLE,
+    bookings: [DEAL_DONE],
+    isOver: true,
+  },
   待完成: {
     plan: { status: EPlanStatus.RESERVED, auditStatus: EAuditStatus.WAIT_UPLOAD },
     detail: ETripDetailStatus.WAIT_UPLOAD,

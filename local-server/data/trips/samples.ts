@@ -95,7 +95,10 @@ function makeTrips(): Trip[] {
           const travellers = [...new Set([name, ...companions])].map(called);
           return makeTrip({ at, stage, start, travellers, ...setting });
         });
-      return name === '林晓舟' ? [...trips, ...changesOf(trips, called(name), setting)] : trips;
+      if (name !== '林晓舟') return trips;
+      trips.push(...changesOf(trips, called(name), setting));
+      const justOver = { at: trips.length, stage: stages.刚结束, start: -4, travellers: [called(name)] };
+      return [...trips, makeTrip({ ...justOver, ...setting })];
     });
   });
 
@@ -143,7 +146,9 @@ function changesOf(trips: Trip[], traveller: Person, setting: Setting): Trip[] {
     for (const record of [change.approve, change.tripApprove!, change.plan]) {
       if (record) record.oldId = original.approve.id;
     }
-    change.approve.data.query.modfiyReason = '客户调整了会议时间';
+    const reason = '客户调整了会议时间';
+    change.approve.data.query.modfiyReason = reason;
+    original.plan!.query = { ...original.plan!.query, modifyReason: reason };
     return change;
   });
 }

@@ -48,7 +48,7 @@ function savedBy(db: Database, accountId: string): number {
   return finished.reduce((sum, { budget, expenditure }) => sum + Math.max(0, budget - expenditure), 0);
 }
 
-function ownPlan({ db, staff }: Context, id: string): Row<TripPlan> {
+export function ownPlan({ db, staff }: Context, id: string): Row<TripPlan> {
   const plan = db.table(tripPlans).need(id);
   if (plan.belongTo !== staff.id) throw ERR.FORBIDDEN();
   return plan;

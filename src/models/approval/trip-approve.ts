@@ -1,7 +1,7 @@
 import { type EModifyStatus } from '@api/model';
 
 import { type Staff } from '../staff/staff';
-import { type SubsidyTemplate } from '../trip/trip-detail';
+import { type PriceLimits, type SubsidyTemplate } from '../trip/trip-detail';
 import { type TripQuery } from '../trip/trip-query';
 import { type ETripType } from '../trip/trip.enums';
 import { type EApproveStatus } from './approval.enums';
@@ -73,7 +73,9 @@ export interface BudgetLine {
   earliestGoBackDateTime?: Date | string;
   /** Of a stay. */
   city?: BudgetPlace;
+  cityName?: string;
   rawCity?: string;
+  policies?: PriceLimits | null;
   checkInDate?: Date | string;
   checkOutDate?: Date | string;
   selectAddress?: { selectName?: string };

@@ -12,6 +12,8 @@ export class TripDetailSpecial extends KindOf<TripDetail, typeof TripItem>(TripI
   declare $parents: { tripDetailInfo: TripDetail };
 
   @Field({ type: Types.UUID }) override id!: string;
+  /** What was granted, where the server gives it here and not with the plan only. */
+  @Field({ type: Types.TEXT }) specialApproveRemark?: string | null;
   /** City codes. */
   @Field({ type: Types.STRING(50) }) deptCity?: string | null;
   @Field({ type: Types.STRING(50) }) arrivalCity?: string | null;

@@ -17,6 +17,8 @@ export class TripDetailSubsidy extends KindOf<TripDetail, typeof TripItem>(TripI
   @Field({ type: Types.BOOLEAN, defaultValue: true }) hasLastDaySubsidy!: boolean;
   @Field({ type: Types.DATE }) startDateTime?: Date | null;
   @Field({ type: Types.DATE }) endDateTime?: Date | null;
+  /** Days, where the server gives them. */
+  @Field({ type: Types.INTEGER }) duringDays?: number | null;
   @Field({ type: Types.NUMERIC(15, 2), defaultValue: 0 }) subsidyMoney!: number | string;
   /** One of the templates in the detail's `budgetInfo`. */
   @Field({ type: Types.UUID }) subsidyTemplateId?: string | null;

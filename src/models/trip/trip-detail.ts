@@ -31,12 +31,18 @@ export interface DetailBudget {
   /** The place near which a hotel is wanted. */
   selectAddress?: { selectName?: string; latitude?: number; longitude?: number };
   templates?: SubsidyTemplate[];
-  policies?: unknown;
+  policies?: PriceLimits | null;
   departTime?: Date | string;
   arrivalTime?: Date | string;
   latitude?: number;
   longitude?: number;
   agent?: string;
+}
+
+/** What the company lets a stay cost, in yuan. */
+export interface PriceLimits {
+  minPriceLimit?: number | string | null;
+  maxPriceLimit?: number | string | null;
 }
 
 /** How a travel policy grants an allowance. */

@@ -3,6 +3,9 @@ export interface TripPlanApi {
   cancelTripPlan(params: { id: string; remark?: string }): Promise<unknown>;
   /** Hands the invoices in for audit. */
   commitTripPlan(params: { id: string; staffId?: string }): Promise<unknown>;
+  completeTrip(params: { id: string }): Promise<unknown>;
+  /** E-mails the report; refused with `EMAIL_EMPTY` to who has no activated address. */
+  makeSpendReport(params: { tripPlanId: string; version: 2 }): Promise<unknown>;
   getOddBudget(params: { id: string }): Promise<unknown>;
   getTripPlanSave(params: { accountId: string }): Promise<unknown>;
   /** How often the staff member has travelled, and what that has saved, in yuan. */

@@ -79,6 +79,9 @@ export enum EOrderStatus {
   ENDORSEMENT_FAILED = 12,
 }
 
+/** The states of a booking that stands: issued, changed or used. */
+export const ticketedStates = [EOrderStatus.SUCCESS, EOrderStatus.ENDORSEMENT_SUCCESS, EOrderStatus.DEAL_DONE];
+
 export const EOrderStatus2Text: Labels = {
   [EOrderStatus.WAIT_SUBMIT]: '待预订',
   [EOrderStatus.CANCEL]: '行程取消',

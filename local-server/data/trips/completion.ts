@@ -1,0 +1,60 @@
+import { ERR } from '@api/errors';
+import { tradeType } from '@api/model/enums';
+import { EApproveResult } from '@models/approval/approval.enums';
+import { EAuditStatus } from '@models/trip/invoice.enums';
+import { EPlanStatus, ETripDetailStatus, ETripType, ticketedStates } from '@models/trip/trip.enums';
+import { multiplyMoney, sumMoney, toFen } from '@shared/money';
+import { type Database, type Row } from '../../core/database';
+import { accounts } from '../accounts';
+import { changeCoins } from '../coins';
+import { companies } from '../companies';
+import { mails } from '../mails';
+import { staffs } from '../staffs';
+import { tripDetails, tripPlans, type TripPlan } from './plans';
+import { addLog } from './steps';
+
+/** Ends a trip that is over, fully booked and without invoices. Its traveller gets the reward for what it has saved. */
+export function completePlan(db: Database, plan: Row<TripPlan>): Row<TripPlan> {
+  const { id, belongTo, budget } = plan;
+  const details = db.table(tripDetails).find({ where: { tripPlanId: id } });
+  const isBooked = details.every(
+    (each) => each.type === ETripType.SUBSIDY || ticketedStates.includes(each.reserveStatus),
+  );
+  const isOpen = !plan.isSettled && plan.status !== EPlanStatus.COMPLETE && plan.status !== EPlanStatus.CANCEL;
+  if (!isOpen || !isBooked || plan.auditStatus !== EAuditStatus.NO_NEED_AUDIT || plan.backAt > new Date()) {
+    throw ERR.TRIP_PLAN_STATUS_ERR();
+  }
+
+  let { expenditure } = plan;
+  for (const detail of details) {
+    // An allowance without receipts is paid in full: it is no saving.
+    const due = detail.type === ETripType.SUBSIDY && !detail.expenditure ? detail.budget : 0;
+    expenditure = sumMoney([expenditure, due]);
+    db.table(tripDetails).update(detail.id, {
+      status: ETripDetailStatus.COMPLETE,
+      expenditure: detail.expenditure + due,
+    });
+  }
+
+  const saved = Math.max(0, sumMoney([budget, -expenditure]));
+  const coins = multiplyMoney(toFen(saved), db.table(companies).need(plan.companyId).scoreRatio ?? 0);
+  addLog(db, id, belongTo, EApproveResult.NULL, '行程已完成');
+  if (coins) {
+    changeCoins(db, accountOf(db, plan).id, tradeType.AWARD, coins, '差旅节省奖励');
+    addLog(db, id, belongTo, EApproveResult.NULL, `节省反积分${coins}帆币`);
+  }
+  return db.table(tripPlans).update(id, { status: EPlanStatus.COMPLETE, isSettled: true, expenditure, saved });
+}
+
+/** Mails the report of a trip whose invoices have passed, and says so on the console for whoever tries the app. */
+export function mailSpendReport(db: Database, plan: Row<TripPlan>): void {
+  if (plan.auditStatus !== EAuditStatus.INVOICE_PASS) throw ERR.TRIP_PLAN_STATUS_ERR();
+  const { email, isValidateEmail } = accountOf(db, plan);
+  if (!email || !isValidateEmail) throw ERR.EMAIL_EMPTY();
+  const link = `#/trip/make-expense/${plan.id}`;
+  db.table(mails).create({ to: email, link });
+  console.info(`E-mail to ${email}: 报销单 ${plan.planNo}, ${plan.expenditure} 元, ${link}`);
+}
+
+const accountOf = (db: Database, { belongTo }: TripPlan) =>
+  db.table(accounts).need(db.table(staffs).need(belongTo).accountId);

@@ -1,0 +1,12 @@
+import { type Operations } from '../../core/parts';
+import { completePlan, mailSpendReport } from '../../data/trips/completion';
+import { ownPlan } from './plans';
+
+export default {
+  completeTrip: (context, { id }: { id: string }) => completePlan(context.db, ownPlan(context, id)),
+
+  makeSpendReport(context, { tripPlanId }: { tripPlanId: string }) {
+    mailSpendReport(context.db, ownPlan(context, tripPlanId));
+    return true;
+  },
+} satisfies Operations;

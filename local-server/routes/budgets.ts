@@ -1,0 +1,31 @@
+import { ERR } from '@api/errors';
+import { EFeedbackOutIdType, satisfactionType, type BudgetFeedback } from '@models/trip/budget-analysis.enums';
+import { type Routes } from '../core/parts';
+import { type HttpRequest } from '../core/router';
+import { analysisOf, budgetFeedbacks, needBudget } from '../data/trips/budget-analysis';
+import { tripDetails } from '../data/trips/plans';
+
+export default {
+  'GET /api/v1/BudgetAnalysis': (context, { query }) => {
+    const { item, request } = needBudget(context, query.get('budgetId'));
+    const analysis = analysisOf(item, request);
+    if (Number(query.get('routeType')) !== analysis.segments[0].type) throw ERR.INVALID_ARGUMENT('routeType');
+    return analysis;
+  },
+
+  /** It is about a budget of a request, or about that of an item of a trip. */
+  'POST /api/v1/BudgetFeedback': (context, { body }: HttpRequest<BudgetFeedback>) => {
+    const { db, staff } = context;
+    const { budgetId, outId, outIdType, satisfaction, remark = '', submitter } = body;
+    const { request } = needBudget(context, budgetId);
+    const isItsOwner =
+      outIdType === EFeedbackOutIdType.TRIPDETAIL
+        ? db.table(tripDetails).get(outId)?.budgetInfo.id === budgetId
+        : outIdType === EFeedbackOutIdType.APPROVEID && outId === request.id;
+    if (!isItsOwner) throw ERR.INVALID_ARGUMENT('outId');
+    if (!Object.values<number>(satisfactionType).includes(satisfaction)) throw ERR.INVALID_ARGUMENT('satisfaction');
+    if (submitter !== staff.id) throw ERR.FORBIDDEN();
+    const feedback = { budgetId, outId, outIdType, satisfaction, remark: String(remark), submitter };
+    return db.table(budgetFeedbacks).create({ ...feedback, companyId: staff.companyId });
+  },
+} satisfies Routes;

@@ -1,0 +1,83 @@
+import { ERR } from '@api/errors';
+import { sampleId } from './core/samples';
+import { hemu } from './data/people';
+import { startServer, type LocalServer } from './server';
+import { authString, TestApp } from './testing/test-app';
+
+const [traveller, head] = ['13800000002', '13800000003'];
+const trip = (at: number) => sampleId('trip', '林晓舟', at);
+const [unbooked, ahead, withInvoices, reimbursed, justOver] = [15, 25, 34, 49, 64].map(trip);
+
+let server: LocalServer;
+let mine: TestApp;
+let others: TestApp;
+
+beforeAll(async () => {
+  server = await startServer();
+  [mine, others] = await Promise.all([traveller, head].map((mobile) => TestApp.connect(server, mobile)));
+});
+afterAll(() => {
+  mine.close();
+  others.close();
+  return server.close();
+});
+
+async function send(mobile: string, path: (accountId: string) => string, body?: object) {
+  const { auth, staffId } = server.signIn(mobile);
+  const headers = { 'content-type': 'application/json', authstr: authString(auth), staffid: staffId };
+  const request = { method: body ? 'POST' : 'GET', headers, body: JSON.stringify(body) };
+  return (await fetch(`${server.url}api/v1/${path(auth.accountId)}`, request)).json();
+}
+
+const refusal = (call: Promise<unknown>) =>
+  call.then(
+    () => 'done',
+    ({ code }) => code,
+  );
+
+it('lets the traveller finish a trip that is over, once, and pays the reward in coins', async () => {
+  const coins = async () => (await send(traveller, (id) => `coin/account/${id}`)).data.balance;
+  const complete = (id: string, app = mine) => refusal(app.call('tripPlan.completeTrip', { id }));
+  const before = await coins();
+  for (const id of [unbooked, ahead, withInvoices]) expect(await complete(id)).toBe(ERR.TRIP_PLAN_STATUS_ERR.code);
+  expect(await complete(justOver, others)).toBe(403);
+  expect(await refusal(mine.call('tripPlan.updateTripPlan', { id: justOver, budget: 99999 }))).toBe(403);
+
+  const saved = await mine.call<number>('tripPlan.getOddBudget', { id: justOver });
+  expect(saved).toBeGreaterThan(0);
+  expect(await complete(justOver)).toBe('done');
+  await mine.call('tripPlan.updateTripPlan', { id: justOver, status: 6 });
+  expect(await complete(justOver)).toBe(ERR.TRIP_PLAN_STATUS_ERR.code);
+  expect(await coins()).toBe(before + saved * 10);
+});
+
+it('mails the report of an audited trip, to an address that is activated', async () => {
+  const report = (tripPlanId: string, app = mine) => refusal(app.call('tripPlan.makeSpendReport', { tripPlanId }));
+  expect(await report(withInvoices)).toBe(ERR.TRIP_PLAN_STATUS_ERR.code);
+  expect(await report(reimbursed, others)).toBe(403);
+  expect(await report(reimbursed)).toBe('done');
+  await mine.call('staff.modifyEmail', {
+    id: server.signIn(traveller).staffId,
+    email: 'lin@example.com',
+    pwd: 'abc123',
+  });
+  expect(await report(reimbursed)).toBe(-26);
+});
+
+it("explains the company's own budgets, and takes feedback that fits them", async () => {
+  const budgetId = sampleId('budget', unbooked, 0);
+  const analyse = (id: string, routeType: number) =>
+    send(head, () => `BudgetAnalysis?budgetId=${id}&routeType=${routeType}`);
+  const [{ lowestPrice, price, highestPrice }] = (await analyse(budgetId, 1)).data.segments;
+  expect(lowestPrice < price && price < highestPrice).toBe(true);
+  expect((await analyse(budgetId, 2)).code).not.toBe(0);
+  const elsewhere = sampleId('trip', sampleId('staff', hemu, '沈知远'), 0);
+  expect((await analyse(sampleId('budget', elsewhere, 0), 1)).code).toBe(ERR.DATA_NOT_EXIST.code);
+
+  const feedback = { budgetId, outId: unbooked, outIdType: 1, satisfaction: 0, submitter: server.signIn(head).staffId };
+  const give = async (changes: object) => (await send(head, () => 'BudgetFeedback', { ...feedback, ...changes })).code;
+  expect(await give({})).toBe(0);
+  for (const wrong of [{ outId: ahead }, { outIdType: 6 }, { satisfaction: 50 }, { submitter: 'else' }]) {
+    expect(await give(wrong)).not.toBe(0);
+  }
+});
