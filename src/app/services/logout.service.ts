@@ -6,7 +6,7 @@ import { EventBus } from '@shared/event-bus';
 import { storedLogin, storedStaff } from '@shared/login-keys';
 import { identityChanged } from '@shared/login-topics';
 import { storedPushId } from './push.service';
-import { auditUser, tripHistory, tripKeys } from './trip-keys';
+import { auditUser, storedTripPlan, tripHistory, tripKeys } from './trip-keys';
 
 /** Ends the login of whoever uses the app, and leads to the login page. */
 @Injectable({ providedIn: 'root' })
@@ -37,7 +37,7 @@ export class LogoutService {
     const jpushId = storedPushId.get();
     if (jpushId) await API.module('auth').destroyJpushId({ jpushId });
 
-    for (const key of [storedLogin, storedStaff, auditUser, ...tripKeys, tripHistory]) key.remove();
+    for (const key of [storedLogin, storedStaff, auditUser, ...tripKeys, tripHistory, storedTripPlan]) key.remove();
     getSession().travellerIds = [];
     this.bus.publish(identityChanged);
   }

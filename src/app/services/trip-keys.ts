@@ -16,6 +16,8 @@ export const lastApproveUser = storedRecord<Named>('lastApproveUser');
 /** When true, the next form starts empty, whatever was kept. */
 export const isApprove = storedJson<boolean>('isApprove');
 export const auditUser = storedJson<unknown>('auditUser');
+/** The plan whose details were shown last, with its travellers. */
+export const storedTripPlan = storedRecord<object>('tripPlan');
 export const hideRecommend = storedJson<boolean>('hideRecommend');
 
 /** The unfinished trip application and the choices that are remembered for the next one. */

@@ -51,6 +51,11 @@ export class TravelPoliciesService {
     return { ...data, id };
   }
 
+  /** Nothing for an id that names no policy. */
+  async find(id: string): Promise<TravelPolicy | null | undefined> {
+    return (await this.remote.getTravelPolicy({ id })).data;
+  }
+
   /** Levels that can't be had are left out, and the preferences with them. */
   async standardsOf(policy: TravelPolicy): Promise<PolicyStandards> {
     const standards: PolicyStandards = { policy, subsidies: [] };

@@ -4,12 +4,14 @@ import { type PageStack } from '@app/navigation';
 import { BookingFormatService } from '@app/packages/booking-format.service';
 import { BookingSearchService } from '@app/packages/booking-search.service';
 import type { BookingCity, BookingSearchParams } from '@app/packages/entry-services';
+import { type BudgetPlace } from '@models/approval/trip-approve';
 import { Staff } from '@models/staff/staff';
 import { type AnyTripDetail, type DetailBudget } from '@models/trip/trip-detail';
 import { type TripDetailHotel } from '@models/trip/trip-detail-hotel';
 import { type TripDetailTraffic } from '@models/trip/trip-detail-traffic';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { ETripType } from '@models/trip/trip.enums';
+import { placeCode } from '@pages/approval';
 import { asRecord } from '@shared/as-record';
 import { formatDate, now } from '@shared/dates';
 import { timesOf } from './plan-details';
@@ -67,8 +69,8 @@ export class TripBookingService {
     return { searchObj: { departCity, arriveCity, date } };
   }
 
-  private async cityOf(code?: string | null): Promise<BookingCity> {
-    const city = await this.format.formatToBookingCity(code);
+  private async cityOf(place?: BudgetPlace | null): Promise<BookingCity> {
+    const city = await this.format.formatToBookingCity(placeCode(place));
     if (!city) throw new Error('没有找到行程的城市');
     return city;
   }

@@ -1,0 +1,85 @@
+import { type Page } from '@playwright/test';
+import { sampleId } from '../../local-server/core/samples';
+import { expect, test } from '../app';
+import { approver, button, openMine, openRequest, requests } from '../approval/screen';
+import { lookOver } from '../look-over';
+import { heading, openTrip, trips } from './screen';
+
+const feedback = 'POST /api/v1/BudgetFeedback';
+const slides = (page: Page) => page.locator('app-budget-item');
+
+test('the budget of a plan is explained slide by slide, and feedback is about the slide shown', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await openTrip(page, signIn, trips.twoCities);
+  await button(page, '了解预算').click();
+  await expect(slides(page)).toHaveText([
+    /杭州-天津\s*推荐出行方式：飞机.*排除廉价航空\s*运行时长: \dh/,
+    /^\s*天津\s*推荐住宿：三星级.*满足企业住宿限价要求/,
+    /天津-深圳/,
+    /^\s*深圳/,
+    /深圳-杭州/,
+  ]);
+  await expect(page.getByText('（包含补助费和机建燃油费）')).toBeVisible();
+  await lookOver(page);
+
+  await page.mouse.move(340, 260);
+  await page.mouse.down();
+  await page.mouse.move(60, 260, { steps: 8 });
+  await page.mouse.up();
+  await expect(slides(page).nth(1)).toBeInViewport({ ratio: 0.95 });
+
+  await control.rules([{ match: feedback, times: 1, body: { code: 500 } }]);
+  await button(page, '不满意').click();
+  await button(page, '低于企业标准').click();
+  await expect(page.getByText('服务器内部错误')).toBeVisible();
+  await button(page, '关闭').click();
+  await control.rules([{ match: feedback, delay: 300 }]);
+  await button(page, '满意').dblclick();
+  await expect(page.locator('app-submit-success')).toBeAttached();
+  await expect(heading(page, '行程详情')).toBeVisible();
+
+  const budgetId = sampleId('budget', trips.twoCities, 1);
+  const about = { budgetId, outId: sampleId('tripDetail', budgetId), outIdType: 6, remark: '低于企业标准' };
+  expect((await control.calls(feedback)).map(({ body }) => body)).toMatchObject([
+    { ...about, satisfaction: 0 },
+    { ...about, satisfaction: 100 },
+  ]);
+});
+
+test('an approver gives feedback on a request, also where the analyses fail', async ({ page, signIn, control }) => {
+  await control.rules([{ match: 'GET /api/v1/BudgetAnalysis', body: { code: 0 } }]);
+  await openRequest(page, signIn, approver, requests.waiting);
+  await button(page, '了解预算').click();
+  await expect(page.getByText('服务器内部错误').first()).toBeVisible();
+  await expect(page.getByText('（包含补助费）')).toBeVisible();
+  await expect(slides(page).first()).toHaveText(/^\s*杭州-北京\s*预算范围元\s*低\s*高\s*标签\s*$/);
+  await button(page, '满意').click();
+  await expect(heading(page, '请示详情')).toBeVisible();
+  const [{ body }] = await control.calls(feedback);
+  expect(body).toMatchObject({ outId: requests.waiting, outIdType: 1, satisfaction: 100, remark: '' });
+});
+
+test("people read their own policy, and that of a trip's travellers", async ({ page, signIn, control }) => {
+  const note = page.getByText('注：差旅标准按出差人中最高标准执行');
+  await openMine(page, signIn, approver, '差旅标准');
+  await expect(page.locator('ion-modal')).toContainText(/国内差旅标准.*一等座.*国际差旅标准.*补助模版.*¥150元\/天/);
+  await expect(note).toHaveCount(0);
+  await lookOver(page);
+  await button(page, '取消').click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+
+  await page.goto(`./#/trip/trip-list-detail/${trips.twoCities}/1`);
+  await page.locator('tp-header-two').getByRole('button').click();
+  // A policy that is gone gives way to the user's own.
+  for (const subsidy of ['¥100元/天', '¥150元/天']) {
+    await page.locator('ion-modal').getByRole('button', { name: '差旅标准' }).click();
+    await expect(note).toBeVisible();
+    await expect(page.getByText(subsidy)).toBeVisible();
+    await page.locator('ion-modal', { has: note }).getByRole('button', { name: '取消' }).click();
+    await expect(note).toHaveCount(0);
+    await control.rules([{ match: 'travelPolicy.getTravelPolicy', reply: { data: null } }]);
+  }
+});

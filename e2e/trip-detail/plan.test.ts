@@ -1,0 +1,156 @@
+import { expect, test } from '../app';
+import { applicant, button, sentTo } from '../approval/screen';
+import { lookOver } from '../look-over';
+import { answer, busy, heading, openTrip, trips } from './screen';
+
+test('a trip shows its destinations, afresh after every return, and hands an item over to booking', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await openTrip(page, signIn, trips.twoCities);
+  const cards = page.locator('destination-card');
+  const items = page.locator('tp-detail-item');
+  await expect(cards).toHaveText([/杭州 - 天津.*预订交通\s*预订住宿/, /天津 - 深圳/, /^返程.*深圳 - 杭州.*最早离开/]);
+  await expect(items.nth(2)).toHaveText(/餐饮补助.* 2天\s*￥100\/人均.天\s*￥200\s*预算/);
+  await lookOver(page);
+  await cards.first().getByRole('button', { expanded: true }).click();
+  await expect(items).toHaveCount(5);
+
+  for (const rules of [[{ match: 'tripPlan.getTripDetails', reply: { ids: [], count: 0 } }], []]) {
+    await button(page, '我的订单').click();
+    await expect(page.getByText('暂无订单')).toBeVisible();
+    await control.rules(rules);
+    await button(page, '返回').click();
+    await expect(heading(page, '行程详情')).toBeVisible();
+    await expect(items).toHaveCount(rules.length ? 0 : 9);
+  }
+
+  await control.rules([{ match: 'travelBudget.getCompanyInfo', times: 1, reply: [] }]);
+  await button(page, '预订交通').first().click();
+  await answer(page, '您的供应商暂未开通交通合同', '确定');
+  await button(page, '预订住宿').first().click();
+  await expect(heading(page, '行程详情')).toBeHidden();
+});
+
+test('a trip is called off with a short reason', async ({ page, signIn, control }) => {
+  await openTrip(page, signIn, trips.hotelAlone);
+  await expect(button(page, /^预订/)).toHaveText(['预订住宿']);
+  await control.rules([{ match: 'tripPlan.cancelTripPlan', times: 1, error: busy }]);
+  for (const [reason, toast] of [
+    ['长'.repeat(21), '撤销原因不得超过20个字'],
+    ['会议取消', '系统繁忙'],
+  ]) {
+    await button(page, '撤销申请').click();
+    await answer(page, '请填写撤销原因', '确定', reason);
+    await expect(page.getByText(toast)).toBeVisible();
+  }
+  await button(page, '撤销申请').click();
+  await answer(page, '请填写撤销原因', '确定', '会议取消');
+  await expect(page.getByText('撤销原因：会议取消')).toBeVisible();
+  await expect(button(page, /撤销申请|修改行程|我的订单|预订住宿/)).toHaveCount(0);
+});
+
+test('a modification warns of orders, saves its reason alone and opens the form', async ({ page, signIn, control }) => {
+  await openTrip(page, signIn, trips.booked);
+  await button(page, '修改行程').click();
+  await expect(page.getByText('该行程中有已预订的行程，请及时改签/退票')).toBeVisible();
+  await answer(page, '提示', '继续');
+  await answer(page, '请填写修改原因', '确定', '客户改期');
+  await expect(heading(page, '行程详情')).toBeHidden();
+  expect(await sentTo(control, 'tripPlan.updateTripPlan')).toEqual([
+    { id: trips.booked, query: expect.objectContaining({ modifyReason: '客户改期', isRoundTrip: true }) },
+  ]);
+});
+
+test('a modification under way shows its history, and is rolled back only when the server says so', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const rollBack = 'tripApprove.oaRrollBackTripModification';
+  await openTrip(page, signIn, trips.beingModified);
+  const bar = page.locator('.cf-notice', { hasText: '等待审批' });
+  await expect(bar).toContainText('修改原因：客户调整了会议时间');
+  await button(page, '查看修改记录').click();
+  await expect(page.getByRole('article')).toHaveText([/修改时间：\d{4}-.*修改原因：客户调整了会议时间.*杭州/]);
+  await lookOver(page);
+  await button(page, '返回').click();
+
+  const withdraw = async (toast: string) => {
+    await button(page, '撤回修改').click();
+    await answer(page, '提示', '确定');
+    await expect(page.getByText(toast)).toBeVisible();
+    await expect(page.getByText(toast)).toBeHidden();
+  };
+  await control.rules([{ match: 'approve.getApproves', reply: { ids: [], count: 0 } }]);
+  await withdraw('撤销失败');
+  expect(await control.calls(rollBack)).toEqual([]);
+  await control.rules([
+    { match: 'eventListener.sendRequestToApprove', reply: true },
+    { match: rollBack, reply: false },
+  ]);
+  await withdraw('撤销失败');
+  await control.rules([]);
+  await withdraw('撤销成功');
+  await expect(bar).toBeHidden();
+  await expect(button(page, '预订交通')).toHaveCount(2);
+});
+
+test('a trip that is over is finished, and its reward leads to the mall', async ({ page, signIn }) => {
+  await openTrip(page, signIn, trips.justOver);
+  await button(page, '完成行程').click();
+  const message = page.getByText(/^该行程节省(?<yuan>\d+)元，获得奖励\k<yuan>0帆币$/);
+  await expect(message).toBeVisible();
+  await lookOver(page);
+  await button(page, '去商城逛逛').click();
+  await expect(message).toBeHidden();
+  await page.locator('ion-modal').getByRole('button', { name: '返回' }).click();
+  await button(page, '关闭').click();
+  await expect(page.getByText('实际支出')).toBeVisible();
+  await expect(button(page, '完成行程')).toHaveCount(0);
+});
+
+test('the orders of a trip are listed; a failure is not taken for none', async ({ page, signIn, control }) => {
+  await openTrip(page, signIn, trips.booked);
+  await control.rules([{ match: 'POST /chengfan-tmc/flight/order/list', times: 1, status: 502, body: {} }]);
+  await button(page, '我的订单').click();
+  await expect(heading(page, '加载失败')).toBeVisible();
+  await expect(page.getByText('暂无订单')).toHaveCount(0);
+  await button(page, '重新加载').click();
+  await expect(page.locator('app-tp-order-item')).toHaveCount(3);
+  await expect(page.locator('app-tp-order')).toContainText('杭州-');
+  await lookOver(page);
+});
+
+test('a trip that did not load can be asked for again, and is forgotten at logout', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const stored = () => page.evaluate(() => JSON.parse(localStorage['tripPlan'] ?? 'null')?.id);
+  await signIn(applicant);
+  await control.rules([{ match: 'tripPlan.getTripDetails', error: busy }]);
+  await page.goto(`./#/trip/trip-list-detail/${trips.cancelled}/1`);
+  await expect(page.getByText('系统繁忙')).toBeVisible();
+  await control.rules([]);
+  await button(page, '重新加载').click();
+  await expect(page.getByText('撤销原因：客户临时改期')).toBeVisible();
+  await expect.poll(stored).toBe(trips.cancelled);
+  await page.goto('./#/home/staff-info/');
+  await button(page, '退出登录').click();
+  await expect.poll(stored).toBeUndefined();
+});
+
+test('a trip is cut short at a segment, with all that follow it', async ({ page, signIn }) => {
+  await signIn(applicant);
+  await page.goto('./#/workshop/lines');
+  await button(page, /删减行程/).click();
+  const rows = page.locator('ion-modal').getByRole('listitem');
+  await expect(rows).toHaveText([/^\s*杭州-.*到达日期:\d\d-\d\d/, /-/, /-杭州/]);
+  await rows.nth(1).getByRole('button').click();
+  await expect(rows).toHaveCount(1);
+  await expect(rows.getByRole('button')).toHaveCount(0);
+  await button(page, '确定').click();
+  await expect(rows).toHaveCount(0);
+});

@@ -1,0 +1,41 @@
+import { type Page } from '@playwright/test';
+import { sampleId } from '../../local-server/core/samples';
+import { type SignIn, expect } from '../app';
+import { applicant, button } from '../approval/screen';
+
+const trip = (at: number) => sampleId('trip', '林晓舟', at);
+
+/** Sample trips of the applicant. */
+export const trips = {
+  beingModified: trip(12),
+  hotelAlone: trip(13),
+  /** From 杭州 to 天津 and 深圳 and back; nothing is booked. */
+  twoCities: trip(15),
+  booked: trip(25),
+  cancelled: trip(31),
+  awaitsInvoices: trip(36),
+  expired: trip(40),
+  withInvoices: trip(42),
+  failedAudit: trip(47),
+  reimbursed: trip(49),
+  justOver: trip(64),
+};
+
+export const busy = { code: -500, msg: '系统繁忙' };
+
+/** Opens a trip as a link does: for booking (1) or for its invoices (2). */
+export async function openTrip(page: Page, signIn: SignIn, id: string, view: 1 | 2 = 1): Promise<void> {
+  await signIn(applicant);
+  await page.goto(`./#/trip/trip-list-detail/${id}/${view}`);
+  await expect(page.locator('tp-detail-item').first()).toBeVisible();
+}
+
+export const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+
+/** Answers the alert on screen, with a reason where it asks for one. */
+export async function answer(page: Page, title: string, choice: string, reason?: string): Promise<void> {
+  const alert = page.getByRole('alertdialog', { name: title });
+  if (reason !== undefined) await alert.getByRole('textbox').fill(reason);
+  await button(page, choice).click();
+  await expect(alert).toBeHidden();
+}

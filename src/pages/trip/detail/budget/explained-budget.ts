@@ -1,0 +1,44 @@
+import { type BudgetLine } from '@models/approval/trip-approve';
+import { type BudgetFeedback, EFeedbackOutIdType } from '@models/trip/budget-analysis.enums';
+import { type AnyTripDetail, type DetailBudget, type PriceLimits } from '@models/trip/trip-detail';
+import { ETripType } from '@models/trip/trip.enums';
+import { placeCode } from '@pages/approval';
+import { asRecord } from '@shared/as-record';
+
+/** One budget, whether it is that of a plan's detail or a line of a request. */
+export interface ExplainedBudget extends Pick<BudgetFeedback, 'budgetId' | 'outId' | 'outIdType'> {
+  type: ETripType;
+  /** The two of a journey, or that of a stay: each is looked up by its code, and else goes by its name. */
+  cities: { code?: string | null; name?: string | null }[];
+  /** Whether it is that of a stay, and sits exactly on the company's price limit. */
+  isHotelLimit: boolean;
+}
+
+export const isJourney = (type: ETripType): boolean => type === ETripType.OUT_TRIP || type === ETripType.BACK_TRIP;
+
+export function budgetOfDetail(detail: AnyTripDetail): ExplainedBudget {
+  const { id: budgetId, price, policies } = asRecord<DetailBudget>(detail.budgetInfo) ?? {};
+  let cities: ExplainedBudget['cities'] = [];
+  if (detail.type === ETripType.HOTEL) cities = [{ code: detail.city, name: detail.city }];
+  if (detail.type === ETripType.OUT_TRIP || detail.type === ETripType.BACK_TRIP) {
+    cities = [detail.deptCity, detail.arrivalCity].map((city) => ({ code: placeCode(city) }));
+  }
+  const { id: outId, type } = detail;
+  const isHotelLimit = type === ETripType.HOTEL && isAtLimit(price, policies);
+  return { budgetId, outId, outIdType: EFeedbackOutIdType.TRIPDETAIL, type, cities, isHotelLimit };
+}
+
+export function budgetOfLine(line: BudgetLine, approveId: string): ExplainedBudget {
+  const { id: budgetId, type, price, policies } = line;
+  let cities: ExplainedBudget['cities'] = [];
+  if (type === ETripType.HOTEL) cities = [{ name: line.cityName }];
+  if (isJourney(type)) cities = [line.originPlace, line.destination].map((city) => ({ code: placeCode(city) }));
+  const isHotelLimit = type === ETripType.HOTEL && isAtLimit(price, policies);
+  return { budgetId, outId: approveId, outIdType: EFeedbackOutIdType.APPROVEID, type, cities, isHotelLimit };
+}
+
+/** A limit of 0 is none. */
+export function isAtLimit(price: number | string | undefined, limits?: PriceLimits | null): boolean {
+  const bounds = [limits?.minPriceLimit, limits?.maxPriceLimit].map(Number);
+  return bounds.some(Boolean) && bounds.includes(Number(price));
+}

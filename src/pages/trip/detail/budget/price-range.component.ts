@@ -1,0 +1,31 @@
+import { Component, computed, input } from '@angular/core';
+import { layOut } from './range-layout';
+
+/** Where a budget lies among the prices that were found. Until the amounts are known, the line is empty. */
+@Component({
+  selector: 'app-price-range',
+  template: `
+    @let at = layout();
+    <span>低</span>
+    <div class="line">
+      @if (at.low) {
+        <span class="end low" [style.left]="at.low">{{ low() }}</span>
+      }
+      <span class="budget" [style.left]="at.budget"
+        ><b>{{ budget() }}</b></span
+      >
+      @if (at.high) {
+        <span class="end high" [style.left]="at.high">{{ high() }}</span>
+      }
+    </div>
+    <span>高</span>
+  `,
+  styleUrl: './price-range.component.scss',
+})
+export class PriceRangeComponent {
+  readonly low = input<number>();
+  readonly high = input<number>();
+  readonly budget = input<number>();
+
+  protected readonly layout = computed(() => layOut(this.low() ?? 0, this.high() ?? 0, this.budget() ?? 0));
+}

@@ -1,0 +1,54 @@
+import { EModifyStatus } from '@api/model/enums';
+import { type AnyTripDetail, type DetailBudget } from '@models/trip/trip-detail';
+import { type TripPlan } from '@models/trip/trip-plan';
+import { EPageType, EPlanStatus, ETripType } from '@models/trip/trip.enums';
+import { type DestinationHead, placeCode, stayAt } from '@pages/approval';
+import { timesOf } from '@pages/trip/list';
+import { asList, asRecord } from '@shared/as-record';
+import { type Time, daysBetween, now } from '@shared/dates';
+
+/** A destination of a plan, or its way home, with its details. */
+export interface DestinationGroup extends DestinationHead {
+  details: AnyTripDetail[];
+}
+
+export const budgetOf = ({ budgetInfo }: AnyTripDetail): DetailBudget => asRecord<DetailBudget>(budgetInfo) ?? {};
+
+/** One for each city of the plan. A detail belongs to the one that the `index` of its budget names. */
+export function groupsOf(plan: TripPlan, all: readonly AnyTripDetail[]): DestinationGroup[] {
+  const codes = asList<string>(plan.arrivalCityCodes);
+  return codes.map((_, at) => {
+    const details = all.filter((detail) => Number(budgetOf(detail).index) === at).sort((a, b) => a.type - b.type);
+    const cities = plan.deptCityCode ? routeOf(details[0]) : [plan.arrivalCityCode || codes[0]];
+    return { ...stayAt(plan, at), cities, details };
+  });
+}
+
+/** The codes of the two cities of a detail; none unless it has both. */
+export function routeOf(detail: AnyTripDetail | undefined): (string | undefined)[] {
+  if (!detail || detail.type === ETripType.HOTEL || detail.type === ETripType.SUBSIDY) return [];
+  const { deptCity, arrivalCity } = detail;
+  const { rawDepartPlace, rawArrPlace } = budgetOf(detail);
+  return deptCity && arrivalCity ? [rawDepartPlace || placeCode(deptCity), rawArrPlace || placeCode(arrivalCity)] : [];
+}
+
+/** The caption of the button that books a detail; nothing where it can't be booked. `view` is an `EPageType`. */
+export function reserveText(detail: AnyTripDetail, plan: TripPlan, view: number): string | undefined {
+  const isOpen = plan.status !== EPlanStatus.CANCEL && plan.modifyStatus !== EModifyStatus.MODIFYING;
+  if (view !== EPageType.PLAN || !isOpen) return undefined;
+  switch (detail.type) {
+    case ETripType.HOTEL:
+      return detail.checkInDate && isAhead(detail.checkOutDate) ? '预订住宿' : undefined;
+    case ETripType.OUT_TRIP:
+    case ETripType.BACK_TRIP: {
+      const { latestArrivalDateTime, earliestGoBackDateTime } = timesOf(detail, plan);
+      const day = latestArrivalDateTime || earliestGoBackDateTime || now();
+      return plan.deptCityCode && detail.leaveDate && isAhead(day) ? '预订交通' : undefined;
+    }
+    default:
+      return undefined;
+  }
+}
+
+/** Today or later. */
+const isAhead = (day: Time) => daysBetween(now(), day) >= 0;

@@ -1,0 +1,57 @@
+import { type TripDetailHotel } from '@models/trip/trip-detail-hotel';
+import { type TripDetailSubsidy } from '@models/trip/trip-detail-subsidy';
+import { EOrderStatus, ETripDetailStatus, ETripType } from '@models/trip/trip.enums';
+import { allowanceOf, invoiceButtonOf, periodOf } from './item-rules';
+
+const { HOTEL, SUBSIDY, SPECIAL_APPROVE } = ETripType;
+
+// For a stay without and with invoices, then the same for an allowance.
+it.each<[keyof typeof ETripDetailStatus, string]>([
+  ['WAIT_UPLOAD', 'upload upload upload upload'],
+  ['WAIT_COMMIT', 'watched watched - watched'],
+  ['AUDITING', 'watched watched - watched'],
+  ['COMPLETE', 'view view - view'],
+  ['NO_BUDGET', 'view view - view'],
+  ['AUDIT_NOT_PASS', '- failed - failed'],
+  ['CANCEL', '- - - -'],
+  ['EXECUTABLE', '- - - -'],
+])('leads to the invoices of a detail in %s', (state, expected) => {
+  const detail = { status: ETripDetailStatus[state], reserveStatus: EOrderStatus.DEAL_DONE, display: true };
+  const buttons = ([HOTEL, SUBSIDY] as const).flatMap((type) =>
+    [0, 1].map((total) => invoiceButtonOf({ ...detail, type }, total) ?? '-'),
+  );
+  expect(buttons.join(' ')).toBe(expected);
+
+  const without = [
+    { type: HOTEL, reserveStatus: EOrderStatus.SUCCESS },
+    { type: HOTEL, reserveStatus: EOrderStatus.ENDORSEMENT_SUCCESS },
+    { type: SUBSIDY, display: false },
+    { type: SPECIAL_APPROVE },
+  ] as const;
+  expect(without.flatMap((other) => invoiceButtonOf({ ...detail, ...other }, 1) ?? [])).toEqual([]);
+});
+
+it.each([
+  [new Date(2030, 2, 3, 8), undefined, '03月01日 - 03月03日 2天'],
+  [new Date(2030, 2, 1, 23, 30), 0, '03月01日 - 03月01日 1天'],
+  [new Date(2030, 2, 3, 8), 3, '03月01日 - 03月03日 3天'],
+  [null, undefined, '03月01日 -  1天'],
+])('counts the days of a stay that ends %s', (checkOutDate, duringDays, text) => {
+  const stay = { type: HOTEL, checkInDate: new Date(2030, 2, 1, 23), checkOutDate, duringDays };
+  expect(periodOf(stay as TripDetailHotel)).toBe(text);
+});
+
+it.each([
+  [{ id: 7, name: '餐补', subsidyDay: 3, noSubsidyDaysType: 1 }, 2, { name: '餐补', daily: 100, skipsWeekends: true }],
+  [{ id: 7, name: '餐补', subsidyDay: 0, noSubsidyDaysType: 2 }, 2, { name: '餐补', daily: 150, skipsWeekends: false }],
+  [{ id: 8, name: '车补', subsidyDay: 3 }, 0, { name: undefined, daily: 300, skipsWeekends: false }],
+])('shares an allowance out by the template %o among %i', (template, travellers, expected) => {
+  const detail = {
+    subsidyTemplateId: '7',
+    budget: 600,
+    startDateTime: new Date(2030, 2, 1),
+    endDateTime: new Date(2030, 2, 3),
+    budgetInfo: JSON.stringify({ templates: [template] }),
+  };
+  expect(allowanceOf(detail as TripDetailSubsidy, travellers)).toEqual(expected);
+});

@@ -1,0 +1,67 @@
+import { type AnyTripDetail } from '@models/trip/trip-detail';
+import { type TripDetailHotel } from '@models/trip/trip-detail-hotel';
+import { type TripDetailSubsidy } from '@models/trip/trip-detail-subsidy';
+import { EOrderStatus, ETripDetailStatus, ETripType } from '@models/trip/trip.enums';
+import { type Time, daysBetween, formatDate } from '@shared/dates';
+import { budgetOf } from './destination-groups';
+
+/** `watched` is a view button that warns of failed invoices; `failed` is red and counts them. */
+export type InvoiceButton = 'upload' | 'view' | 'watched' | 'failed';
+
+const buttons: Partial<Record<ETripDetailStatus, InvoiceButton>> = {
+  [ETripDetailStatus.WAIT_UPLOAD]: 'upload',
+  [ETripDetailStatus.WAIT_COMMIT]: 'watched',
+  [ETripDetailStatus.AUDITING]: 'watched',
+  [ETripDetailStatus.COMPLETE]: 'view',
+  [ETripDetailStatus.NO_BUDGET]: 'view',
+  [ETripDetailStatus.AUDIT_NOT_PASS]: 'failed',
+};
+
+/** The button that leads to the invoices of a detail, of which there are `total`. */
+export function invoiceButtonOf(
+  { type, status, reserveStatus, display }: Pick<AnyTripDetail, 'type' | 'status' | 'reserveStatus' | 'display'>,
+  total: number,
+): InvoiceButton | undefined {
+  const isSubsidy = type === ETripType.SUBSIDY;
+  // What was booked in the app needs no invoice.
+  const isIssued = reserveStatus === EOrderStatus.SUCCESS || reserveStatus === EOrderStatus.ENDORSEMENT_SUCCESS;
+  if (type === ETripType.SPECIAL_APPROVE || (isSubsidy ? !display : isIssued)) return undefined;
+  const button = buttons[status];
+  const needsInvoice = button === 'failed' || (isSubsidy && button !== 'upload');
+  return needsInvoice && total < 1 ? undefined : button;
+}
+
+/** Calendar days from one date to the other; 1 within a day, and without dates. */
+export function calcDate(first: Time, second: Time): number {
+  return daysBetween(first, second) || 1;
+}
+
+/** "03月05日 - 03月07日 2天" */
+export function periodOf(detail: TripDetailHotel | TripDetailSubsidy): string {
+  const [first, last] =
+    detail.type === ETripType.HOTEL
+      ? [detail.checkInDate, detail.checkOutDate]
+      : [detail.startDateTime, detail.endDateTime];
+  const days = detail.duringDays || calcDate(first, last);
+  return `${formatDate(first, 'MM月DD日')} - ${formatDate(last, 'MM月DD日')} ${days}天`;
+}
+
+/** What its template says of an allowance, and what it gives one traveller for one day. */
+export function allowanceOf(detail: TripDetailSubsidy, travellers: number) {
+  const { subsidyTemplateId, budget, startDateTime, endDateTime } = detail;
+  const template = budgetOf(detail).templates?.find(
+    ({ id }) => subsidyTemplateId && `${id}` === `${subsidyTemplateId}`,
+  );
+  const days = Number(template?.subsidyDay) || calcDate(startDateTime, endDateTime);
+  return {
+    name: template?.name,
+    daily: budget / Math.max(1, travellers) / days,
+    skipsWeekends: Number(template?.noSubsidyDaysType) === 1,
+  };
+}
+
+/** The city of a stay: the code to look up, and the name for when that finds nothing. */
+export function cityOfStay(detail: TripDetailHotel): { code?: string | null; name?: string } {
+  const { rawCity, city, cityName } = budgetOf(detail);
+  return { code: rawCity || city?.id || detail.city, name: city?.name || cityName };
+}

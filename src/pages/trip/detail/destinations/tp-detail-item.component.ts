@@ -1,0 +1,93 @@
+import { Component, DestroyRef, computed, effect, inject, input } from '@angular/core';
+import { PageStack } from '@app/navigation';
+import { storedTripPlan } from '@app/services/trip-keys';
+import { invoiceAdded, tripDetailChanged } from '@app/services/trip-topics';
+import { InvoiceText } from '@models/trip/invoice.enums';
+import { type AnyTripDetail } from '@models/trip/trip-detail';
+import { type TripPlan } from '@models/trip/trip-plan';
+import { EPageType, EPlanStatus, ETripType } from '@models/trip/trip.enums';
+import { CityNameComponent } from '@pages/approval';
+import { addInvoicePage } from '@pages/trip/expenses/pages';
+import { timesOf } from '@pages/trip/list';
+import { EventBus } from '@shared/event-bus';
+import { loadedFor } from '@ui/loaded-for';
+import { CfLoadingService } from '@ui/loading/loading-counters';
+import { MoneyPipe } from '@ui/pipes/numbers.pipes';
+import { TimePipe } from '@ui/pipes/time.pipe';
+import { invoicesOf } from '../plan/plan-invoices';
+import { budgetOf, routeOf } from './destination-groups';
+import { type InvoiceButton, allowanceOf, cityOfStay, invoiceButtonOf, periodOf } from './item-rules';
+
+/** A journey, stay, allowance or special approval of a plan: with its budget in one view, its invoices in the other. */
+@Component({
+  selector: 'tp-detail-item',
+  imports: [CityNameComponent, MoneyPipe, TimePipe],
+  templateUrl: './tp-detail-item.component.html',
+  styleUrl: './tp-detail-item.component.scss',
+  host: { class: 'cf-row' },
+})
+export class TpDetailItemComponent {
+  readonly tripPlan = input.required<TripPlan>();
+  readonly item = input.required<AnyTripDetail>();
+  /** The details of the item's destination. A new list says that they were loaded again, so the invoices are too. */
+  readonly budget = input<readonly AnyTripDetail[]>();
+  /** Whether the company shows the budgets of single journeys and stays. */
+  readonly isShowBudget = input(false);
+  readonly showUploader = input<boolean | number | string>();
+  /** An `EPageType` or its text. */
+  readonly isTripPlanList = input<number | string>();
+
+  private readonly stack = inject(PageStack);
+  private readonly loading = inject(CfLoadingService);
+  private readonly offersInvoices = computed(() => {
+    const isShowUploader = !!this.showUploader() && this.showUploader() !== '0';
+    return isShowUploader && Number(this.isTripPlanList()) === EPageType.INVOICE;
+  });
+
+  protected readonly invoices = loadedFor(
+    computed(() => ({ item: this.item(), isWanted: this.offersInvoices(), group: this.budget() })),
+    async ({ item, isWanted }) => (isWanted ? invoicesOf(item) : undefined),
+  );
+  protected readonly route = computed(() => routeOf(this.item()));
+  protected readonly times = computed(() => timesOf(this.item(), this.tripPlan()));
+  protected readonly landmark = computed(() => budgetOf(this.item()).selectAddress?.selectName);
+  protected readonly hasBudget = computed(() => {
+    const { type } = this.item();
+    const isShown = type === ETripType.SUBSIDY || (this.isShowBudget() && type !== ETripType.SPECIAL_APPROVE);
+    return isShown && Number(this.isTripPlanList()) === EPageType.PLAN;
+  });
+  protected readonly kinds = ETripType;
+  protected readonly captions = InvoiceText;
+  protected readonly allowanceOf = allowanceOf;
+  protected readonly cityOfStay = cityOfStay;
+  protected readonly periodOf = periodOf;
+
+  constructor() {
+    effect(() => storedTripPlan.set(this.tripPlan()));
+    for (const topic of [tripDetailChanged, invoiceAdded]) {
+      inject(EventBus).subscribe(topic, () => this.invoices.reload(), inject(DestroyRef));
+    }
+  }
+
+  protected get isCancelled(): boolean {
+    return this.tripPlan().status === EPlanStatus.CANCEL;
+  }
+
+  protected get travellers(): number {
+    return this.tripPlan().staffList?.length ?? 0;
+  }
+
+  protected get invoiceButton(): InvoiceButton | undefined {
+    return this.offersInvoices() ? invoiceButtonOf(this.item(), this.invoices.value?.total ?? 0) : undefined;
+  }
+
+  protected viewInvoice(): void {
+    this.loading.start();
+    this.searchInvoice();
+    this.loading.end();
+  }
+
+  protected searchInvoice(): void {
+    void this.stack.push(addInvoicePage, { detailId: this.item().id });
+  }
+}

@@ -1,0 +1,79 @@
+import { Component, DestroyRef, computed, inject, input } from '@angular/core';
+import { ModelRegistry } from '@api/model';
+import { PageStack, Tap } from '@app/navigation';
+import { AgentService } from '@app/packages/agent.service';
+import { invoiceAdded, tripDetailChanged } from '@app/services/trip-topics';
+import { ECompanyBudgetType } from '@models/company/company.enums';
+import { type AnyTripDetail } from '@models/trip/trip-detail';
+import { type TripPlan } from '@models/trip/trip-plan';
+import { ETripType } from '@models/trip/trip.enums';
+import { DestinationCardComponent } from '@pages/approval';
+import { TripBookingService } from '@pages/trip/list';
+import { EventBus } from '@shared/event-bus';
+import { loadedFor } from '@ui/loaded-for';
+import { LoadingComponent } from '@ui/loading/loading.components';
+import { PageStateComponent } from '@ui/page-state.component';
+import { type DestinationGroup, groupsOf, reserveText } from './destination-groups';
+import { TpDetailItemComponent } from './tp-detail-item.component';
+
+/** The details of a plan by destination, with the buttons that book them. Each load unfolds all destinations. */
+@Component({
+  selector: 'tp-detail',
+  imports: [DestinationCardComponent, LoadingComponent, PageStateComponent, TpDetailItemComponent],
+  templateUrl: './tp-detail.component.html',
+  styleUrl: './tp-detail.component.scss',
+})
+export class TpDetailComponent {
+  readonly tripPlan = input.required<TripPlan | null | undefined>();
+  /** Whether the items may offer their invoices. */
+  readonly showUploader = input<boolean | number | string>();
+  /** An `EPageType` or its text. Without one there are neither budgets nor buttons. */
+  readonly isTripPlanList = input<number | string>();
+
+  private readonly stack = inject(PageStack);
+  private readonly agents = inject(AgentService);
+  private readonly booking = inject(TripBookingService);
+  private readonly view = computed(() => Number(this.isTripPlanList()));
+
+  protected readonly content = loadedFor(this.tripPlan, async (plan) => plan && contentOf(plan));
+  protected readonly reserving = new Tap();
+
+  constructor() {
+    for (const topic of [tripDetailChanged, invoiceAdded]) {
+      inject(EventBus).subscribe(topic, () => this.initTripPlan(), inject(DestroyRef));
+    }
+  }
+
+  /** For a page that shows the same plan object again. The items ask for their invoices anew too. */
+  initTripPlan(): Promise<void> {
+    return this.content.reload();
+  }
+
+  protected offersOf({ details }: DestinationGroup, plan: TripPlan): { detail: AnyTripDetail; text: string }[] {
+    return details.flatMap((detail) => {
+      const text = reserveText(detail, plan, this.view());
+      return text ? { detail, text } : [];
+    });
+  }
+
+  protected reserve(detail: AnyTripDetail, plan: TripPlan): Promise<boolean> {
+    return this.reserving.run(async () => {
+      const mayGoOn = detail.type === ETripType.HOTEL || (await this.agents.hasMatchContract(detail.type));
+      if (mayGoOn) await this.order(detail, plan);
+    });
+  }
+
+  /** Nothing is handed over without a contract. */
+  private async order(detail: AnyTripDetail, plan: TripPlan): Promise<void> {
+    if (await this.agents.hasMatchContract(detail.type)) await this.booking.order(detail, plan, this.stack);
+  }
+}
+
+async function contentOf(plan: TripPlan): Promise<{ groups: DestinationGroup[]; isShowBudget: boolean }> {
+  const [company, page] = await Promise.all([
+    ModelRegistry.company.getUnlessCutOff(plan.companyId),
+    plan.getTripDetails(),
+  ]);
+  const details = [...page].filter((detail) => !!detail);
+  return { groups: groupsOf(plan, details), isShowBudget: company?.budgetType === ECompanyBudgetType.DETAIL };
+}

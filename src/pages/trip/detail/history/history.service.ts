@@ -1,0 +1,69 @@
+import { Injectable, inject } from '@angular/core';
+import { API } from '@api/rpc/client';
+import { EApproveResult } from '@models/approval/approval.enums';
+import { type ApproveData } from '@models/approval/approve';
+import { type TripApprove } from '@models/approval/trip-approve';
+import { ModelsService } from '@models/models.service';
+import { type TripPlanLog } from '@models/trip/trip-plan-log';
+import { approveToTripApprove } from '@pages/approval';
+import { asRecord } from '@shared/as-record';
+
+/** An earlier request, with when and why the next one has replaced it. */
+export interface Replaced {
+  request: TripApprove;
+  modifiedAt?: Date;
+  reason?: string;
+}
+
+export interface ProgressStep extends Pick<TripPlanLog, 'remark' | 'createdAt'> {
+  isRejection: boolean;
+  /** Set for the steps of the approval; empty where the name is not known. */
+  approver?: string;
+}
+
+const mostReplaced = 5;
+const { WAIT_APPROVE, PASS, REJECT } = EApproveResult;
+/** Lines that no staff member has written. */
+const byOthers = ['票据审核', '节省反积分', '增加员工'];
+
+/** Reads what has happened to a trip. */
+@Injectable({ providedIn: 'root' })
+export class HistoryService {
+  private readonly models = inject(ModelsService);
+  private readonly tripApproves = API.module('tripApprove');
+
+  /** The last requests before this one, the newest first. */
+  async replacedBy(approveId: string): Promise<Replaced[]> {
+    const latestApprove = await this.models.approve.getUnlessCutOff(approveId);
+    if (!latestApprove) return [];
+    const earlier = (await this.tripApproves.getOldApproves(approveId)) ?? [];
+    return Promise.all(
+      earlier.slice(0, mostReplaced).map(async (approve, at) => {
+        const { createdAt, data } = earlier[at - 1] ?? latestApprove;
+        const reason = asRecord<Partial<ApproveData>>(data)?.query?.modfiyReason;
+        return { request: await approveToTripApprove(approve), modifiedAt: createdAt, reason };
+      }),
+    );
+  }
+
+  /** The first page of a plan's logs, in the server's order. */
+  async progressOf(tripPlanId: string): Promise<ProgressStep[]> {
+    const logs = [...(await this.models.tripPlanLog.find({ where: { tripPlanId } }))].filter((log) => !!log);
+    return Promise.all(
+      logs
+        .filter(({ remark }) => remark !== '出差审批通过，生成出差记录')
+        .map(async (log) => ({
+          remark: log.remark,
+          createdAt: log.createdAt,
+          isRejection: log.approveStatus === REJECT,
+          approver: [WAIT_APPROVE, PASS, REJECT].includes(log.approveStatus) ? await this.authorOf(log) : undefined,
+        })),
+    );
+  }
+
+  /** The users of an agency are no staff members. */
+  private async authorOf({ remark, userId }: TripPlanLog): Promise<string> {
+    if (byOthers.some((phrase) => remark?.includes(phrase))) return '';
+    return (await this.models.staff.get(userId).catch(() => null))?.name ?? '';
+  }
+}

@@ -1,0 +1,54 @@
+import { Component, inject } from '@angular/core';
+import { type PageHooks, pageParams } from '@app/navigation';
+import { BookingService } from '@app/packages/entry-services';
+import { IonContent } from '@ionic/angular/ion-content';
+import { ModelsService } from '@models/models.service';
+import { TpOrderComponent, TpOrderItemComponent } from '@pages/trip/orders';
+import { errorText } from '@shared/error-text';
+import { LoadedRecord } from '@shared/loaded-record';
+import { PageStateComponent } from '@ui/page-state.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { tripPlanOrderPage } from '../pages';
+
+/** The flights, trains and hotels that were booked for a plan. */
+@Component({
+  imports: [IonContent, PageStateComponent, TitleBarComponent, TpOrderComponent, TpOrderItemComponent],
+  template: `
+    <ion-header heading="查看订单" />
+    <ion-content>
+      @if (booked.value; as shown) {
+        @if (shown.orders.length) {
+          <app-tp-order [tripPlan]="shown.tripPlan" />
+        }
+        @for (order of shown.orders; track $index) {
+          <app-tp-order-item [order]="order" />
+        }
+      }
+      <page-state
+        [state]="booked.state"
+        emptyText="暂无订单"
+        [failedText]="errorText(booked.error)"
+        (retry)="booked.retry()"
+      />
+    </ion-content>
+  `,
+})
+export class TripPlanOrderPage implements PageHooks {
+  private readonly models = inject(ModelsService);
+  private readonly booking = inject(BookingService);
+  private readonly params = pageParams(tripPlanOrderPage);
+
+  protected readonly booked = new LoadedRecord(() => this.initPage(), { isEmpty: ({ orders }) => !orders.length });
+  protected readonly errorText = errorText;
+
+  pageWillEnter(): void {
+    void this.booked.reload();
+  }
+
+  private async initPage() {
+    const tripPlan = await this.models.tripPlan.getUnlessCutOff(this.params.tripPlanId);
+    if (!tripPlan) throw new Error('行程单不存在');
+    tripPlan.reload().catch(console.error);
+    return { tripPlan, orders: await this.booking.getOrderListByTripId(tripPlan.id) };
+  }
+}

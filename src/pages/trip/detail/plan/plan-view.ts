@@ -1,0 +1,105 @@
+import { EModifyStatus } from '@api/model/enums';
+import { EAuditStatus } from '@models/trip/invoice.enums';
+import { type TripDetail } from '@models/trip/trip-detail';
+import { type TripPlan } from '@models/trip/trip-plan';
+import {
+  EOrderStatus,
+  EPageType,
+  EPlanStatus,
+  ETripDetailStatus,
+  ETripType,
+  ticketedStates,
+} from '@models/trip/trip.enums';
+import { spentOn } from '@pages/trip/list';
+import { daysBetween, now } from '@shared/dates';
+import { sumMoney } from '@shared/money';
+import { MoneyPipe } from '@ui/pipes/numbers.pipes';
+
+/** What the screen of a plan depends on. */
+export interface Standing {
+  tripPlan: Pick<TripPlan, 'status' | 'auditStatus' | 'modifyStatus' | 'oldId' | 'backAt' | 'budget'>;
+  details: readonly Pick<TripDetail, 'type' | 'status' | 'reserveStatus' | 'expenditure'>[];
+  /** The user has just called it off; the records may not say so yet. */
+  isCalledOff?: boolean;
+}
+
+export interface Figure {
+  label: string;
+  amount: string;
+  tone?: 'mark' | 'done' | 'warn' | 'cf-quiet';
+}
+
+export interface Control {
+  text: string;
+  operation: Operation;
+  look: string;
+}
+
+export type Operation = keyof typeof controls;
+
+const controls = {
+  cancelTrip: { text: '撤销申请', look: 'quiet parted' },
+  editTrip: { text: '修改行程', look: 'quiet' },
+  modifyApproveList: { text: '查看修改记录', look: 'quiet parted' },
+  cancelModify: { text: '撤回修改', look: 'quiet' },
+  approveTripPlan: { text: '提交审核', look: '' },
+  makeSpendReport: { text: '打印报销单', look: '' },
+  finishTripPlan: { text: '完成行程', look: 'quiet' },
+  routeToInvoice: { text: '我要报销', look: '' },
+};
+
+const { CANCEL, COMPLETE, EXPIRED, WAIT_RESERVE } = EPlanStatus;
+
+/** The buttons of the bottom bar, in their order. `view` is an `EPageType`, or neither. */
+export function controlsOf({ tripPlan, details, isCalledOff }: Standing, view: number): Control[] {
+  const { status, auditStatus, modifyStatus, oldId, backAt } = tripPlan;
+  if (!status) return [];
+  const bookable = details.filter(({ type }) => type !== ETripType.SUBSIDY);
+  const isUnbooked = bookable.every(
+    (each) => each.status === ETripDetailStatus.WAIT_RESERVE && each.reserveStatus === EOrderStatus.WAIT_SUBMIT,
+  );
+  const isTicketed = bookable.every(({ reserveStatus }) => ticketedStates.includes(reserveStatus));
+  const isOver = daysBetween(backAt, now()) > 0;
+  const isRunning = view === EPageType.PLAN && !isOver;
+  const isModifying = modifyStatus === EModifyStatus.MODIFYING;
+
+  const shown: Record<Operation, boolean> = {
+    cancelTrip: isRunning && !isModifying && status === WAIT_RESERVE && isUnbooked && !isCalledOff,
+    editTrip: isRunning && !isModifying && status !== CANCEL,
+    modifyApproveList: isRunning && (isModifying || !!oldId),
+    cancelModify: isRunning && isModifying,
+    approveTripPlan: view === EPageType.INVOICE && auditStatus === EAuditStatus.WAIT_COMMIT,
+    makeSpendReport: view === EPageType.INVOICE && auditStatus === EAuditStatus.INVOICE_PASS,
+    finishTripPlan: isOver && isTicketed && auditStatus === EAuditStatus.NO_NEED_AUDIT && status !== COMPLETE,
+    routeToInvoice: view === EPageType.PLAN && status === EXPIRED,
+  };
+  return (Object.keys(controls) as Operation[])
+    .filter((operation) => shown[operation])
+    .map((operation) => ({ operation, ...controls[operation] }));
+}
+
+/** The totals of a company that works with budgets. Until the plan is there, they have no amounts. */
+export function figuresOf(standing: Standing | undefined, view: number): Figure[] {
+  if (view !== EPageType.PLAN && view !== EPageType.INVOICE) return [];
+  const { status, budget } = standing?.tripPlan ?? {};
+  const isPlanView = view === EPageType.PLAN;
+  // Allowances are no bookings.
+  const totalPrice = standing && spentOn(standing.details, { subsidies: !isPlanView || status === COMPLETE });
+
+  const whole: Figure = { label: '总预算', amount: grouped(budget) };
+  if (status === CANCEL) return [isPlanView ? whole : { ...whole, tone: 'cf-quiet' }];
+  const spent = (label: string): Figure => ({ label, amount: grouped(totalPrice), tone: 'mark' });
+  if (status !== COMPLETE) return [whole, spent(isPlanView ? '预订总价' : '报销金额')];
+
+  const left = sumMoney([budget, -(totalPrice ?? 0)]);
+  const amount = `￥${new MoneyPipe().transform(Math.abs(left))}`;
+  const difference: Figure =
+    left >= 0 ? { label: '节省', amount, tone: 'done' } : { label: '超支', amount, tone: 'warn' };
+  return [whole, spent('实际支出'), difference];
+}
+
+const withCommas = new Intl.NumberFormat('en-US', { maximumFractionDigits: 2 });
+
+function grouped(amount: number | undefined): string {
+  return `￥${amount == null ? '' : withCommas.format(amount)}`;
+}

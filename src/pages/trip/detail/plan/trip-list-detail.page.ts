@@ -1,0 +1,188 @@
+import { Component, inject } from '@angular/core';
+import { ERR } from '@api/errors';
+import { EModifyStatus } from '@api/model/enums';
+import { type PageHooks, PageStack, Tap, pageParams } from '@app/navigation';
+import { PageBase } from '@app/services/page-base';
+import {
+  invoicesLoaded,
+  loadingClosed,
+  loadingOpened,
+  totalPriceChanged,
+  tripDetailChanged,
+} from '@app/services/trip-topics';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { EAuditStatus } from '@models/trip/invoice.enums';
+import { EPageType, EPlanStatus, ToBudegtPage } from '@models/trip/trip.enums';
+import { ApprovalPrompts } from '@pages/approval';
+import { staffInfoPage } from '@pages/home/pages';
+import { createPage } from '@pages/trip/application/pages';
+import { TpHeaderTwoComponent } from '@pages/trip/list';
+import { asList } from '@shared/as-record';
+import { errorText } from '@shared/error-text';
+import { LoadedRecord } from '@shared/loaded-record';
+import { confirmed } from '@ui/confirmed';
+import { CfIconComponent } from '@ui/icon/cf-icon.component';
+import { PageStateComponent } from '@ui/page-state.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { CallCustomServiceComponent } from '@widgets/call-service/call-custom-service.component';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { TpDetailComponent } from '../destinations/tp-detail.component';
+import { budgetDetailPage, modifiedListPage, saveRewardPage, tripListDetailPage, tripPlanOrderPage } from '../pages';
+import { countFailedInvoices } from './plan-invoices';
+import { type Figure, type Operation, controlsOf, figuresOf } from './plan-view';
+import { type ShownPlan, TripPlanService } from './trip-plan.service';
+
+const changeTopics = [invoicesLoaded, tripDetailChanged, totalPriceChanged];
+
+/** An approved trip, for booking it or for its invoices, with all that can be done to it as a whole. */
+@Component({
+  imports: [
+    CallCustomServiceComponent,
+    CfIconComponent,
+    IonContent,
+    IonFooter,
+    PageStateComponent,
+    TitleBarComponent,
+    TpDetailComponent,
+    TpHeaderTwoComponent,
+  ],
+  templateUrl: './trip-list-detail.page.html',
+  styleUrl: './trip-list-detail.page.scss',
+})
+export class TripListDetailPage extends PageBase implements PageHooks {
+  private readonly stack = inject(PageStack);
+  private readonly plans = inject(TripPlanService);
+  private readonly prompts = inject(ApprovalPrompts);
+  private readonly msgbox = inject(MsgboxService);
+  private readonly params = pageParams(tripListDetailPage);
+  private readonly tripId = this.params.tripId;
+
+  protected readonly view = Number(this.params.isTripPlanList);
+  protected readonly isPlanView = this.view === EPageType.PLAN;
+  protected readonly plan = new LoadedRecord(() => this.plans.load(this.tripId));
+  protected readonly notPassInvoice = new LoadedRecord(() => countFailedInvoices(this.plan.value?.details ?? []), {
+    failed: (error) => this.msgbox.log(errorText(error)),
+  });
+  protected readonly acting = new Tap();
+  protected readonly controlsOf = controlsOf;
+  protected readonly errorText = errorText;
+
+  protected get isNeedBudget(): boolean {
+    return this.plan.value?.isNeedBudget ?? true;
+  }
+
+  protected get figures(): Figure[] {
+    return this.isNeedBudget ? figuresOf(this.plan.value, this.view) : [];
+  }
+
+  protected get isCancelled(): boolean {
+    return this.plan.value?.tripPlan.status === EPlanStatus.CANCEL;
+  }
+
+  protected get hasFailedInvoices(): boolean {
+    return this.plan.value?.tripPlan.auditStatus === EAuditStatus.INVOICE_NOT_PASS;
+  }
+
+  protected get showsModification(): boolean {
+    return this.isPlanView && this.plan.value?.tripPlan.modifyStatus === EModifyStatus.MODIFYING;
+  }
+
+  pageWillEnter(): void {
+    this.bus.publish(loadingClosed);
+    void this.tripInit();
+  }
+
+  /** The widgets lose their topics with this. After a return they follow the new plan object that each load gives. */
+  pageWillLeave(): void {
+    for (const topic of changeTopics) this.bus.unsubscribe(topic);
+  }
+
+  pageDidLeave(): void {
+    this.bus.publish(loadingOpened);
+  }
+
+  protected async tripInit(): Promise<void> {
+    await this.plan.reload();
+    const { value, loading, error } = this.plan;
+    if (!value || loading || error) return;
+    // Before the invoices: were those slow, the widgets would unfold what the user has folded meanwhile.
+    for (const topic of changeTopics) this.bus.publish(topic);
+    await this.notPassInvoice.reload();
+  }
+
+  protected goDetail(): void {
+    void this.stack.push(budgetDetailPage, { tripPlanId: this.tripId, toBudegtPage: ToBudegtPage.TripPlan });
+  }
+
+  protected toOrderList(): void {
+    if (this.plan.value) void this.stack.push(tripPlanOrderPage, { tripPlanId: this.tripId });
+  }
+
+  protected start(operation: Operation, shown: ShownPlan): void {
+    void this.acting.run(() => this[operation](shown));
+  }
+
+  private async cancelTrip(shown: ShownPlan): Promise<void> {
+    const remark = await this.prompts.shortReason('撤销原因');
+    if (!remark) return;
+    await shown.tripPlan.cancel({ remark });
+    shown.isCalledOff = true;
+  }
+
+  private async editTrip({ tripPlan }: ShownPlan): Promise<void> {
+    const warning = { title: '提示', message: '该行程中有已预订的行程，请及时改签/退票', no: '返回', yes: '继续' };
+    if (asList(tripPlan.orderNoes).length && !(await confirmed(this.overlays, warning))) return;
+    const reason = await this.prompts.shortReason('修改原因');
+    if (!reason) return;
+    await this.plans.saveModifyReason(tripPlan, reason);
+    const { query, id: tripPlanId, approveId } = tripPlan;
+    await this.stack.push(createPage, { query, tripPlanId, approveId: approveId ?? undefined });
+  }
+
+  private async modifyApproveList({ tripPlan }: ShownPlan): Promise<void> {
+    await this.stack.push(modifiedListPage, { approveId: await this.plans.newestApproveId(tripPlan) });
+  }
+
+  private async cancelModify({ tripPlan }: ShownPlan): Promise<void> {
+    if (!(await this.prompts.confirmRollBack())) return;
+    const isDone = await this.plans.rollBack(tripPlan);
+    this.msgbox.log(isDone ? '撤销成功' : '撤销失败');
+    if (isDone) await this.tripInit();
+  }
+
+  private async approveTripPlan(): Promise<void> {
+    if (!(await confirmed(this.overlays, { title: '确认将所有出差票据提交审核吗？' }))) return;
+    await this.plans.commit(this.tripId);
+    this.msgbox.log('提交成功');
+  }
+
+  private async makeSpendReport(): Promise<void> {
+    try {
+      await this.plans.makeSpendReport(this.tripId);
+      this.overlays.alert({ title: '操作成功!', message: '报销单已发送到您的邮箱!', buttons: ['确定'] });
+    } catch (error) {
+      const { code, msg } = (error ?? {}) as { code?: number; msg?: string };
+      if (code === ERR.EMAIL_EMPTY.code) return this.offerEmailSettings();
+      this.overlays.alert({
+        title: '报销单生成失败!',
+        message: msg || '报销单生成失败,请稍后重试!',
+        buttons: ['确定'],
+      });
+    }
+  }
+
+  private async offerEmailSettings(): Promise<void> {
+    const question = { title: '邮箱未完成绑定', message: '您还未绑定邮箱或邮箱未激活，请完成后再生成报销单' };
+    if (await confirmed(this.overlays, { ...question, yes: '前往设置' })) await this.stack.push(staffInfoPage);
+  }
+
+  private async finishTripPlan(): Promise<void> {
+    await this.plans.complete(this.tripId);
+    await this.overlays.modal(saveRewardPage, { tripPlanId: this.tripId }).opened;
+  }
+
+  private async routeToInvoice(): Promise<void> {
+    await this.stack.push(tripListDetailPage, { tripId: this.tripId, isTripPlanList: EPageType.INVOICE });
+  }
+}

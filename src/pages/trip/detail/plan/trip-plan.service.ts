@@ -1,0 +1,93 @@
+import { Injectable, inject } from '@angular/core';
+import { EModifyStatus } from '@api/model/enums';
+import { API } from '@api/rpc/client';
+import { ECompanyBudgetType } from '@models/company/company.enums';
+import { ModelsService } from '@models/models.service';
+import { type AnyTripDetail } from '@models/trip/trip-detail';
+import { type TripPlan } from '@models/trip/trip-plan';
+import { ApprovalService } from '@pages/approval';
+import { markRead } from './plan-invoices';
+
+export interface ShownPlan {
+  tripPlan: TripPlan;
+  /** Those that were taken out of the plan too. */
+  details: AnyTripDetail[];
+  isNeedBudget: boolean;
+  isCalledOff?: boolean;
+}
+
+/** Reads a trip plan, and takes the traveller's steps with it to the server. */
+@Injectable({ providedIn: 'root' })
+export class TripPlanService {
+  private readonly models = inject(ModelsService);
+  private readonly approvals = inject(ApprovalService);
+  private readonly plans = API.module('tripPlan');
+  private readonly tripApproves = API.module('tripApprove');
+
+  /** All from the server, as new objects: bookings and invoices have changed more than the plan itself. */
+  async load(tripId: string): Promise<ShownPlan | undefined> {
+    this.models.clearCache();
+    const tripPlan = await this.models.tripPlan.getUnlessCutOff(tripId);
+    if (!tripPlan) return undefined;
+    const [details, company] = await Promise.all([
+      tripPlan.getTripDetails({ all: true }),
+      this.models.company.getUnlessCutOff(tripPlan.companyId),
+      markRead(tripPlan),
+    ]);
+    return {
+      tripPlan,
+      details: [...details].filter((detail) => !!detail),
+      isNeedBudget: company?.budgetType !== ECompanyBudgetType.CLOSED,
+    };
+  }
+
+  /** Hands all invoices in for audit. */
+  commit(id: string): Promise<unknown> {
+    return this.plans.commitTripPlan({ id });
+  }
+
+  complete(id: string): Promise<unknown> {
+    return this.plans.completeTrip({ id });
+  }
+
+  /** Has the report e-mailed. */
+  makeSpendReport(tripPlanId: string): Promise<unknown> {
+    return this.plans.makeSpendReport({ tripPlanId, version: 2 });
+  }
+
+  /** The application form finds the reason in the plan's query. One that the server has refused is not kept. */
+  async saveModifyReason(plan: TripPlan, modifyReason: string): Promise<void> {
+    plan.query = { ...plan.query!, modifyReason };
+    try {
+      await plan.save();
+    } catch (error) {
+      await plan.$reset();
+      throw error;
+    }
+  }
+
+  /** Withdraws the modification that is under way; false when there is none, or the server would not. */
+  async rollBack(plan: TripPlan): Promise<boolean> {
+    const id = await this.getTargetApproveId(plan);
+    if (!id) return false;
+    if (!(await this.approvals.getTripApprove(id)))
+      return !!(await this.tripApproves.oaRrollBackTripModification({ id }));
+    const withdrawal = { id, cancelRemark: '' };
+    if (!(await this.approvals.report(plan, 'rollBackTripModification', withdrawal))) return false;
+    return !!(await this.tripApproves.oaRrollBackTripModification(withdrawal));
+  }
+
+  /** The request from which the history of modifications is followed back. */
+  async newestApproveId(plan: TripPlan): Promise<string> {
+    const underWay = plan.modifyStatus === EModifyStatus.MODIFYING ? await this.getTargetApproveId(plan) : undefined;
+    return underWay ?? plan.approveId ?? '';
+  }
+
+  /** The newest request to modify the plan. */
+  private async getTargetApproveId({ approveId, belongTo }: TripPlan): Promise<string | undefined> {
+    // Asked for no old id, the server would give the requests that modify nothing.
+    if (!approveId) return undefined;
+    const where = { oldId: approveId, submitter: belongTo };
+    return (await this.models.approve.find({ where, order: [['createdAt', 'desc']] }))[0]?.id;
+  }
+}
