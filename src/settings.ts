@@ -29,13 +29,14 @@ export const settings = {
   /** The hosted log store that failures are sent to. It is always reached over https. */
   remoteLog: { endpoint: 'localhost', project: 'chengfan', logStore: 'chengfan-v2' },
   /**
-   * The map service of hotels, landmarks and staff: its script, the access key that it asks for, and its
-   * picture of a red marker.
+   * The map service of hotels, landmarks and staff: its script, the access key that it asks for, its
+   * picture of a red marker, and where it converts coordinates.
    */
   baiduMaps: {
     script: 'maps/baidu-maps.js',
     key: 'LocalMapsAskForNoKeyAndTakeAny00',
     marker: 'maps/marker.svg',
+    conversion: 'maps/geoconv/v1/',
   },
   /** The digest with which the servers check signatures. */
   digest: 'md5' as 'md5' | 'sha1',

@@ -1,6 +1,6 @@
-import { type BaiduMap, type BaiduMaps, type Coordinates, type Marker } from '@app/platform/baidu-maps';
+import { type BaiduMap, type BaiduMaps, type Coordinates, type Marker, placeIcon } from '@app/platform/baidu-maps';
 import { escapeMarkup } from '@shared/escape-markup';
-import { type MapRecord, placeIcon, positionOf } from './marks';
+import { type MapRecord, positionOf } from './marks';
 
 interface Report {
   /** A hotel was tapped. */

@@ -1,5 +1,4 @@
 import { type BaiduMaps, type Coordinates, type Icon } from '@app/platform/baidu-maps';
-import { settings } from '@settings';
 
 /** What the map shows: a place, a city with its staff, or a hotel. */
 export interface MapRecord {
@@ -36,15 +35,6 @@ export function positionOf(maps: BaiduMaps, record: MapRecord | undefined): Coor
 export function staffIcon({ Icon, Size }: BaiduMaps, picture: string): Icon {
   const size = new Size(73, 75);
   return new Icon(picture, size, { anchor: new Size(0, 0), imageOffset: new Size(0, 0), imageSize: size });
-}
-
-/** A place's mark: a picture that fills it, or else the map service's red marker. */
-export function placeIcon({ Icon, Size }: BaiduMaps, picture?: string): Icon {
-  const size = new Size(53, 45);
-  const place = { anchor: new Size(10, 25), imageOffset: new Size(10, 0) };
-  return picture
-    ? new Icon(picture, size, { ...place, imageSize: size })
-    : new Icon(new URL(settings.baiduMaps.marker, document.baseURI).href, size, place);
 }
 
 const looks = {

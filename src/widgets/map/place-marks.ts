@@ -1,6 +1,6 @@
 import { getImageUrl } from '@api/image-url';
-import { type BaiduMap, type BaiduMaps, type Coordinates, type Marker } from '@app/platform/baidu-maps';
-import { type MapRecord, bubblePicture, placeIcon, positionOf, staffIcon } from './marks';
+import { type BaiduMap, type BaiduMaps, type Coordinates, type Marker, placeIcon } from '@app/platform/baidu-maps';
+import { type MapRecord, bubblePicture, positionOf, staffIcon } from './marks';
 
 interface Options {
   zoom: number;

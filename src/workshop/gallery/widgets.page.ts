@@ -16,7 +16,7 @@ import { SortSelectComponent } from '@widgets/choice/sort-select.component';
 import { ModalListComponent } from '@widgets/modal-list/modal-list.component';
 import { selectListTimePage } from '@widgets/pages';
 import { QrCodeDirective } from '@widgets/qr-code/qr-code.directive';
-import { SlidesComponent } from '@widgets/slides/slides.component';
+import { SlidesComponent } from '@ui/slides/slides.component';
 import { MobileFieldComponent } from '@widgets/mobile-field/mobile-field.component';
 import { PasswordFieldComponent } from '@widgets/password-field/password-field.component';
 import { CodeFieldComponent } from '@widgets/sms-code/code-field.component';

@@ -11,7 +11,7 @@ import { CfIconComponent } from '@ui/icon/cf-icon.component';
 import { PageStateComponent } from '@ui/page-state.component';
 import { ToIntegerPipe } from '@ui/pipes/numbers.pipes';
 import { TitleBarComponent } from '@ui/title-bar.component';
-import { SlidesComponent } from '@widgets/slides/slides.component';
+import { SlidesComponent } from '@ui/slides/slides.component';
 import { currentStaff } from '../current-staff';
 import { MallGoodsComponent } from '../goods/mall-goods.component';
 import { MallService } from '../mall.service';

@@ -13,7 +13,7 @@ import { latest } from '@shared/latest';
 import { storedLogin } from '@shared/login-keys';
 import { identityChanged, loginFailed } from '@shared/login-topics';
 import { TitleBarComponent } from '@ui/title-bar.component';
-import { SlidesComponent } from '@widgets/slides/slides.component';
+import { SlidesComponent } from '@ui/slides/slides.component';
 import { CompanyPage } from '../company-page';
 import { homeBookingPage } from '../pages';
 

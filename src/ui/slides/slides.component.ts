@@ -25,7 +25,7 @@ import EmblaCarousel, { type EmblaCarouselType } from 'embla-carousel';
     <div #window class="window">
       <div class="track"><ng-content /></div>
     </div>
-    @if (slides().length > 1) {
+    @if (dots() && slides().length > 1) {
       <div class="dots" aria-hidden="true">
         @for (slide of slides(); track slide) {
           <i [class.on]="$index === index()"></i>
@@ -42,6 +42,7 @@ export class SlidesComponent {
   readonly every = input<number>();
   /** The slide on screen. Another one that is given here is shown at once. */
   readonly index = model(0);
+  readonly dots = input(true);
 
   protected readonly slides = signal<readonly HTMLElement[]>([]);
   private readonly window = viewChild.required<ElementRef<HTMLElement>>('window');
