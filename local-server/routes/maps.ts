@@ -1,6 +1,8 @@
+import { ERR } from '@api/errors';
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { open, type Routes } from '../core/parts';
+import { convert } from '../maps/coordinates';
 import { placesAround, searchPlaces } from '../maps/places';
 
 const folder = join(import.meta.dirname, '../maps');
@@ -21,7 +23,7 @@ async function bundle(): Promise<string> {
   return outputFiles[0].text;
 }
 
-/** The map service: its script, and the places that the script asks for. */
+/** The map service: its script, the places that the script asks for, and the conversion of coordinates. */
 export default {
   'GET /maps/baidu-maps.js': open(
     async () => new Response(await (script ??= bundle()), { headers: { 'Content-Type': 'text/javascript' } }),
@@ -32,4 +34,10 @@ export default {
   ),
   'GET /maps/search': open((_, { query }) => searchPlaces(query.get('keyword') ?? '', spotOf(query))),
   'GET /maps/around': open((_, { query }) => placesAround(spotOf(query))),
+  'GET /maps/geoconv/v1/': open((_, { query }) => {
+    const callback = query.get('callback') ?? '';
+    if (!/^\w+$/.test(callback)) throw ERR.BAD_REQUEST();
+    const call = `${callback}(${JSON.stringify(convert(query))})`;
+    return new Response(call, { headers: { 'Content-Type': 'text/javascript' } });
+  }),
 } satisfies Routes;

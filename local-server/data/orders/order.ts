@@ -39,6 +39,8 @@ export interface Offer extends Product {
   /** In yuan. Without them, a tenth of a flight's fare and a twentieth of a train's; rooms are free to cancel. */
   refundFee?: number;
   changeFee?: number;
+  /** Rooms only: the fee from a moment on. */
+  lateRefund?: { from: Date; fee: number };
   /** Flights only: the fare that the airline asks for when the ticket is to be issued. */
   newFare?: number;
 }
@@ -144,7 +146,7 @@ export function changeOf(ticket: Order, offer: Offer, id: string, tradeId: strin
 
 /** The refund of a ticket or room, just asked for. */
 export function refundOf(order: Order, id: string, reason = ''): Order {
-  const { flight, train, hotel, price, supplier, rules, ticketNo, seatNum, payType } = order;
+  const { flight, train, hotel, price, supplier, rules, ticketNo, seatNum, payType, lateRefund } = order;
   return {
     ...{ ...sequelOf(order, id), flight, train, hotel, price, supplier, rules, ticketNo, seatNum, payType, reason },
     kind: 'return',
@@ -152,7 +154,7 @@ export function refundOf(order: Order, id: string, reason = ''): Order {
     payStatus: State.WAIT_REFUND_MONEY,
     allowsReturn: false,
     amount: null,
-    fee: order.refundFee ?? usualFee(order),
+    fee: lateRefund && lateRefund.from < new Date() ? lateRefund.fee : (order.refundFee ?? usualFee(order)),
   };
 }
 

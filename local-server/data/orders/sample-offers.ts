@@ -1,8 +1,12 @@
+import { HOME_ZONE, formatDate } from '@shared/dates';
 import { toFen, toYuan } from '@shared/money';
 import { ETrainSeatType } from '../../../src/booking/core/booking.enums';
-import { sampleId } from '../../core/samples';
 import { airlines, fleet } from '../flights/airlines';
 import { airportsNear, inTurn } from '../flights/airports';
+import { townOf } from '../hotels/areas';
+import { hotelsOf, type Hotel } from '../hotels/hotels';
+import { dayOf, roomsOf } from '../hotels/rooms';
+import { offerOf } from '../hotels/stays';
 import { stationsOf } from '../trains/stations';
 import { cityOf, kilometres } from '../trips/cities';
 import { type Offer } from './order';
@@ -70,30 +74,14 @@ export function sampleTrain(route: Route, at: number, total: number): Offer {
   };
 }
 
-const day = 24 * 60 * 60 * 1000;
-
-export function sampleStay(placeId: string, checkinTime: Date, nights: number, at: number, total: number): Offer {
-  const placeName = cityOf(placeId).name;
-  const usual = Math.floor(total / nights);
-  const dayPrice = Array.from({ length: nights }, (_, night) => ({
-    checkInDate: new Date(checkinTime.getTime() + night * day),
-    price: night ? usual : toYuan(toFen(total) - toFen(usual) * (nights - 1)),
-  }));
-  return {
-    hotel: {
-      ...{ placeId, placeName, checkinTime, dayPrice },
-      checkoutTime: new Date(checkinTime.getTime() + nights * day),
-      hotelId: sampleId('hotel', placeId),
-      hotelName: `${placeName}云栖商务酒店`,
-      hotelAddress: `${placeName}市中心人民路${100 + at}号`,
-      roomTypeId: sampleId('room', placeId),
-      roomType: '高级大床房',
-      roomProductTypeName: '高级大床房（含双早）',
-      bedTypeName: '大床',
-    },
-    price: { ticket: total },
-    supplier: 'ctrip',
-    rules: '入住当日结束前可免费取消。',
-    allowsReturn: true,
-  };
+/** One of the city's hotels whose prices are near the total. */
+export function sampleStay(placeId: string, checkIn: Date, length: number, at: number, total: number): Offer {
+  const first = dayOf(formatDate(checkIn, 'YYYY-MM-DD', HOME_ZONE));
+  const nights = Array.from({ length }, (_, night) => first + night);
+  const usual = Math.floor(total / length);
+  const off = ({ price }: Hotel) => Math.abs(price - usual);
+  const hotel = [...hotelsOf(townOf(placeId)!)].sort((a, b) => off(a) - off(b))[at % 10];
+  const [room] = roomsOf(hotel, nights);
+  const prices = nights.map((_, night) => (night ? usual : toYuan(toFen(total) - toFen(usual) * (length - 1))));
+  return offerOf(hotel, room, { ...room.rates[0], prices }, nights);
 }

@@ -29,7 +29,7 @@ export interface BudgetItem {
   cityName?: string;
   rawCity?: string;
   /** The landmark that the travellers stay near. */
-  selectAddress?: { selectName: string };
+  selectAddress?: { selectName: string; latitude?: number; longitude?: number };
   checkInDate?: Date;
   checkOutDate?: Date;
   fromDate?: Date;
@@ -77,7 +77,7 @@ export function budgetsOf(requestId: string, query: TripQuery): BudgetItem[] {
         city: cityOf(place),
         cityName: cityOf(place).name,
         rawCity: place,
-        ...(stay.hotelName && { selectAddress: { selectName: stay.hotelName } }),
+        ...(stay.hotelName && { selectAddress: { selectName: stay.hotelName, ...positionOf(stay.businessDistrict) } }),
         checkInDate: arrival,
         checkOutDate: departure,
         duringDays: nights,
@@ -109,6 +109,12 @@ export function budgetsOf(requestId: string, query: TripQuery): BudgetItem[] {
     items.push(journey(ETripType.BACK_TRIP, last, from, home, leave, party));
   }
   return items.map((item, at) => ({ ...item, id: sampleId('budget', requestId, at), tripType: item.type }));
+}
+
+/** Applications write it "latitude,longitude". */
+function positionOf(text: unknown) {
+  const [latitude, longitude] = String(text).split(',').map(Number);
+  return latitude && longitude ? { latitude, longitude } : {};
 }
 
 /** Trains for what they reach within the day, flights for the rest. A route that neither serves has the price -1. */

@@ -5,10 +5,11 @@ import { EOrderStatus, EPlanStatus, ETripDetailStatus, ETripType } from '@models
 import { type TripQuery } from '@models/trip/trip-query';
 import { type Stored } from '../../core/database';
 import { chinaTime, daysAgo, sampleId } from '../../core/samples';
+import { landmarks } from '../../maps/places';
 import { departments } from '../departments';
 import { people, yunling } from '../people';
 import { staffs, type Staff } from '../staffs';
-import { codeOf } from './cities';
+import { cityOf, codeOf } from './cities';
 import { feeOf, type TripDetailInvoice } from './invoices';
 import { type TripPlanLog } from './logs';
 import { newItems, newPlan, type Item, type TripPlan } from './plans';
@@ -228,6 +229,7 @@ function application({ at, start, place, travellers, department, head, variety }
         earliestGoBackDateTime: departure,
         isNeedTraffic: true,
         isNeedHotel: true,
+        ...(at % 5 !== 0 && landmarkIn(destinationPlace)),
         reason: reasons[(at + index + variety) % reasons.length],
       };
     }),
@@ -238,6 +240,12 @@ function application({ at, start, place, travellers, department, head, variety }
     newCostCenterId: sampleId('costCenter', payer),
     travelPolicyId: travellers[0].travelPolicyId,
   };
+}
+
+/** The city's best known place, as the one to stay near. */
+function landmarkIn(code: string) {
+  const place = landmarks.find(({ city }) => city === cityOf(code).name);
+  return place && { hotelName: place.title, businessDistrict: `${place.point.lat},${place.point.lng}` };
 }
 
 /** What became of the trip after it was approved. */

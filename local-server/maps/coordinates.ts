@@ -1,0 +1,14 @@
+import { type Spot } from './terrain';
+
+/** By how many degrees the map's own coordinates differ from those of satellites, in which hotels give theirs. */
+const shift: Spot = { lat: 0.0075, lng: 0.0125 };
+
+export const toSatellite = ({ lat, lng }: Spot): Spot => ({ lat: lat - shift.lat, lng: lng - shift.lng });
+
+/** Answers a request to convert "lng,lat;lng,lat" into the map's own coordinates. Status 0 is success. */
+export function convert(query: URLSearchParams): { status: number; result?: { x: number; y: number }[] } {
+  const pairs = (query.get('coords') ?? '').split(';').map((pair) => pair.split(',').map(parseFloat));
+  const isReadable = pairs.every((pair) => pair.length === 2 && pair.every(Number.isFinite));
+  if (query.get('from') !== '1' || query.get('to') !== '5' || !isReadable || pairs.length > 100) return { status: 1 };
+  return { status: 0, result: pairs.map(([lng, lat]) => ({ x: lng + shift.lng, y: lat + shift.lat })) };
+}

@@ -1,0 +1,124 @@
+import { pick } from '@shared/pick';
+import { type Database } from '../../core/database';
+import { type Routes } from '../../core/parts';
+import { type HttpRequest } from '../../core/router';
+import { hotelOf, type Hotel } from '../../data/hotels/hotels';
+import { addressOf } from '../../data/hotels/pictures';
+import { dayText, freeUntil, hourOf, roomsOf, type Nights, type Rate, type Room } from '../../data/hotels/rooms';
+import { offerOf } from '../../data/hotels/stays';
+import { orders, refusal } from '../../data/orders/book';
+import { isPending, isValid, placeBooking } from '../../data/orders/booking';
+import { money, nightsOf, photosOf } from './wire';
+
+interface Customer {
+  customerId: string;
+  customerName: string;
+  customerPhone: string;
+  customerEmail: string;
+}
+
+interface HotelBooking {
+  hotelId?: string;
+  checkInDate?: string;
+  checkOutDate?: string;
+  roomTypeId?: string;
+  roomTypeProductId?: string;
+  roomCount?: number;
+  customers?: Customer[];
+  contact?: Customer;
+  tripDetailId?: string;
+  orderOptions?: object;
+  overSpendsDesc?: string;
+  overSpendsType?: string;
+}
+
+export default {
+  'POST /chengfan-tmc/hotel/detail': (
+    { db },
+    { body }: HttpRequest<{ hotelId?: string; fromDate?: string; toDate?: string } | undefined>,
+  ) => {
+    const hotel = needHotel(body?.hotelId);
+    const nights = nightsOf(body?.fromDate, body?.toDate);
+    const images = photosOf(hotel);
+    return {
+      ...{ hotelId: hotel.id, hotelName: hotel.name, hotelAddress: hotel.address, images },
+      ...{ star: hotel.star, rating: hotel.rating, latitude: hotel.spot.lat, longitude: hotel.spot.lng },
+      phoneNumbers: [`400-000-${1000 + (hotel.seed % 9000)}`],
+      earlyCheckInTime: '14:00',
+      latestCheckOutTime: '12:00',
+      checkInDate: dayText(nights[0]),
+      checkOutDate: dayText(nights[0] + nights.length),
+      hotelRooms: roomsOf(hotel, nights).map((room) => ({
+        ...{ roomTypeId: room.id, roomName: room.name, strandardRoomName: room.name, bedType: room.bed },
+        ...{ area: room.area, areaUnit: '㎡', maxPerson: room.persons, allowsSmoking: false },
+        ...pick(room, 'floors', 'hasWindows'),
+        images: images.length ? [{ url: addressOf(['双床', '多床'].includes(room.bed) ? 'twin' : 'king', hotel) }] : [],
+        items: room.rates.map((rate) => rateItem(room, rate, nights, roomsLeft(db, room, rate, nights))),
+      })),
+    };
+  },
+
+  'POST /chengfan-tmc/hotel/order/create': (context, { body }: HttpRequest<HotelBooking | undefined>) => {
+    const { customers, contact, tripDetailId, ...asked } = body ?? {};
+    const hotel = needHotel(asked.hotelId);
+    const nights = nightsOf(asked.checkInDate, asked.checkOutDate);
+    const room = roomsOf(hotel, nights).find(({ id }) => id === asked.roomTypeId);
+    const rate = room?.rates.find(({ id }) => id === asked.roomTypeProductId);
+
+    if (!room || !rate?.available) throw refusal('该房型暂不可预订');
+    if (hourOf(nights[0], 24).getTime() < Date.now()) throw refusal('入住日期已过，请重新选择');
+    if (!Array.isArray(customers) || customers.length !== asked.roomCount) throw refusal('入住人数与房间数不符');
+    if (customers.length > roomsLeft(context.db, room, rate, nights)) throw refusal('剩余房间数量不足');
+    if (!contact?.customerName) throw refusal('请填写联系人');
+
+    return placeBooking(context, {
+      ...offerOf(hotel, room, rate, nights),
+      travellers: customers.map((each) => ({
+        id: each.customerId,
+        name: each.customerName,
+        phone: each.customerPhone,
+      })),
+      contact: { name: contact.customerName, phone: contact.customerPhone, email: contact.customerEmail },
+      tripDetailId,
+      notes: pick(asked, 'orderOptions', 'overSpendsDesc', 'overSpendsType'),
+    });
+  },
+} satisfies Routes;
+
+function needHotel(id: unknown): Hotel {
+  const hotel = hotelOf(String(id));
+  if (!hotel) throw refusal('未找到该酒店');
+  return hotel;
+}
+
+/** What is booked for any of the nights is gone, until it is given back or left unpaid. */
+function roomsLeft(db: Database, room: Room, rate: Rate, nights: Nights): number {
+  const [start, end] = [hourOf(nights[0], 14), hourOf(nights[0] + nights.length, 12)];
+  const taken = db
+    .table(orders)
+    .find()
+    .filter((order) => isValid(order) || isPending(order))
+    .filter(({ hotel }) => hotel?.roomTypeId === room.id && hotel.roomProductTypeName === rate.name)
+    .filter(({ hotel }) => hotel!.checkinTime < end && hotel!.checkoutTime > start);
+  return Math.max(0, rate.stock - taken.length);
+}
+
+function rateItem(room: Room, rate: Rate, nights: Nights, left: number) {
+  const deadline = freeUntil(rate, nights) ?? null;
+  return {
+    ...{ roomProductTypeId: rate.id, roomProductName: rate.name, bedType: room.bed, hint: '' },
+    available: rate.available && left > 0,
+    roomCount: left >= 10 ? '10+' : left,
+    directConfirm: rate.directConfirm,
+    allowsReturn: rate.cancellation !== 'none',
+    // Suppliers name the same moment in one field or in the other.
+    cancelPenaltyStartDate: rate.cancellation === 'eve' ? deadline : null,
+    cancelPenaltyEndDate: rate.cancellation === 'arrival' ? deadline : null,
+    penalties: deadline ? [{ price: money(rate.prices[0]) }] : [],
+    dailayHotelRoomInfo: nights.map((night, at) => ({
+      dailayDate: dayText(night),
+      dailayCurrencyWithTax: money(rate.prices[at]),
+      breakfastCount: rate.breakfasts,
+    })),
+  };
+}

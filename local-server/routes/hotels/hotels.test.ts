@@ -1,0 +1,166 @@
+import { Context } from '../../core/context';
+import { Database } from '../../core/database';
+import { loadParts } from '../../core/parts';
+import { chinaTime, sampleId } from '../../core/samples';
+import { logins, startLogin } from '../../data/logins';
+import { yunling } from '../../data/people';
+import { codeOf, nightPrice } from '../../data/trips/cities';
+import { convert } from '../../maps/coordinates';
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- replies are looked into freely
+type Reply = any;
+
+const { tables, routes } = await loadParts();
+const staffId = sampleId('staff', yunling, '林晓舟');
+let context: Context;
+beforeEach(() => {
+  const db = new Database(tables, () => {});
+  db.clock.stop();
+  context = new Context(db, () => {});
+  context.signIn(db.table(logins).need(startLogin(db, sampleId('account', '林晓舟')).tokenId), staffId);
+});
+
+function ask(name: string, body?: object, id = ''): Reply {
+  const request = { params: { id, no: id }, body: body as never, query: new URLSearchParams(), headers: {} };
+  return routes[name.replace(' ', ' /chengfan-')](context, request);
+}
+
+const beijing = codeOf('北京');
+const stay = { fromDate: chinaTime(40).toISOString(), toDate: chinaTime(43).toISOString() };
+const landmark = { locationLatitude: 39.9087, locationLongitude: 116.3975 };
+
+const search = (conditions = {}, sortOption = {}, paginationOption = { pageSize: 500, nowPage: 1 }): Reply[] =>
+  ask('POST tmc/hotel/list', { conditions: { ...stay, placeId: beijing, ...conditions }, sortOption, paginationOption })
+    .resultData;
+const detailOf = (hotelId: string, days = stay) => ask('POST tmc/hotel/detail', { ...days, hotelId });
+const ratesOf = ({ hotelRooms }: Reply): Reply[] => hotelRooms.flatMap(({ items }: Reply) => items);
+const pricesOf = (rate: Reply): number[] =>
+  rate.dailayHotelRoomInfo.map((each: Reply) => each.dailayCurrencyWithTax.value);
+
+it('has three pages of hotels with names of their own, on both sides of the budget', () => {
+  const pages = [1, 2, 3, 4].map((nowPage) => search({}, {}, { pageSize: 100, nowPage }));
+  expect(pages.map(({ length }) => length)).toEqual([100, 100, 100, 0]);
+  expect(new Set(pages.flat().map(({ hotelName }) => hotelName)).size).toBe(300);
+  const within = pages.flat().filter(({ tmcPrice }) => tmcPrice.price.value <= nightPrice(beijing));
+  expect(within.length).toBeGreaterThan(100);
+  expect(within.length).toBeLessThan(260);
+});
+
+it.each<[object, (hotel: Reply) => boolean]>([
+  [{ star: 4 }, ({ star }) => star === 4],
+  [{ rating: 4.5 }, ({ rating }) => rating >= 4.5],
+  [{ distance: 2000 }, ({ distance }) => distance <= 2000],
+  [{ hotelName: '云栖' }, ({ hotelName }) => hotelName.includes('云栖')],
+  [{ hotelBrand: ['逸居', '御帆'] }, ({ hotelName }) => /^(逸居|御帆)/.test(hotelName)],
+  [{ bedType: ['特大床'] }, ({ hotelId }) => ratesOf(detailOf(hotelId)).some(({ bedType }) => bedType === '特大床')],
+])('finds exactly the hotels that meet %j', (conditions, meets) => {
+  const found = search({ ...landmark, ...conditions });
+  expect(found).not.toEqual([]);
+  expect(found).toEqual(search(landmark).filter(meets));
+});
+
+it.each([
+  ['location', 'asc', 'distance'],
+  ['rating', 'desc', 'rating'],
+  ['star', 'desc', 'star'],
+])('sorts by %s', (sortField, sortLogic, field) => {
+  const values = search(landmark, { sortField, sortLogic }).map((hotel) => hotel[field]);
+  expect(values).toEqual([...values].sort((a, b) => (sortLogic === 'asc' ? a - b : b - a)));
+  expect(values[0]).not.toBe(values.at(-1));
+});
+
+it.each([beijing, codeOf('合肥')])('has some hotels in each area of the city %s', (city) => {
+  const areas = Object.values<Reply[]>(ask('GET meringue/getHotelFilterMessage/:id', undefined, city));
+  expect(areas.map(({ length }) => length)).not.toContain(0);
+  const counts = areas.flat().map((area) => search({ placeId: Object.values(area)[0] }).length);
+  expect(counts.filter((count) => count === 0 || count === 300)).toEqual([]);
+});
+
+it("gives positions that the map's conversion brings to where the hotel stands", () => {
+  const [{ hotelId, geographicInfo }] = search();
+  const { latitude, longitude } = detailOf(hotelId);
+  const coords = `${geographicInfo.longitude},${geographicInfo.latitude}`;
+  expect(convert(new URLSearchParams({ coords, from: '1', to: '5' }))).toEqual({
+    status: 0,
+    result: [{ x: expect.closeTo(longitude, 6), y: expect.closeTo(latitude, 6) }],
+  });
+});
+
+it('lists each hotel at the price of its cheapest rate', () => {
+  const hotels = search();
+  const cheapest = hotels.map(({ hotelId }) => Math.min(...ratesOf(detailOf(hotelId)).flatMap(pricesOf)));
+  expect(cheapest).toEqual(hotels.map(({ tmcPrice }) => tmcPrice.price.value));
+});
+
+describe('a booking', () => {
+  /** Of a rate with two rooms left. */
+  function request(guests: number, days = stay) {
+    const isScarce = (rate: Reply) => rate.roomCount === 2 && rate.available;
+    const details = search().map(
+      ({ hotelId }) =>
+        () =>
+          detailOf(hotelId, days),
+    );
+    const detail = details.find((get) => get().hotelRooms[0].items.some(isScarce))!();
+    const [{ roomTypeId, items }] = detail.hotelRooms;
+    const rate = items.find(isScarce);
+    const guest = { customerId: staffId, customerName: '林晓舟', customerPhone: '13800000002' };
+    const { hotelId, checkInDate, checkOutDate } = detail;
+    const room = { hotelId, checkInDate, checkOutDate, roomTypeId, roomTypeProductId: rate.roomProductTypeId };
+    return { rate, body: { ...room, roomCount: guests, customers: Array(guests).fill(guest), contact: guest } };
+  }
+  const create = (body: object) => ask('POST tmc/hotel/order/create', body);
+
+  it('is an order at the prices shown, and holds its rooms until it is left unpaid', () => {
+    const { rate, body } = request(2);
+    const order = ask('GET tmc/hotel/order/detail/:no', undefined, create(body).orderNo);
+    expect(order).toMatchObject({ status: 10, hotelId: body.hotelId, checkinTime: chinaTime(40, 14) });
+    expect(order.dayPrice.map(({ price }: Reply) => price)).toEqual(pricesOf(rate));
+
+    const now = () => ratesOf(detailOf(body.hotelId)).find((each) => each.roomProductTypeId === body.roomTypeProductId);
+    expect(now()).toMatchObject({ roomCount: 0, available: false });
+    context.db.clock.advance(301);
+    expect(now()).toMatchObject({ roomCount: 2, available: true });
+  });
+
+  it('that is given back after its free time costs the first night', () => {
+    const detail = detailOf(`${beijing}-1`, {
+      fromDate: chinaTime(0).toISOString(),
+      toDate: chinaTime(2).toISOString(),
+    });
+    const [{ roomTypeId, items }] = detail.hotelRooms;
+    const { roomProductTypeId } = items[1];
+    const body = { ...request(1).body, ...detail, roomTypeId, roomTypeProductId: roomProductTypeId };
+    const { orderNo, tradeId } = create(body);
+    ask('POST pay/trade/pay', {
+      tradeId,
+      payMode: 'CREDIT_ACCOUNT',
+      buyerId: sampleId('moneyAccount', '云岭智能差旅授信'),
+    });
+    ask('POST tmc/hotel/order/cancel/:no', undefined, orderNo);
+    context.db.clock.advance(10);
+    const [poundage, refundPrice] = pricesOf(items[1]);
+    expect(ask('GET tmc/hotel/order/detail/:no', undefined, orderNo)).toMatchObject({
+      status: 27,
+      poundage,
+      refundPrice,
+    });
+  });
+
+  it.each<[string, () => object]>([
+    ['剩余房间数量不足', () => request(3).body],
+    ['入住人数与房间数不符', () => ({ ...request(1).body, roomCount: 2 })],
+    ['该房型暂不可预订', () => ({ ...request(1).body, roomTypeProductId: 'x' })],
+    ['入住或离店日期有误', () => ({ ...request(1).body, checkOutDate: 'x' })],
+    ['入住日期已过，请重新选择', () => request(1, { ...stay, fromDate: chinaTime(-1).toISOString() }).body],
+  ])('is refused with %s', (msg, body) => {
+    expect(() => create(body())).toThrow(expect.objectContaining({ msg }));
+  });
+});
+
+it('has more than two pages of orders for the sample traveller, in hotels that exist', () => {
+  const conditions = { selectTerms: 'reserve', orderStatus: [4, 10, 11, 12, 13, 14, 27, 28] };
+  const { resultData } = ask('POST tmc/hotel/order/list', { conditions, paginationOption: { pageSize: 100 } });
+  expect(resultData.length).toBeGreaterThan(20);
+  for (const { hotelId, hotelName } of resultData) expect(detailOf(hotelId).hotelName).toBe(hotelName);
+});
