@@ -28,7 +28,7 @@ test('a traveller searches for another approved trip, which decides on places an
   await expect(place).toContainText(city);
 
   await page.getByRole('button', { name: '查询' }).click();
-  await expect(page.getByText('功能暂未开放')).toBeVisible();
+  await expect(page.getByRole('heading', { name: city, exact: true })).toBeVisible();
 });
 
 test('without an approved trip the way leads to an application, also when nobody can tell who needs one', async ({

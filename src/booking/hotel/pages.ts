@@ -1,26 +1,65 @@
-import { pendingPage } from '@app/navigation';
+import { page } from '@app/navigation';
 import type { BookingSearchParams } from '../core/booking-search';
-import type { OrderDetailParams, OrderListParams } from '../orders/pages';
+import type { TicketInfo } from '../core/ticket-status/ticket-info';
+import type { OrderListParams } from '../orders/pages';
+import type { HotelDetail, HotelListRequest, HotelRateItem, HotelRoom, Photo } from './client/hotel';
+import type { HotelDetailParams } from './detail/detail-params';
+import type { HotelFormParams, HotelInfoParams } from './form/form-params';
+import type { KeywordChoice } from './list/search-model.page';
+import type { HotelMapParams } from './map/hotel-map.page';
 
 // Searching
 
-export const hotelListPage = pendingPage<BookingSearchParams>('HotelListPage');
-export const hotelMapPage = pendingPage('HotelMapPage');
-export const searchModelPage = pendingPage('SearchModelPage');
+export const hotelListPage = page<BookingSearchParams>('HotelListPage', () =>
+  import('./list/hotel-list.page').then((m) => m.HotelListPage),
+);
+export const hotelMapPage = page<HotelMapParams>('HotelMapPage', () =>
+  import('./map/hotel-map.page').then((m) => m.HotelMapPage),
+);
+export const searchModelPage = page<{ hasLandmark: boolean; requestObj: HotelListRequest }, KeywordChoice>(
+  'SearchModelPage',
+  () => import('./list/search-model.page').then((m) => m.SearchModelPage),
+);
 
 // One hotel, and booking it
 
-export const hotelDetailPage = pendingPage('HotelDetailPage');
-export const hotelInformationPage = pendingPage('HotelInformationPage');
-export const hotelIntroducePage = pendingPage('HotelIntroducePage');
-export const hotelPicturePage = pendingPage('HotelPicturePage');
-export const hotelRoomPage = pendingPage('HotelRoomPage');
-export const hotelRoomDetailPage = pendingPage('HotelRoomDetailPage');
-export const hotelSubmitPage = pendingPage('HotelSubmitPage');
-export const reserveHotelSuccessPage = pendingPage('ReserveHotelSuccessPage');
+export const hotelDetailPage = page<HotelDetailParams>('HotelDetailPage', () =>
+  import('./detail/hotel-detail.page').then((m) => m.HotelDetailPage),
+);
+/** A clear modal. It closes with true where the user wants to book the rate `bed`. */
+export const hotelRoomDetailPage = page<{ hotelRoom: HotelRoom; bed: HotelRateItem }, boolean>(
+  'HotelRoomDetailPage',
+  () => import('./detail/hotel-room-detail.page').then((m) => m.HotelRoomDetailPage),
+);
+/** `index` is the tab to show first. */
+export const hotelInformationPage = page<{ index: number; hotelDetail: HotelDetail }>('HotelInformationPage', () =>
+  import('./information/hotel-information.page').then((m) => m.HotelInformationPage),
+);
+export const hotelIntroducePage = page('HotelIntroducePage', () =>
+  import('./information/hotel-introduce.page').then((m) => m.HotelIntroducePage),
+);
+export const hotelPicturePage = page<{ pictures: Photo[]; index: number }>('HotelPicturePage', () =>
+  import('./information/hotel-picture.page').then((m) => m.HotelPicturePage),
+);
+export const hotelSubmitPage = page<HotelFormParams>('HotelSubmitPage', () =>
+  import('./form/hotel-submit.page').then((m) => m.HotelSubmitPage),
+);
+export const hotelRoomPage = page<{ hotelInfoParams: HotelInfoParams }>('HotelRoomPage', () =>
+  import('./form/hotel-room.page').then((m) => m.HotelRoomPage),
+);
 
 // Orders
 
-export const hotelOrderListPage = pendingPage<OrderListParams>('HotelOrderListPage');
-export const hotelOrderHistoryListPage = pendingPage('HotelOrderHistoryListPage');
-export const reserveHotelOrderDetailPage = pendingPage<OrderDetailParams>('ReserveHotelOrderDetailPage');
+export const hotelOrderListPage = page<OrderListParams>('HotelOrderListPage', () =>
+  import('./orders/hotel-order-list.page').then((m) => m.HotelOrderListPage),
+);
+export const hotelOrderHistoryListPage = page<{ orderNo: string }>('HotelOrderHistoryListPage', () =>
+  import('./orders/hotel-order-history-list.page').then((m) => m.HotelOrderHistoryListPage),
+);
+export const reserveHotelOrderDetailPage = page<{ orderNo: string; isHistory?: boolean }>(
+  'ReserveHotelOrderDetailPage',
+  () => import('./orders/reserve-hotel-order-detail.page').then((m) => m.ReserveHotelOrderDetailPage),
+);
+export const reserveHotelSuccessPage = page<{ orderInfo: TicketInfo; isApp?: boolean }>('ReserveHotelSuccessPage', () =>
+  import('./orders/reserve-hotel-success.page').then((m) => m.ReserveHotelSuccessPage),
+);

@@ -1,8 +1,9 @@
 import { Component, input, output } from '@angular/core';
 import { type LoadState } from '@shared/load-state';
+import { type BookingKind } from '../booking.enums';
 import { PictureDirective } from '../picture.directive';
 
-/** What a list of flights or trains shows in place of its rows. */
+/** What a list of flights, trains or hotels shows in place of its rows. */
 @Component({
   selector: 'search-state',
   imports: [PictureDirective],
@@ -31,7 +32,7 @@ import { PictureDirective } from '../picture.directive';
   styles: '.cf-state > .moving { width: 36%; height: auto; margin-top: var(--cf-gap-xxl) }',
 })
 export class SearchStateComponent {
-  readonly kind = input.required<'plane' | 'train'>();
+  readonly kind = input.required<BookingKind>();
   readonly state = input.required<LoadState>();
   readonly retry = output();
 }

@@ -1,0 +1,24 @@
+import { Component, input } from '@angular/core';
+
+/** The guests of a booking or an order, each in a room of their own. */
+@Component({
+  selector: 'check-in-person',
+  template: `
+    <section class="cf-card padded">
+      <h2 class="cf-head">入住人</h2>
+      <dl class="cf-facts">
+        @for (guest of customerList(); track $index) {
+          <div>
+            <dt>房间{{ $index + 1 }}</dt>
+            <dd>{{ guest.customerName }}</dd>
+          </div>
+        }
+      </dl>
+      <p class="cf-quiet">以上为酒店记录的旅客姓名</p>
+    </section>
+  `,
+  styles: 'p { margin-top: var(--cf-gap-s); font-size: var(--cf-size-tiny); text-align: end }',
+})
+export class CheckInPersonComponent {
+  readonly customerList = input.required<readonly { customerName: string }[]>();
+}

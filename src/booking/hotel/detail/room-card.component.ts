@@ -1,0 +1,32 @@
+import { Component, computed, input, model, output } from '@angular/core';
+import { PictureDirective } from '../../core/picture.directive';
+import { type HotelRateItem, type HotelRoom } from '../client/hotel';
+import { breakfastOf, floorsOf, isFull, lowAverage, lowPrice, windowsOf } from '../rates';
+
+const ratesAtFirst = 5;
+
+/** A room with its lowest price, and its rates once it is unfolded. */
+@Component({
+  selector: 'room-card',
+  imports: [PictureDirective],
+  templateUrl: './room-card.component.html',
+  styleUrl: './room-card.component.scss',
+})
+export class RoomCardComponent {
+  readonly room = input.required<HotelRoom>();
+  /** Shared by all cards of a page. Folding or unfolding any of them clears it. */
+  readonly showAll = model(false);
+  readonly details = output<HotelRateItem>();
+  readonly prices = output<HotelRateItem>();
+  readonly reserve = output<HotelRateItem>();
+
+  protected toggle = false;
+  protected readonly says = { breakfastOf, floorsOf, isFull, lowAverage, lowPrice, windowsOf };
+  protected readonly hasMany = computed(() => (this.room().items?.length ?? 0) > ratesAtFirst);
+  protected readonly rates = computed(() => this.room().items?.slice(0, this.showAll() ? undefined : ratesAtFirst));
+
+  protected flip(): void {
+    this.toggle = !this.toggle;
+    this.showAll.set(false);
+  }
+}

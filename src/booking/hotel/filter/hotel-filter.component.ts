@@ -1,0 +1,23 @@
+import { Component, computed, input, output } from '@angular/core';
+import { IonRange } from '@ionic/angular/ion-range';
+import { type HotelFilterGroup, type HotelFilterResult, type PriceRange, anyPrice } from './filter-model';
+import { FilterPanel } from './filter-panel';
+
+/** The filters of a hotel search in three columns. The page hears of them only through the two buttons. */
+@Component({
+  selector: 'hotel-filter',
+  imports: [IonRange],
+  templateUrl: './hotel-filter.component.html',
+  styleUrl: './hotel-filter.component.scss',
+})
+export class HotelFilterComponent {
+  readonly sortData = input.required<HotelFilterGroup[]>();
+  readonly filterDone = output<HotelFilterResult>();
+
+  protected readonly panel = computed(() => new FilterPanel(this.sortData()));
+  protected readonly anyPrice = anyPrice;
+
+  protected priceChange({ detail }: CustomEvent): void {
+    this.panel().priceChange(detail.value as PriceRange);
+  }
+}

@@ -1,0 +1,81 @@
+import { date } from '@shared/dates';
+import { multiplyMoney, sumMoney } from '@shared/money';
+import { emailProblem } from '../../core/form/email';
+import { type OverSpends } from '../../core/form/order-submission';
+import { type PriceBreakdown } from '../../core/prices';
+import { currentDocument } from '../../core/traveller';
+import { type HotelRateItem } from '../client/hotel';
+import { type HotelOrderCustomer, type HotelOrderRequest } from '../client/hotel-order';
+import { type HotelFormParams } from './form-params';
+
+/** What the booking form shows, checks and sends. Each traveller gets a room. */
+export class HotelForm {
+  contactEmail = '';
+  readonly rate: HotelRateItem;
+  /** Hotels need a name, but no document's number. */
+  readonly customerList: HotelOrderCustomer[];
+  /** Of all rooms and nights, in yuan. */
+  readonly total: number;
+
+  constructor(private readonly params: HotelFormParams) {
+    const { hotelRoom, travellerList } = params.hotelInfoParams;
+    this.rate = hotelRoom.items[0];
+    this.customerList = travellerList
+      .flatMap((traveller) => currentDocument(traveller) ?? [])
+      .map(({ staffId, fullName, mobile }) => customer(staffId, fullName, mobile));
+    this.total = multiplyMoney(sumMoney(params.hotelPrice.map(({ price }) => price)), this.customerList.length);
+  }
+
+  get breakdown(): PriceBreakdown {
+    const [hotelPriceList, customerNum] = [this.params.hotelPrice, this.customerList.length];
+    return { hotelPriceList, customerNum, tripType: 'hotel', priceType: 0, totalPrice: this.total };
+  }
+
+  get roomsLeft(): string {
+    const { roomCount } = this.rate;
+    if (roomCount == null) return '';
+    return roomCount === '10+' ? '房量充足' : `剩余${roomCount}间`;
+  }
+
+  /** What to tell the user before anything else happens. */
+  get problem(): string | undefined {
+    const guests = this.customerList.length;
+    const isComplete = guests > 0 && guests === this.params.hotelInfoParams.travellerList.length;
+    return emailProblem(this.contactEmail, { required: true }) ?? (isComplete ? undefined : '请确认出差人信息');
+  }
+
+  /** Only a count that is known to be too low fails. */
+  checkRoomCount(): boolean {
+    return !(Number(this.rate.roomCount ?? NaN) < this.customerList.length);
+  }
+
+  orderParam(premiumReason: OverSpends): HotelOrderRequest {
+    const { hotelInfoParams, orderOptions, tripId, detailId } = this.params;
+    const { hotelId, placeId, checkInDate, checkOutDate, hotelRoom, contact } = hotelInfoParams;
+    const day = date(checkInDate).startOf('day');
+    return {
+      ...{ hotelId, placeId, checkInDate, checkOutDate },
+      roomCount: this.customerList.length,
+      hint: this.rate.hint ?? '',
+      roomTypeId: hotelRoom.roomTypeId,
+      roomTypeProductId: this.rate.roomProductTypeId,
+      customers: this.customerList,
+      contact: customer('', contact.name, contact.mobile, this.contactEmail),
+      arrivalTime: day.hour(14).toDate(),
+      lateTime: day.hour(23).minute(59).second(59).toDate(),
+      companyId: '',
+      bookingUserId: '',
+      supplierName: '',
+      contractId: '',
+      orderOptions,
+      ...premiumReason,
+      tripId: tripId ?? '',
+      tripDetailId: detailId ?? '',
+    };
+  }
+}
+
+function customer(id?: string, name?: string, phone?: string, customerEmail = ''): HotelOrderCustomer {
+  const known = { customerId: id ?? '', customerName: name ?? '', customerPhone: phone ?? '', customerEmail };
+  return { ...known, department: '', certType: '', certNumber: '' };
+}

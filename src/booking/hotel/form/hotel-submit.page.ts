@@ -1,0 +1,95 @@
+import { Component, inject } from '@angular/core';
+import { Overlays, PagePlace, pageParams } from '@app/navigation';
+import { IonContent } from '@ionic/angular/ion-content';
+import { errorText } from '@shared/error-text';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { bookAgain } from '../../core/booking-result';
+import { BookingService } from '../../core/booking.service';
+import { ContactsInfoComponent } from '../../core/contacts/contacts-info.component';
+import { EmailFieldComponent } from '../../core/form/email-field.component';
+import { OrderSubmission } from '../../core/form/order-submission';
+import { PriceFooterComponent } from '../../core/form/price-footer.component';
+import { MsgboxService } from '../../core/msgbox.service';
+import { CallCustomServiceComponent } from '../../core/twins/call-custom-service.component';
+import { CheckInPersonComponent } from '../check-in-person.component';
+import { HotelReserveService } from '../client/hotel-reserve.service';
+import { hotelSubmitPage } from '../pages';
+import { HotelForm } from './hotel-form';
+import { HotelInfoComponent } from './hotel-info.component';
+
+/** The last look at a room, its guests and its price, before the order is made and paid. */
+@Component({
+  selector: 'hotel-submit',
+  imports: [
+    CallCustomServiceComponent,
+    CheckInPersonComponent,
+    ContactsInfoComponent,
+    EmailFieldComponent,
+    HotelInfoComponent,
+    IonContent,
+    PriceFooterComponent,
+    TitleBarComponent,
+  ],
+  templateUrl: './hotel-submit.page.html',
+  styles: `
+    ion-content {
+      --padding-bottom: calc(2 * var(--cf-gap-xxl));
+    }
+    .cf-notice {
+      margin: var(--cf-gap);
+      border-radius: var(--cf-radius);
+    }
+    .value > * {
+      display: block;
+    }
+    .value > b {
+      color: var(--cf-text);
+    }
+  `,
+})
+export class HotelSubmitPage {
+  protected readonly params = pageParams(hotelSubmitPage);
+  private readonly place = inject(PagePlace);
+  private readonly overlays = inject(Overlays);
+  private readonly msgbox = inject(MsgboxService);
+  private readonly booking = inject(BookingService);
+  private readonly hotels = inject(HotelReserveService);
+
+  protected readonly form = new HotelForm(this.params);
+  protected readonly breakdown = this.form.breakdown;
+  protected readonly submission = new OrderSubmission({
+    orderType: 'hotel',
+    tripId: this.params.tripId,
+    detailId: this.params.detailId,
+    failure: errorText,
+  });
+
+  async hotelSubmit(): Promise<void> {
+    const { form } = this;
+    if (form.problem) return this.msgbox.log(form.problem);
+    await this.submission.submit({
+      total: form.total,
+      personNum: form.customerList.length,
+      mayGoOn: () => {
+        if (!form.checkRoomCount()) this.showConfirmRoom();
+        return form.checkRoomCount();
+      },
+      create: (premiumReason) => this.hotels.creatHotelOrder(form.orderParam(premiumReason)),
+    });
+  }
+
+  private showConfirmRoom(): void {
+    this.overlays.alert({
+      title: '剩余房间数量不足',
+      message: '酒店剩余房间数不足预订数量，请调整房间数或重新预订',
+      buttons: [
+        { text: '取消', role: 'cancel' },
+        { text: '重新预订', handler: () => this.toIndex() },
+      ],
+    });
+  }
+
+  private toIndex(): void {
+    this.booking.finishFun(bookAgain('hotel', this.params, this.place));
+  }
+}

@@ -1,0 +1,9 @@
+import { Component } from '@angular/core';
+import { ClosableCardComponent } from '../closable-card.component';
+
+/** Stands where a hotel's own description will be: the booking service has none yet. */
+@Component({
+  imports: [ClosableCardComponent],
+  template: `<closable-card heading="酒店介绍"><p class="cf-soft">'酒店暂未提供描述信息'</p></closable-card>`,
+})
+export class HotelIntroducePage {}

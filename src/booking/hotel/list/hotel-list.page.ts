@@ -1,0 +1,212 @@
+import { Component, DestroyRef, type OnDestroy, type OnInit, inject, viewChild } from '@angular/core';
+import { Overlays, type PageHooks, PageStack, fetchAhead, pageParams } from '@app/navigation';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
+import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { formatDate } from '@shared/dates';
+import { EventBus } from '@shared/event-bus';
+import { type Spinner } from '@shared/load-state';
+import { pick } from '@shared/pick';
+import { TimePipe } from '@ui/pipes/time.pipe';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { budgetPage } from '../../budget/pages';
+import { bookingTap } from '../../core/booking-tap';
+import { MsgboxService } from '../../core/msgbox.service';
+import { SearchStateComponent } from '../../core/results/search-state.component';
+import { hotelDetailCancel } from '../../entry';
+import { HotelReserveService } from '../client/hotel-reserve.service';
+import { type BookingFor, detailParams } from '../detail/detail-params';
+import { type CheckedFilter, type HotelFilterResult, unchoose } from '../filter/filter-model';
+import { hotelMapBack, mapSortChange } from '../map/map-topics';
+import { hotelDetailPage, hotelListPage, hotelMapPage, searchModelPage } from '../pages';
+import { type HotelSort, landmarkOf } from '../search/hotel-request';
+import { HotelSearch, listRules, searchKeyword } from '../search/hotel-search';
+import { HotelSortBarComponent } from '../search/hotel-sort-bar.component';
+import { StayDates } from '../stay-dates';
+import { HotelRowComponent } from './hotel-row.component';
+import { ListStart } from './list-start';
+
+/** The hotels of a city for a stay, around the trip's landmark where it has one. */
+@Component({
+  selector: 'hotel-list-page',
+  imports: [
+    HotelRowComponent,
+    HotelSortBarComponent,
+
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonInfiniteScroll,
+    IonInfiniteScrollContent,
+    IonRefresher,
+    IonRefresherContent,
+    IonToolbar,
+    SearchStateComponent,
+    TimePipe,
+    TitleBarComponent,
+  ],
+  templateUrl: './hotel-list.page.html',
+  styleUrl: './hotel-list.page.scss',
+})
+export class HotelListPage implements OnInit, OnDestroy, PageHooks {
+  private readonly params = pageParams(hotelListPage);
+  private readonly stack = inject(PageStack);
+  private readonly overlays = inject(Overlays);
+  private readonly bus = inject(EventBus);
+  private readonly msgbox = inject(MsgboxService);
+  private readonly hotels = inject(HotelReserveService);
+  private readonly content = viewChild.required(IonContent);
+  private readonly bar = viewChild.required(HotelSortBarComponent);
+  private readonly opening = bookingTap();
+  private isNext = false;
+
+  protected readonly searchObj = this.params.searchObj;
+  protected readonly hasTrip = !!(this.params.tripId || this.params.detailId);
+  protected readonly dates = new StayDates(pick(this.searchObj, 'inDate', 'outDate'));
+  protected readonly start = new ListStart(this.params, this.dates);
+  protected readonly search = new HotelSearch(
+    {
+      getHotelList: (request) => this.hotels.getHotelList(request),
+      prepare: () => this.start.prepare(),
+      failed: () => this.msgbox.log('请求失败'),
+    },
+    this.params,
+    listRules,
+  );
+
+  constructor() {
+    const owner = inject(DestroyRef);
+    searchKeyword.remove();
+    this.bus.subscribe(mapSortChange, (sort) => this.getSort(sort), owner);
+    this.bus.subscribe(hotelMapBack, ({ filter, isReset }) => this.search.getFilterData(filter, isReset), owner);
+    fetchAhead(hotelDetailPage);
+  }
+
+  protected get showsBudget(): boolean {
+    return !!this.params.tripId && !!this.params.detailId && this.start.isShowBudget;
+  }
+
+  protected get dayBudget(): string {
+    const amount = parseFloat(this.start.budgetDetail?.dayPrice ?? '');
+    return Number.isNaN(amount) ? '' : `￥${budgetFormat.format(amount)}`;
+  }
+
+  ngOnInit(): void {
+    void this.search.start();
+  }
+
+  ngOnDestroy(): void {
+    this.search.stop();
+  }
+
+  pageWillEnter(): void {
+    this.isNext = false;
+  }
+
+  pageWillLeave(): void {
+    if (!this.isNext) this.toBack();
+  }
+
+  /** The modal of dates leaves the top of the page in use, and goes when that is tapped. */
+  toBack(): void {
+    this.bus.publish(hotelDetailCancel);
+  }
+
+  getSort(sort: HotelSort): void {
+    if (this.search.isSortedBy(sort)) return;
+    void this.search.getSort(sort);
+    this.goTop();
+  }
+
+  filterDone(result: HotelFilterResult): void {
+    void this.search.filterDone(result);
+    this.goTop();
+  }
+
+  deleteFilter(filter: CheckedFilter): void {
+    if (this.search.isLoading) return;
+    unchoose(this.start.hotelSortData, filter);
+    void this.search.deleteFilter(filter);
+  }
+
+  async doRefresh(spinner: Spinner): Promise<void> {
+    await this.search.refresh();
+    endSoon(spinner);
+  }
+
+  async doInfinite(spinner: Spinner): Promise<void> {
+    await this.search.more();
+    endSoon(spinner);
+  }
+
+  async showSearch(): Promise<void> {
+    const params = { hasLandmark: !!landmarkOf(this.params), requestObj: this.search.request() };
+    const { data } = await this.overlays.modal(searchModelPage, params, { label: '搜索酒店' }).closed;
+    if (data?.hotelId) this.toHotelDetail(data.hotelId);
+    else if (data?.keyword) {
+      void this.search.searchFor(data.keyword);
+      this.goTop();
+    }
+  }
+
+  async openDateTimeModal(below: Element): Promise<void> {
+    this.bar().bgClick();
+    if (this.dates.isOpen) return this.dates.close();
+    const stay = await this.dates.choose(this.searchObj, below);
+    if (!stay) return;
+    this.searchObj.inDate = formatDate(stay.inDate, 'YYYY-MM-DD');
+    this.searchObj.outDate = formatDate(stay.outDate, 'YYYY-MM-DD');
+    await this.search.refresh();
+  }
+
+  budgetPage(): void {
+    this.dates.close();
+    this.overlays.modal(budgetPage, pick(this.params, 'detailId', 'tripId'));
+  }
+
+  toHotelDetail(hotelId: string): void {
+    this.goOn((booking) => this.stack.push(hotelDetailPage, detailParams(booking, hotelId)));
+  }
+
+  gotoMap(): void {
+    this.goOn((booking) =>
+      this.stack.push(hotelMapPage, {
+        ...booking,
+        landmark: this.params.landmark,
+        landmarkArr: this.search.hotelList,
+        checkedFilters: this.search.checkedFilters,
+        hotelSortData: this.start.hotelSortData,
+      }),
+    );
+  }
+
+  /** Keyword search and map can be tapped before the travellers are known, so the next page waits for them. */
+  private goOn(open: (booking: BookingFor) => Promise<boolean>): void {
+    void this.opening.run(async () => {
+      await this.start.prepare();
+      this.isNext = true;
+      await open({
+        ...pick(this.params, 'searchObj', 'contact', 'tripId', 'detailId', 'orderOptions'),
+        travellerList: this.start.travellerList,
+        defaultTime: this.dates.defaultTime,
+      });
+    });
+  }
+
+  private goTop(): void {
+    this.bar().bgClick();
+    void this.content().scrollToTop();
+  }
+}
+
+const budgetFormat = new Intl.NumberFormat('zh-CN', { maximumFractionDigits: 2 });
+
+/** The new rows are laid out meanwhile, so the end of the list has moved out of sight. */
+function endSoon({ target }: Spinner): void {
+  setTimeout(() => target.complete(), 200);
+}

@@ -1,0 +1,41 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { MHotelLevel } from '../../core/booking.enums';
+import { PictureDirective } from '../../core/picture.directive';
+import { type HotelSummary } from '../client/hotel';
+import { HotelScoreComponent } from '../hotel-score.component';
+
+/** A hotel in the list. There are hundreds: a row is not checked again, and its photo comes when it is in sight. */
+@Component({
+  selector: 'hotel-row',
+  imports: [HotelScoreComponent, PictureDirective],
+  template: `
+    @let it = hotel();
+    <button type="button" class="cf-card" (click)="chosen.emit()">
+      @if (it.thumbImage?.url; as url) {
+        <img loading="lazy" decoding="async" alt="" [src]="url" />
+      } @else {
+        <img picture="hotel_img_bg2.svg" alt="" />
+      }
+      <span class="facts">
+        <b class="cf-cut">{{ it.hotelName }}</b>
+        <hotel-score [rating]="it.rating" [level]="MHotelLevel[it.star]" />
+        @if (showsDistance() && it.distance) {
+          <small class="cf-cut">距地标直线距离{{ it.distance }}米</small>
+        }
+        <small class="cf-cut">{{ it.chineseAddress || it.districtZoneName }}</small>
+        <span class="cf-amount"
+          ><small>￥</small>{{ it.tmcPrice?.price?.value }}<small class="cf-quiet">起</small></span
+        >
+      </span>
+    </button>
+  `,
+  styleUrl: './hotel-row.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class HotelRowComponent {
+  readonly hotel = input.required<HotelSummary>();
+  readonly showsDistance = input(false);
+  readonly chosen = output();
+
+  protected readonly MHotelLevel = MHotelLevel;
+}

@@ -1,0 +1,97 @@
+import { Component, type OnDestroy, inject, viewChild } from '@angular/core';
+import { type Leaving, type PageHooks, PageStack, pageParams } from '@app/navigation';
+import { IonContent } from '@ionic/angular/ion-content';
+import { EventBus } from '@shared/event-bus';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { MHotelLevel } from '../../core/booking.enums';
+import { type HotelSummary } from '../client/hotel';
+import { HotelReserveService } from '../client/hotel-reserve.service';
+import { type BookingFor, detailParams } from '../detail/detail-params';
+import { type CheckedFilter, type HotelFilterGroup, type HotelFilterResult } from '../filter/filter-model';
+import { HotelScoreComponent } from '../hotel-score.component';
+import { hotelDetailPage, hotelMapPage } from '../pages';
+import { type HotelSort, type SearchSubject, landmarkOf } from '../search/hotel-request';
+import { HotelSearch, mapRules } from '../search/hotel-search';
+import { HotelSortBarComponent } from '../search/hotel-sort-bar.component';
+import { formatLandmark } from './map-points';
+import { hotelMapBack, mapSortChange } from './map-topics';
+import { MapComponent } from './map.component';
+
+/** The list's search as it stands. The filter model is the list's own, so both panels show the same choices. */
+export interface HotelMapParams extends BookingFor, Pick<SearchSubject, 'landmark'> {
+  landmarkArr: HotelSummary[];
+  checkedFilters: CheckedFilter[];
+  hotelSortData: HotelFilterGroup[];
+}
+
+/** The hotels of the list on a map. A sort or filter that is chosen here goes back to the list with the user. */
+@Component({
+  selector: 'hotel-map-page',
+  imports: [HotelScoreComponent, HotelSortBarComponent, IonContent, MapComponent, TitleBarComponent],
+  templateUrl: './hotel-map.page.html',
+  styleUrl: './hotel-map.page.scss',
+})
+export class HotelMapPage implements OnDestroy, PageHooks {
+  protected readonly params = pageParams(hotelMapPage);
+  private readonly stack = inject(PageStack);
+  private readonly bus = inject(EventBus);
+  private readonly bar = viewChild.required(HotelSortBarComponent);
+  private readonly map = viewChild.required(MapComponent);
+
+  protected readonly MHotelLevel = MHotelLevel;
+  protected readonly landmark = landmarkOf(this.params);
+  protected readonly search = new HotelSearch(inject(HotelReserveService), this.params, mapRules);
+  protected readonly landmarkArr = formatLandmark(this.params.landmarkArr, this.landmark);
+  /** The hotel whose card is shown. */
+  protected selectedHotel?: HotelSummary;
+  private isFiltered = false;
+  private isReset = false;
+
+  constructor() {
+    this.search.hotelList = this.params.landmarkArr;
+    this.search.checkedFilters = this.params.checkedFilters;
+  }
+
+  ngOnDestroy(): void {
+    this.search.stop();
+  }
+
+  pageWillLeave(how: Leaving): void {
+    if (how !== 'popped') return;
+    const { checkedFilters: filter, sortSelected } = this.search;
+    if (this.isFiltered) this.bus.publish(hotelMapBack, { isReset: this.isReset, filter });
+    if (sortSelected) this.bus.publish(mapSortChange, sortSelected);
+  }
+
+  getSort(sort: HotelSort): Promise<void> {
+    return this.freshMap(() => this.search.getSort(sort));
+  }
+
+  filterDone(result: HotelFilterResult): Promise<void> {
+    this.isFiltered = true;
+    this.isReset ||= !result.flag;
+    return this.freshMap(() => this.search.filterDone(result));
+  }
+
+  getLandmark(id: string): void {
+    this.selectedHotel = this.search.hotelList.find(({ hotelId }) => String(hotelId) === id);
+  }
+
+  clickMap(isBlank: boolean): void {
+    if (isBlank) this.selectedHotel = undefined;
+  }
+
+  toHotelDetail(hotelId: string): void {
+    void this.stack.push(hotelDetailPage, detailParams(this.params, hotelId));
+  }
+
+  /** A load that brings nothing new leaves the markers as they are. */
+  private async freshMap(load: () => Promise<void>): Promise<void> {
+    this.bar().bgClick();
+    const before = this.search.hotelList;
+    await load();
+    if (this.search.hotelList === before) return;
+    this.selectedHotel = undefined;
+    await this.map().initPage(formatLandmark(this.search.hotelList, this.landmark));
+  }
+}

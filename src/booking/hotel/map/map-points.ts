@@ -1,0 +1,47 @@
+import { toBaiduCoordinates } from '@app/platform/baidu-coordinates';
+import { type HotelSummary } from '../client/hotel';
+import { type Landmark } from '../search/hotel-request';
+
+export interface MapPoint extends Landmark {
+  hotelId?: string;
+  /** A landmark is given in the map's own coordinates, and can't be selected. */
+  isLandmark?: boolean;
+  /** From the landmark. Only a number that is followed by "公里" or "米" counts. */
+  distance?: string;
+  /** Selected. */
+  status?: boolean;
+}
+
+/** The hotels whose position is known, then the landmark. */
+export function formatLandmark(hotels: readonly HotelSummary[], landmark?: Landmark): MapPoint[] {
+  const points = hotels.flatMap(({ geographicInfo, hotelName: name, hotelId, distance }): MapPoint[] => {
+    const { latitude, longitude } = geographicInfo ?? {};
+    if (!latitude || !longitude) return [];
+    return [{ latitude, longitude, name, hotelId, isLandmark: false, distance: `${distance ?? ''}`, status: false }];
+  });
+  return landmark ? [...points, { ...landmark, isLandmark: true }] : points;
+}
+
+/** Copies of the points, with the hotels in the map's own coordinates; as they were given where that fails. */
+export async function WgsChangeBaidu(points: readonly MapPoint[], convert = toBaiduCoordinates): Promise<MapPoint[]> {
+  const positions = points.map(({ longitude, latitude }) => ({ lng: longitude, lat: latitude }));
+  const moved = await convert(positions).catch((error) => void console.warn(error));
+  return points.map((point, at) =>
+    moved && !point.isLandmark ? { ...point, longitude: moved[at].lng, latitude: moved[at].lat } : { ...point },
+  );
+}
+
+/** The closer the furthest hotel, the closer the map. Nothing without points. */
+export function selectZoom(points: readonly Pick<MapPoint, 'distance'>[]): number | undefined {
+  if (!points.length) return undefined;
+  const furthest = Math.max(0, ...points.map(({ distance }) => kilometresIn(distance ?? '')));
+  if (furthest < 3) return 15;
+  if (furthest < 5) return 14;
+  if (furthest <= 10) return 13;
+  return furthest <= 20 ? 12 : 11;
+}
+
+function kilometresIn(distance: string): number {
+  if (distance.indexOf('公里') > 0) return parseFloat(distance);
+  return distance.indexOf('米') > 0 ? parseFloat(distance) / 1000 : 0;
+}

@@ -1,0 +1,123 @@
+import { Component, DestroyRef, ElementRef, NgZone, type OnInit, inject, input, output } from '@angular/core';
+import { type BaiduMap, type BaiduMaps, type Marker, loadBaiduMaps, placeIcon } from '@app/platform/baidu-maps';
+import { escapeMarkup } from '@shared/escape-markup';
+import { latest } from '@shared/latest';
+import { storedText } from '@shared/stored-key';
+import { CFHttpService } from '../../core/http/cf-http.service';
+import { type MapPoint, WgsChangeBaidu, selectZoom } from './map-points';
+
+/** The hotel that was tapped last. */
+const checkedLandHotelId = storedText('checkedLandHotelId');
+
+/** A map with a marker for each hotel, of which one at a time can be selected. It fills the box that it is given. */
+@Component({
+  selector: 'app-map',
+  template: '',
+  styles: ':host { display: block; height: 100%; background: var(--cf-fill) }',
+})
+export class MapComponent implements OnInit {
+  /** Read once, at the start: `initPage` draws others. */
+  readonly landmarkArr = input<readonly MapPoint[]>([]);
+  /** With `hasLandmark`, the middle of the map. */
+  readonly landmark = input<MapPoint | undefined>({ latitude: 0, longitude: 0, name: '', isLandmark: true });
+  readonly hasLandmark = input(false);
+  /** For a map without points. */
+  readonly zoom = input(10);
+  /** The id of a hotel that was tapped, whether that selected it or let it go. */
+  readonly selectedLandmark = output<string>();
+  /** True where a tap hit nothing, or let go of a hotel. */
+  readonly isClickMap = output<boolean>();
+
+  private readonly box = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly http = inject(CFHttpService);
+  private readonly zone = inject(NgZone);
+  private readonly owner = inject(DestroyRef);
+  private readonly newest = latest();
+  private readonly markers = new Map<MapPoint, Marker>();
+
+  ngOnInit(): void {
+    void this.initPage(this.landmarkArr());
+  }
+
+  /** Draws anew, once the service's script and its conversion are there. Without the script the box stays as it is. */
+  async initPage(points: readonly MapPoint[]): Promise<void> {
+    const prepare = async () => {
+      await this.http.getImgBaseUrl();
+      return Promise.all([loadBaiduMaps(), WgsChangeBaidu(points)]);
+    };
+    // Outside the zone, so that the page is not checked for every move of a finger.
+    const draw = ([maps, moved]: [BaiduMaps, MapPoint[]]) =>
+      this.zone.runOutsideAngular(() => this.initMap(maps, moved));
+    await this.newest(prepare, draw).catch(console.warn);
+  }
+
+  private initMap(maps: BaiduMaps, points: MapPoint[]): void {
+    if (this.owner.destroyed) return;
+    this.markers.clear();
+    checkedLandHotelId.remove();
+    // A place of its own for each map: the service has no way to take one down.
+    const place = document.createElement('div');
+    place.style.height = '100%';
+    this.box.replaceChildren(place);
+    const centre = this.hasLandmark() ? this.landmark() : points[0];
+    if (!centre) return;
+
+    const map = new maps.Map(place);
+    for (const Control of [maps.NavigationControl, maps.ScaleControl, maps.MapTypeControl, maps.OverviewMapControl]) {
+      map.addControl(new Control());
+    }
+    const zoom = selectZoom(points) ?? this.zoom();
+    map.centerAndZoom(new maps.Point(centre.longitude, centre.latitude), this.hasLandmark() ? zoom : zoom - 3);
+    map.enableScrollWheelZoom(true);
+    for (const point of points) {
+      if (!point.isLandmark) this.setListMarker(maps, map, point);
+      else if (this.hasLandmark()) setLandmarkMarker(maps, map, point);
+    }
+    map.addEventListener('click', ({ overlay }) => this.zone.run(() => this.isClickMap.emit(!overlay)));
+  }
+
+  private setListMarker(maps: BaiduMaps, map: BaiduMap, point: MapPoint): void {
+    const position = new maps.Point(point.longitude, point.latitude);
+    const marker = new maps.Marker(position, { icon: this.iconOf(maps, point), title: point.name });
+    marker.addEventListener('click', () => this.zone.run(() => this.markerEvent(maps, point)));
+    this.markers.set(point, marker);
+    map.addOverlay(marker);
+  }
+
+  private markerEvent(maps: BaiduMaps, tapped: MapPoint): void {
+    const id = String(tapped.hotelId);
+    const former = checkedLandHotelId.get();
+    this.selectedLandmark.emit(id);
+    for (const [point, marker] of this.markers) {
+      if (point !== tapped && String(point.hotelId) !== former) continue;
+      point.status = point === tapped && !point.status;
+      marker.setIcon(this.iconOf(maps, point));
+    }
+    checkedLandHotelId.set(id);
+    if (!tapped.status) this.isClickMap.emit(true);
+  }
+
+  private iconOf({ Icon, Size }: BaiduMaps, { status }: MapPoint) {
+    const picture = `${this.http.imgSourceUrl}/hotel-mark-${status ? 'orange' : 'blue'}.svg`;
+    return new Icon(new URL(picture, document.baseURI).href, new Size(26, 30), { anchor: new Size(13, 30) });
+  }
+}
+
+/** A red marker with its name above it. */
+function setLandmarkMarker(maps: BaiduMaps, map: BaiduMap, { longitude, latitude, name }: MapPoint): void {
+  const position = new maps.Point(longitude, latitude);
+  map.addOverlay(new maps.Marker(position, { icon: placeIcon(maps), title: name }));
+  if (!name) return;
+
+  // The marker rises 25 pixels above its position.
+  const label = new maps.Label(escapeMarkup(name), { position, offset: new maps.Size(-5 * name.length, -25 - 37) });
+  label.setStyle({
+    height: '35px',
+    padding: '0 10px',
+    border: '1px solid #e7eaef',
+    borderRadius: '3px',
+    background: '#fff',
+    font: '12px/35px 微软雅黑, sans-serif',
+  });
+  map.addOverlay(label);
+}

@@ -1,0 +1,52 @@
+import { Component, type OnInit, inject } from '@angular/core';
+import { type PageHooks, PageStack, pageParams } from '@app/navigation';
+import { LoadedRecord } from '@shared/loaded-record';
+import { TimePipe } from '@ui/pipes/time.pipe';
+import { HistoryCardComponent, OrderFrameComponent, picturesKnown } from '../../orders';
+import { HotelReserveService } from '../client/hotel-reserve.service';
+import { hotelOrderHistoryListPage, reserveHotelOrderDetailPage } from '../pages';
+import { daysOf, historyCardOf, nightsOf } from './order-rules';
+
+/** A room as it was booked, and each attempt to give it back. */
+@Component({
+  selector: 'hotel-order-history-list',
+  imports: [HistoryCardComponent, OrderFrameComponent, TimePipe],
+  template: `
+    <order-frame heading="订单历史" [record]="orderList">
+      @for (order of orderList.value; track $index) {
+        @let card = cardOf(order);
+        <history-card
+          when="{{ daysOf(order) }} ({{ nightsOf(order) }}晚)"
+          [state]="card.state"
+          [stamps]="card.stamps"
+          [updated]="order.updateTime | time: 'YYYY-MM-DD HH:mm'"
+          [amountLabel]="card.amountLabel"
+          [amount]="order.price?.price"
+          (opened)="orderDetail(order.orderId)"
+        >
+          <h2>{{ order.hotelName }}</h2>
+        </history-card>
+      }
+    </order-frame>
+  `,
+})
+export class HotelOrderHistoryListPage implements OnInit, PageHooks {
+  readonly pageCanEnter = picturesKnown();
+
+  private readonly params = pageParams(hotelOrderHistoryListPage);
+  private readonly hotels = inject(HotelReserveService);
+  private readonly stack = inject(PageStack);
+
+  protected readonly orderList = new LoadedRecord(() => this.hotels.hotelOrderHistoryList(this.params));
+  protected readonly cardOf = historyCardOf;
+  protected readonly daysOf = daysOf;
+  protected readonly nightsOf = nightsOf;
+
+  ngOnInit(): void {
+    void this.orderList.reload();
+  }
+
+  orderDetail(orderNo: string): void {
+    void this.stack.push(reserveHotelOrderDetailPage, { orderNo, isHistory: true });
+  }
+}

@@ -1,0 +1,52 @@
+import { Component, inject } from '@angular/core';
+import { OrderCardComponent, OrderList, OrderListBase, OrderListFrameComponent, type OrderQuery } from '../../orders';
+import { type HotelOrderSummary } from '../client/hotel-order';
+import { HotelReserveService } from '../client/hotel-reserve.service';
+import { reserveHotelOrderDetailPage } from '../pages';
+import { daysOf, hotelCardOf, nightsOf } from './order-rules';
+
+/** Refused bookings and refused cancellations stand in histories only. */
+const listed = { orderStatus: [4, 10, 11, 12, 13, 14, 27, 28], orderType: ['masterOrder', 'return'] };
+
+/** The user's hotel orders, to be opened or paid. */
+@Component({
+  selector: 'hotel-order-list',
+  imports: [OrderCardComponent, OrderListFrameComponent],
+  template: `
+    <order-list-frame [orders]="orders">
+      @for (order of orders.list.items; track order) {
+        <order-card
+          people="入住人"
+          when="{{ daysOf(order) }} （{{ nightsOf(order) }}晚）"
+          [card]="cardOf(order)"
+          (opened)="goDetail(order, $event)"
+          (pay)="orderPay(order)"
+          (expired)="getExpiredTime($event)"
+        >
+          <h2 class="cf-cut">{{ order.hotelName }}</h2>
+        </order-card>
+      }
+    </order-list-frame>
+  `,
+})
+export class HotelOrderListPage extends OrderListBase<HotelOrderSummary> {
+  protected readonly orderType = 'hotel';
+  protected readonly detailPage = reserveHotelOrderDetailPage;
+  protected readonly cardOf = hotelCardOf;
+  protected readonly daysOf = daysOf;
+  protected readonly nightsOf = nightsOf;
+  protected readonly orders = new OrderList({ reserve: '我预订的酒店', travel: '我入住的酒店' }, (query) =>
+    this.getOrderList(query),
+  );
+
+  private readonly hotels = inject(HotelReserveService);
+
+  private async getOrderList({ nowPage, pageSize, sort, selectTerms }: OrderQuery) {
+    const { resultData, paginationOption } = await this.hotels.getHotelOrderList({
+      paginationOption: { nowPage, pageSize },
+      sortOption: { sortField: 'bookingTime', sortLogic: sort },
+      conditions: { selectTerms, ...listed },
+    });
+    return { entries: resultData, total: paginationOption?.recordCount };
+  }
+}

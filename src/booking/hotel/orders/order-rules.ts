@@ -1,0 +1,116 @@
+import { type Time, daysBetween, formatDate } from '@shared/dates';
+import { type Labels } from '@shared/labels';
+import { EOtherOrderStatus, EReserveStatus, EplaneOrderStatus, EplaneOrderStatusText } from '../../core/order.enums';
+import { type PriceBreakdown } from '../../core/prices';
+import { type TicketInfo } from '../../core/ticket-status/ticket-info';
+import {
+  type OrderCard,
+  type OrderNotice,
+  type OrderStatus,
+  type Stamp,
+  awaitsPayment,
+  isClosed,
+  isUntimed,
+} from '../../orders';
+import { type HotelOrderDetail, type HotelOrderHistoryEntry, type HotelOrderSummary } from '../client/hotel-order';
+
+/*
+ * What list, history and detail make of an order's state.
+ */
+
+const { WAIT_CONFIRM, WAIT_CHANGE, TICKET_CONFIRGING, SUCCESS_CONFIEM, ROOM_REFUND_FAIL, ROOM_REFUND_SUCCESS } =
+  EplaneOrderStatus;
+
+interface Stay {
+  checkinTime: Time;
+  checkoutTime: Time;
+}
+
+export const nightsOf = ({ checkinTime, checkoutTime }: Stay): number => daysBetween(checkinTime, checkoutTime) || 0;
+
+/** "03月05日 至 03月07日" */
+export const daysOf = ({ checkinTime, checkoutTime }: Stay): string =>
+  [checkinTime, checkoutTime].map((day) => formatDate(day, 'MM月DD日')).join(' 至 ');
+
+const listStamps: Partial<Record<number, Stamp[]>> = {
+  [EplaneOrderStatus.SUCCESS_CHANGE]: ['change'],
+  [EplaneOrderStatus.SUCCESS_REFUND_MONEY]: ['refund'],
+};
+
+export function hotelCardOf(order: HotelOrderSummary): OrderCard {
+  const { orderState, orderStatus, customerName, customers } = order;
+  return {
+    trade: order,
+    state: isUntimed(order) ? orderState : undefined,
+    offersPayment: awaitsPayment(order) && [WAIT_CONFIRM, WAIT_CHANGE].includes(orderState),
+    greyed: isClosed(order) || orderStatus === EplaneOrderStatus.WAIT_REFUND_MONEY,
+    stamps: listStamps[orderState] ?? [],
+    names: customerName,
+    tickets: (customers ?? []).map((guest) => ({
+      orderId: guest.orderId,
+      name: guest.customerName,
+      grade: guest.roomProductTypeName,
+      payPrice: guest.payPrice,
+    })),
+  };
+}
+
+const { ROOM_CANCELLING, ROOM_CANCELLED } = EOtherOrderStatus;
+const refundStates: number[] = [ROOM_CANCELLING, ROOM_CANCELLED, ROOM_REFUND_FAIL, ROOM_REFUND_SUCCESS];
+const amountLabels: Labels = { [ROOM_REFUND_SUCCESS]: '应退款', [SUCCESS_CONFIEM]: '预订总金额' };
+
+export function historyCardOf({ orderState }: Pick<HotelOrderHistoryEntry, 'orderState'>) {
+  const state = Number(orderState);
+  const stamps: Stamp[] = refundStates.includes(state) ? ['refund'] : [];
+  return { state, stamps, amountLabel: amountLabels[state] };
+}
+
+export interface OrderView {
+  order: HotelOrderDetail;
+  notice?: OrderNotice;
+  status: OrderStatus;
+  canCancel: boolean;
+  canBookAgain: boolean;
+}
+
+export function viewOf(order: HotelOrderDetail): OrderView {
+  const { status, payPrice } = order;
+  const caption = EplaneOrderStatusText[status];
+  const updateTime = formatDate(order.updateTime, 'YYYY-MM-DD HH:mm:ss');
+  const facts: OrderNotice['facts'] = [
+    ['退款总额', order.refundPrice],
+    ['失败原因', '供应商不退'],
+  ];
+  return {
+    order,
+    notice:
+      status === EplaneOrderStatus.TICKET_REFUND_FAIL
+        ? { title: caption ?? '', failed: true, updateTime, facts }
+        : undefined,
+    status: {
+      caption,
+      amountLabel: '订单总支出：',
+      ...(payPrice == null ? { unsettled: '待确认' } : { amount: payPrice }),
+      failedAt: status === EplaneOrderStatus.TICKET_OUT_FAIL ? updateTime : undefined,
+    },
+    canCancel: !!order.allowsReturn && [TICKET_CONFIRGING, SUCCESS_CONFIEM].includes(status),
+    canBookAgain: status === ROOM_REFUND_FAIL,
+  };
+}
+
+/** The refund, once the room has been given back; until then the nights. */
+export function breakdownOf(order: HotelOrderDetail): PriceBreakdown {
+  const { payPrice, roomPrice, tax, poundage, refundPrice } = order;
+  const whole = { tripType: 'hotel', customerNum: order.customers?.length ?? 0, totalPrice: payPrice };
+  if (order.status !== ROOM_REFUND_SUCCESS) return { ...whole, priceType: 0, hotelPriceList: order.dayPrice };
+  const priceDetail = { payPrice, roomPrice, tax, poundage, return: refundPrice || payPrice, peopleNum: 1 };
+  return { ...whole, priceType: 1, priceDetail };
+}
+
+/** What the page after a cancellation tells. */
+export function cancellationOf({ payPrice, feeList, customers }: HotelOrderDetail): TicketInfo {
+  return {
+    ...{ price: payPrice, allPrice: payPrice, hotelPriceList: feeList, peopleNum: customers?.length ?? 0 },
+    ...{ tmc: 'ctrip', status: EReserveStatus.RETURN, orderType: 'hotel' },
+  };
+}

@@ -1,0 +1,87 @@
+import { Component, type OnInit, inject } from '@angular/core';
+import { Overlays, PagePlace, pageParams } from '@app/navigation';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { LoadedRecord } from '@shared/loaded-record';
+import { TimePipe } from '@ui/pipes/time.pipe';
+import { priceModelPage } from '../../budget/pages';
+import { bookAgain } from '../../core/booking-result';
+import { bookingTap } from '../../core/booking-tap';
+import { BookingService } from '../../core/booking.service';
+import { ContactsInfoComponent } from '../../core/contacts/contacts-info.component';
+import { ESupplierNameText } from '../../core/order.enums';
+import { HotelPriceListPipe } from '../../core/pipes/lists.pipes';
+import { OrderFrameComponent, OrderHeadingComponent, OrderNoticeComponent, OrderStatusComponent } from '../../orders';
+import { contentDeclarePage } from '../../orders/pages';
+import { CheckInPersonComponent } from '../check-in-person.component';
+import { type HotelOrderDetail } from '../client/hotel-order';
+import { HotelReserveService } from '../client/hotel-reserve.service';
+import { hotelOrderHistoryListPage, reserveHotelOrderDetailPage, reserveHotelSuccessPage } from '../pages';
+import { breakdownOf, cancellationOf, daysOf, nightsOf, viewOf } from './order-rules';
+
+/** One guest's hotel order, from which the room can be given back. */
+@Component({
+  selector: 'reserve-hotel-order-detail',
+  imports: [
+    CheckInPersonComponent,
+    ContactsInfoComponent,
+    HotelPriceListPipe,
+    IonFooter,
+    OrderFrameComponent,
+    OrderHeadingComponent,
+    OrderNoticeComponent,
+    OrderStatusComponent,
+    TimePipe,
+  ],
+  templateUrl: './reserve-hotel-order-detail.page.html',
+  styleUrl: './reserve-hotel-order-detail.page.scss',
+})
+export class ReserveHotelOrderDetailPage implements OnInit {
+  protected readonly params = pageParams(reserveHotelOrderDetailPage);
+  private readonly place = inject(PagePlace);
+  private readonly overlays = inject(Overlays);
+  private readonly booking = inject(BookingService);
+  private readonly hotels = inject(HotelReserveService);
+  private readonly cancelling = bookingTap({ overlay: '退房中', failure: '退房失败,请重试！' });
+
+  protected readonly reserveDetail = new LoadedRecord(async () =>
+    viewOf(await this.hotels.getHotelOrderDetail({ orderId: this.params.orderNo })),
+  );
+  protected readonly ESupplierNameText = ESupplierNameText;
+  protected readonly daysOf = daysOf;
+  protected readonly nightsOf = nightsOf;
+  /** The notice of a refused refund. It is back when the page is opened again. */
+  protected isRead = false;
+  protected alreadySubmit = false;
+
+  ngOnInit(): void {
+    void this.reserveDetail.reload();
+  }
+
+  orderHistory(): void {
+    void this.place.stack.push(hotelOrderHistoryListPage, { orderNo: this.params.orderNo });
+  }
+
+  declarModel({ refundChangeInfo }: HotelOrderDetail): void {
+    this.overlays.modal(contentDeclarePage, { num: 9, refundChangeInfo });
+  }
+
+  toPriceModal(order: HotelOrderDetail): void {
+    this.overlays.modal(priceModelPage, breakdownOf(order), { cover: 'clear' });
+  }
+
+  /** Gives the room back, without a question. */
+  async changeTicket(order: HotelOrderDetail): Promise<void> {
+    if (this.alreadySubmit) return;
+    this.alreadySubmit = true;
+    const isTaken = await this.cancelling.run(async () => {
+      const reply = await this.hotels.hotelOrderCancel({ orderNo: this.params.orderNo, cancelResult: '' });
+      if (!reply?.cancelResult) throw new Error('The supplier did not take the cancellation');
+    });
+    this.alreadySubmit = isTaken;
+    if (isTaken) await this.place.stack.push(reserveHotelSuccessPage, { orderInfo: cancellationOf(order) });
+  }
+
+  toIndex({ tripId, tripDetailId: detailId }: HotelOrderDetail): void {
+    this.booking.finishFun(bookAgain('hotel', { tripId, detailId }, this.place));
+  }
+}

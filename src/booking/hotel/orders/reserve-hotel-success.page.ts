@@ -1,0 +1,19 @@
+import { Component } from '@angular/core';
+import { pageParams } from '@app/navigation';
+import { IonContent } from '@ionic/angular/ion-content';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { TicketStatusComponent } from '../../core/ticket-status/ticket-status.component';
+import { reserveHotelSuccessPage } from '../pages';
+
+/** Tells that a request about a room is with its supplier. */
+@Component({
+  selector: 'reserve-hotel-success',
+  imports: [IonContent, TicketStatusComponent, TitleBarComponent],
+  template: `
+    <ion-header heading="酒店订单已提交" noBack />
+    <ion-content><ticket-status [ticketInfo]="params.orderInfo" [isApp]="params.isApp === true" /></ion-content>
+  `,
+})
+export class ReserveHotelSuccessPage {
+  protected readonly params = pageParams(reserveHotelSuccessPage);
+}

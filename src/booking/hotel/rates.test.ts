@@ -1,0 +1,41 @@
+import { type HotelRateItem, type HotelRoom } from './client/hotel';
+import { breakfastOf, cancellationRule, getHotelPrice, lowAverage, lowPrice } from './rates';
+
+const rateOf = (values: (number | string)[], breakfastCount: number | string = 0) =>
+  ({
+    dailayHotelRoomInfo: values.map((value, at) => ({
+      dailayDate: `2031-03-0${at + 1}`,
+      dailayCurrencyWithTax: { value },
+      breakfastCount: at ? 9 : breakfastCount,
+    })),
+  }) as HotelRateItem;
+
+it("starts a room at its first rate's cheapest night, as written, and leaves the nights in order", () => {
+  const rate = rateOf(['1000', '999.50', 1200]);
+  expect(lowPrice({ items: [rate, rateOf([400])] } as HotelRoom)).toBe('999.50');
+  expect(getHotelPrice(rate).map(({ price }) => price)).toEqual(['1000', '999.50', 1200]);
+  expect(lowAverage(rateOf([]))).toBeUndefined();
+});
+
+it("names the first night's breakfasts", () => {
+  expect([rateOf([2, 1], '0'), rateOf([2, 1], 2), rateOf([])].map(breakfastOf)).toEqual(['无早', '2份', '']);
+});
+
+const [start, end] = [new Date(2031, 2, 6, 12), new Date(2031, 2, 7, 18)];
+
+it.each<[Partial<HotelRateItem>, string]>([
+  [{ cancelPenaltyEndDate: end }, ''],
+  [{ allowsReturn: true, penalties: [{ price: { value: 388 } }] }, '不可取消'],
+  [{ allowsReturn: true, cancelPenaltyStartDate: start, penalties: [{}] }, '03月06日 12:00 前可免费取消修改'],
+  [
+    {
+      allowsReturn: true,
+      cancelPenaltyStartDate: start,
+      cancelPenaltyEndDate: end,
+      penalties: [{ price: { value: 388 } }],
+    },
+    '03月07日 18:00 前可免费取消修改，若未入住或过时取消修改将收取您首日房费RMB388。',
+  ],
+])('tells the terms of cancelling (%#)', (rate, rule) => {
+  expect(cancellationRule(rate as HotelRateItem)).toBe(rule);
+});

@@ -1,0 +1,47 @@
+import { date, formatDate } from '@shared/dates';
+import { compareMoney } from '@shared/money';
+import { type NightPrice } from '../core/prices';
+import { type Amount, type HotelRateItem, type HotelRoom } from './client/hotel';
+
+/*
+ * What the pages say about a room and its rates. What the service has left out shows as nothing.
+ */
+
+/** The nights of a rate, in the order in which they came. */
+export function getHotelPrice(rate: HotelRateItem): NightPrice[] {
+  return (rate.dailayHotelRoomInfo ?? []).map((night) => ({
+    checkInDate: date(night.dailayDate).toDate(),
+    price: night.dailayCurrencyWithTax?.value,
+  }));
+}
+
+/** The cheapest night of a rate, as the service wrote it. */
+export function lowAverage(rate: HotelRateItem | undefined): Amount['value'] | undefined {
+  const prices = rate?.dailayHotelRoomInfo?.flatMap((night) => night.dailayCurrencyWithTax?.value ?? []);
+  return prices?.sort(compareMoney)[0];
+}
+
+/** What a room starts at: the cheapest night of its first rate, whatever the others cost. */
+export const lowPrice = (room: HotelRoom) => lowAverage(room.items?.[0]);
+
+/** Those of the first night. */
+export function breakfastOf(rate: HotelRateItem | undefined): string {
+  const count = rate?.dailayHotelRoomInfo?.[0]?.breakfastCount;
+  if (count == null) return '';
+  return Number(count) === 0 ? '无早' : `${count}份`;
+}
+
+export const bedOf = (room: HotelRoom, rate: HotelRateItem | undefined): string => room.bedType || rate?.bedType || '';
+export const floorsOf = ({ floors }: HotelRoom): string => (floors ? `${floors.from}-${floors.to}层` : '');
+export const windowsOf = ({ hasWindows }: HotelRoom): string => (hasWindows ? '有窗' : '无窗');
+export const isFull = ({ roomCount }: HotelRateItem): boolean => roomCount === 0 || roomCount === '0';
+
+/** Until when a rate that can be cancelled is so for nothing, and what it costs afterwards. */
+export function cancellationRule(rate: HotelRateItem): string {
+  if (!rate.allowsReturn) return '';
+  const deadline = rate.cancelPenaltyEndDate || rate.cancelPenaltyStartDate;
+  if (!deadline) return '不可取消';
+  const fee = rate.penalties?.[0]?.price;
+  const afterwards = fee ? `，若未入住或过时取消修改将收取您首日房费RMB${fee.value}。` : '';
+  return `${formatDate(deadline, 'MM月DD日 HH:mm')} 前可免费取消修改${afterwards}`;
+}

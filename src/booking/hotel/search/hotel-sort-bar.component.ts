@@ -1,0 +1,58 @@
+import { Component, input, output } from '@angular/core';
+import { SortSelectComponent } from '../../core/twins/sort-select.component';
+import { type HotelFilterGroup, type HotelFilterResult } from '../filter/filter-model';
+import { HotelFilterComponent } from '../filter/hotel-filter.component';
+import { type HotelSort } from './hotel-request';
+import { type HotelSearch } from './hotel-search';
+
+type Panel = 'sort' | 'filter';
+
+/** "排序" and "筛选", each with a panel that drops down over the page. The page closes it once it has taken a choice. */
+@Component({
+  selector: 'hotel-sort-bar',
+  imports: [HotelFilterComponent, SortSelectComponent],
+  template: `
+    @for (tab of tabs; track tab.panel) {
+      @let isOpen = shown === tab.panel;
+      <button type="button" [attr.aria-expanded]="isOpen" (click)="sortClick(tab.panel)">
+        {{ tab.name }}<i [class]="isOpen ? 'icon-drop-up' : 'icon-drop-down'"></i>
+      </button>
+    }
+    @if (shown) {
+      <div class="cf-drop-down">
+        <button type="button" class="cf-shade" aria-label="收起" (click)="bgClick()"></button>
+        @if (shown === 'sort') {
+          <sort-select
+            [statusList]="search().sortDefaultList"
+            [statusSelected]="search().sortSelected"
+            (done)="sortDone.emit($event)"
+          />
+        } @else {
+          <hotel-filter [sortData]="hotelSortData()" (filterDone)="filterDone.emit($event)" />
+        }
+      </div>
+    }
+  `,
+  styleUrl: './hotel-sort-bar.component.scss',
+})
+export class HotelSortBarComponent {
+  readonly search = input.required<HotelSearch>();
+  readonly hotelSortData = input.required<HotelFilterGroup[]>();
+  readonly sortDone = output<HotelSort>();
+  readonly filterDone = output<HotelFilterResult>();
+
+  shown?: Panel;
+
+  protected readonly tabs = [
+    { panel: 'sort', name: '排序' },
+    { panel: 'filter', name: '筛选' },
+  ] as const;
+
+  sortClick(panel: Panel): void {
+    this.shown = this.shown === panel ? undefined : panel;
+  }
+
+  bgClick(): void {
+    this.shown = undefined;
+  }
+}

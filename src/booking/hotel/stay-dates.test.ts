@@ -1,0 +1,18 @@
+import { leewayOf } from './stay-dates';
+
+afterEach(() => vi.useRealTimers());
+
+it.each([
+  [3, '2031-01-11', 3, 3],
+  [3, '2031-01-04', 3, 3],
+  [3, '2031-01-02', 1, 3],
+  [7, '2031-01-05', 4, 7],
+  [3, '2030-12-31', -1, 3],
+  [-1, '2031-01-11', 0, 0],
+])(
+  'on New Year, %i days around a check-in on %s are %i before and %i after',
+  (days, inDate, changeInArea, changeOutArea) => {
+    vi.setSystemTime(new Date(2031, 0, 1, 23, 30));
+    expect(leewayOf(days, inDate)).toEqual({ changeInArea, changeOutArea });
+  },
+);

@@ -1,0 +1,58 @@
+import { inject } from '@angular/core';
+import { type OverlayRef, Overlays } from '@app/navigation';
+import { type Time, daysBetween, now } from '@shared/dates';
+import { ConfigService } from '../core/config.service';
+import { dateTimePage } from '../entry/pages';
+
+export interface StayDays {
+  inDate?: Time;
+  outDate?: Time;
+}
+
+/** By how many days a stay may begin earlier and end later than planned. It never begins before today. */
+export function leewayOf(days: number, inDate: Time) {
+  if (days < 0) return { changeInArea: 0, changeOutArea: 0 };
+  return { changeInArea: Math.min(days, daysBetween(now(), inDate)), changeOutArea: days };
+}
+
+/** Lets the user of list or detail move the stay, as far as the host allows. Make it where `inject` works. */
+export class StayDates {
+  private readonly config = inject(ConfigService);
+  private readonly overlays = inject(Overlays);
+  private leeway = { changeInArea: 0, changeOutArea: 0 };
+  private modal?: OverlayRef;
+
+  /** `defaultTime` is the stay that the search began with. */
+  constructor(readonly defaultTime: StayDays) {}
+
+  get isOpen(): boolean {
+    return !!this.modal;
+  }
+
+  /** Until the host has answered, and where it can't, the stay may only become shorter. */
+  async changeDateArea(): Promise<void> {
+    try {
+      this.leeway = leewayOf((await this.config.getAvailableRangeDate()).days, this.defaultTime.inDate);
+    } catch (error) {
+      console.error(error);
+    }
+  }
+
+  /** Opens the modal below a part of the page, which stays in use. Nothing where the user gives it up. */
+  async choose({ inDate, outDate }: StayDays, below: Element): Promise<StayDays | undefined> {
+    const { inDate: defaultStartDate, outDate: defaultEndDate } = this.defaultTime;
+    const modal = this.overlays.modal(
+      dateTimePage,
+      { defaultStartDate, defaultEndDate, startDate: inDate, endDate: outDate, ...this.leeway },
+      { cover: 'lower', top: `${below.getBoundingClientRect().bottom}px`, label: '入住和离店日期' },
+    );
+    this.modal = modal;
+    const { data } = await modal.closed;
+    if (this.modal === modal) this.modal = undefined;
+    return data ? { inDate: data.startDate, outDate: data.endDate } : undefined;
+  }
+
+  close(): void {
+    void this.modal?.close();
+  }
+}
