@@ -10,7 +10,7 @@ import { LoadedRecord } from '@shared/loaded-record';
 import { CfIconComponent } from '@ui/icon/cf-icon.component';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
-import { SlidesComponent } from '@widgets/slides/slides.component';
+import { SlidesComponent } from '@ui/slides/slides.component';
 import { budgetDetailPage } from '../pages';
 import { BudgetItemComponent } from './budget-item.component';
 import { BudgetService } from './budget.service';
