@@ -172,9 +172,9 @@ export class LiveStack extends PageStack {
     return this.popTo(0);
   }
 
-  remove(start: number, count = 1): Promise<boolean> {
+  remove(start: number, count = 1, { animated } = { animated: true }): Promise<boolean> {
     const stays = (_: PlacedPage, index: number) => index < start || index >= start + count;
-    return this.change((pages) => pages.filter(stays), { back: true });
+    return this.change((pages) => pages.filter(stays), { back: true, animated });
   }
 
   canGoBack(): boolean {

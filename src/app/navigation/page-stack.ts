@@ -42,7 +42,7 @@ export abstract class PageStack {
   abstract popTo(target: AnyPageHandle | number): Promise<boolean>;
   abstract popToRoot(): Promise<boolean>;
   /** Removes `count` pages from position `start` on, by default one. The page that ends on top is entered. */
-  abstract remove(start: number, count?: number): Promise<boolean>;
+  abstract remove(start: number, count?: number, how?: { animated: boolean }): Promise<boolean>;
   abstract canGoBack(): boolean;
 }
 

@@ -102,7 +102,11 @@ export class Staff extends ModelObject {
   }
 
   /** Takes a supplier's orders over into a trip detail. */
-  relateOrders(params: { detailId: string; orderIds: string[]; supplierId: string }): Promise<unknown> {
+  relateOrders(params: {
+    detailId: string;
+    orderIds: string[];
+    supplierId: string;
+  }): Promise<{ success: string[]; failed: string[] }> {
     return API.module('tripPlan').relateOrders(params);
   }
 

@@ -4,6 +4,7 @@ import { lines as home } from '@pages/home/workshop';
 import { lines as login } from '@pages/login/workshop';
 import { lines as application } from '@pages/trip/application/workshop';
 import { lines as detail } from '@pages/trip/detail/workshop';
+import { lines as expenses } from '@pages/trip/expenses/workshop';
 import { lines as orders } from '@pages/trip/orders/workshop';
 import { lines as recommendation } from '@pages/trip/recommendation/workshop';
 import { lines as budget } from '../../booking/budget/workshop';
@@ -25,6 +26,7 @@ export const features: { title: string; lines: readonly Line[] }[] = [
   { title: '行程详情', lines: detail },
   { title: '行程订单', lines: orders },
   { title: '路线推荐', lines: recommendation },
+  { title: '票据报销', lines: expenses },
   { title: '企业管理', lines: company },
   { title: '积分和卡券', lines: coins },
   { title: '预订包', lines: booking },

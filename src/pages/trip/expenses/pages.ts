@@ -1,5 +1,53 @@
-import { pendingPage } from '@app/navigation';
+import { page } from '@app/navigation';
+import { type Staff } from '@models/staff/staff';
+import { type Labels } from '@shared/labels';
 
-export const addInvoicePage = pendingPage<{ detailId: string }>('AddInvoicePage');
-export const makeExpensePage = pendingPage<{ tripId: string }>('MakeExpensePage');
-export const invoiceTitlePage = pendingPage('InvoiceTitlePage');
+export const makeExpensePage = page<{ tripId: string }>('MakeExpensePage', () =>
+  import('./make-expense/make-expense.page').then((m) => m.MakeExpensePage),
+);
+
+// The invoices of one item of a trip
+
+export const addInvoicePage = page<{ detailId: string }>('AddInvoicePage', () =>
+  import('./invoices/add-invoice.page').then((m) => m.AddInvoicePage),
+);
+/** A popover. It closes with false where an invoice is to be entered by hand. */
+export const addInvoiceButtonPage = page<{ select_menu: boolean; detailId: string }, boolean>(
+  'AddInvoiceButtonPage',
+  () => import('./invoices/add-invoice-button.page').then((m) => m.AddInvoiceButtonPage),
+);
+/** A popover. It closes with the number of the choice that was tapped. */
+export const invoiceChoicePage = page<{ label: string; choices: Labels; chosen?: number }, number>(
+  'InvoiceChoicePage',
+  () => import('./invoices/invoice-choice.page').then((m) => m.InvoiceChoicePage),
+);
+export const imgTemplatePage = page<{ imgUrl: string }>('ImgTemplatePage', () =>
+  import('./invoices/img-template.page').then((m) => m.ImgTemplatePage),
+);
+
+// Orders made at outside suppliers
+
+export const selectSupplierPage = page<{ detailId: string; staff?: Staff }>('SelectSupplierPage', () =>
+  import('./suppliers/select-supplier.page').then((m) => m.SelectSupplierPage),
+);
+/** A modal. `id` holds the supplier's id one level down. */
+export const bindSupplierPage = page<{ id: { id: string } }, 'bind' | 'unbind'>('BindSupplierPage', () =>
+  import('./suppliers/bind-supplier.page').then((m) => m.BindSupplierPage),
+);
+/** `id` is the supplier's. */
+export const thirdPartyOrdersPage = page<{ detailId: string; id: string }>('ThirdPartyOrdersPage', () =>
+  import('./suppliers/third-party-orders.page').then((m) => m.ThirdPartyOrdersPage),
+);
+
+// The company's invoice titles
+
+export const invoiceTitlePage = page('InvoiceTitlePage', () =>
+  import('./titles/invoice-title.page').then((m) => m.InvoiceTitlePage),
+);
+export const titleDetailPage = page<{ invoiceId: string }>('TitleDetailPage', () =>
+  import('./titles/title-detail.page').then((m) => m.TitleDetailPage),
+);
+export const addTitlePage = page('AddTitlePage', () => import('./titles/add-title.page').then((m) => m.AddTitlePage));
+export const editTitlePage = page<{ invoiceId: string }>('EditTitlePage', () =>
+  import('./titles/edit-title.page').then((m) => m.EditTitlePage),
+);

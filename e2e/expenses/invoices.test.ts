@@ -1,0 +1,201 @@
+import { type Locator, type Page } from '@playwright/test';
+import { expect, test } from '../app';
+import { ETripType } from '@models/trip/trip.enums';
+import { answer, button, heading, row, sent, told } from '../company/management';
+import { lookOver } from '../look-over';
+import { takePhoto } from '../photo';
+import { card, itemOf, openExpenses, openInvoices, refusal } from './invoice-page';
+
+const { OUT_TRIP } = ETripType;
+
+async function choose(page: Page, form: Locator, field: string, choice: string): Promise<void> {
+  await row(form, field).click();
+  await page.getByRole('radio', { name: choice, exact: true }).click();
+  await expect(page.getByRole('radiogroup')).toHaveCount(0);
+}
+
+async function upload(page: Page, form: Locator): Promise<void> {
+  await form.getByLabel('上传票据').setInputFiles(await takePhoto(page, 200, 120));
+  await button(page, '确定').click();
+}
+
+test('an invoice is entered with its picture, survives a refusal, and is made once', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const { detail, plan } = await openExpenses(page, signIn, 'WAIT_UPLOAD', OUT_TRIP);
+  await openInvoices(page, OUT_TRIP);
+  await expect(page.locator('add-invoice')).toContainText(
+    /交通: 杭州-\p{Script=Han}+\s*0张票据.*您还没有上传票据哦～/su,
+  );
+
+  await button(page, '添加票据').click();
+  const form = page.getByRole('region', { name: '新票据' });
+  await button(form, '确认').click();
+  await told(page, '请输入金额');
+  await form.getByLabel('票据金额').pressSequentially('35.509');
+  await expect(form.getByLabel('票据金额')).toHaveValue('35.50');
+  await choose(page, form, '分类', '火车票');
+  await choose(page, form, '类型', '快递费');
+  await button(form, '发票日期').click();
+  await button(page.locator('ion-modal'), '取消').click();
+  await form.getByLabel('备注').fill('车票寄到公司');
+
+  await control.rules([{ match: 'POST /upload/ajax-upload-file', times: 1, status: 500 }]);
+  await upload(page, form);
+  await expect(page.getByRole('alertdialog', { name: '错误' })).toContainText('上传失败');
+  await answer(page, '确定');
+  await upload(page, form);
+  await expect(form.getByRole('img', { name: '已上传的票据' })).toBeVisible();
+  await lookOver(page);
+
+  const save = 'tripPlan.saveTripDetailInvoice';
+  await control.rules([
+    { match: save, times: 1, error: refusal },
+    { match: save, delay: 300 },
+  ]);
+  await button(form, '确认').click();
+  await told(page, refusal.msg);
+  await button(form, '确认').focus();
+  await page.keyboard.press('Enter');
+  await page.keyboard.press('Enter');
+  await expect(form).toHaveCount(0);
+  await expect(card(page)).toContainText(
+    /¥35\.5\s*类型\s*火车快递费\s*发票日期\s*\d{4}-\d\d-\d\d\s*备注\s*车票寄到公司/,
+  );
+  await expect(page.getByText('个人支付').locator('..')).toContainText(`￥${detail.personalExpenditure + 35}.50`);
+  const [refused, ...others] = await sent(control, save);
+  expect(others).toEqual([refused]);
+  expect(refused).toMatchObject({
+    tripDetailId: detail.id,
+    belongTo: plan.belongTo,
+    totalMoney: '35.50',
+    type: 17,
+    payType: 1,
+    sourceType: 1,
+    status: 0,
+    pictureFileId: expect.any(String),
+  });
+
+  await button(card(page), '查看票据图片').click();
+  const canvas = page.locator('#previewImg canvas');
+  await expect(canvas).toBeVisible();
+  await expect(canvas).toHaveJSProperty('width', 200);
+  expect((await canvas.boundingBox())!.width).toBe(page.viewportSize()!.width);
+  await canvas.click();
+
+  // The next form starts empty, and giving it up leaves the page.
+  await button(page, '添加票据').click();
+  await expect(form.getByLabel('票据金额')).toHaveValue('');
+  await expect(form.getByText('上传票据')).toBeInViewport();
+  await button(form, '取消').click();
+  await expect(itemOf(page, OUT_TRIP)).toContainText('查看票据');
+});
+
+test('a failed invoice goes back to audit with what was saved, and with nothing that was given up', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const { invoices, detail } = await openExpenses(page, signIn, 'INVOICE_NOT_PASS', OUT_TRIP);
+  const { id, totalMoney } = invoices.find(({ tripDetailId }) => tripDetailId === detail.id)!;
+  const failed = invoices.filter(({ status }) => status === -1).length;
+  await told(page, `${failed} 张票据审核未通过`);
+  await expect(button(page, '返回')).toHaveCount(0);
+  await expect(itemOf(page, OUT_TRIP).getByRole('button')).toHaveText(/查看票据\s*1/);
+  await lookOver(page);
+  await openInvoices(page, OUT_TRIP);
+  const remark = page.getByText('发票不清晰，请重新上传');
+  await expect(remark).toBeVisible();
+  await expect(card(page).getByRole('img', { name: '审核未通过' })).toBeVisible();
+  await lookOver(page);
+
+  const update = 'tripPlan.updateTripDetailInvoice';
+  await control.rules([{ match: update, times: 1, error: refusal }]);
+  await button(card(page), '修改').click();
+  await card(page).getByLabel('票据金额').fill('1');
+  await upload(page, card(page));
+  await expect(card(page).getByRole('img', { name: '已上传的票据' })).toBeVisible();
+  await button(card(page), '确认').click();
+  await told(page, refusal.msg);
+  await expect(card(page).getByLabel('票据金额')).toHaveValue('1');
+  await button(card(page), '取消').click();
+  await expect(card(page)).toContainText(`¥${totalMoney}`);
+  await expect(remark).toBeVisible();
+
+  await button(card(page), '修改').click();
+  await card(page).getByLabel('备注').fill('已换清晰的照片');
+  await button(card(page), '确认').click();
+  await expect(button(card(page), '修改')).toBeVisible();
+  await expect(remark).toHaveCount(0);
+  expect((await sent(control, update))[1]).toEqual({ id, remark: '已换清晰的照片', status: 0, auditRemark: '' });
+
+  await button(page, '返回').click();
+  await told(page, `${failed - 1} 张票据审核未通过`);
+  await expect(itemOf(page, OUT_TRIP).getByRole('button')).toHaveText('查看票据');
+  expect(await sent(control, 'tripPlan.updateTripPlan')).toEqual([{ id: detail.tripPlanId, readNumber: 1 }]);
+});
+
+test("the auditor's remark follows the slide, and an invoice goes only once the server has deleted it", async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await openExpenses(page, signIn, 'INVOICE_NOT_PASS', OUT_TRIP);
+  await openInvoices(page, OUT_TRIP);
+  const remark = page.getByText('发票不清晰，请重新上传');
+  await button(page, '选择添加方式').click();
+  await button(page, '手动添加').click();
+  await expect(page.getByRole('region', { name: '新票据' })).toBeInViewport({ ratio: 0.5 });
+  await expect(page.locator('ion-popover')).toHaveCount(0);
+  await expect(remark).toHaveCount(0);
+  const { y } = (await page.getByText('票据金额').first().boundingBox())!;
+  await page.mouse.move(340, y + 8);
+  await page.mouse.down();
+  await page.mouse.move(30, y + 8, { steps: 8 });
+  await page.mouse.up();
+  await expect(remark).toBeVisible();
+
+  const deletion = 'tripPlan.deleteTripDetailInvoice';
+  await control.rules([{ match: deletion, times: 1, error: refusal }]);
+  for (const [choice, outcome] of [
+    ['取消', '1张票据'],
+    ['确定', refusal.msg],
+    ['确定', '0张票据'],
+  ]) {
+    await button(card(page), '删除').click();
+    await expect(page.getByRole('alertdialog', { name: '提示' })).toContainText('删除操作无法恢复，确认删除？');
+    await answer(page, choice);
+    await told(page, outcome);
+  }
+  expect(await sent(control, deletion)).toHaveLength(2);
+  await button(page, '返回').click();
+  await expect(itemOf(page, OUT_TRIP)).toContainText('上传交通票据');
+});
+
+test('invoices in audit can only be looked at, and a page that fails to load says so', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await openExpenses(page, signIn, 'AUDITING');
+  const allowance = page.locator('tp-detail-item', { hasText: '补' }).getByRole('button', { name: '查看票据' }).first();
+  await expect(allowance).toBeVisible();
+  await control.rules([{ match: 'tripPlan.getTripDetailInvoices', error: refusal }]);
+  await allowance.click();
+  await told(page, refusal.msg);
+  await expect(heading(page, '添加票据')).toHaveCount(0);
+
+  await control.rules([]);
+  await allowance.click();
+  await expect(page.locator('add-invoice')).toContainText(/补助: \p{Script=Han}+\s*20张票据/u);
+  await expect(page.getByRole('button', { name: /添加|删除|修改/ })).toHaveCount(0);
+  expect(await sent(control, 'tripPlan.updateTripPlan')).toEqual([]);
+});
+
+test('the link to a trip that does not exist ends on the home page', async ({ page, signIn }) => {
+  await signIn('13800000002');
+  await page.goto('./#/trip/make-expense/unknown');
+  await expect(page.getByRole('tab', { name: '我的' })).toBeVisible();
+});

@@ -1,0 +1,116 @@
+import { type Page } from '@playwright/test';
+import { type SignIn, expect, test } from '../app';
+import { answer, button, heading, row, sent, told } from '../company/management';
+import { lookOver } from '../look-over';
+import { card, itemOf, openExpenses, openInvoices, refusal } from './invoice-page';
+
+const supplier = (page: Page) => row(page, '携程商旅');
+const order = (page: Page, text: string) => page.getByRole('checkbox', { name: text });
+
+async function toSuppliers(page: Page): Promise<void> {
+  await button(page, '选择添加方式').click();
+  await button(page, '关联订单').click();
+  await expect(supplier(page)).toBeVisible();
+}
+
+async function saveLogin(page: Page, pwd: string): Promise<void> {
+  await page.getByPlaceholder('输入携程商旅用户名').fill('xiaozhou');
+  await page.getByPlaceholder('输入密码').fill(pwd);
+  await button(page, '保存').click();
+}
+
+async function openSuppliers(page: Page, signIn: SignIn): Promise<void> {
+  await openExpenses(page, signIn, 'WAIT_UPLOAD');
+  await openInvoices(page);
+  await toSuppliers(page);
+}
+
+test('a login is stored once the supplier has accepted it, and shows nowhere else', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const logged: string[] = [];
+  page.on('console', (line) => logged.push(line.text()));
+  await openSuppliers(page, signIn);
+  await lookOver(page);
+  await control.rules([{ match: 'staff.getStaffSupplierInfos', times: 1, error: refusal }]);
+  await supplier(page).click();
+  await told(page, refusal.msg);
+
+  await supplier(page).click();
+  await saveLogin(page, 'wrong');
+  await told(page, '验证失败');
+  await lookOver(page);
+  await button(page.locator('ion-modal'), '返回').click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await expect(supplier(page)).toContainText('未绑定');
+
+  await supplier(page).click();
+  await saveLogin(page, 'abc123');
+  await told(page, '绑定成功');
+  await expect(supplier(page)).toContainText('已绑定');
+  expect(await sent(control, 'staff.createStaffSupplierInfo')).toEqual([
+    {
+      loginInfo: '{"userName":"xiaozhou","pwd":"abc123"}',
+      isVerified: true,
+      staffId: expect.any(String),
+      supplierId: expect.any(String),
+    },
+  ]);
+  const stored = await page.evaluate(() => JSON.stringify([localStorage, sessionStorage]));
+  expect(stored + logged.join()).not.toContain('abc123');
+
+  await page.goto('./config.json');
+  await page.goto('./#/workshop/lines');
+  await row(page, '绑定或解绑供应商').click();
+  await expect(page.getByPlaceholder('输入携程商旅用户名')).toHaveValue('xiaozhou');
+  await expect(page.getByPlaceholder('输入密码')).toHaveValue('');
+  for (const choice of ['取消', '确定解除']) {
+    await button(page, '解除绑定').click();
+    await answer(page, choice);
+  }
+  await expect(heading(page, '绑定账号')).toHaveCount(0);
+  expect(await sent(control, 'staff.deleteStaffSupplierInfo')).toHaveLength(1);
+});
+
+test('related orders are on the invoice page at once, also where others failed', async ({ page, signIn, control }) => {
+  await openSuppliers(page, signIn);
+  await supplier(page).click();
+  await saveLogin(page, 'abc123');
+  await told(page, '绑定成功');
+  await control.rules([{ match: 'model.call staff.getOrders', times: 1, error: refusal }]);
+  await supplier(page).click();
+  await told(page, refusal.msg);
+
+  await supplier(page).click();
+  await expect(order(page, '国贸')).toContainText(
+    /个人账户支付\s*\d\d-\d\d \d\d:\d\d 入住\s*¥1360元\s*入住人：林晓舟,张伟/,
+  );
+  await expect(order(page, 'MU5132')).toContainText(
+    /北京\s*杭州 MU5132\s*公司账户支付.*出发\s*¥875\.5元\s*出行人：林晓舟/s,
+  );
+  await order(page, '国贸').click();
+  await lookOver(page);
+  await button(page, '完成').click();
+  await told(page, '关联成功');
+  await expect(card(page)).toContainText('¥1360');
+  await expect(card(page).getByRole('img', { name: '携程商旅' })).toBeVisible();
+  await expect(card(page).getByRole('button')).toHaveCount(0);
+
+  await toSuppliers(page);
+  await supplier(page).click();
+  await order(page, 'G7304').click();
+  await page.getByRole('tab', { name: '已关联' }).click();
+  await expect(page.getByRole('checkbox')).toHaveCount(1);
+  await order(page, '国贸').click();
+  await page.getByRole('tab', { name: '未关联' }).click();
+  await button(page, '完成').click();
+  await expect(page.getByRole('alertdialog', { name: '提示' })).toContainText('1条关联成功, 1条关联失败');
+  await answer(page, '确定');
+  await expect(order(page, 'G7304')).toBeChecked();
+  for (const shown of [supplier(page), page.getByText('2张票据'), itemOf(page).getByText('查看票据')]) {
+    await button(page, '返回').click();
+    await expect(shown).toBeVisible();
+  }
+});

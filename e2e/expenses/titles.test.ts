@@ -1,0 +1,65 @@
+import { expect, test } from '../app';
+import { answer, button, heading, manage, row, sent, told } from '../company/management';
+import { lookOver } from '../look-over';
+import { refusal } from './invoice-page';
+
+test('a title is checked, made once, and deleted; both lead back to the management index', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await manage(page, signIn, ['发票抬头']);
+  await expect(heading(page, '企业发票抬头')).toBeVisible();
+  await lookOver(page);
+  await button(page, '新增发票抬头').click();
+  await page.getByLabel('税号').fill('9133');
+  await page.getByLabel('电话号码').focus();
+  await told(page, '税号长度为15位、18位、20位');
+  await button(page, '保存').click();
+  await told(page, '名称和税号不能为空');
+  await lookOver(page);
+
+  const typed = { name: '云岭（西溪）研究院', dutyNumber: '91330106MA2C9000XK' };
+  await page.getByLabel('名称').fill(typed.name);
+  await page.getByLabel('税号').fill(typed.dutyNumber);
+  const create = 'company.createInvoiceTitle';
+  await control.rules([
+    { match: create, times: 1, error: refusal },
+    { match: create, delay: 300 },
+  ]);
+  await button(page, '保存').click();
+  await expect.poll(() => sent(control, create)).toHaveLength(1);
+  await button(page, '保存').dblclick();
+  await row(page, '发票抬头').click();
+  expect(await sent(control, create)).toEqual(Array(2).fill({ ...typed, companyId: expect.any(String) }));
+
+  await row(page, typed.name).click();
+  await expect(page.getByText('--')).toHaveCount(4);
+  await lookOver(page);
+  for (const choice of ['取消', '确定']) {
+    await button(page, '删除').click();
+    await answer(page, choice);
+  }
+  await row(page, '发票抬头').click();
+  await expect(heading(page, '企业发票抬头')).toBeVisible();
+  await expect(row(page, typed.name)).toHaveCount(0);
+});
+
+test('what was typed into a title and given up is neither shown nor sent later', async ({ page, signIn, control }) => {
+  const update = 'company.updateInvoiceTitle';
+  await control.rules([{ match: update, times: 1, error: refusal }]);
+  await manage(page, signIn, ['发票抬头']);
+  await page.getByRole('button', { name: '税号' }).first().click();
+  await button(page, '修改').click();
+  await page.getByLabel('单位地址').fill('写错的地址');
+  await button(page, '保存').click();
+  await expect.poll(() => sent(control, update)).toHaveLength(1);
+  await button(page, '返回').click();
+  await expect(page.getByText('杭州市高新区创新路 18 号')).toBeVisible();
+
+  await button(page, '修改').click();
+  await page.getByLabel('电话号码').fill('');
+  await button(page, '保存').click();
+  await expect(row(page, '发票抬头')).toBeVisible();
+  expect((await sent(control, update))[1]).toEqual({ id: expect.any(String), tel: '' });
+});

@@ -1,0 +1,65 @@
+import { TestBed } from '@angular/core/testing';
+import { ApiInitService } from '@api/api-init.service';
+import { Overlays, PAGE_PARAMS, PageStack } from '@app/navigation';
+import { invoiceAdded, invoiceMoneyChanged } from '@app/services/trip-topics';
+import { type TripDetailInvoice } from '@models/trip/trip-detail-invoice';
+import { EventBus } from '@shared/event-bus';
+import { CfLoadingService } from '@ui/loading/loading-counters';
+import { ordersRelated } from '../topics';
+import { AddInvoicePage } from './add-invoice.page';
+import { type Claim, InvoicesService } from './invoices.service';
+
+const draft = { totalMoney: '12', type: 9, invoiceDateTime: new Date(), remark: '' };
+
+/** A page whose server agrees to every change or refuses it, with all that happens in its order. */
+async function open(isRefused: boolean) {
+  const happened: string[] = [];
+  const server = async () => {
+    await Promise.resolve();
+    happened.push('answer');
+    if (isRefused) throw new Error('系统繁忙');
+  };
+  const invoice = { id: 'invoice', destroy: server } as unknown as TripDetailInvoice;
+  const claim = { invoices: [invoice] } as Claim;
+  const loading = { level: 0, start: () => loading.level++, end: () => loading.level-- };
+  const overlays = { toast: () => {}, alert: () => ({ closed: Promise.resolve({ role: 'confirm' }) }) };
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: PAGE_PARAMS, useValue: { detailId: 'detail' } },
+      { provide: InvoicesService, useValue: { claimOf: async () => claim, create: server, change: server } },
+      { provide: Overlays, useValue: overlays },
+      { provide: CfLoadingService, useValue: loading },
+      { provide: PageStack, useValue: {} },
+      { provide: ApiInitService, useValue: {} },
+    ],
+  });
+  const bus = TestBed.inject(EventBus);
+  bus.subscribe(invoiceAdded, () => happened.push('added'));
+  bus.subscribe(invoiceMoneyChanged, () => happened.push('money'));
+  const page = TestBed.runInInjectionContext(() => new AddInvoicePage());
+  page['forms'].newInvoice = draft;
+  await page['claim'].reload();
+  return { page, claim, invoice, bus, loading, happened };
+}
+
+type Opened = Awaited<ReturnType<typeof open>>;
+
+describe.each<[string, (opened: Opened) => Promise<void>, topics: string[]]>([
+  ['a new invoice', ({ page, claim }) => page.createInvoice(claim), ['added', 'money']],
+  ['an edit', ({ page, invoice }) => page.saveChanges(invoice, draft), ['money']],
+  ['a deletion', ({ page, invoice }) => page.deleteInvoice(invoice), ['added']],
+])('%s', (_, change, topics) => {
+  it.each([false, true])('is announced only once the server has agreed (refused: %s)', async (isRefused) => {
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    const opened = await open(isRefused);
+    await change(opened);
+    expect(opened.happened).toEqual(['answer', ...(isRefused ? [] : topics)]);
+    expect(opened.loading.level).toBe(0);
+  });
+});
+
+it('announces orders that were related to its own item', async () => {
+  const { bus, happened } = await open(false);
+  for (const detailId of ['other', 'detail']) bus.publish(ordersRelated, detailId);
+  await vi.waitFor(() => expect(happened).toEqual(['added', 'money']));
+});

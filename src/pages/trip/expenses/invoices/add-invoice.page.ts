@@ -1,0 +1,170 @@
+import { Component, DestroyRef, inject } from '@angular/core';
+import { resolveRelativeUrl } from '@api/image-url';
+import { getAuthDataStr } from '@api/signature';
+import { PageStack, Tap, pageParams } from '@app/navigation';
+import { PageBase } from '@app/services/page-base';
+import { invoiceAdded, invoiceMoneyChanged } from '@app/services/trip-topics';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { type TripDetailInvoice } from '@models/trip/trip-detail-invoice';
+import { errorText } from '@shared/error-text';
+import { LoadedRecord } from '@shared/loaded-record';
+import { urlPath } from '@shared/url-path';
+import { confirmed } from '@ui/confirmed';
+import { CfLoadingService } from '@ui/loading/loading-counters';
+import { PageStateComponent } from '@ui/page-state.component';
+import { MoneyPipe } from '@ui/pipes/numbers.pipes';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { SlidesComponent } from '@widgets/slides/slides.component';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { addInvoiceButtonPage, addInvoicePage, imgTemplatePage, selectSupplierPage } from '../pages';
+import { ordersRelated } from '../topics';
+import { InvoiceCardComponent } from './invoice-card.component';
+import { type InvoiceDraft, editProblem, entryProblem } from './invoice-draft';
+import { InvoiceFormComponent } from './invoice-form.component';
+import { InvoiceForms } from './invoice-forms';
+import { feesOfDetail, isTraffic, mayAdd, mayChange, paidPersonally } from './invoice-rules';
+import { type Claim, InvoicesService } from './invoices.service';
+
+/** The invoices of one item of a trip, a slide each, with the forms to enter and correct them. */
+@Component({
+  selector: 'add-invoice',
+  imports: [
+    InvoiceCardComponent,
+    InvoiceFormComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    MoneyPipe,
+    PageStateComponent,
+    SlidesComponent,
+    TitleBarComponent,
+  ],
+  templateUrl: './add-invoice.page.html',
+  styleUrl: './add-invoice.page.scss',
+})
+export class AddInvoicePage extends PageBase {
+  private readonly detailId = pageParams(addInvoicePage).detailId;
+  private readonly stack = inject(PageStack);
+  private readonly service = inject(InvoicesService);
+  private readonly msgbox = inject(MsgboxService);
+  private readonly loading = inject(CfLoadingService);
+  private readonly authDataStr = getAuthDataStr();
+
+  protected readonly uploadUrl = `/upload/ajax-upload-file?type=image&auth=${this.authDataStr}`;
+  protected readonly claim = new LoadedRecord(() => this.service.claimOf(this.detailId), {
+    failed: (error) => this.msgbox.log(errorText(error)),
+  });
+  protected readonly forms = new InvoiceForms();
+  protected readonly saving = new Tap();
+  private readonly deleting = new Tap();
+  protected readonly rules = { isTraffic, mayAdd, mayChange, paidPersonally };
+  /** True while the entry form is closed. */
+  protected select_menu = true;
+  protected currentIndex = 0;
+
+  constructor() {
+    super();
+    this.bus.subscribe(ordersRelated, (id) => id === this.detailId && this.showAdded(), inject(DestroyRef));
+  }
+
+  /** It loads once; after that only its own changes bring a new list. */
+  override async pageCanEnter(): Promise<boolean> {
+    return (await super.pageCanEnter()) && (!!this.claim.value || this.initPage());
+  }
+
+  private async initPage(): Promise<boolean> {
+    await this.claim.reload();
+    const detail = this.claim.value?.tripDetail;
+    if (detail) this.forms.InvoiceFeeTypeNames = feesOfDetail(detail.type);
+    return !!detail;
+  }
+
+  /** Of the invoice on screen. An open entry form is the first slide. */
+  protected get auditRemark(): string | null | undefined {
+    return this.claim.value?.invoices[this.currentIndex - (this.select_menu ? 0 : 1)]?.auditRemark;
+  }
+
+  protected imgUrl({ pictureFileId }: TripDetailInvoice): string | undefined {
+    if (!pictureFileId) return undefined;
+    const path = urlPath`/trip-detail/${this.detailId}/invoice/${pictureFileId}`;
+    return `${resolveRelativeUrl(`${path}`)}?authstr=${this.authDataStr}`;
+  }
+
+  imgView(imgUrl: string): void {
+    this.overlays.modal(imgTemplatePage, { imgUrl }, { label: '票据图片' });
+  }
+
+  addInvoice(): void {
+    this.select_menu = false;
+    this.currentIndex = 0;
+  }
+
+  async showAddButton(at: Event): Promise<void> {
+    const { select_menu, detailId } = this;
+    const { data } = await this.overlays.popover(addInvoiceButtonPage, { select_menu, detailId }, at).closed;
+    if (data === false) this.addInvoice();
+  }
+
+  linkOthers(): void {
+    void this.stack.push(selectSupplierPage, { staff: this.claim.value?.currentStaff, detailId: this.detailId });
+  }
+
+  backToChooese(): void {
+    void this.stack.pop();
+  }
+
+  async createInvoice(claim: Claim): Promise<void> {
+    const { forms } = this;
+    const problem = entryProblem(forms.newInvoice);
+    if (problem) return this.msgbox.log(problem);
+    await this.saving.run(async () => {
+      await this.service.create(claim, forms.newInvoice, forms.picture?.fileId);
+      this.loading.start();
+      await this.showAdded();
+      this.select_menu = true;
+      forms.endEntry();
+      this.loading.end();
+    });
+  }
+
+  async saveChanges(invoice: TripDetailInvoice, draft: InvoiceDraft): Promise<void> {
+    const problem = editProblem(draft);
+    if (problem) return this.msgbox.log(problem);
+    const save = async () => {
+      await this.service.change(invoice, draft, this.forms.picture?.fileId);
+      this.forms.endEdit(invoice);
+      await this.showAnew();
+      this.bus.publish(invoiceMoneyChanged);
+    };
+    await this.saving.run(save, { overlay: this.loading });
+  }
+
+  cancelChanges(invoice: TripDetailInvoice): void {
+    this.forms.endEdit(invoice);
+  }
+
+  async deleteInvoice(invoice: TripDetailInvoice): Promise<void> {
+    await this.deleting.run(async () => {
+      if (!(await confirmed(this.overlays, { title: '提示', message: '删除操作无法恢复，确认删除？' }))) return;
+      await invoice.destroy();
+      // Its card goes at once, also where the new list is slow to come.
+      const claim = this.claim.value!;
+      claim.invoices = claim.invoices.filter((each) => each !== invoice);
+      await this.showAnew();
+      this.bus.publish(invoiceAdded);
+    });
+  }
+
+  private async showAdded(): Promise<void> {
+    await this.showAnew();
+    this.bus.publish(invoiceAdded);
+    this.bus.publish(invoiceMoneyChanged);
+  }
+
+  private async showAnew(): Promise<void> {
+    await this.claim.reload();
+    this.forms.closeEdits();
+  }
+}

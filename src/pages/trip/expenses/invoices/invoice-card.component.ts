@@ -1,0 +1,41 @@
+import { Component, input, output } from '@angular/core';
+import { getImageUrl } from '@api/image-url';
+import { EInvoiceSourceType, EInvoiceStatus } from '@models/trip/invoice.enums';
+import { type TripDetailInvoice } from '@models/trip/trip-detail-invoice';
+import { TimePipe } from '@ui/pipes/time.pipe';
+import { cardFeeNames } from './invoice-rules';
+
+/** One invoice to look at. One that was taken over from a supplier's order shows less, and can't be changed. */
+@Component({
+  selector: 'invoice-card',
+  imports: [TimePipe],
+  templateUrl: './invoice-card.component.html',
+  styleUrl: './invoice-card.component.scss',
+})
+export class InvoiceCardComponent {
+  readonly invoice = input.required<TripDetailInvoice>();
+  readonly imgUrl = input<string>();
+  /** Offers deleting and editing. */
+  readonly showChooseFunc = input(false);
+  readonly viewed = output<string>();
+  readonly deleted = output();
+  readonly edited = output();
+
+  protected readonly EInvoiceStatus = EInvoiceStatus;
+
+  protected get isEntered(): boolean {
+    return this.invoice().sourceType === EInvoiceSourceType.MANUALLY_ADD;
+  }
+
+  protected get isRelated(): boolean {
+    return this.invoice().sourceType === EInvoiceSourceType.RELATE_ORDER;
+  }
+
+  protected get feeName(): string | undefined {
+    return cardFeeNames[this.invoice().type ?? 0];
+  }
+
+  protected get logo(): string | null {
+    return getImageUrl(this.invoice().supplier?.logo || null);
+  }
+}

@@ -1,0 +1,68 @@
+import { Injectable, inject } from '@angular/core';
+import { C } from '@api/config';
+import { ERR } from '@api/errors';
+import { ModelRegistry } from '@api/model';
+import { CityService } from '@app/services/city.service';
+import { currentMember } from '@app/services/current-member';
+import { type Staff } from '@models/staff/staff';
+import { type AnyTripDetail, EInvoiceStatus, EPayType, ETripType, TripDetailInvoice } from '@models/trip';
+import { date } from '@shared/dates';
+import { type InvoiceDraft } from './invoice-draft';
+import { subsidyName } from './invoice-rules';
+
+/** One item of a trip with the invoices handed in for it. */
+export interface Claim {
+  tripDetail: AnyTripDetail;
+  /** What the item is: "住宿: 北京". */
+  headline: string;
+  /** The first page. */
+  invoices: TripDetailInvoice[];
+  currentStaff: Staff;
+}
+
+@Injectable({ providedIn: 'root' })
+export class InvoicesService {
+  private readonly cities = inject(CityService);
+
+  async claimOf(detailId: string): Promise<Claim> {
+    await C.$ready;
+    const tripDetail = (await ModelRegistry.tripDetail.getUnlessCutOff(detailId)) as AnyTripDetail | null;
+    if (!tripDetail) throw ERR.DATA_NOT_EXIST();
+    const [invoices, headline, { staff }] = await Promise.all([
+      tripDetail.getInvoices(),
+      this.headlineOf(tripDetail),
+      currentMember(),
+    ]);
+    return { tripDetail, headline, invoices: invoices.filter((invoice) => !!invoice), currentStaff: staff };
+  }
+
+  async create({ tripDetail, currentStaff }: Claim, draft: InvoiceDraft, pictureFileId?: string): Promise<void> {
+    const { totalMoney, type, invoiceDateTime, remark } = draft;
+    const entered = { totalMoney, type, invoiceDateTime, remark, pictureFileId, payType: EPayType.PERSONAL_PAY };
+    await TripDetailInvoice.create({ tripDetailId: tripDetail.id, belongTo: currentStaff.id, ...entered }).save();
+  }
+
+  /** Sends the invoice back to audit with what was changed. A refusal leaves the record as it was. */
+  async change(invoice: TripDetailInvoice, draft: InvoiceDraft, pictureFileId?: string): Promise<void> {
+    const { totalMoney = '', type, invoiceDateTime, remark } = draft;
+    if (totalMoney !== String(invoice.totalMoney)) invoice.totalMoney = totalMoney;
+    if (type) invoice.type = type;
+    if (invoiceDateTime && !date(invoiceDateTime).isSame(invoice.invoiceDateTime))
+      invoice.invoiceDateTime = invoiceDateTime;
+    if (remark !== (invoice.remark ?? '')) invoice.remark = remark;
+    if (pictureFileId) invoice.pictureFileId = pictureFileId;
+    invoice.payType ||= EPayType.PERSONAL_PAY;
+    // These two go out also where the record has them already: the auditor may have decided meanwhile.
+    invoice.$fields = { ...invoice.$fields, status: EInvoiceStatus.WAIT_AUDIT, auditRemark: '' };
+    await invoice.save().finally(() => invoice.$reset());
+  }
+
+  private async headlineOf(detail: AnyTripDetail): Promise<string> {
+    const nameOf = async (code?: string | null) => (await this.cities.fetchCityMap(code))?.name ?? '';
+    if (detail.type === ETripType.SPECIAL_APPROVE) return '';
+    if (detail.type === ETripType.HOTEL) return `住宿: ${await nameOf(detail.city)}`;
+    if (detail.type === ETripType.SUBSIDY) return `补助: ${subsidyName(detail.budgetInfo, detail.subsidyTemplateId)}`;
+    const [from, to] = await Promise.all([nameOf(detail.deptCity), nameOf(detail.arrivalCity)]);
+    return `交通: ${from}-${to}`;
+  }
+}

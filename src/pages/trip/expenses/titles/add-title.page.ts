@@ -1,0 +1,12 @@
+import { Component } from '@angular/core';
+import { InvoiceTitle } from '@models/company/invoice-title';
+import { TitleForm, titleFormImports } from './title-form';
+
+@Component({ selector: 'add-title', imports: [titleFormImports], templateUrl: './title-form.html' })
+export class AddTitlePage extends TitleForm {
+  protected readonly heading = '新增发票抬头';
+
+  protected obtain(): InvoiceTitle {
+    return InvoiceTitle.create();
+  }
+}

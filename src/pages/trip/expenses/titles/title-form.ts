@@ -1,0 +1,60 @@
+import { Directive, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { PageStack, Tap } from '@app/navigation';
+import { currentMember } from '@app/services/current-member';
+import { PageBase } from '@app/services/page-base';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { type Company } from '@models/company/company';
+import { type InvoiceTitle } from '@models/company/invoice-title';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { type TitleField, type TitleValues, fieldProblem, titleFields, titleProblem, valuesOf } from './title-rules';
+
+/** What `title-form.html` needs. */
+export const titleFormImports = [FormsModule, IonButton, IonButtons, IonContent, TitleBarComponent];
+
+/** The form of an invoice title. What is typed reaches the shared record only for as long as it is being saved. */
+@Directive()
+export abstract class TitleForm extends PageBase {
+  private readonly stack = inject(PageStack);
+  private readonly saving = new Tap({ failure: '' });
+  private company?: Company;
+  private invoiceTitle?: InvoiceTitle | null;
+
+  protected readonly msgbox = inject(MsgboxService);
+  protected readonly fields = titleFields;
+  protected values: TitleValues = {};
+
+  protected abstract readonly heading: string;
+  /** The record that the form is about. Without one the page does not open. */
+  protected abstract obtain(): Promise<InvoiceTitle | null | undefined> | InvoiceTitle;
+
+  override async pageCanEnter(): Promise<boolean> {
+    return (await super.pageCanEnter()) && (!!this.invoiceTitle || this.initiate());
+  }
+
+  private async initiate(): Promise<boolean> {
+    this.company = (await currentMember()).company;
+    this.invoiceTitle = await this.obtain();
+    if (this.invoiceTitle) this.values = valuesOf(this.invoiceTitle);
+    return !!this.invoiceTitle;
+  }
+
+  protected check(field: TitleField): void {
+    const problem = fieldProblem(field, this.values);
+    if (problem) this.msgbox.log(problem);
+  }
+
+  async saveInvoiceTitle(): Promise<void> {
+    const problem = titleProblem(this.values);
+    if (problem) return this.msgbox.log(problem);
+    await this.saving.run(async () => {
+      const filled = Object.entries(this.values).filter(([, text]) => typeof text === 'string');
+      const title = Object.assign(this.invoiceTitle!, Object.fromEntries(filled), { company: this.company });
+      await title.save().finally(() => title.$reset());
+      await this.stack.popTo(1);
+    });
+  }
+}
