@@ -1,4 +1,4 @@
-import { page, pendingPage } from '@app/navigation';
+import { page } from '@app/navigation';
 import type { TicketInfo } from '../core/ticket-status/ticket-info';
 import type { OrderDetailParams, OrderListParams } from '../orders/pages';
 import type { PlaneDetailParams, PlaneListParams, PlaneModelParams } from './plane-params';
@@ -22,7 +22,15 @@ export const reservePlaneSuccessPage = page<{ orderInfo: TicketInfo }>('ReserveP
 
 // Orders
 
-export const planeOrderListPage = pendingPage<OrderListParams>('PlaneOrderListPage');
-export const planeOrderHistoryListPage = pendingPage('PlaneOrderHistoryListPage');
-export const reserveOrderDetailPage = pendingPage<OrderDetailParams>('ReserveOrderDetailPage');
-export const reserveDetailPage = pendingPage('ReserveDetailPage');
+export const planeOrderListPage = page<OrderListParams>('PlaneOrderListPage', () =>
+  import('./orders/list/plane-order-list.page').then((m) => m.PlaneOrderListPage),
+);
+export const planeOrderHistoryListPage = page<{ orderNo: string }>('PlaneOrderHistoryListPage', () =>
+  import('./orders/plane-order-history-list.page').then((m) => m.PlaneOrderHistoryListPage),
+);
+export const reserveOrderDetailPage = page<OrderDetailParams>('ReserveOrderDetailPage', () =>
+  import('./orders/detail/reserve-order-detail.page').then((m) => m.ReserveOrderDetailPage),
+);
+export const reserveDetailPage = page<{ orderNo: string }>('ReserveDetailPage', () =>
+  import('./orders/detail/reserve-detail.page').then((m) => m.ReserveDetailPage),
+);

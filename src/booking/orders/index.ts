@@ -1,7 +1,7 @@
 /* What the order pages of flights, trains and hotels are made of. Those of `flight/orders/` show how. */
 
 export { OrderListBase } from './list/order-list-base';
-export { OrderList, type OrderPage, type OrderQuery } from './list/order-list';
+export { type OrderChoice, OrderList, type OrderPage, type OrderQuery } from './list/order-list';
 export { OrderListFrameComponent } from './list/order-list-frame.component';
 export { type OrderCard, OrderCardComponent } from './list/order-card.component';
 export { type Trade, awaitsPayment, isClosed, isUntimed } from './list/trade';

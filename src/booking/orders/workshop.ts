@@ -4,6 +4,7 @@ import { line } from '@workshop/line';
 import { payTypePage } from '../../pay/pages';
 import { CFHttpService, dataOf } from '../core/http/cf-http.service';
 import { EplaneOrderStatus } from '../core/order.enums';
+import { contentDeclarePage } from './pages';
 
 interface TrainBookings {
   list: { masterOrderDetail: { tradeId: string }; orderDetails: unknown[] }[];
@@ -19,4 +20,13 @@ async function sampleBookingForThree() {
   };
 }
 
-export const lines = [line('支付三张火车票', payTypePage, { params: sampleBookingForThree, mobile: '13800000002' })];
+const notice = (title: string, num: number) =>
+  line(title, contentDeclarePage, { params: () => ({ num }), as: 'modal' });
+
+export const lines = [
+  line('支付三张火车票', payTypePage, { params: sampleBookingForThree, mobile: '13800000002' }),
+  notice('携带行李说明', 4),
+  notice('火车票退票指南', 6),
+  notice('升舱券', 7),
+  notice('升房券', 8),
+];

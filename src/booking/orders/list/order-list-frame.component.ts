@@ -12,7 +12,7 @@ import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { SortSelectComponent } from '../../core/twins/sort-select.component';
 import { selectListTimePage } from '../../entry/pages';
-import { type OrderList } from './order-list';
+import { type OrderChoice } from './order-list';
 
 /** The whole screen of an order list but for its cards, which go inside: filter, sort, refresh and paging. */
 @Component({
@@ -32,14 +32,19 @@ import { type OrderList } from './order-list';
   // By this class the screen kit lays it out as a page, and finds what to move in a transition.
   host: { class: 'ion-page' },
 })
-export class OrderListFrameComponent<Entry> {
-  readonly orders = input.required<OrderList<Entry>>();
+export class OrderListFrameComponent {
+  readonly orders = input.required<OrderChoice>();
 
   /** Whether the filters are dropped down. */
   protected statusStyle = false;
 
   private readonly content = viewChild.required(IonContent);
   private readonly overlays = inject(Overlays);
+
+  protected get title(): string | undefined {
+    const { statusList, statusSelected } = this.orders();
+    return statusList.find(({ value }) => value === statusSelected.value)?.name;
+  }
 
   statusClick(): void {
     this.statusStyle = !this.statusStyle;
@@ -65,12 +70,12 @@ export class OrderListFrameComponent<Entry> {
   }
 
   async doRefresh(refresher: Spinner): Promise<void> {
-    await this.orders().list.restart();
+    await this.orders().list?.restart();
     refresher.target.complete();
   }
 
   private showAnew(): void {
-    void this.orders().list.restart();
+    void this.orders().list?.restart();
     void this.content().scrollToTop();
   }
 }

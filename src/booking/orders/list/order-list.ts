@@ -24,8 +24,17 @@ export interface FilterNames {
   travel: string;
 }
 
+/** The filter and the sort order that the user has chosen, and the list that follows them. */
+export interface OrderChoice {
+  readonly statusList: readonly NamedValue<string>[];
+  statusSelected: NamedValue<string>;
+  orderSelected: NamedValue<string>;
+  /** Missing where the cards are fixed. */
+  readonly list?: PagedList<unknown>;
+}
+
 /** The orders under the chosen filter and in the chosen order, as far as they are loaded. */
-export class OrderList<Entry> {
+export class OrderList<Entry> implements OrderChoice {
   readonly list = new PagedList(() => this.firstPage());
   readonly statusList: readonly NamedValue<string>[];
   statusSelected: NamedValue<string>;

@@ -68,7 +68,7 @@ export class RefundChangeTicketPage {
   }
 
   planeModel({ flightDetail }: PlaneRequest): void {
-    this.overlays.modal(planeModelPage as AnyPageHandle, { flightDetail }, { cover: 'clear', label: '航班详情' });
+    this.overlays.modal(planeModelPage, { flightDetail }, { cover: 'clear', label: '航班详情' });
   }
 
   openReason(): void {
@@ -91,10 +91,7 @@ export class RefundChangeTicketPage {
     if (!day) return;
     this.changeDate = day;
     if (!this.reason) return this.msgbox.log('请选择改签原因');
-    await this.stack.push(
-      planeListPage as AnyPageHandle,
-      changeOf(request, this.reason, formatDate(day, 'YYYY-MM-DD')),
-    );
+    await this.stack.push(planeListPage, changeOf(request, this.reason, formatDate(day, 'YYYY-MM-DD')));
   }
 
   private async refund(): Promise<void> {
@@ -102,7 +99,7 @@ export class RefundChangeTicketPage {
     const orderInfo = refundInfoOf(this.request);
     if (this.request.tripType === 'plane') {
       await this.refunds.refundPlaneTicket(refund);
-      await this.stack.push(reservePlaneSuccessPage as AnyPageHandle, { orderInfo });
+      await this.stack.push(reservePlaneSuccessPage, { orderInfo });
     } else {
       await this.refunds.refundTrainTicket(refund);
       await this.stack.push(reserveTrainSuccessPage as AnyPageHandle, { orderInfo });

@@ -5,28 +5,20 @@ import { EPlaneStyleText } from '../../core/booking.enums';
 import { EReserveStatus } from '../../core/order.enums';
 import { type TicketInfo } from '../../core/ticket-status/ticket-info';
 import { type Passenger } from '../../core/traveller';
+import type { PlaneLine } from '../../flight';
 
 interface Journey<Detail> {
   departCity: { name?: string; time: Time };
   arriveCity: { name?: string; time: Time };
-  flightDetail?: Detail | null;
+  flightDetail: Detail;
 }
 
-interface FlightFacts {
-  airlineName?: string;
-  flightNo?: string;
-  aircraft?: { code: string; shape: string };
-  cabinName?: string;
-  cabinCode?: string;
-}
+type FlightFacts = PlaneLine['flightDetail'];
 
-/** What is read of the order's flight. The modal that shows the flight gets the whole record. */
-interface BookedFlight {
+interface BookedFlight extends PlaneLine {
+  /** Ids of the cities. */
   departureplaceCode: string;
   arrivalplaceCode: string;
-  departureName?: string;
-  arrivalName?: string;
-  ticketPrice?: Yuan;
   tax?: Yuan;
   payPrice?: Yuan;
 }
@@ -134,7 +126,7 @@ export function changeOf(request: PlaneRequest, changeReason: string, date: stri
 }
 
 /** "国航CA1701 I 321(中型) I 经济舱/Y", without what the flight lacks. */
-export function flightText(flight: FlightFacts | null | undefined): string {
+export function flightText(flight: FlightFacts): string {
   const { airlineName, flightNo, aircraft, cabinName, cabinCode } = flight ?? {};
   const size = EPlaneStyleText[aircraft?.shape ?? ''];
   return [

@@ -1,0 +1,111 @@
+import { expect, test } from '../app';
+import { lookOver } from '../look-over';
+import { button, cardOf, cards, findCard, flights, heading, listRequest, openList, reach, shown } from './orders';
+
+test('the orders come ten at a time, and a page that failed is asked for again', async ({ page, signIn, control }) => {
+  await openList(page, signIn);
+  await expect(cards(page)).toHaveCount(10);
+  await lookOver(page);
+
+  await control.rules([{ match: listRequest, times: 1, error: { code: 9, msg: '繁忙' } }]);
+  await (await reach(page, button(page, '加载失败，点击重试'))).click();
+  await reach(page, page.getByText('－没有更多数据－'));
+  expect(await cards(page).count()).toBeGreaterThan(20);
+
+  const bodies = (await control.calls(listRequest)).map(({ body }) => body as { nowPage: number });
+  expect(bodies.slice(0, 4).map(({ nowPage }) => nowPage)).toEqual([1, 2, 2, 3]);
+  expect(bodies[0]).toEqual({
+    ...{ sort: 'desc', nowPage: 1, pageSize: 10, selectTerms: 'reserve' },
+    ...{ statusList: [0, 2, 3, 4, 5, 6, 8, 10, 21, 24, 25], orderTypes: ['order', 'change', 'return'] },
+  });
+  await expect(cardOf(page, flights.bookedByHerHead)).toHaveCount(0);
+});
+
+test('filter, sort and a pull start the list anew, and going back leads to "我的"', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await openList(page, signIn);
+  await button(page, '我预订的机票').click();
+  await page.getByText('我出行的机票').click();
+  await findCard(page, flights.bookedByHerHead);
+
+  await control.rules([{ match: listRequest, times: 1, reply: { totalelements: 0, list: [] } }]);
+  await button(page, '排序').click();
+  await page.getByText('最早出发').click();
+  await expect(page.getByText('没有更多数据~')).toBeVisible();
+  expect((await control.calls(listRequest)).at(-1)?.body).toMatchObject({
+    sort: 'asc',
+    selectTerms: 'travel',
+    nowPage: 1,
+  });
+
+  await expect(page.locator('ion-popover')).toHaveCount(0);
+  await page.mouse.move(200, 150);
+  await page.mouse.down();
+  await page.mouse.move(200, 500, { steps: 10 });
+  await page.mouse.up();
+  await expect(cards(page)).toHaveCount(10);
+
+  await button(page, '返回').click();
+  await expect(page.getByRole('tab', { name: '我的' })).toHaveAttribute('aria-selected', 'true');
+  await expect(button(page, '机票')).toBeVisible();
+});
+
+test('a card of several people unfolds and opens each ticket; an expired one opens none', async ({ page, signIn }) => {
+  await openList(page, signIn);
+  const expired = await findCard(page, flights.expired);
+  await expect(expired).toContainText('已过期');
+  await button(expired, /登机人/).click();
+
+  const three = await findCard(page, flights.issuedForThree);
+  await expect(three).toContainText('林晓舟、李娜娜、张伟');
+  await button(three, '展开').click();
+  await button(three, /^李娜娜 经济舱/).click();
+  await expect(heading(page, '机票订单详情')).toBeVisible();
+  await expect(shown(page, '李娜娜')).toHaveCount(1);
+  await button(page, '返回').click();
+  await expect(button(three, '收起')).toBeVisible();
+});
+
+test('an order for two is paid for both', async ({ page, signIn }) => {
+  await openList(page, signIn);
+  const card = await findCard(page, flights.unpaidForTwo);
+  await button(card, '展开').click();
+  const each = Number((await button(card, /^李娜娜/).innerText()).replace(/\D/g, ''));
+  await button(card, /去支付\( ?0\d:\d\d ?\)/).click();
+  await expect(page.getByText('应付金额')).toHaveText(new RegExp(`￥${2 * each}$`));
+});
+
+test('an order whose time runs out can no longer be paid', async ({ page, signIn }) => {
+  await openList(page, signIn);
+  const card = await findCard(page, flights.unpaidChange);
+  await expect(card).toContainText(/待改签\s*去支付/);
+  await page.clock.setFixedTime(Date.now() + 6 * 60_000);
+  await expect(card).toContainText('已过期');
+  await expect(card).not.toContainText(/待改签|去支付/);
+});
+
+for (const [answer, request, state] of [
+  ['确认出票', 'POST /chengfan-tmc/flight/order/confirm', '出票中'],
+  ['取消出票', 'POST /chengfan-tmc/flight/order/cancel', '已取消'],
+]) {
+  test(`a changed price is answered with ${answer}`, async ({ page, signIn, control }) => {
+    await openList(page, signIn);
+    const card = await findCard(page, flights.newPrice);
+    const answerWith = async (name: string) => {
+      await button(card, '价格变动').click();
+      await button(page, name).click();
+      await expect(page.getByRole('dialog')).toHaveCount(0);
+    };
+
+    await control.rules([{ match: request, times: 1, reply: { status: 'FAIL' } }]);
+    await answerWith('关闭');
+    await answerWith(answer);
+    await answerWith(answer);
+    await expect(card).toContainText(state);
+    await expect(button(card, '价格变动')).toHaveCount(0);
+    expect(await control.calls(request)).toHaveLength(2);
+  });
+}

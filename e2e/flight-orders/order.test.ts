@@ -1,0 +1,142 @@
+import { type Page } from '@playwright/test';
+import { expect, test } from '../app';
+import { lookOver } from '../look-over';
+import { button, findCard, flights, heading, openOrder, shown } from './orders';
+
+const refundRequest = 'POST /chengfan-tmc/flight/order/return';
+const status = (page: Page) => page.getByRole('region', { name: '订单状态' });
+
+async function chooseReason(page: Page, start: string): Promise<void> {
+  await button(page, /^(退票|改签)原因/).click();
+  await button(page, new RegExp(`^${start}`)).click();
+  await expect(button(page, /^(退票|改签)原因/)).toContainText(start);
+}
+
+test('an order shows its ticket, its rules as plain text and the parts of its price', async ({
+  page,
+  signIn,
+  server,
+}) => {
+  const rules = '<b>不得</b>签转';
+  await page.request.post(`${server.url}_control/order`, { data: { orderNo: '8010000004', rules } });
+  await openOrder(page, signIn, flights.issued);
+  await expect(status(page)).toHaveText(/出票成功\s*订单总支出：\s*¥\d+/);
+  await expect(page.getByRole('heading', { name: '预订航程（美亚商旅）' })).toBeVisible();
+  await expect(shown(page, /票号 999-\d+/)).toBeVisible();
+  await lookOver(page);
+
+  const dialog = page.locator('ion-modal');
+  await button(page, '退改签规则').click();
+  await expect(dialog.getByText(rules)).toBeVisible();
+  await button(dialog, '返回').click();
+  await expect(dialog).toHaveCount(0);
+  await button(page, '费用明细').click();
+  await expect(dialog).toContainText('票价');
+});
+
+test('a refund needs its reason, can be sent again after a failure, and goes out once', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await openOrder(page, signIn, flights.issued);
+  await button(page, '退票').click();
+  await button(page, '确认退票').click();
+  await expect(page.getByText('请选择退票原因')).toBeVisible();
+  await chooseReason(page, '健康原因');
+  await lookOver(page);
+
+  await control.rules([{ match: refundRequest, times: 1, reply: {} }]);
+  await button(page, '确认退票').click();
+  await expect(page.getByText('退票失败，请重新操作！')).toBeVisible();
+  await button(page, '确认退票').evaluate((confirm: HTMLElement) => [confirm.click(), confirm.click()]);
+  await expect(heading(page, '机票退票申请已提交')).toBeVisible();
+
+  const calls = await control.calls(refundRequest);
+  expect(calls).toHaveLength(2);
+  expect(calls[1].body).toEqual({
+    ...{ orderNo: '8010000004', contact: { name: '林晓舟', phone: '13800000002' }, tripId: '', tripDetailId: '' },
+    ...{ licenseNos: ['330106199203150027'], returnReason: '健康原因（经医生证明不宜乘机，需提供2级...' },
+  });
+});
+
+test('a change needs its reason too, and looks for flights of the same airline', async ({ page, signIn, control }) => {
+  const pickDay = async () => {
+    await button(page, /^选择改签日期/).click();
+    await button(page, '确定').click();
+  };
+  await openOrder(page, signIn, flights.issued);
+  await button(page, '改签').click();
+  await pickDay();
+  await expect(page.getByText('请选择改签原因')).toBeVisible();
+  await chooseReason(page, '不可抗力');
+  await pickDay();
+
+  const search = async () => (await control.calls('POST /chengfan-tmc/flight/list')).at(0)?.body;
+  await expect.poll(search).toEqual({
+    ...{ fromPlaceId: expect.stringMatching(/./), toPlaceId: expect.stringMatching(/./), originalId: '8010000004' },
+    ...{ airlineCode: expect.stringMatching(/^\w\w$/), date: expect.stringMatching(/^\d{4}-\d\d-\d\d$/) },
+  });
+});
+
+test('a notice goes once it is read; a failed load after that keeps the passenger', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const detail = 'GET /chengfan-tmc/flight/order/detail/8010000009';
+  await openOrder(page, signIn, flights.changeRefused);
+  await expect(page.getByRole('status')).toHaveText(/申改航程.*出发.*改签失败.*改签原因\s*航司拒绝改签/);
+  await control.rules([{ match: detail, times: 1, error: { code: 9, msg: '繁忙' } }]);
+  await button(page, '我知道了').click();
+  await expect(button(page, '我知道了')).toHaveCount(0);
+  await expect.poll(() => control.calls(detail)).toHaveLength(2);
+
+  await button(page, '改签').click();
+  await expect(heading(page, '改签')).toBeVisible();
+  await expect(shown(page, /身份证/)).toBeVisible();
+
+  await button(page, '返回').click();
+  await expect(heading(page, '机票订单详情')).toBeVisible();
+  await button(page, '返回').click();
+  await (await findCard(page, flights.changeRefused)).getByText('起飞').click();
+  await expect(status(page)).toBeVisible();
+  await expect(button(page, '我知道了')).toHaveCount(0);
+});
+
+test('the history of a refunded ticket opens each record for reading', async ({ page, signIn }) => {
+  await openOrder(page, signIn, flights.refundUnread);
+  await button(page, '订单历史').click();
+  await expect(heading(page, '退改历史')).toBeVisible();
+  const records = button(page, /更新于/);
+  await expect(records).toHaveText([
+    /起飞 申改航程\s*退票成功.*自愿退票：个人原因.*更新于 [\d-]+ \d\d:\d\d:\d\d\s*应退票款\s*¥\d+/,
+    /起飞\s*出票成功.*出票费用\s*¥\d+/,
+  ]);
+  await lookOver(page);
+
+  await records.last().click();
+  await expect(heading(page, '出票成功')).toBeVisible();
+  await expect(button(page, /^(订单历史|退票|改签)$/)).toHaveCount(0);
+  await expect(page.getByRole('link', { name: '联系客服' })).toHaveCount(0);
+});
+
+test('after a failed ticketing outside a trip, "重新预订" leads to the booking start', async ({ page, signIn }) => {
+  await openOrder(page, signIn, flights.failed);
+  await expect(status(page)).toContainText('取消原因：供应商出票失败');
+  await button(page, '重新预订').click();
+  await expect(status(page)).toHaveCount(0);
+  await button(page, '返回').click();
+  await expect(button(page, '机票')).toBeVisible();
+});
+
+test('a booking for three leads to the order of each', async ({ page, signIn }) => {
+  await signIn('13800000002');
+  await page.goto('/#/workshop/lines');
+  await button(page, /三人的机票预订/).click();
+  await expect(status(page)).toHaveText(/订单总价：\s*¥\d+\s*\/3人/);
+  await expect(page.getByRole('heading', { name: '乘机人信息' })).toHaveCount(0);
+  await button(page, '查看详情').last().click();
+  await expect(heading(page, '机票订单详情')).toBeVisible();
+  await expect(shown(page, '张伟')).toHaveCount(1);
+});

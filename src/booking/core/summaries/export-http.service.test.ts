@@ -1,0 +1,57 @@
+import { TestBed } from '@angular/core/testing';
+import { type UrlPath } from '@shared/url-path';
+import { CFHttpService } from '../http/cf-http.service';
+import { ExportHttpService, type SummaryQuery } from './export-http.service';
+
+const ok = (data: unknown) => ({ code: 200, msg: '', data });
+
+/** The service answers its three requests with these, in turn. */
+function ask(query: SummaryQuery, ...replies: unknown[]) {
+  const sent: [string, unknown][] = [];
+  const $httpPost = async (path: UrlPath, body: unknown) => replies[sent.push([`${path}`, body]) - 1];
+  TestBed.configureTestingModule({ providers: [{ provide: CFHttpService, useValue: { $httpPost } }] });
+  return { sent, summaries: TestBed.inject(ExportHttpService).concatOrderList(query) };
+}
+
+it('joins trains, flights and hotels, without what the host need not know', async () => {
+  const train = { orderId: '1', departurePlace: '杭州', orderStatus: 3 };
+  const flight = { orderId: '2', departureplace: '杭州', payPrice: 0 };
+  const hotel = { orderId: '3', placeName: '北京', orderState: 12 };
+  const secret = { passengerCertNumber: '3301' };
+  const { summaries } = ask(
+    { tripId: 't' },
+    ok({ list: [{ masterOrderDetail: { ...train, ...secret } }] }),
+    ok({ list: [{ flightOrderDetailVm: { ...flight, ...secret } }] }),
+    ok({ resultData: [{ ...hotel, ...secret }] }),
+  );
+  expect(await summaries).toEqual([train, flight, hotel]);
+});
+
+it.each([
+  [{ tripId: 't' }, { tripId: 't' }],
+  [
+    { tripId: 't', staffId: 's' },
+    { staffId: 's', mark: 'home' },
+  ],
+])('asks for %j with %j', async (query, conditions) => {
+  const { sent, summaries } = ask(query, ok(null), ok({ list: [] }), ok(null));
+  expect(await summaries).toEqual([]);
+  const paginationOption = { nowPage: 1, pageSize: 10 };
+  expect(sent).toEqual([
+    ['/train/order/list', { ...paginationOption, ...conditions }],
+    ['/flight/order/list', { ...paginationOption, ...conditions }],
+    [
+      '/hotel/order/list',
+      { paginationOption, sortOption: { sortField: 'bookingTime', sortLogic: 'desc' }, conditions },
+    ],
+  ]);
+});
+
+it.each([
+  ['a refusal', { code: 7, msg: '繁忙', data: {} }],
+  ['a reply without its list', ok({})],
+])('fails as a whole on %s, and asks no further', async (_, flights) => {
+  const { sent, summaries } = ask({ tripId: 't' }, ok({ list: [] }), flights);
+  await expect(summaries).rejects.toBeDefined();
+  expect(sent).toHaveLength(2);
+});

@@ -1,0 +1,56 @@
+import { type OrderKind } from '../../../core/order.enums';
+import { type OrderReply, formatReserveOrderDetail } from '../order-formats';
+import { OrderView } from './order-view';
+
+function viewOf(order: Partial<OrderReply>, fees: Record<string, number> = {}, history = false) {
+  const tmcFlightOrderFeeList = Object.entries(fees).map(([feeType, payPrice]) => ({ feeType, payPrice }));
+  const reply = { flightDetail: '{}', tmcFlightOrderFeeList, ...order } as OrderReply;
+  return new OrderView(formatReserveOrderDetail(reply), history);
+}
+
+it.each<[OrderKind, number, string | undefined, string, string]>([
+  ['order', 10, undefined, '', '预订航程'],
+  ['order', 3, '出票成功', '订单总支出：', '预订航程'],
+  ['order', 7, '已改签', '订单总支出：', '预订航程'],
+  ['change', 10, '改签中', '改签费用：', ''],
+  ['change', 5, '待改签', '改签费用：', '申改航程'],
+  ['change', 7, '已改签', '改签费用：', ''],
+  ['change', 24, '改签成功', '订单总支出：', '新航程'],
+  ['return', 11, '退票中', '应退票款：', '申退航程'],
+  ['return', 23, '退票失败', '', '申退航程'],
+  ['return', 25, '退票成功', '应退票款：', '已退航程'],
+])('words the %s in state %i as "%s", "%s", "%s"', (orderType, orderStatus, caption, amountLabel, routeTitle) => {
+  const view = viewOf({ orderType, orderStatus });
+  expect(view.status).toMatchObject({ caption, amountLabel, unsettled: '确认中' });
+  expect(view.routeTitle).toBe(routeTitle);
+});
+
+it.each([
+  [3, '出票成功', '预订航程'],
+  [7, '已改签', ''],
+  [8, undefined, '申退航程'],
+  [21, undefined, ''],
+])('offers nothing for a booking in state %i of a history', (orderStatus, historyTitle, routeTitle) => {
+  const view = viewOf({ orderType: 'order', orderStatus }, {}, true);
+  expect([view.historyTitle, view.routeTitle]).toEqual([historyTitle, routeTitle]);
+  expect([view.canRefundOrChange, view.canBookAgain]).toEqual([false, false]);
+});
+
+it.each<[string, string, Record<string, number>, string, string[]]>([
+  ['return', 'success', { payment: 88.5 }, '退票成功', ['退款总额', '¥88.5']],
+  ['return', 'success', {}, '退票成功', ['退款总额', '¥']],
+  ['return', 'fail', {}, '退票失败 (非自愿退票)', ['失败原因', '航司取消']],
+  ['change', 'success', { payment: 0 }, '改签成功', ['改签费用', '待确认']],
+  ['change', 'fail', {}, '改签失败', ['改签原因', '航司拒绝改签']],
+])('announces the %s that ended in %s with %j until it is read', (frontType, result, fees, title, fact) => {
+  expect(viewOf({ call: true, frontType, result }, fees).notice).toMatchObject({ title, facts: [fact] });
+  expect(viewOf({ call: false, frontType, result }, fees).notice).toBeUndefined();
+});
+
+it('gives the fees their names, and refunds what was paid where no refund is named', () => {
+  const fees = { payment: 800, ticket: 700, taxation: 100, procedures: 70, refundPrice: 0, insurance: 30 };
+  expect(viewOf({ orderType: 'return' }, fees).breakdown).toEqual({
+    ...{ priceType: 1, tripType: 'plane', isHistory: false },
+    priceDetail: { payPrice: 800, ticketPrice: 700, tax: 100, poundage: 70, refundPrice: 0, return: 800, peopleNum: 1 },
+  });
+});

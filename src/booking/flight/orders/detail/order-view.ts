@@ -1,0 +1,167 @@
+import { formatDate } from '@shared/dates';
+import { pick } from '@shared/pick';
+import { certificateTypeOf } from '../../../core/booking.enums';
+import { ESupplierNameText, EplaneOrderStatus as State, EplaneOrderStatusText } from '../../../core/order.enums';
+import { type PriceBreakdown } from '../../../core/prices';
+import { type OrderNotice, type OrderStatus } from '../../../orders';
+import { type TicketRequest } from '../../../orders/pages';
+import { type PlaneOrderDetail } from '../plane-orders';
+
+const titledInHistory = [
+  State.SUCCESS_OUT,
+  State.SUCCESS_REFUND,
+  State.TICKET_REFUND_FAIL,
+  State.NEW_SUCCESS_CHANGE,
+  State.SUCCESS_CHANGE,
+  State.TICKET_CHANGE_FAIL,
+];
+
+/** What the page of a flight order says and offers. As a record of a history, it offers nothing. */
+export class OrderView {
+  constructor(
+    readonly order: PlaneOrderDetail,
+    private readonly history = false,
+  ) {}
+
+  get historyTitle(): string | undefined {
+    return this.isIn(...titledInHistory) ? EplaneOrderStatusText[this.order.orderStatus] : undefined;
+  }
+
+  get canRefundOrChange(): boolean {
+    return !this.history && this.isIssued;
+  }
+
+  get canBookAgain(): boolean {
+    return !this.history && this.hasFailed;
+  }
+
+  get notice(): OrderNotice | undefined {
+    const { call, frontType, result, tmcFlightOrderFeeEntity: fees } = this.order;
+    const outcomes: Partial<Record<string, [title: string, name: string, value: string]>> = {
+      'return success': ['退票成功', '退款总额', `¥${fees.payPrice ?? ''}`],
+      'return fail': ['退票失败 (非自愿退票)', '失败原因', '航司取消'],
+      'change success': ['改签成功', '改签费用', fees.payPrice ? `¥${fees.payPrice}` : '待确认'],
+      'change fail': ['改签失败', '改签原因', '航司拒绝改签'],
+    };
+    const outcome = outcomes[`${frontType} ${result}`];
+    if (!call || !outcome) return undefined;
+    const [title, ...fact] = outcome;
+    return { title, failed: result === 'fail', updateTime: this.updateTime, facts: [fact] };
+  }
+
+  /** The flight that a refused change asked for. */
+  get refusedFlight() {
+    const { frontType, result, changeOrReturnTrip } = this.order;
+    return frontType === 'change' && result === 'fail' ? changeOrReturnTrip : undefined;
+  }
+
+  get status(): OrderStatus {
+    const amount = this.order.tmcFlightOrderFeeEntity.payPrice;
+    return {
+      caption: this.caption,
+      stamps: this.is('change') ? ['change'] : this.is('return') ? ['refund'] : [],
+      amountLabel: this.amountLabel,
+      amount,
+      unsettled: amount == null ? '确认中' : undefined,
+      greyed: this.hasFailed,
+      failedAt: this.hasFailed ? this.updateTime : undefined,
+    };
+  }
+
+  get routeTitle(): string {
+    if (this.is('change')) {
+      if (this.isIn(State.WAIT_CHANGE, State.TICKET_CHANGEING, State.TICKET_CHANGE_FAIL)) return '申改航程';
+      if (this.isIn(State.NEW_SUCCESS_CHANGE)) return '新航程';
+    } else if (this.is('return')) {
+      if (this.isConfirming || this.isIn(State.TICKET_REFUNDING, State.TICKET_REFUND_FAIL)) return '申退航程';
+      if (this.isIn(State.TICKET_REFUND_SUCCESS)) return '已退航程';
+    } else if (this.is('order')) {
+      if (!this.history || this.isIn(State.SUCCESS_OUT)) return '预订航程';
+      if (this.isIn(State.TICKET_REFUNDING)) return '申退航程';
+    }
+    return '';
+  }
+
+  get supplier(): string | undefined {
+    return ESupplierNameText[this.order.supplierName];
+  }
+
+  get passengerInfoList() {
+    const { passengerName, passengerPhone, passengerCertNumber, passengerCertType, ticketNo } = this.order;
+    const certificateType = certificateTypeOf(passengerCertType);
+    return [{ fullName: passengerName, mobile: passengerPhone, idNo: passengerCertNumber, certificateType, ticketNo }];
+  }
+
+  get contact() {
+    return { name: this.order.contactName, phoneNumber: this.order.contactNumber };
+  }
+
+  get breakdown(): PriceBreakdown {
+    const fees = this.order.tmcFlightOrderFeeEntity;
+    return {
+      priceType: this.is('return') ? 1 : this.is('change') ? 2 : 0,
+      priceDetail: { ...fees, return: fees.refundPrice || fees.payPrice, peopleNum: 1 },
+      tripType: 'plane',
+      isHistory: this.history,
+    };
+  }
+
+  request(changeType: 0 | 1): TicketRequest {
+    const [flight] = this.order.flightList;
+    return {
+      ...pick(this.order, 'orderId', 'tripId', 'tripDetailId'),
+      changeType,
+      tripType: 'plane',
+      reserveDetail: this.order,
+      contact: this.contact,
+      passenger: this.passengerInfoList,
+      flightDetail: flight,
+      tripObj: {
+        departCity: { name: flight.departureName, time: flight.departureTime },
+        arriveCity: { name: flight.arrivalName, time: flight.arrivalTime },
+        flightDetail: flight.flightDetail,
+      },
+    };
+  }
+
+  private get caption(): string | undefined {
+    if (!this.isConfirming) return EplaneOrderStatusText[this.order.orderStatus];
+    return this.is('return') ? '退票中' : this.is('change') ? '改签中' : undefined;
+  }
+
+  /** Each label stands on its own condition. */
+  private get amountLabel(): string {
+    const isSpent = this.isIssued || (this.is('order') && this.isIn(State.SUCCESS_CHANGE));
+    const isOwed = this.isIn(State.SUCCESS_REFUND, State.TICKET_REFUNDING) || (this.is('return') && this.isConfirming);
+    const labels = [
+      this.is('change') && !this.isIssued && '改签费用：',
+      isSpent && '订单总支出：',
+      isOwed && '应退票款：',
+    ];
+    return labels.filter(Boolean).join('');
+  }
+
+  private get updateTime(): string {
+    return formatDate(this.order.updateTime, 'YYYY-MM-DD HH:mm');
+  }
+
+  private get isIssued(): boolean {
+    return this.isIn(State.SUCCESS_OUT, State.NEW_SUCCESS_CHANGE);
+  }
+
+  private get isConfirming(): boolean {
+    return this.isIn(State.WAIT_CONFIRM, State.TICKET_CONFIRGING);
+  }
+
+  private get hasFailed(): boolean {
+    return this.isIn(State.TICKET_OUT_FAIL);
+  }
+
+  private is(kind: PlaneOrderDetail['orderType']): boolean {
+    return this.order.orderType === kind;
+  }
+
+  private isIn(...states: State[]): boolean {
+    return states.includes(this.order.orderStatus);
+  }
+}

@@ -1,0 +1,110 @@
+import { Component, type OnInit, inject } from '@angular/core';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { Overlays, PageStack, pageParams } from '@app/navigation';
+import { LoadedRecord } from '@shared/loaded-record';
+import { TimePipe } from '@ui/pipes/time.pipe';
+import { priceModelPage } from '../../../budget/pages';
+import { ContactsInfoComponent } from '../../../core/contacts/contacts-info.component';
+import { OrderInfoComponent } from '../../../core/order-info/order-info.component';
+import { EOtherOrderStatus, EplaneOrderStatus, EplaneOrderStatusText } from '../../../core/order.enums';
+import { PassengerInfoComponent } from '../../../core/passengers/passenger-info.component';
+import { reserveTypePage } from '../../../entry/pages';
+import { OrderFrameComponent, OrderHeadingComponent, type OrderStatus, OrderStatusComponent } from '../../../orders';
+import { contentDeclarePage } from '../../../orders/pages';
+import { reserveDetailPage } from '../../pages';
+import { PlanLineComponent } from '../../plan-line/plan-line.component';
+import { PlaneOrderService } from '../plane-order.service';
+import { type PlanePassengerOrder, type PlaneReserveDetail } from '../plane-orders';
+
+const hasTicket = ({ orderStatus }: PlanePassengerOrder) =>
+  orderStatus !== EOtherOrderStatus.WAIT_TICKET && orderStatus !== EplaneOrderStatus.TICKET_REFUND_FAIL;
+
+function viewOf(booking: PlaneReserveDetail) {
+  const { orderStatus, payPrice: amount, orderList } = booking;
+  const status: OrderStatus = {
+    caption: EplaneOrderStatusText[orderStatus],
+    amountLabel: '订单总价：',
+    amount,
+    unsettled: amount == null ? '确认中' : undefined,
+    unit: `/${orderList.length}人`,
+  };
+  const passengers = orderList.map(({ passengerName, phoneNumber, idCard, cardType }) => ({
+    fullName: passengerName,
+    mobile: phoneNumber,
+    idNo: idCard,
+    certificateType: cardType,
+  }));
+  // The list of all passengers stands in for the tickets that are not shown.
+  const passengerInfoList = orderList.every(hasTicket) ? undefined : passengers;
+  return { booking, status, tickets: orderList.filter(hasTicket), passengerInfoList };
+}
+
+/** A booking of one flight for several people, with the way to the order of each. */
+@Component({
+  selector: 'reserve-detail',
+  imports: [
+    ContactsInfoComponent,
+    IonFooter,
+    OrderFrameComponent,
+    OrderHeadingComponent,
+    OrderInfoComponent,
+    OrderStatusComponent,
+    PassengerInfoComponent,
+    PlanLineComponent,
+    TimePipe,
+  ],
+  template: `
+    @let view = reserveDetail.value;
+    <order-frame
+      [heading]="view && view.booking.departureName + '—' + view.booking.arrivalName"
+      [record]="reserveDetail"
+      [callsService]="true"
+    >
+      @if (view) {
+        <order-status [status]="view.status" (priceAsked)="priceModel(view.booking)">
+          <p>操作时间：{{ view.booking.operationTime | time: 'YYYY-MM-DD HH:mm' }}</p>
+        </order-status>
+        <order-heading rules="退改签规则" (rulesAsked)="declarModel(view.booking)">预订航程</order-heading>
+        <plan-line [flightList]="view.booking" />
+        @for (ticket of view.tickets; track $index) {
+          <order-info tripType="plane" [order]="ticket" />
+        }
+        @if (view.passengerInfoList; as passengers) {
+          <passenger-info tripType="plane" [passengerInfo]="passengers" [create]="true" />
+        }
+        <contacts-info [contact]="view.booking.contact" />
+      }
+      <ion-footer class="cf-actions">
+        <button type="button" class="cf-button" (click)="reserveConform()">预订完成</button>
+      </ion-footer>
+    </order-frame>
+  `,
+  styleUrl: './flight-band.scss',
+})
+export class ReserveDetailPage implements OnInit {
+  private readonly reserveNo = pageParams(reserveDetailPage).orderNo;
+  private readonly service = inject(PlaneOrderService);
+  private readonly overlays = inject(Overlays);
+  private readonly stack = inject(PageStack);
+
+  protected readonly reserveDetail = new LoadedRecord(async () =>
+    viewOf(await this.service.getReservePlaneDetail({ reserveNo: this.reserveNo })),
+  );
+
+  ngOnInit(): void {
+    void this.reserveDetail.reload();
+  }
+
+  priceModel({ ticketPrice, tax, payPrice, orderList }: PlaneReserveDetail): void {
+    const priceDetail = { ticketPrice, tax, payPrice, peopleNum: orderList.length };
+    this.overlays.modal(priceModelPage, { priceType: 0, tripType: 'plane', priceDetail }, { cover: 'clear' });
+  }
+
+  declarModel({ refundChangeInfo }: PlaneReserveDetail): void {
+    this.overlays.modal(contentDeclarePage, { num: 3, refundChangeInfo });
+  }
+
+  reserveConform(): void {
+    void this.stack.setRoot(reserveTypePage, { type: 'plane' });
+  }
+}

@@ -1,0 +1,101 @@
+import { Component, type OnInit, inject } from '@angular/core';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { Overlays, PagePlace, PageStack, pageParams } from '@app/navigation';
+import { LoadedRecord } from '@shared/loaded-record';
+import { TimePipe } from '@ui/pipes/time.pipe';
+import { priceModelPage } from '../../../budget/pages';
+import { bookAgain } from '../../../core/booking-result';
+import { bookingTap } from '../../../core/booking-tap';
+import { BookingService } from '../../../core/booking.service';
+import { ContactsInfoComponent } from '../../../core/contacts/contacts-info.component';
+import { PassengerInfoComponent } from '../../../core/passengers/passenger-info.component';
+import {
+  OrderFrameComponent,
+  OrderHeadingComponent,
+  OrderNoticeComponent,
+  OrderStatusComponent,
+} from '../../../orders';
+import { contentDeclarePage, refundChangeTicketPage } from '../../../orders/pages';
+import { planeOrderHistoryListPage, reserveOrderDetailPage } from '../../pages';
+import { PlanLineComponent } from '../../plan-line/plan-line.component';
+import { PlaneOrderService } from '../plane-order.service';
+import { OrderView } from './order-view';
+
+/** One passenger's ticket, with what can be done about it; or one record of its history, for reading. */
+@Component({
+  selector: 'reserve-order-detail',
+  imports: [
+    ContactsInfoComponent,
+    IonFooter,
+    OrderFrameComponent,
+    OrderHeadingComponent,
+    OrderNoticeComponent,
+    OrderStatusComponent,
+    PassengerInfoComponent,
+    PlanLineComponent,
+    TimePipe,
+  ],
+  templateUrl: './reserve-order-detail.page.html',
+  styleUrl: './flight-band.scss',
+  styles: `
+    .refused {
+      margin-bottom: var(--cf-gap);
+
+      p {
+        display: flex;
+        flex-wrap: wrap;
+        justify-content: space-between;
+      }
+    }
+  `,
+})
+export class ReserveOrderDetailPage implements OnInit {
+  private readonly params = pageParams(reserveOrderDetailPage);
+  private readonly service = inject(PlaneOrderService);
+  private readonly booking = inject(BookingService);
+  private readonly overlays = inject(Overlays);
+  private readonly stack = inject(PageStack);
+  private readonly place = inject(PagePlace);
+  /** A mark that was not recorded brings the notice back at the next visit, which says enough. */
+  private readonly marking = bookingTap({ failure: () => undefined });
+
+  protected readonly history = !!this.params.history;
+  protected readonly reserveDetail = new LoadedRecord(async () => {
+    const order = await this.service.getReservePlaneOrderDetail({ reserveNo: this.params.orderNo });
+    return new OrderView(order, this.history);
+  });
+  /** From then on no notice shows on this page, whatever later loads say. */
+  protected isRead = false;
+
+  ngOnInit(): void {
+    void this.reserveDetail.reload();
+  }
+
+  orderHistory(): void {
+    void this.stack.push(planeOrderHistoryListPage, { orderNo: this.params.orderNo });
+  }
+
+  priceModel({ breakdown }: OrderView): void {
+    this.overlays.modal(priceModelPage, breakdown, { cover: 'clear' });
+  }
+
+  declarModel({ order }: OrderView): void {
+    this.overlays.modal(contentDeclarePage, { num: 3, refundChangeInfo: order.refundChangeInfo });
+  }
+
+  changeTicket(view: OrderView, changeType: 0 | 1): void {
+    void this.stack.push(refundChangeTicketPage, view.request(changeType));
+  }
+
+  reserveConform({ order }: OrderView): void {
+    this.booking.finishFun(bookAgain('plane', { tripId: order.tripId, detailId: order.tripDetailId }, this.place));
+  }
+
+  read({ order }: OrderView): void {
+    this.isRead = true;
+    void this.marking.run(async () => {
+      await this.service.planeOrderisRead({ orderNo: order.orderId });
+      await this.reserveDetail.reload();
+    });
+  }
+}

@@ -1,0 +1,50 @@
+import { EOtherOrderStatus, EplaneOrderStatus } from '../../../core/order.enums';
+import { type OrderCard, type Stamp, awaitsPayment, isClosed, isUntimed } from '../../../orders';
+import { type PlaneOrderEntry, type PlaneOrderSummary } from '../plane-orders';
+
+const changeStates = [
+  EplaneOrderStatus.WAIT_CHANGE,
+  EplaneOrderStatus.TICKET_CHANGEING,
+  EplaneOrderStatus.SUCCESS_CHANGE,
+  EplaneOrderStatus.TICKET_CHANGE_FAIL,
+  EplaneOrderStatus.NEW_SUCCESS_CHANGE,
+];
+const refundStates = [
+  EplaneOrderStatus.TICKET_REFUNDING,
+  EplaneOrderStatus.TICKET_REFUND_FAIL,
+  EplaneOrderStatus.TICKET_REFUND_SUCCESS,
+];
+
+export const hasNewPrice = ({ orderStatus }: PlaneOrderSummary): boolean =>
+  orderStatus === EOtherOrderStatus.PRICE_CHANGED;
+
+export function planeCardOf({ flightOrderDetailVm: order, orderDetailVms }: PlaneOrderEntry): OrderCard {
+  const tickets = (orderDetailVms ?? []).map(({ orderId, passengerName, cabinLevel, payPrice }) => ({
+    orderId,
+    name: passengerName,
+    grade: cabinLevel,
+    payPrice,
+  }));
+  const greyState = tickets.length > 1 ? EplaneOrderStatus.TICKET_REFUND_FAIL : EplaneOrderStatus.TICKET_REFUND_SUCCESS;
+  return {
+    trade: order,
+    state: namesState(order) ? order.orderStatus : undefined,
+    offersPayment: awaitsPayment(order) && !!order.tradeEndTime,
+    greyed: isClosed(order) || order.orderStatus === greyState,
+    stamps: stampsOf(order),
+    names: order.passengerName?.replaceAll(',', '、'),
+    tickets,
+  };
+}
+
+/** A change says what it is also while it waits for its payment. */
+function namesState(order: PlaneOrderSummary): boolean {
+  if (hasNewPrice(order) || isClosed(order)) return false;
+  return isUntimed(order) || order.orderStatus === EplaneOrderStatus.WAIT_CHANGE;
+}
+
+function stampsOf({ orderStatus, orderPayStatus }: PlaneOrderSummary): Stamp[] {
+  const stamps: Stamp[] = changeStates.includes(orderStatus) ? ['change'] : [];
+  const isRefund = refundStates.includes(orderStatus) || orderPayStatus === EplaneOrderStatus.WAIT_REFUND_MONEY;
+  return isRefund ? [...stamps, 'refund'] : stamps;
+}

@@ -1,0 +1,89 @@
+import { type Time, date } from '@shared/dates';
+import { type Yuan } from '@shared/money';
+import { pick } from '@shared/pick';
+import { certificateTypeOf } from '../../core/booking.enums';
+import { EPlaneFeeType } from '../../core/order.enums';
+import { type PlaneLine } from '../plane-records';
+import {
+  type OrderTerms,
+  type OrderedFlight,
+  type PlaneOrderDetail,
+  type PlaneOrderFees,
+  type PlaneReserveDetail,
+  type TicketHolder,
+} from './plane-orders';
+
+/** With its description as JSON text. */
+type SentFlight = OrderedFlight & { flightDetail: string };
+
+export interface OrderReply extends Omit<PlaneOrderDetail, 'tmcFlightOrderFeeEntity' | 'flightList'>, SentFlight {
+  tmcFlightOrderFeeList?: { feeType: string; payPrice: Yuan }[] | null;
+}
+
+export interface BookingReply {
+  flightOrderDetailVm: SentFlight & OrderTerms & PlaneOrderFees & { bookingTime: Time };
+  orderDetailVms: (TicketHolder & { orderId: string; orderStatus: number })[];
+}
+
+/** What `plan-line` shows of an order. Throws where the flight's description is no JSON text. */
+export function lineOf(flight: SentFlight) {
+  return {
+    ...pick(flight, 'departureTime', 'departurePlaceName', 'departurePlaceTerminal'),
+    ...pick(flight, 'arrivalTime', 'arrivalPlaceName', 'arrivalPlaceTerminal'),
+    departureName: flight.departureplace,
+    arrivalName: flight.arrivalplace,
+    flightTime: flight.intervalTime,
+    flightDetail: JSON.parse(flight.flightDetail) as PlaneLine['flightDetail'],
+  };
+}
+
+const feeNames = new Map<string, keyof PlaneOrderFees>([
+  [EPlaneFeeType.service, 'service'],
+  [EPlaneFeeType.procedures, 'poundage'],
+  [EPlaneFeeType.taxation, 'tax'],
+  [EPlaneFeeType.payment, 'payPrice'],
+  [EPlaneFeeType.ticket, 'ticketPrice'],
+  [EPlaneFeeType.refundPrice, 'refundPrice'],
+  [EPlaneFeeType.fuel, 'fuel'],
+  [EPlaneFeeType.construction, 'mantainace'],
+  [EPlaneFeeType.discount, 'discount'],
+]);
+
+export function formatReserveOrderDetail(order: OrderReply): PlaneOrderDetail {
+  const fees: PlaneOrderFees = {};
+  for (const { feeType, payPrice } of order.tmcFlightOrderFeeList ?? []) {
+    const name = feeNames.get(feeType);
+    if (name) fees[name] = payPrice;
+  }
+  return {
+    ...order,
+    tripId: order.tripId ?? '',
+    tripDetailId: order.tripDetailId ?? '',
+    tmcFlightOrderFeeEntity: fees,
+    flightList: [{ ...lineOf(order), ...pick(order, 'departureplaceCode', 'arrivalplaceCode'), ...fees }],
+  };
+}
+
+export function formatReserveDetail({
+  flightOrderDetailVm: booking,
+  orderDetailVms,
+}: BookingReply): PlaneReserveDetail {
+  return {
+    ...booking,
+    ...lineOf(booking),
+    flightTime: date(booking.arrivalTime).diff(date(booking.departureTime), 'second'),
+    operationTime: booking.bookingTime,
+    contact: { name: booking.contactName, phoneNumber: booking.contactNumber },
+    orderList: orderDetailVms.map((ticket) => ({
+      ...pick(ticket, 'orderId', 'orderStatus', 'passengerName', 'ticketNo'),
+      phoneNumber: ticket.passengerPhone,
+      idCard: ticket.passengerCertNumber,
+      cardType: certificateTypeOf(ticket.passengerCertType),
+    })),
+  };
+}
+
+/** An airport with its terminal, for a card. The service writes "--" for none. */
+export function airportOf(name: string | null | undefined, terminal: string | null | undefined): string {
+  return [name, terminal === '--' ? '' : terminal].join('');
+}

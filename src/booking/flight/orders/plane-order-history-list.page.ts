@@ -1,0 +1,69 @@
+import { Component, type OnInit, inject } from '@angular/core';
+import { type PageHooks, PageStack, pageParams } from '@app/navigation';
+import { type Labels } from '@shared/labels';
+import { LoadedRecord } from '@shared/loaded-record';
+import { TimePipe } from '@ui/pipes/time.pipe';
+import { EplaneOrderStatus } from '../../core/order.enums';
+import { WordBreakPipe } from '../../core/pipes/names.pipes';
+import { HistoryCardComponent, OrderFrameComponent, OrderRouteComponent, picturesKnown } from '../../orders';
+import { planeOrderHistoryListPage, reserveOrderDetailPage } from '../pages';
+import { airportOf } from './order-formats';
+import { PlaneOrderService } from './plane-order.service';
+
+const amountLabels: Labels = {
+  [EplaneOrderStatus.TICKET_REFUND_SUCCESS]: '应退票款',
+  [EplaneOrderStatus.SUCCESS_OUT]: '出票费用',
+  [EplaneOrderStatus.NEW_SUCCESS_CHANGE]: '改签费用',
+};
+
+const routeMarks: Labels = { [EplaneOrderStatus.TICKET_REFUND_SUCCESS]: '申改航程' };
+
+/** A ticket as it was issued, and each change and refund of it. */
+@Component({
+  selector: 'plane-order-history-list',
+  imports: [HistoryCardComponent, OrderFrameComponent, OrderRouteComponent, TimePipe, WordBreakPipe],
+  template: `
+    <order-frame heading="退改历史" [record]="orderList">
+      @for (order of orderList.value; track $index) {
+        <history-card
+          when="{{ order.departureTime | time: 'YYYY-MM-DD HH:mm' }} 起飞 {{ routeMarks[order.orderStatus] }}"
+          [state]="order.orderStatus"
+          [remark]="order.orderReason ? '自愿退票：' + order.orderReason : ''"
+          [updated]="order.updateTime | time: 'YYYY-MM-DD HH:mm:ss'"
+          [amountLabel]="amountLabels[order.orderStatus]"
+          [amount]="order.payPrice"
+          (opened)="orderDetail(order.orderId)"
+        >
+          <order-route
+            kind="plane"
+            by="{{ order.airlineName }} {{ order.flightNo }}"
+            [from]="order.departureplace"
+            [fromPlace]="airportOf(order.departurePlaceName | word_break, order.departurePlaceTerminal)"
+            [to]="order.arrivalplace"
+            [toPlace]="airportOf(order.arrivalPlaceName | word_break, order.arrivalPlaceTerminal)"
+          />
+        </history-card>
+      }
+    </order-frame>
+  `,
+})
+export class PlaneOrderHistoryListPage implements OnInit, PageHooks {
+  readonly pageCanEnter = picturesKnown();
+
+  private readonly orderNo = pageParams(planeOrderHistoryListPage).orderNo;
+  private readonly service = inject(PlaneOrderService);
+  private readonly stack = inject(PageStack);
+
+  protected readonly orderList = new LoadedRecord(() => this.service.planeOrderHistoryList({ orderNo: this.orderNo }));
+  protected readonly amountLabels = amountLabels;
+  protected readonly routeMarks = routeMarks;
+  protected readonly airportOf = airportOf;
+
+  ngOnInit(): void {
+    void this.orderList.reload();
+  }
+
+  orderDetail(orderNo: string): void {
+    void this.stack.push(reserveOrderDetailPage, { orderNo, history: true });
+  }
+}

@@ -1,0 +1,63 @@
+import { Injectable, inject } from '@angular/core';
+import { type UrlPath, urlPath } from '@shared/url-path';
+import { CFHttpService, dataOf } from '../../core/http/cf-http.service';
+import { type OrderPage, type OrderQuery } from '../../orders';
+import { type BookingReply, type OrderReply, formatReserveDetail, formatReserveOrderDetail } from './order-formats';
+import {
+  type PlaneOrderDetail,
+  type PlaneOrderEntry,
+  type PlaneOrderHistoryItem,
+  type PlaneReserveDetail,
+} from './plane-orders';
+
+/** Replaced tickets, and refused changes and refunds, stand in histories only. */
+const listed = { statusList: [0, 2, 3, 4, 5, 6, 8, 10, 21, 24, 25], orderTypes: ['order', 'change', 'return'] };
+
+/** The flight orders that have been made. Refunds are asked for in `orders/`, as those of trains are. */
+@Injectable({ providedIn: 'root' })
+export class PlaneOrderService {
+  private readonly http = inject(CFHttpService);
+
+  async getPlaneOrderList(query: OrderQuery): Promise<OrderPage<PlaneOrderEntry>> {
+    const { list, totalelements } = await this.post<{ list?: PlaneOrderEntry[]; totalelements?: number }>(
+      urlPath`/flight/order/list`,
+      { ...query, ...listed },
+    );
+    return { entries: list, total: totalelements };
+  }
+
+  /** One passenger's order. */
+  async getReservePlaneOrderDetail({ reserveNo }: { reserveNo: string }): Promise<PlaneOrderDetail> {
+    return formatReserveOrderDetail(await this.get<OrderReply>(urlPath`/flight/order/detail/${reserveNo}`));
+  }
+
+  /** The booking of all passengers. */
+  async getReservePlaneDetail({ reserveNo }: { reserveNo: string }): Promise<PlaneReserveDetail> {
+    return formatReserveDetail(await this.get<BookingReply>(urlPath`/flightOrder/${reserveNo}`));
+  }
+
+  planeOrderHistoryList({ orderNo }: { orderNo: string }): Promise<PlaneOrderHistoryItem[]> {
+    return this.get(urlPath`/flight/order/history/${orderNo}`);
+  }
+
+  planeOrderisRead({ orderNo }: { orderNo: string }): Promise<unknown> {
+    return this.get(urlPath`/flight/order/isRead/${orderNo}`);
+  }
+
+  /** The two answers to a fare that has changed. */
+  confirmTrafficOrder(order: { orderNo: string }): Promise<{ status?: string }> {
+    return this.post(urlPath`/flight/order/confirm`, order);
+  }
+
+  cancelTrafficOrder(order: { orderNo: string }): Promise<{ status?: string }> {
+    return this.post(urlPath`/flight/order/cancel`, order);
+  }
+
+  private async get<Data>(path: UrlPath): Promise<Data> {
+    return dataOf(await this.http.$httpGet<Data>(path));
+  }
+
+  private async post<Data>(path: UrlPath, body: object): Promise<Data> {
+    return dataOf(await this.http.$httpPost<Data>(path, body));
+  }
+}

@@ -1,0 +1,49 @@
+import { OrderList, type OrderPage, type OrderQuery } from './order-list';
+import { type Trade, closeTrades } from './trade';
+
+const load = vi.fn<(query: OrderQuery) => Promise<OrderPage<string>>>();
+const newList = () => new OrderList({ reserve: '我预订的', travel: '我出行的' }, load);
+
+beforeEach(() => {
+  load.mockReset();
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+});
+
+it('asks again for a page that failed, and ends at the total', async () => {
+  const { list } = newList();
+  load.mockResolvedValueOnce({ entries: ['a'], total: 2 });
+  load.mockRejectedValueOnce(new Error('busy'));
+  load.mockResolvedValueOnce({ entries: ['b'], total: 2 });
+  await list.reload();
+  await list.more();
+  await list.retry();
+
+  expect(load.mock.calls.map(([query]) => query.nowPage)).toEqual([1, 2, 2]);
+  expect(list).toMatchObject({ items: ['a', 'b'], hasMore: false });
+});
+
+it('drops the reply to a former filter, and takes a total of 0 for one', async () => {
+  const orders = newList();
+  let answerLate!: (page: OrderPage<string>) => void;
+  load.mockReturnValueOnce(new Promise((resolve) => (answerLate = resolve)));
+  load.mockResolvedValueOnce({ entries: null, total: 0 });
+  const former = orders.list.reload();
+  orders.statusSelected = orders.statusList[2];
+  await orders.list.restart();
+  answerLate({ entries: ['booked'], total: 30 });
+  await former;
+
+  expect(load).toHaveBeenLastCalledWith({ sort: 'desc', nowPage: 1, pageSize: 10, selectTerms: 'travel' });
+  expect(orders.list).toMatchObject({ state: 'empty', hasMore: false });
+});
+
+it('closes only the open trades that end at the given time', () => {
+  const trades: Trade[] = [
+    { tradeStatus: 'WAIT_BUYER_PAY', tradeEndTime: '10:00' },
+    { tradeStatus: 'WAIT_BUYER_PAY', tradeEndTime: '10:01' },
+    { tradeStatus: 'WAIT_PAYEE_DELIVER', tradeEndTime: '10:00' },
+    { tradeStatus: '', tradeEndTime: '10:00' },
+  ];
+  closeTrades(trades, '10:00');
+  expect(trades.map((each) => each.tradeStatus)).toEqual(['TRADE_CLOSED', 'WAIT_BUYER_PAY', 'WAIT_PAYEE_DELIVER', '']);
+});

@@ -1,0 +1,40 @@
+import { EReserveStatus } from '../../core/order.enums';
+import { type TrainRequest, flightText, reasonsFor, refundBodyOf, refundInfoOf, shortReason } from './request';
+
+const train: TrainRequest = {
+  tripType: 'train',
+  changeType: 1,
+  orderId: '7',
+  contact: { name: '林晓舟' },
+  passenger: [],
+  tripId: '',
+  tripDetailId: '',
+  tripObj: { departCity: { time: null }, arriveCity: { time: null }, flightDetail: 'G20' },
+  reserveDetail: { passengerCertNumber: '3301', supplierName: 'meiya', payPrice: 73.5 },
+};
+
+it('never sends the reason for a train, and shows what was paid for it', () => {
+  expect(refundBodyOf(train, reasonsFor(train)[0])).toStrictEqual({
+    orderNo: '7',
+    contact: { name: '林晓舟', phone: '' },
+    licenseNos: ['3301'],
+    tripId: '',
+    tripDetailId: '',
+  });
+  expect(refundInfoOf(train)).toMatchObject({ status: EReserveStatus.RETURN, price: 73.5, allPrice: 73.5 });
+});
+
+it.each([
+  [19, '因'.repeat(19)],
+  [20, `${'因'.repeat(20)}...`],
+  [21, `${'因'.repeat(20)}...`],
+])('keeps a reason of %i characters as %s', (length, kept) => {
+  expect(shortReason('因'.repeat(length))).toBe(kept);
+});
+
+it.each([
+  [{ aircraft: { code: '321', shape: 'M' }, cabinName: '经济舱', cabinCode: 'Y' }, '国航CA1 I 321(中型) I 经济舱/Y'],
+  [{ aircraft: { code: '', shape: '' }, cabinName: '经济舱', cabinCode: '' }, '国航CA1'],
+])('describes the flight with %j as "%s"', (facts, text) => {
+  expect(flightText({ airlineName: '国航', flightNo: 'CA1', ...facts })).toBe(text);
+});
