@@ -7,6 +7,7 @@ import { isPending, isValid } from '../../data/orders/booking';
 import { categoryOf, startOf } from '../../data/orders/products';
 import { orderOfItem } from '../../data/orders/trip-items';
 import { tripDetails } from '../../data/trips/plans';
+import { localTime } from './wire';
 
 interface OrderQuery {
   states: EOrderStatus[];
@@ -87,6 +88,3 @@ function bookingsOf({ db, staff }: Context) {
     return order ? { order, detail: db.table(tripDetails).need(id) } : [];
   });
 }
-
-/** What China's clocks show, as "2019-01-31T08:30". */
-const localTime = (time: Date): string => new Date(time.getTime() + 8 * 60 * 60 * 1000).toISOString().slice(0, 16);

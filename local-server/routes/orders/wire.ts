@@ -87,6 +87,10 @@ export const namesOf = (card: Card): string => card.map(({ traveller }) => trave
 export const amountOf = (card: Card): number | null =>
   card.some(({ amount }) => amount === null) ? null : sumMoney(card.map(({ amount }) => amount));
 
+/** What China's clocks show, as "2019-01-31T08:30". */
+export const localTime = (time: Date): string =>
+  new Date(time.getTime() + 8 * 60 * 60 * 1000).toISOString().slice(0, 16);
+
 export const done = { status: 'SUCCESS' };
 
 interface RefundRequest {

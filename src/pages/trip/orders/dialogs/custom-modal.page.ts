@@ -1,0 +1,54 @@
+import { Component, inject } from '@angular/core';
+import { ModalRef, pageParams } from '@app/navigation';
+import { customModalPage } from '../pages';
+import { CustomModalComponent } from './custom-modal.component';
+import { TripLineModalComponent } from './trip-line-modal.component';
+
+/** The card that the record's `type` names, over the dimmed page. */
+@Component({
+  selector: 'page-custom-modal',
+  imports: [CustomModalComponent, TripLineModalComponent],
+  template: `
+    <div class="cf-shade"></div>
+    <div class="content">
+      @if (modalData.type === 'priceDetail') {
+        <custom-modal [modalData]="modalData" />
+      } @else if (modalData.type === 'tripLine') {
+        <trip-line-modal [modalData]="modalData" />
+      }
+    </div>
+    <button type="button" class="cf-icon-button" aria-label="关闭" (click)="dismiss()">
+      <i class="icon-shut"></i>
+    </button>
+  `,
+  styles: `
+    :host {
+      align-items: center;
+      justify-content: center;
+    }
+    .content {
+      position: relative;
+      overflow-y: auto;
+      width: 80%;
+      max-height: calc(100% - 50px);
+    }
+    .cf-icon-button {
+      position: relative;
+      margin-block: var(--cf-gap-l);
+      color: var(--cf-card);
+      font-size: 2.5rem;
+
+      &:active {
+        background: none;
+      }
+    }
+  `,
+})
+export class CustomModalPage {
+  protected readonly modalData = pageParams(customModalPage);
+  private readonly modal = inject(ModalRef);
+
+  dismiss(): void {
+    void this.modal.close();
+  }
+}

@@ -1,0 +1,102 @@
+import { Injectable, inject } from '@angular/core';
+import { dataOf, type Reply } from '@api/http/host-api';
+import { OrderService } from '@api/http/rest.services';
+import { CityService } from '@app/services/city.service';
+import { ModelsService } from '@models/models.service';
+import { Staff } from '@models/staff/staff';
+import { EOrderStatus } from '@models/trip/trip.enums';
+import { type Time } from '@shared/dates';
+import { type ListPage, numberedPages } from '@shared/paged-list';
+import { urlPath } from '@shared/url-path';
+
+/** What is read of the trip's item, whatever its kind. Cities are codes. */
+interface BookedItem {
+  deptCity?: string | null;
+  arrivalCity?: string | null;
+  city?: string | null;
+  checkInDate?: Time;
+  checkOutDate?: Time;
+}
+
+export interface HostOrder {
+  /** "flight", "train" or "hotel". */
+  type: string;
+  orderNo: string;
+  tripDetailId: string;
+  /** Ready to be shown. */
+  orderStatus: string;
+  departTime?: string;
+  flightNo?: string;
+  trainNo?: string;
+  hotelName?: string;
+
+  /** These are looked up here; what could not be had is missing. */
+  detailInfo?: BookedItem;
+  deptCity?: { name: string };
+  arrivalCity?: { name: string };
+  city?: string;
+}
+
+const { FAILED, AUDITING, WAIT_TICKET, SUCCESS, WAIT_PAYMENT, NO_SUFFICIENT_MONEY, WAIT_REFUND } = EOrderStatus;
+const { WAIT_ENDORSEMENT, DEAL_DONE, ENDORSEMENT_SUCCESS, REFUND_SUCCESS } = EOrderStatus;
+const { ENDORSEMENT_CREATED, REFUND_FAILED, ENDORSEMENT_FAILED } = EOrderStatus;
+
+export const statusList = [
+  {
+    name: '全部',
+    value: 'ALL',
+    states: [
+      ...[FAILED, AUDITING, WAIT_TICKET, SUCCESS, WAIT_PAYMENT, NO_SUFFICIENT_MONEY, WAIT_REFUND, WAIT_ENDORSEMENT],
+      ...[DEAL_DONE, ENDORSEMENT_SUCCESS, REFUND_SUCCESS, ENDORSEMENT_CREATED, REFUND_FAILED, ENDORSEMENT_FAILED],
+    ],
+  },
+  { name: '待支付', value: 'WAIT_PAY', states: [WAIT_PAYMENT] },
+  { name: '处理中', value: 'PROCESSING', states: [WAIT_TICKET, AUDITING, WAIT_ENDORSEMENT, WAIT_REFUND] },
+  { name: '已成功', value: 'SUCCESS', states: [SUCCESS, ENDORSEMENT_SUCCESS, REFUND_SUCCESS] },
+];
+export type StatusTab = (typeof statusList)[number];
+
+/** What the server calls the orders of the sort popover. */
+const sortNames: Record<string, string> = { updatedAtDesc: 'updatetime', startAtDesc: 'desc', startAtAsc: 'asc' };
+
+const pageSize = 20;
+
+/** The orders that the user has booked for trips. */
+@Injectable({ providedIn: 'root' })
+export class MyOrdersService {
+  private readonly orders = inject(OrderService);
+  private readonly models = inject(ModelsService);
+  private readonly cities = inject(CityService);
+
+  async getOrders({ states }: StatusTab, sort: string, type?: string): Promise<ListPage<HostOrder>> {
+    const staff = await Staff.getCurrent();
+    if (!staff) return { items: [] };
+    const query = { staffid: staff.id, states, sortBy: sortNames[sort], type, shielDing: '1', pageSize };
+    return numberedPages(
+      async (pageIndex) => {
+        const path = urlPath`/api/v1/order/manage/trip/getOrderListByStaffid`;
+        const found = dataOf(await this.orders.getOrderList<Reply<HostOrder[] | null>>(path, { ...query, pageIndex }));
+        return Promise.all((found ?? []).map((order) => this.withPlaces(order)));
+      },
+      (found) => found.length >= pageSize,
+    );
+  }
+
+  private async withPlaces(order: HostOrder): Promise<HostOrder> {
+    const detail = await this.models.tripDetail.get(order.tripDetailId).catch(() => null);
+    if (!detail) return order;
+    const detailInfo = detail as BookedItem;
+    if (order.type !== 'flight' && order.type !== 'train') {
+      return { ...order, detailInfo, city: (await this.cityOf(detailInfo.city))?.name };
+    }
+    const [deptCity, arrivalCity] = await Promise.all([
+      this.cityOf(detailInfo.deptCity),
+      this.cityOf(detailInfo.arrivalCity),
+    ]);
+    return { ...order, detailInfo, deptCity, arrivalCity };
+  }
+
+  private async cityOf(code: string | null | undefined): Promise<{ name: string } | undefined> {
+    return (await this.cities.fetchCityMap(code).catch(() => null)) ?? undefined;
+  }
+}

@@ -1,0 +1,49 @@
+import { Injectable, inject } from '@angular/core';
+import { type Reply, dataOf } from '@api/http/host-api';
+import { OrderService } from '@api/http/rest.services';
+import { ReserveApiService } from '@app/packages/reserve-api.service';
+import { CityService } from '@app/services/city.service';
+import { ModelsService } from '@models/models.service';
+import { urlPath } from '@shared/url-path';
+import { type OrderInfoReply, type OrderInformation, informationOf, kindOf } from './order-information';
+import { type TicketReminder, unusedTicketsOf } from './unused-tickets';
+
+/** A flight of a trip. */
+export interface UnusedRecordParams {
+  tripDetailId: string;
+  tripPlanId: string;
+  deptCityCode: string;
+  arrCityCode: string;
+}
+
+/** The user's flight tickets that were issued and never flown. */
+@Injectable({ providedIn: 'root' })
+export class UnusedRecordService {
+  private readonly models = inject(ModelsService);
+  private readonly cities = inject(CityService);
+  private readonly orders = inject(OrderService);
+  private readonly suppliers = inject(ReserveApiService);
+
+  /** Those on the route of a trip's item, with the item and its cities. */
+  async forItem({ tripDetailId, deptCityCode: depCode, arrCityCode: arrCode }: UnusedRecordParams) {
+    const trip = await this.models.tripDetail.getUnlessCutOff(tripDetailId);
+    const deptCity = await this.cities.fetchCityMap(depCode);
+    const arrCity = await this.cities.fetchCityMap(arrCode);
+    const path = urlPath`/api/v1/order/tmc/changeRemind`;
+    const reply = await this.orders.getOrderList<Reply<TicketReminder[] | null>>(path, { depCode, arrCode });
+    return { trip, deptCity, arrCity, order: unusedTicketsOf(dataOf(reply) ?? []) };
+  }
+
+  /** The order, or the text with which the server refuses it. */
+  async getPlaneOrderDetail(orderNo: string, tripDetailId: string): Promise<OrderInformation | string> {
+    const url = urlPath`/order/getOrderInfo/${orderNo}/${kindOf(orderNo)}`;
+    const reply = await this.suppliers.reserveSend<Reply<OrderInfoReply | string> | null>(
+      { url, method: 'get', data: { tripDetailId } },
+      'noSupplier',
+    );
+    if (typeof reply?.data === 'string') return reply.data;
+    if (reply?.code !== 0 || !reply.data) return reply?.msg || '服务器繁忙，请重新尝试';
+    this.suppliers.setAgentType(reply.data.agentType);
+    return informationOf(reply.data);
+  }
+}
