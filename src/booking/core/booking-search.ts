@@ -31,6 +31,22 @@ export interface BookingSearch {
   outDate?: string;
 }
 
+/** What the booking service is asked for flights or trains: the ids of two cities, and a day. */
+export interface JourneyQuery {
+  fromPlaceId: string;
+  toPlaceId: string;
+  date: string;
+}
+
+export function queryOf({ departCity, arriveCity, date = '' }: BookingSearch): JourneyQuery {
+  return { fromPlaceId: departCity?.id ?? '', toPlaceId: arriveCity.id, date };
+}
+
+/** A journey as titles name it: "杭州—北京". */
+export function routeOf({ departCity, arriveCity }: BookingSearch): string {
+  return `${departCity?.name ?? ''}—${arriveCity.name}`;
+}
+
 /** Whom the supplier calls about an order. */
 export interface BookingContact {
   name: string;

@@ -1,3 +1,3 @@
 export { hotelDetailCancel } from './date-time/stay';
-export { type TrafficFilterPolicy, type TrafficTravelPolicy, limitOf } from './filter/filter-policy';
+export { type TrafficFilterPolicy, type TrafficTravelPolicy, limitOf, noTravelPolicy } from './filter/filter-policy';
 export { ETrafficSort, TravellBottomComponent } from './filter/travell-bottom.component';

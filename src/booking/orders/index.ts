@@ -10,7 +10,7 @@ export { OrderFrameComponent } from './order-frame.component';
 export { HistoryCardComponent } from './history/history-card.component';
 export { OrderRouteComponent } from './order-route.component';
 export { type Stamp } from './marks.components';
-export { picturesKnown } from './pictures-known';
+export { picturesKnown } from '../core/pictures-known';
 
 export { type OrderStatus, OrderStatusComponent } from './detail/order-status.component';
 export { type OrderNotice, OrderNoticeComponent } from './detail/order-notice.component';

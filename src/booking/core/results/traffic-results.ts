@@ -1,4 +1,5 @@
 import { type Time, formatDate } from '@shared/dates';
+import { latest } from '@shared/latest';
 import { type LoadState } from '@shared/load-state';
 import { LoadedRecord } from '@shared/loaded-record';
 import { PagedList, numberedPages } from '@shared/paged-list';
@@ -19,6 +20,7 @@ export abstract class TrafficResults<Item> {
   );
 
   private readonly totalData = new LoadedRecord(() => this.find());
+  private readonly turn = latest();
   private filterList: Item[] = [];
 
   protected abstract readonly sortKeys: Record<ETrafficSort, (item: Item) => number>;
@@ -38,8 +40,10 @@ export abstract class TrafficResults<Item> {
 
   /** Drops what was found so far. Never rejects; of two searches the newer wins. */
   async search(): Promise<void> {
-    await Promise.all([this.totalData.restart(), this.changeFilterData(this.filterPolicy)]);
-    await this.changeFilterData(this.filterPolicy);
+    const show = () => this.changeFilterData(this.filterPolicy);
+    const load = () => Promise.all([this.totalData.restart(), show()]);
+    // The late end of a former search must not take the user back to the first page.
+    if (await this.turn(load, () => {})) await show();
   }
 
   /** These two start again with the first page. */

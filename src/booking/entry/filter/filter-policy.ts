@@ -19,6 +19,9 @@ export interface TrafficTravelPolicy extends Pick<TrafficFilterPolicy, 'cabin' |
   trafficPrefer?: number;
 }
 
+/** Resets every filter to no limit. */
+export const noTravelPolicy: TrafficTravelPolicy = { cabin: [], trainSeat: [] };
+
 export const noLimitValue = '0';
 
 /** The values that a key allows, as texts; nothing where it allows all. */

@@ -1,9 +1,10 @@
-import { Component, type OnInit, inject, viewChild } from '@angular/core';
+import { Component, type OnInit, viewChild } from '@angular/core';
 import { type PageHooks, fetchAhead, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ListEndComponent } from '@ui/list-end.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
-import { CFHttpService } from '../../core/http/cf-http.service';
+import { queryOf, routeOf } from '../../core/booking-search';
+import { picturesKnown } from '../../core/pictures-known';
 import { WeekdayPipe } from '../../core/pipes/times.pipes';
 import { DateBarComponent } from '../../core/results/date-bar.component';
 import { SearchStateComponent } from '../../core/results/search-state.component';
@@ -35,14 +36,14 @@ import { PlaneResults } from './plane-results';
   templateUrl: './plane-list.page.html',
 })
 export class PlaneListPage implements PageHooks, OnInit {
+  readonly pageCanEnter = picturesKnown();
+
   protected readonly params = pageParams(planeListPage);
   protected readonly searchObj = this.params.searchObj;
-  protected readonly route = `${this.searchObj.departCity?.name}—${this.searchObj.arriveCity.name}`;
+  protected readonly route = routeOf(this.searchObj);
   protected readonly detailId = this.params.tripDetailId || this.params.detailId;
   protected readonly flights = new PlaneResults(() => ({
-    fromPlaceId: this.searchObj.departCity?.id ?? '',
-    toPlaceId: this.searchObj.arriveCity.id,
-    date: this.searchObj.date ?? '',
+    ...queryOf(this.searchObj),
     airlineCode: this.params.airlineCode ?? '',
     originalId: this.params.originalId ?? '',
   }));
@@ -51,14 +52,7 @@ export class PlaneListPage implements PageHooks, OnInit {
     ...{ maxPriceLimit: null, minPriceLimit: null },
   };
 
-  private readonly http = inject(CFHttpService);
   private readonly content = viewChild.required(IonContent);
-
-  /** Once the address is known it is not asked for again: the way back from the form needs no connection. */
-  async pageCanEnter(): Promise<boolean> {
-    if (!this.http.imgSourceUrl) await this.http.getImgBaseUrl();
-    return true;
-  }
 
   ngOnInit(): void {
     void this.flights.search();

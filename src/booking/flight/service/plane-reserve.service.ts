@@ -1,17 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import { type UrlPath, urlPath } from '@shared/url-path';
+import { type JourneyQuery } from '../../core/booking-search';
 import { CFHttpService, dataOf } from '../../core/http/cf-http.service';
 import { type FlightOrderRequest } from '../plane-detail/plane-form';
 import { type PlaneCabin, type PlaneItem } from '../plane-records';
 import { AirlineCacheService } from './airline-cache.service';
 import { formatPlaneCabin, formatPlaneList } from './plane-formats';
 
-export interface PlaneQuery {
-  /** Ids of cities. */
-  fromPlaceId: string;
-  toPlaceId: string;
-  /** "YYYY-MM-DD". */
-  date: string;
+export interface PlaneQuery extends JourneyQuery {
   /** Of the ticket that is changed, and its order. */
   airlineCode?: string;
   originalId?: string;

@@ -5,7 +5,7 @@ import { PayPageService } from '../../../pay/pay-page.service';
 import { type BookingKind } from '../../core/booking.enums';
 import { BookingService } from '../../core/booking.service';
 import { type OrderDetailParams } from '../pages';
-import { picturesKnown } from '../pictures-known';
+import { picturesKnown } from '../../core/pictures-known';
 import { type OrderCard } from './order-card.component';
 import { type OrderList } from './order-list';
 import { closeTrades, isClosed } from './trade';

@@ -4,7 +4,7 @@ import { ModalRef, type PageHooks, pageParams } from '@app/navigation';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { PictureDirective } from '../../core/picture.directive';
 import { contentDeclarePage } from '../pages';
-import { picturesKnown } from '../pictures-known';
+import { picturesKnown } from '../../core/pictures-known';
 import { noticeOf } from './notice-texts';
 
 /** One of the package's notices, or the rules that its opener hands in. */

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { CFHttpService } from '../core/http/cf-http.service';
+import { CFHttpService } from './http/cf-http.service';
 
 /**
  * The entry test of a page that waits for the folder of its pictures: `readonly pageCanEnter = picturesKnown()`. Once
