@@ -1,0 +1,112 @@
+import { type Page } from '@playwright/test';
+import { expect, test } from '../app';
+import { applicant, button } from '../approval/screen';
+import { lookOver } from '../look-over';
+import {
+  busy,
+  chooseSeat,
+  create,
+  filterBy,
+  heading,
+  rows,
+  scrollToEnd,
+  search,
+  shown,
+  sortBy,
+  unfold,
+} from './screen';
+
+/** The trains for the traveller's next approved journey, from the home page. */
+async function searchTrains(page: Page): Promise<void> {
+  await page.goto('./');
+  await button(page, '火车').click();
+  await expect(page.getByRole('button', { name: /^目的地 (?!请选择)/ })).toBeVisible();
+  await button(page, '查询').click();
+}
+
+test.beforeEach(({ signIn }) => signIn(applicant));
+
+test('trains come ten at a time, and are sorted and filtered without another search', async ({ page, control }) => {
+  await control.rules([{ match: search, times: 1, ...busy }]);
+  await searchTrains(page);
+  await expect(page.getByRole('alert').getByText('网络繁忙')).toBeVisible();
+  await button(page, '重试').click();
+  await expect(rows(page)).toHaveCount(10);
+  await expect(shown(page, 'date-bar')).toHaveText(/^\d\d月\d\d日$/);
+  await scrollToEnd(page);
+  expect(await rows(page).count()).toBeGreaterThan(20);
+  await expect(rows(page).last()).toContainText(/Z\d+\s*\d\d:\d\d\s*\+1/);
+
+  const night = rows(page).filter({ hasText: /Z\d/ });
+  await unfold(night);
+  await sortBy(page, '价格排序');
+  await expect(rows(page)).toHaveCount(10);
+  await expect(rows(page).first()).toBeInViewport();
+  await expect(night.getByRole('listitem')).toHaveText([/硬座/, /硬卧/, /软卧/]);
+  await lookOver(page);
+
+  await filterBy(page, '软卧');
+  await expect(rows(page).filter({ hasText: /[GD]\d/ })).toHaveCount(0);
+  await expect(page.getByRole('listitem')).toHaveCount(0);
+  await unfold(night);
+  await expect(night.getByRole('listitem')).toHaveText([/软卧/]);
+  await filterBy(page, '杭州东');
+  await expect(page.getByText('没有更多数据~')).toBeVisible();
+  expect(await control.calls(search)).toHaveLength(2);
+});
+
+test('a seat above the budget of the trip needs a reason, is ordered once, paid and listed', async ({
+  page,
+  control,
+}) => {
+  await searchTrains(page);
+  await chooseSeat(page, '商务座');
+  const trainNo = /G\d+/.exec(await page.locator('train-info .middle').innerText())![0];
+  await lookOver(page);
+  await button(page, '预订须知').click();
+  await expect(heading(page, '预订须知')).toBeVisible();
+  await page.locator('ion-modal').getByRole('button', { name: '返回' }).click();
+
+  const email = page.getByRole('textbox', { name: '邮箱' });
+  await email.fill('lin@yun-ling.cn');
+  await button(page, '提交').click();
+  await expect(page.getByText('请确认联系人邮箱')).toBeVisible();
+  await email.fill('lin@yunling.cn');
+  await button(page, '提交').click();
+  await button(page, '不订此票').click();
+  await button(page, '提交').dblclick();
+  await button(page, '继续提交').click();
+  await page.getByRole('radio', { name: '同行人员统一安排' }).click();
+  await button(page, '确认').click();
+
+  await page.getByRole('radio', { name: '差旅授信' }).click();
+  await button(page, '确认支付').click();
+  await button(page, '查看订单').click();
+  await expect(shown(page, 'order-card').filter({ hasText: trainNo })).toContainText(
+    /出票(中|成功).*林晓舟\s*商务座\s*¥\d/,
+  );
+  const id = expect.stringMatching(/^[\da-f-]{36}$/);
+  expect((await control.calls(create)).map(({ body }) => body)).toMatchObject([
+    {
+      ...{ trainNo, tripId: id, tripDetailId: id, overSpendsDesc: id, overSpendsType: 'ID' },
+      recipient: { contactInfo: { name: '林晓舟', phone: applicant, email: 'lin@yunling.cn' } },
+    },
+  ]);
+});
+
+test('a failed order is told once, and the next attempt starts from the list', async ({ page, control }) => {
+  await searchTrains(page);
+  for (const [failure, text] of [
+    [busy, '提交订单失败，请重新提交！'],
+    [{ error: { code: 501, msg: '余票不足' } }, '余票不足'],
+  ] as const) {
+    await control.rules([{ match: create, ...failure }]);
+    await chooseSeat(page, '二等座');
+    await button(page, '提交').click();
+    await expect(page.getByRole('alertdialog')).toHaveText([new RegExp(text)]);
+    await button(page, '确定').click();
+    await expect(page.getByRole('alertdialog')).toHaveCount(0);
+    await expect(button(page, '提交')).toBeDisabled();
+    await button(page, '返回').click();
+  }
+});

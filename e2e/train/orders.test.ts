@@ -1,0 +1,128 @@
+import { type Page } from '@playwright/test';
+import { expect, test } from '../app';
+import { applicant, button } from '../approval/screen';
+import { lookOver } from '../look-over';
+import { busy, cardOf, heading, openOrders, samples, shown } from './screen';
+
+const list = 'POST /chengfan-tmc/train/order/list';
+const detailOf = (orderNo: string) => `GET /chengfan-tmc/trainOrder/createOrderDetail/${orderNo}`;
+
+const status = (page: Page) => page.getByRole('region', { name: '订单状态' });
+const open = (page: Page, trainNo: string) => cardOf(page, trainNo).getByText(trainNo).click();
+
+test('the list comes in pages, opens what is not closed, and pays for everybody', async ({ page, signIn, control }) => {
+  await openOrders(page, signIn);
+  const asked = { sort: 'desc', pageSize: 10, selectTerms: 'reserve', statusList: [2, 3, 4, 6, 8, 10, 21, 24, 25] };
+  expect((await control.calls(list)).slice(0, 3).map(({ body }) => body)).toEqual(
+    [1, 2, 3].map((nowPage) => ({ ...asked, nowPage, orderTypes: ['order', 'change', 'return'] })),
+  );
+  await lookOver(page);
+
+  await expect(cardOf(page, samples.expired)).toContainText('已过期');
+  await open(page, samples.expired);
+  await open(page, samples.issuedForThree);
+  const three = cardOf(page, samples.issuedForThree);
+  await three.getByRole('button', { name: '展开' }).click();
+  await three.getByRole('button', { name: /^张伟/ }).click();
+  await expect(shown(page, 'order-info')).toHaveText(/^张伟\s*一等座 \d+车.*取票号：E\d+$/);
+  await button(page, '返回').click();
+  await three.getByRole('button', { name: '林晓舟、李娜娜、张伟' }).click();
+  await expect(shown(page, 'order-info')).toContainText('林晓舟');
+  await button(page, '返回').click();
+
+  await cardOf(page, samples.unpaidForThree).getByRole('button', { name: '去支付' }).click();
+  await button(page, '明细 >').click();
+  await expect(page.getByText(/x 3人/)).toBeVisible();
+});
+
+test('a count-down that ends closes its order; going back leads to the personal centre', async ({ page, signIn }) => {
+  await page.clock.install();
+  await openOrders(page, signIn);
+  const unpaid = cardOf(page, samples.unpaid);
+  await expect(unpaid).toContainText(/去支付\(0\d:\d\d\)/);
+  await page.clock.fastForward('06:00');
+  await expect(unpaid).toContainText('已过期');
+  await expect(cardOf(page, samples.issued)).toContainText('出票成功');
+
+  await button(page, '返回').click();
+  await expect(page.getByRole('tab', { name: '我的', selected: true })).toBeVisible();
+});
+
+test('a ticket is given back; its page announces that until it is read, and its history tells all', async ({
+  page,
+  signIn,
+  server,
+}) => {
+  await openOrders(page, signIn);
+  await open(page, samples.issued);
+  await expect(page.getByRole('heading', { name: '预订车程(美亚商旅)' })).toBeVisible();
+  await lookOver(page);
+  await button(page, '退票').click();
+  await expect(page.getByRole('heading', { name: '杭州东—武汉' })).toBeVisible();
+  await button(page, '确认退票').click();
+  await expect(heading(page, '火车退票申请已提交')).toBeVisible();
+  await expect(shown(page, 'ticket-status')).toContainText('待确认');
+  await expect(button(page, '返回')).toHaveCount(0);
+  server.clock.advance(5);
+
+  await openOrders(page, signIn);
+  await open(page, samples.issued);
+  const notice = page.locator('order-notice');
+  await expect(notice).toHaveText(/退票成功\s*更新时间：\d{4}-\d\d-\d\d \d\d:\d\d\s*退款总额\s*[\d.]+\s*我知道了/);
+  await expect(page.getByRole('heading', { name: '已退车程(美亚商旅)' })).toBeVisible();
+  await button(page, '我知道了').click();
+  await expect(notice).toHaveCount(0);
+
+  await button(page, '订单历史').click();
+  const records = page.locator('history-card');
+  await expect(records).toHaveText([/退票成功.*应退票款\s*¥\d/, /出票成功.*出票费用\s*¥\d/]);
+  await records.last().click();
+  await expect(heading(page, '出票成功')).toBeVisible();
+  await expect(button(page, /退票|订单历史/)).toHaveCount(0);
+  await expect(shown(page, 'app-call-custom-service button')).toHaveCount(0);
+});
+
+test('a refused refund folds away once read, and a failed reload keeps the passenger for the next', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await openOrders(page, signIn);
+  const detail = detailOf('8020000008');
+  await control.rules([{ match: detail, times: 1, body: [] }]);
+  await open(page, samples.refundRefused);
+  await button(page, '重新加载').click();
+  await expect(page.locator('order-notice')).toContainText(/退票失败.*失败原因\s*供应商拒绝了退订申请/);
+
+  await control.rules([{ match: detail, ...busy }]);
+  await button(page, '我知道了').click();
+  await expect(button(page, '我知道了')).toBeHidden();
+  await expect.poll(() => control.calls(detail)).toHaveLength(3);
+  await button(page, '退票').click();
+  await expect(shown(page, 'passenger-info')).toContainText('林晓舟');
+});
+
+test('a ticket that was not issued is booked again from the start page', async ({ page, signIn }) => {
+  await openOrders(page, signIn);
+  await open(page, samples.failed);
+  await expect(status(page)).toContainText(/出票失败\s*订单总支出：\s*确认中\s*¥\d.*取消原因：供应商出票失败/);
+  await expect(shown(page, 'passenger-info')).toContainText('乘车人信息');
+  await button(page, '重新预订').click();
+  await expect(page.getByRole('tab', { name: '火车票', selected: true })).toBeVisible();
+  await button(page, '返回').click();
+  await expect(page.getByRole('tab', { name: '我的', selected: true })).toBeVisible();
+});
+
+test('a booking for three leads to each ticket, and ends at the start page', async ({ page, signIn }) => {
+  await signIn(applicant);
+  await page.goto('/#/workshop/lines');
+  await page.getByRole('button', { name: '三人的火车票预订' }).click();
+  await expect(heading(page, '杭州东—合肥南')).toBeVisible();
+  await expect(status(page)).toContainText(/订单总价：\s*¥[\d.]+\s*\/3人/);
+  await button(page, '查看详情').nth(1).click();
+  await expect(shown(page, 'order-info')).toHaveText([/^李娜娜/]);
+  await button(page, '返回').click();
+  await button(page, '预订完成').click();
+  await expect(page.getByRole('tab', { name: '火车票', selected: true })).toBeVisible();
+  await expect(button(page, '返回')).toHaveCount(0);
+});

@@ -1,0 +1,71 @@
+import { Component, inject } from '@angular/core';
+import { Overlays, pageParams } from '@app/navigation';
+import { IonContent } from '@ionic/angular/ion-content';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { routeOf } from '../../core/booking-search';
+import { ETrainSeatTypeText } from '../../core/booking.enums';
+import { ContactsInfoComponent } from '../../core/contacts/contacts-info.component';
+import { EmailFieldComponent } from '../../core/form/email-field.component';
+import { OrderSubmission } from '../../core/form/order-submission';
+import { PriceFooterComponent } from '../../core/form/price-footer.component';
+import { MsgboxService } from '../../core/msgbox.service';
+import { PassengerInfoEditComponent } from '../../core/passengers/passenger-info-edit.component';
+import { CallCustomServiceComponent } from '../../core/twins/call-custom-service.component';
+import { contentDeclarePage } from '../../orders/pages';
+import { trainDetailPage } from '../pages';
+import { trainInfoOf } from '../train';
+import { TrainInfoComponent } from '../train-info/train-info.component';
+import { TrainReserveService } from '../train-reserve.service';
+import { TrainForm } from './train-form';
+
+/** The form on which seats of one train are ordered. After a failure, a new attempt starts from the list. */
+@Component({
+  selector: 'train-detail',
+  imports: [
+    CallCustomServiceComponent,
+    ContactsInfoComponent,
+    EmailFieldComponent,
+    IonContent,
+    PassengerInfoEditComponent,
+    PriceFooterComponent,
+    TitleBarComponent,
+    TrainInfoComponent,
+  ],
+  templateUrl: './train-detail.page.html',
+  styleUrl: './train-detail.page.scss',
+})
+export class TrainDetailPage {
+  private readonly params = pageParams(trainDetailPage);
+  private readonly trains = inject(TrainReserveService);
+  private readonly overlays = inject(Overlays);
+  private readonly msgbox = inject(MsgboxService);
+
+  protected readonly ETrainSeatTypeText = ETrainSeatTypeText;
+  protected readonly route = routeOf(this.params.searchObj);
+  protected readonly trainInfo = trainInfoOf(this.params.trainDetail);
+  protected readonly seat = this.params.seatDetail.seatInfo;
+  protected readonly contact = { ...this.params.contact };
+  protected readonly form = new TrainForm(this.params);
+  protected readonly breakdown = this.form.breakdown;
+  protected readonly submission = new OrderSubmission({
+    orderType: 'train',
+    tripId: this.params.tripId,
+    detailId: this.params.detailId,
+    overlay: '订单提交中...',
+  });
+
+  protected declarModel(num: 5): void {
+    this.overlays.modal(contentDeclarePage, { num });
+  }
+
+  protected async submitOrder(): Promise<void> {
+    const { form } = this;
+    const problem = form.problem();
+    if (problem) return this.msgbox.log(problem);
+    await this.submission.submit({
+      total: form.total,
+      personNum: form.passengerInfoList.length,
+      create: (premiumReason) => this.trains.createTrainOrder(form.createOrderData(premiumReason)),
+    });
+  }
+}

@@ -1,0 +1,88 @@
+import { multiplyMoney } from '@shared/money';
+import { type BookingSearchParams } from '../../core/booking-search';
+import { emailProblem } from '../../core/form/email';
+import { type OverSpends } from '../../core/form/order-submission';
+import { haveDocuments, orderContactOf, orderPassengerOf, passengersOf } from '../../core/form/passengers';
+import { type PriceBreakdown } from '../../core/prices';
+import { type BookingTraveller, type Passenger } from '../../core/traveller';
+import { type TmcSeat, type TrainItem } from '../train';
+
+/** The chosen seat, and what its list was opened with. */
+export interface TrainDetailParams extends Pick<
+  BookingSearchParams,
+  'searchObj' | 'contact' | 'orderOptions' | 'tripId' | 'detailId'
+> {
+  trainDetail: TrainItem;
+  seatDetail: TmcSeat;
+  travellerList: BookingTraveller[];
+}
+
+export type TrainOrderRequest = ReturnType<TrainForm['createOrderData']>;
+
+/** Tickets are fetched at the station. */
+const mailRecipient = { receiverName: '', address: '', ccountryCode: '', postCode: '', phoneNumber: '', placeIds: [] };
+
+/** What the booking form for a train holds, checks and sends. */
+export class TrainForm {
+  email = '';
+  readonly passengerInfoList: Passenger[];
+  private readonly fare: number;
+
+  constructor(private readonly params: TrainDetailParams) {
+    this.passengerInfoList = passengersOf(params.travellerList);
+    this.fare = Number(params.seatDetail.seatInfo.price.value);
+  }
+
+  get total(): number {
+    return multiplyMoney(this.fare, this.params.travellerList.length);
+  }
+
+  get breakdown(): PriceBreakdown {
+    const peopleNum = this.passengerInfoList.length;
+    const priceDetail = { ticketPrice: this.fare, peopleNum, payPrice: multiplyMoney(this.fare, peopleNum) };
+    return { priceType: 0, tripType: 'train', priceDetail };
+  }
+
+  /** The first thing that keeps the order from being sent. Nobody is charged for and then left out. */
+  problem(): string | undefined {
+    const passengers = this.passengerInfoList;
+    const areAll = passengers.length === this.params.travellerList.length;
+    if (!areAll || !haveDocuments(passengers) || passengers.some(({ fullName }) => !fullName))
+      return '请确认出差人信息';
+    return emailProblem(this.email);
+  }
+
+  createOrderData(premiumReason: OverSpends) {
+    const { trainDetail: train, seatDetail: seat, searchObj, contact, orderOptions, tripId, detailId } = this.params;
+    const contactInfo = orderContactOf(contact.mobile && contact.name, contact.mobile, this.email);
+    return {
+      orderModle: 'order',
+      tripId: tripId ?? '',
+      tripDetailId: detailId ?? '',
+      ...(orderOptions && { orderOptions }),
+      ...premiumReason,
+
+      passengers: this.passengerInfoList.map((passenger) => orderPassengerOf(passenger)),
+      recipient: { contactInfo, mailRecipient },
+
+      trainNo: train.trainNo,
+      departureplaceCode: searchObj.departCity?.id ?? '',
+      departurePlace: train.departurePlace.placeChineseName,
+      departureStation: train.departureStation,
+      departureTime: train.departureTime.toISOString(),
+      arrivalplaceCode: searchObj.arriveCity.id,
+      arrivalPlace: train.arrivalPlace.placeChineseName,
+      arrivalStation: train.arrivalStation,
+      arrivalTime: train.arrivalTime.toISOString(),
+      durationTime: train.durationTime,
+      designationName: '',
+      designationChineseName: '',
+
+      supplierName: seat.tmc,
+      contractNo: seat.contactNo ?? '',
+      hint: seat.seatInfo.orderHint ?? '',
+      seatType: seat.seatInfo.seatType,
+      ticketPrice: this.fare,
+    };
+  }
+}

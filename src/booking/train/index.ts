@@ -1,0 +1,2 @@
+export { TrainListItemComponent } from './list/train-list-item.component';
+export { TrainResults } from './list/train-results';

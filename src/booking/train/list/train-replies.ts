@@ -1,0 +1,61 @@
+import { type Time, date } from '@shared/dates';
+import { compareMoney } from '@shared/money';
+import { type SeatInfo, type TmcSeat, type TrainItem } from '../train';
+
+/** A train as the service lists it. */
+export interface TrainReply {
+  trainNo: string;
+  departurePlace?: Station | null;
+  arrivalPlace?: Station | null;
+  departureTime: Time;
+  arrivalTime: Time;
+  durationTime: number;
+  lowstPrice?: { value: number | string } | null;
+  tmcSeats?: SupplierReply[] | null;
+}
+
+interface Station {
+  stationChineseName: string;
+  placeChineseName: string;
+}
+
+interface SupplierReply extends Omit<TmcSeat, 'seatInfo'> {
+  items?: SeatInfo[] | null;
+}
+
+/** A train that lacks its places or its offers is left out; the others can still be booked. */
+export function formatTrainList(trains: readonly TrainReply[] | null): TrainItem[] {
+  return (trains ?? []).flatMap((train) => {
+    const { trainNo, departurePlace: from, arrivalPlace: to, durationTime, lowstPrice, tmcSeats } = train;
+    if (!from || !to || !lowstPrice || !tmcSeats) return [];
+    return {
+      ...{ toggle: false, trainNo, durationTime },
+      departureStation: from.stationChineseName,
+      arrivalStation: to.stationChineseName,
+      departurePlace: { placeChineseName: from.placeChineseName },
+      arrivalPlace: { placeChineseName: to.placeChineseName },
+      departureTime: date(train.departureTime).toDate(),
+      arrivalTime: date(train.arrivalTime).toDate(),
+      tmcsNum: tmcSeats.length,
+      lowstPrice: Number(lowstPrice.value),
+      tmcSeats: getLowstPrice(tmcSeats),
+    };
+  });
+}
+
+/** The seats of all suppliers in one list, the cheapest first. What has no price can't be sold. */
+function getLowstPrice(suppliers: readonly SupplierReply[]): TmcSeat[] {
+  return suppliers
+    .flatMap(({ tmc, tmcLogo, contactNo, items }) =>
+      (items ?? []).map(({ price, orderHint, seatCount, seatType }) => ({
+        ...{ tmc, tmcLogo, contactNo },
+        seatInfo: { price, orderHint, seatCount, seatType },
+      })),
+    )
+    .filter(({ seatInfo }) => seatInfo.price)
+    .sort(sortByLostPrice);
+}
+
+function sortByLostPrice(a: TmcSeat, b: TmcSeat): number {
+  return compareMoney(a.seatInfo.price.value, b.seatInfo.price.value);
+}

@@ -1,0 +1,101 @@
+import { TestBed } from '@angular/core/testing';
+import { ETrainSeatType } from '../../core/booking.enums';
+import { CFHttpService } from '../../core/http/cf-http.service';
+import { ETrafficSort, type TrafficFilterPolicy } from '../../entry';
+import { type TrainReply } from './train-replies';
+import { TrainResults } from './train-results';
+
+const { FIRST_SEAT, SECOND_SEAT, HARD_SEAT } = ETrainSeatType;
+type Fares = [seatType: ETrainSeatType, value: number | string][];
+
+const supplier = (tmc: string, fares: Fares) => ({
+  ...{ tmc, tmcLogo: '', contactNo: '' },
+  items: fares.map(([seatType, value]) => ({ seatType, price: { value }, seatCount: 'A' })),
+});
+
+function train(trainNo: string, leaves: string, hours: number, station: string, fares: Fares): TrainReply {
+  const departureTime = new Date(`2026-03-05T${leaves}`).getTime();
+  return {
+    ...{ trainNo, departureTime, arrivalTime: departureTime + hours * 3_600_000, durationTime: hours * 3600 },
+    departurePlace: { placeChineseName: '杭州', stationChineseName: station },
+    arrivalPlace: { placeChineseName: '北京', stationChineseName: trainNo.startsWith('G') ? '北京南' : '北京' },
+    lowstPrice: { value: String(fares[0][1]) },
+    tmcSeats: [supplier('meiya', fares)],
+  };
+}
+
+const timetable = [
+  train('G2', '12:00:30', 4, '杭州西', [
+    [SECOND_SEAT, 1000],
+    [FIRST_SEAT, 1100],
+  ]),
+  train('G3', '12:01', 3, '杭州东', [
+    [SECOND_SEAT, 600],
+    [FIRST_SEAT, 1200],
+  ]),
+  train('K1', '06:00', 9.5, '杭州', [[HARD_SEAT, 99]]),
+];
+
+async function resultsOf(data: unknown[]): Promise<TrainResults> {
+  const $httpPost = async () => ({ code: 200, msg: '', data });
+  TestBed.configureTestingModule({ providers: [{ provide: CFHttpService, useValue: { $httpPost } }] });
+  const query = () => ({ fromPlaceId: '1', toPlaceId: '2', date: '2026-03-05' });
+  const results = TestBed.runInInjectionContext(() => new TrainResults(query));
+  await results.search();
+  return results;
+}
+
+const numbersOf = ({ list }: TrainResults) => list.items.map(({ trainNo }) => trainNo);
+
+it('leaves out the trains that cannot be booked, and keeps the others', async () => {
+  const lacking = ['departurePlace', 'arrivalPlace', 'lowstPrice', 'tmcSeats'].map((key) => ({
+    ...timetable[0],
+    [key]: null,
+  }));
+  expect(numbersOf(await resultsOf([...lacking, { ...timetable[1], tmcSeats: [] }, timetable[2]]))).toEqual(['K1']);
+});
+
+it('lists the seats of all suppliers by their fare as a number, equal ones as they came', async () => {
+  const tmcSeats = [
+    supplier('meiya', [
+      [FIRST_SEAT, '1000'],
+      [SECOND_SEAT, '99.5'],
+    ]),
+    supplier('ctrip', [
+      [SECOND_SEAT, 99.5],
+      [HARD_SEAT, '200'],
+    ]),
+  ];
+  const [found] = (await resultsOf([{ ...timetable[0], tmcSeats }])).list.items;
+  const seats = found.tmcSeats.map(({ tmc, seatInfo }) => `${tmc} ${seatInfo.price.value}`);
+  expect(seats).toEqual(['meiya 99.5', 'ctrip 99.5', 'ctrip 200', 'meiya 1000']);
+  expect(found).toMatchObject({ tmcsNum: 2, lowstPrice: 1000 });
+});
+
+it.each<[TrafficFilterPolicy, ETrafficSort, string[]]>([
+  [{ trainSeat: [], trainTime: ['0'] }, ETrafficSort.DEPARTURE, ['K1', 'G2', 'G3']],
+  [{}, ETrafficSort.DURATION, ['G3', 'G2', 'K1']],
+  [{}, ETrafficSort.ARRIVAL, ['G3', 'K1', 'G2']],
+  [{}, ETrafficSort.PRICE, ['K1', 'G3', 'G2']],
+  [{ trainSeat: [`${FIRST_SEAT}`] }, ETrafficSort.PRICE, ['G3', 'G2']],
+  [{ trainTime: ['06:00-12:00'] }, ETrafficSort.DEPARTURE, ['K1', 'G2']],
+  [{ startStation: ['杭州', '杭州东'] }, ETrafficSort.DEPARTURE, ['K1', 'G3']],
+  [{ startStation: ['杭州'], destinationStation: ['北京南'] }, ETrafficSort.DEPARTURE, []],
+])('with the filter %j and the order %i shows %j', async (policy, sort, numbers) => {
+  const results = await resultsOf(timetable);
+  await results.sortList(sort);
+  await results.changeFilterData(policy);
+  expect(numbersOf(results)).toEqual(numbers);
+  expect(results.startStation).toEqual(['杭州西', '杭州东', '杭州']);
+});
+
+it('keeps a row unfolded through sorting; a new filter folds it and brings its seats back', async () => {
+  const results = await resultsOf(timetable);
+  const row = () => results.list.items.find(({ trainNo }) => trainNo === 'G3')!;
+  await results.changeFilterData({ trainSeat: [FIRST_SEAT] });
+  row().toggle = true;
+  await results.sortList(ETrafficSort.PRICE);
+  expect([row().toggle, row().tmcSeats.length, row().lowstPrice]).toEqual([true, 1, 600]);
+  await results.changeFilterData({ trainSeat: ['0'] });
+  expect([row().toggle, row().tmcSeats.length]).toEqual([false, 2]);
+});

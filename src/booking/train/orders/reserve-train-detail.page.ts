@@ -1,0 +1,66 @@
+import { Component, type OnInit, inject } from '@angular/core';
+import { Overlays, PageStack, pageParams } from '@app/navigation';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { LoadedRecord } from '@shared/loaded-record';
+import { priceModelPage } from '../../budget/pages';
+import { ContactsInfoComponent } from '../../core/contacts/contacts-info.component';
+import { OrderInfoComponent } from '../../core/order-info/order-info.component';
+import { PassengerInfoComponent } from '../../core/passengers/passenger-info.component';
+import { reserveTypePage } from '../../entry/pages';
+import { OrderFrameComponent, OrderHeadingComponent, OrderStatusComponent } from '../../orders';
+import { contentDeclarePage } from '../../orders/pages';
+import { reserveTrainDetailPage } from '../pages';
+import { trainInfoOf } from '../train';
+import { TrainInfoComponent } from '../train-info/train-info.component';
+import { TrainReserveService } from '../train-reserve.service';
+import { type ReserveTrainDetail } from './train-order';
+import * as rules from './train-order-rules';
+
+/** A train booking for several people, with the way to each one's ticket. */
+@Component({
+  selector: 'reserve-train-detail',
+  imports: [
+    ContactsInfoComponent,
+    IonFooter,
+    OrderFrameComponent,
+    OrderHeadingComponent,
+    OrderInfoComponent,
+    OrderStatusComponent,
+    PassengerInfoComponent,
+    TrainInfoComponent,
+  ],
+  templateUrl: './reserve-train-detail.page.html',
+})
+export class ReserveTrainDetailPage implements OnInit {
+  private readonly reserveNo = pageParams(reserveTrainDetailPage).orderNo;
+  private readonly trains = inject(TrainReserveService);
+  private readonly overlays = inject(Overlays);
+  private readonly stack = inject(PageStack);
+
+  protected readonly rules = rules;
+  protected readonly trainInfoOf = trainInfoOf;
+  protected readonly reserveTrainDetail = new LoadedRecord(() =>
+    this.trains.getReserveTrainDetail({ reserveNo: this.reserveNo }),
+  );
+
+  protected get heading(): string {
+    const booking = this.reserveTrainDetail.value;
+    return booking ? `${booking.departureStation}—${booking.arrivalStation}` : '';
+  }
+
+  ngOnInit(): void {
+    void this.reserveTrainDetail.reload();
+  }
+
+  protected priceModel(booking: ReserveTrainDetail): void {
+    this.overlays.modal(priceModelPage, rules.breakdownOfBooking(booking), { cover: 'clear' });
+  }
+
+  protected declarModel({ refundChangeInfo }: ReserveTrainDetail): void {
+    this.overlays.modal(contentDeclarePage, { num: 5, refundChangeInfo });
+  }
+
+  protected reserveConform(): void {
+    void this.stack.setRoot(reserveTypePage, { type: 'train' });
+  }
+}

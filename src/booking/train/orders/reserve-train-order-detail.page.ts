@@ -1,0 +1,111 @@
+import { Component, type OnInit, inject } from '@angular/core';
+import { Overlays, type PageHooks, PagePlace, PageStack, pageParams } from '@app/navigation';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { EventBus, topic } from '@shared/event-bus';
+import { LoadedRecord } from '@shared/loaded-record';
+import { priceModelPage } from '../../budget/pages';
+import { bookAgain } from '../../core/booking-result';
+import { bookingTap } from '../../core/booking-tap';
+import { BookingService } from '../../core/booking.service';
+import { ContactsInfoComponent } from '../../core/contacts/contacts-info.component';
+import { OrderInfoComponent } from '../../core/order-info/order-info.component';
+import { EplaneOrderStatusText } from '../../core/order.enums';
+import { PassengerInfoComponent } from '../../core/passengers/passenger-info.component';
+import { OrderFrameComponent, OrderHeadingComponent, OrderNoticeComponent, OrderStatusComponent } from '../../orders';
+import { contentDeclarePage, refundChangeTicketPage } from '../../orders/pages';
+import { reserveTrainOrderDetailPage, trainOrderHistoryListPage } from '../pages';
+import { trainInfoOf } from '../train';
+import { TrainInfoComponent } from '../train-info/train-info.component';
+import { TrainReserveService } from '../train-reserve.service';
+import { type ReserveTrainOrderDetail } from './train-order';
+import * as rules from './train-order-rules';
+
+/** The user has left a ticket without having been to its refund or its history. */
+export const trainOrderDetailBack = topic('trainOrderDetail:back');
+
+/** One passenger's train ticket. Opened from its history, it is for reading only. */
+@Component({
+  selector: 'reserve-train-order-detail',
+  imports: [
+    ContactsInfoComponent,
+    IonFooter,
+    OrderFrameComponent,
+    OrderHeadingComponent,
+    OrderInfoComponent,
+    OrderNoticeComponent,
+    OrderStatusComponent,
+    PassengerInfoComponent,
+    TrainInfoComponent,
+  ],
+  templateUrl: './reserve-train-order-detail.page.html',
+})
+export class ReserveTrainOrderDetailPage implements OnInit, PageHooks {
+  private readonly params = pageParams(reserveTrainOrderDetailPage);
+  private readonly trains = inject(TrainReserveService);
+  private readonly booking = inject(BookingService);
+  private readonly overlays = inject(Overlays);
+  private readonly stack = inject(PageStack);
+  private readonly place = inject(PagePlace);
+  private readonly bus = inject(EventBus);
+  private readonly reading = bookingTap({ failure: () => undefined });
+  private isNext = false;
+
+  protected readonly rules = rules;
+  protected readonly trainInfoOf = trainInfoOf;
+  protected readonly history = !!this.params.history;
+  protected readonly reserveDetail = new LoadedRecord(() =>
+    this.trains.getReserveTrainOrderDetail({ reserveNo: this.params.orderNo }),
+  );
+  /** It stays set, whatever the service goes on to announce. */
+  protected isRead = false;
+
+  protected get heading(): string | undefined {
+    if (!this.history) return '火车票订单详情';
+    return this.reserveDetail.value && EplaneOrderStatusText[this.reserveDetail.value.orderStatus];
+  }
+
+  protected get action(): { text: string; run(): void } | undefined {
+    const order = this.reserveDetail.value;
+    if (!order || this.history) return undefined;
+    if (rules.canRefund(order)) return { text: '退票', run: () => this.changeTicket(order) };
+    return rules.hasFailed(order) ? { text: '重新预订', run: () => this.toIndex(order) } : undefined;
+  }
+
+  ngOnInit(): void {
+    void this.reserveDetail.reload();
+  }
+
+  pageWillLeave(): void {
+    if (!this.isNext) this.bus.publish(trainOrderDetailBack);
+  }
+
+  protected read({ orderId }: ReserveTrainOrderDetail): void {
+    this.isRead = true;
+    void this.reading.run(async () => {
+      await this.trains.trainOrderisRead({ orderNo: orderId });
+      await this.reserveDetail.reload();
+    });
+  }
+
+  protected priceModel(order: ReserveTrainOrderDetail): void {
+    this.overlays.modal(priceModelPage, rules.breakdownOfOrder(order, this.history), { cover: 'clear' });
+  }
+
+  protected declarModel({ refundChangeInfo }: ReserveTrainOrderDetail): void {
+    this.overlays.modal(contentDeclarePage, { num: 5, refundChangeInfo });
+  }
+
+  protected orderHistory(): void {
+    this.isNext = true;
+    void this.stack.push(trainOrderHistoryListPage, { orderNo: this.params.orderNo });
+  }
+
+  private changeTicket(order: ReserveTrainOrderDetail): void {
+    this.isNext = true;
+    void this.stack.push(refundChangeTicketPage, rules.refundOf(order));
+  }
+
+  private toIndex({ tripId, tripDetailId }: ReserveTrainOrderDetail): void {
+    this.booking.finishFun(bookAgain('train', { tripId, detailId: tripDetailId }, this.place));
+  }
+}

@@ -1,0 +1,64 @@
+import { Component, inject } from '@angular/core';
+import { EOtherOrderStatus, EplaneOrderStatus } from '../../core/order.enums';
+import {
+  OrderCardComponent,
+  OrderList,
+  OrderListBase,
+  OrderListFrameComponent,
+  OrderRouteComponent,
+} from '../../orders';
+import { reserveTrainOrderDetailPage } from '../pages';
+import { TrainReserveService } from '../train-reserve.service';
+import { type TrainBookingReply } from './train-order';
+import { cardOf, minuteOf } from './train-order-rules';
+
+const listed = {
+  statusList: [
+    EOtherOrderStatus.TICKETING,
+    EplaneOrderStatus.SUCCESS_OUT,
+    EOtherOrderStatus.CANCELLED,
+    EplaneOrderStatus.TICKET_CHANGEING,
+    EplaneOrderStatus.TICKET_REFUNDING,
+    EplaneOrderStatus.WAIT_CONFIRM,
+    EplaneOrderStatus.TICKET_OUT_FAIL,
+    EplaneOrderStatus.NEW_SUCCESS_CHANGE,
+    EplaneOrderStatus.TICKET_REFUND_SUCCESS,
+  ],
+  orderTypes: ['order', 'change', 'return'],
+};
+
+/** The user's train tickets, a card for those that were booked together. */
+@Component({
+  selector: 'train-order-list',
+  imports: [OrderCardComponent, OrderListFrameComponent, OrderRouteComponent],
+  template: `
+    <order-list-frame [orders]="orders">
+      @for (entry of orders.list.items; track entry) {
+        @let train = entry.masterOrderDetail;
+        <order-card
+          people="乘车人"
+          [card]="cardOf(entry)"
+          [when]="minuteOf(train.departureTime) + ' 出发'"
+          [namesOpen]="true"
+          (opened)="goDetail(entry, $event)"
+          (pay)="orderPay(entry)"
+          (expired)="getExpiredTime($event)"
+        >
+          <order-route kind="train" [from]="train.departureStation" [to]="train.arrivalStation" [by]="train.trainNo" />
+        </order-card>
+      }
+    </order-list-frame>
+  `,
+})
+export class TrainOrderListPage extends OrderListBase<TrainBookingReply> {
+  private readonly trains = inject(TrainReserveService);
+
+  protected readonly orderType = 'train';
+  protected readonly detailPage = reserveTrainOrderDetailPage;
+  protected readonly cardOf = cardOf;
+  protected readonly minuteOf = minuteOf;
+  protected readonly orders = new OrderList({ reserve: '我预订的火车票', travel: '我出行的火车票' }, async (query) => {
+    const { list, totalelements } = await this.trains.getTrainOrderList({ ...query, ...listed });
+    return { entries: list, total: totalelements };
+  });
+}

@@ -1,0 +1,153 @@
+import { type Time, formatDate } from '@shared/dates';
+import { ETrainSeatTypeText } from '../../core/booking.enums';
+import {
+  EOtherOrderStatus,
+  ESupplierNameText,
+  EplaneOrderStatus as State,
+  EplaneOrderStatusText,
+} from '../../core/order.enums';
+import { type PriceBreakdown } from '../../core/prices';
+import { type OrderCard, type OrderNotice, type OrderStatus, awaitsPayment, isClosed, isUntimed } from '../../orders';
+import type { TicketRequest } from '../../orders/pages';
+import {
+  type ReserveTrainDetail,
+  type ReserveTrainOrderDetail,
+  type TrainBookingReply,
+  type TrainTicketLine,
+} from './train-order';
+
+/* What the pages of train orders show in which state. */
+
+export const minuteOf = (time: Time): string => formatDate(time, 'YYYY-MM-DD HH:mm');
+
+const isIn = (state: number, ...states: number[]) => states.includes(state);
+
+const isUnsettled = ({ payPrice }: ReserveTrainDetail) => (payPrice ?? null) === null;
+
+// The list
+
+export function cardOf({ masterOrderDetail: summary, orderDetails }: TrainBookingReply): OrderCard {
+  const state = summary.orderStatus;
+  const tickets = orderDetails ?? [];
+  const isRefund =
+    isIn(state, State.TICKET_REFUNDING, State.TICKET_REFUND_SUCCESS, State.SUCCESS_REFUND_MONEY) ||
+    (tickets.length > 1 && state === State.TICKET_REFUND_FAIL);
+  return {
+    trade: summary,
+    state: isUntimed(summary) || (!isClosed(summary) && state === State.WAIT_CHANGE) ? state : undefined,
+    offersPayment: awaitsPayment(summary) && isIn(state, State.WAIT_CONFIRM, State.WAIT_CHANGE),
+    greyed: isClosed(summary) || isIn(state, State.TICKET_REFUND_SUCCESS, State.TICKET_OUT_FAIL),
+    stamps: isRefund ? ['refund'] : [],
+    names: summary.passengerName?.replaceAll(',', '、'),
+    tickets: tickets.map(({ orderId, passengerName, seatType, payPrice }) => ({
+      orderId,
+      name: passengerName,
+      grade: ETrainSeatTypeText[seatType!],
+      payPrice,
+    })),
+  };
+}
+
+// The history
+
+export const amountLabels: Partial<Record<number, string>> = {
+  [State.TICKET_REFUND_SUCCESS]: '应退票款',
+  [State.SUCCESS_OUT]: '出票费用',
+};
+
+// One ticket
+
+const isGivenBack = ({ orderStatus }: ReserveTrainOrderDetail): boolean =>
+  isIn(orderStatus, State.TICKET_REFUNDING, State.TICKET_REFUND_SUCCESS);
+
+/** Otherwise the passenger stands in the ticket's place. */
+export const showsTicket = ({ orderStatus }: ReserveTrainOrderDetail): boolean =>
+  !isIn(orderStatus, EOtherOrderStatus.TICKETING, State.TICKET_OUT_FAIL, State.TICKET_REFUND_FAIL);
+
+export const canRefund = ({ orderStatus }: ReserveTrainOrderDetail): boolean => orderStatus === State.SUCCESS_OUT;
+
+export const hasFailed = ({ orderStatus }: ReserveTrainOrderDetail): boolean => orderStatus === State.TICKET_OUT_FAIL;
+
+/** While a supplier confirms, the order is named by what was asked of it. */
+const requests: Partial<Record<string, string>> = { return: '退票中', change: '改签中' };
+
+export function statusOf(order: ReserveTrainOrderDetail): OrderStatus {
+  const { orderStatus, orderType = '' } = order;
+  const failed = hasFailed(order);
+  return {
+    caption: orderStatus === State.TICKET_CONFIRGING ? requests[orderType] : EplaneOrderStatusText[orderStatus],
+    stamps: isGivenBack(order) ? ['refund'] : [],
+    amountLabel: '订单总支出：',
+    unsettled: failed || isUnsettled(order) ? '确认中' : undefined,
+    amount: order.payPrice,
+    greyed: failed,
+    failedAt: failed ? minuteOf(order.updateTime) : undefined,
+  };
+}
+
+export function titleOf(order: ReserveTrainOrderDetail): string {
+  const supplier = ESupplierNameText[order.supplierName ?? ''];
+  return (isGivenBack(order) ? '已退车程' : '预订车程') + (supplier ? `(${supplier})` : '');
+}
+
+/** The outcome of a refund, until it is read. A refusal stays after that, to be folded away. */
+export function noticeOf(order: ReserveTrainOrderDetail, isRead: boolean): OrderNotice | undefined {
+  if (!order.call || order.frontType !== 'return') return undefined;
+  const updateTime = minuteOf(order.updateTime);
+  if (order.result === 'fail') {
+    return { title: '退票失败', failed: true, updateTime, facts: [['失败原因', order.explain]] };
+  }
+  if (order.result !== 'success' || isRead) return undefined;
+  return { title: '退票成功', failed: false, updateTime, facts: [['退款总额', order.returnPrice]] };
+}
+
+export function breakdownOfOrder(order: ReserveTrainOrderDetail, isHistory: boolean): PriceBreakdown {
+  const { priceDetail, tripType } = breakdownOfBooking(order);
+  const priceType = order.orderType === 'return' ? 1 : 0;
+  return { priceType, tripType, isHistory, priceDetail: { ...priceDetail, return: order.returnPrice } };
+}
+
+export function refundOf(order: ReserveTrainOrderDetail): TicketRequest {
+  const { orderId, contact, tripId, tripDetailId } = order;
+  const tripObj = {
+    departCity: { name: order.departureStation, time: order.departureTime },
+    arriveCity: { name: order.arrivalStation, time: order.arrivalTime },
+    flightDetail: order.trainNo,
+  };
+  const ticket = { reserveDetail: order, passenger: passengersOf(order), orderId, contact, tripId, tripDetailId };
+  return { tripType: 'train', changeType: 1, tripObj, ...ticket };
+}
+
+// A booking
+
+export function statusOfBooking(booking: ReserveTrainDetail): OrderStatus {
+  return {
+    caption: EplaneOrderStatusText[booking.orderStatus],
+    amountLabel: '订单总价：',
+    unsettled: isUnsettled(booking) ? '待确认' : undefined,
+    amount: booking.payPrice,
+    unit: `/${booking.trainList.length}人`,
+  };
+}
+
+export function breakdownOfBooking({ payPrice, ticketPrice, poundage, trainList }: ReserveTrainDetail): PriceBreakdown {
+  const priceDetail = { payPrice, ticketPrice, poundage, tax: 0, return: 0, peopleNum: trainList.length };
+  return { priceType: 0, tripType: 'train', priceDetail };
+}
+
+export const hasTicketBlock = ({ orderStatus }: TrainTicketLine): boolean =>
+  !isIn(orderStatus, EOtherOrderStatus.WAIT_TICKET, State.TICKET_REFUND_FAIL);
+
+/** All passengers are listed for each refused refund, and where the second ticket waits to be issued. */
+export const listsPassengers = ({ orderStatus }: TrainTicketLine, at: number): boolean =>
+  orderStatus === State.TICKET_REFUND_FAIL || (at === 1 && orderStatus === EOtherOrderStatus.WAIT_TICKET);
+
+export function passengersOf({ trainList }: ReserveTrainDetail) {
+  return trainList.map(({ passengerName, phoneNumber, ticketNo, idCard, cardType }) => ({
+    fullName: passengerName ?? '',
+    mobile: phoneNumber ?? '',
+    ticketNo: ticketNo ?? '',
+    idNo: idCard ?? '',
+    certificateType: cardType,
+  }));
+}

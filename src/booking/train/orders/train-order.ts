@@ -1,0 +1,140 @@
+import { type Time, date, inZone } from '@shared/dates';
+import { type ECertificateType, type ETrainSeatType, certificateTypeOf } from '../../core/booking.enums';
+import { type OrderKind } from '../../core/order.enums';
+import type { Trade } from '../../orders';
+import { type TrainRide } from '../train';
+
+/** An order as the service sends it: the ticket of one person, or the summary of a booking. Amounts are yuan. */
+export interface TrainOrderReply extends Trade {
+  orderId: string;
+  originOrderNo?: string;
+  orderStatus: number;
+  orderType?: OrderKind;
+  updateTime?: Time;
+  supplierName?: string;
+  refundChangeInfo?: string;
+  tripId?: string | null;
+  tripDetailId?: string | null;
+
+  trainNo: string;
+  departureStation: string;
+  arrivalStation: string;
+  departureTime: Time;
+  arrivalTime: Time;
+  durationTime: number;
+
+  /** Of a summary: all names, with commas between them. */
+  passengerName?: string;
+  passengerPhone?: string;
+  passengerCertType?: string;
+  passengerCertNumber?: string;
+  contactName?: string;
+  contactNumber?: string;
+  ticketNo?: string | null;
+  seatType?: ETrainSeatType;
+  seatNum?: string;
+
+  /** Missing while it is not settled. */
+  payPrice?: number | null;
+  ticketPrice?: number;
+  service?: number;
+  poundage?: number;
+  returnPrice?: number | null;
+
+  /** Whether an outcome waits to be read: of which request, how it ended, and why. */
+  call?: boolean;
+  frontType?: string;
+  result?: string;
+  explain?: string;
+  isRead?: boolean;
+}
+
+/** The tickets that were booked together. */
+export interface TrainBookingReply {
+  masterOrderDetail: TrainOrderReply;
+  orderDetails?: TrainOrderReply[] | null;
+}
+
+type Fields<Name extends keyof TrainOrderReply> = Pick<TrainOrderReply, Name>;
+
+/** One passenger's ticket. */
+export interface TrainTicketLine
+  extends
+    Fields<'orderId' | 'originOrderNo' | 'orderStatus' | 'orderType'>,
+    Fields<'passengerName' | 'ticketNo' | 'seatType' | 'seatNum'> {
+  phoneNumber?: string;
+  idCard?: string;
+  cardType?: ECertificateType;
+}
+
+/** A booking with the tickets of all its passengers. */
+export interface ReserveTrainDetail
+  extends
+    TrainRide,
+    Fields<'orderStatus' | 'updateTime' | 'refundChangeInfo' | 'payPrice' | 'ticketPrice' | 'service' | 'poundage'> {
+  contact: { name?: string; phoneNumber?: string };
+  trainList: TrainTicketLine[];
+}
+
+/** The order of one passenger. */
+export interface ReserveTrainOrderDetail
+  extends ReserveTrainDetail, Omit<TrainOrderReply, keyof ReserveTrainDetail | 'passengerCertType'> {
+  passengerCertType?: ECertificateType;
+  /** These three are empty where there is none. */
+  ticketNo: string;
+  tripId: string;
+  tripDetailId: string;
+}
+
+export interface TrainOrderHistoryItem extends Fields<
+  'orderId' | 'orderStatus' | 'trainNo' | 'departureStation' | 'arrivalStation' | 'payPrice'
+> {
+  departureTime: Date;
+  updateTime: Date;
+}
+
+const timeOf = (time: Time) => date(time).toDate();
+
+export function formatReserveTrainDetail({ masterOrderDetail, orderDetails }: TrainBookingReply): ReserveTrainDetail {
+  const { trainNo, departureStation, arrivalStation, durationTime, orderStatus, refundChangeInfo } = masterOrderDetail;
+  const { payPrice, ticketPrice, service, poundage, contactName, contactNumber } = masterOrderDetail;
+  return {
+    ...{ trainNo, departureStation, arrivalStation, durationTime, orderStatus, refundChangeInfo },
+    ...{ payPrice, ticketPrice, service, poundage },
+    departureTime: timeOf(masterOrderDetail.departureTime),
+    arrivalTime: timeOf(masterOrderDetail.arrivalTime),
+    updateTime: timeOf(masterOrderDetail.updateTime),
+    contact: { name: contactName, phoneNumber: contactNumber },
+    trainList: (orderDetails ?? []).map(ticketLineOf),
+  };
+}
+
+export function formatReserveTrainOrderDetail(order: TrainOrderReply): ReserveTrainOrderDetail {
+  return {
+    ...order,
+    ...formatReserveTrainDetail({ masterOrderDetail: order, orderDetails: [order] }),
+    updateTime: inZone(order.updateTime).format('ddd MMM DD YYYY HH:mm:ss [GMT]ZZ'),
+    passengerCertType: certificateTypeOf(order.passengerCertType),
+    ticketNo: order.ticketNo ?? '',
+    tripId: order.tripId ?? '',
+    tripDetailId: order.tripDetailId ?? '',
+  };
+}
+
+export function orderHistoryListFormat(records: readonly TrainOrderReply[] | null): TrainOrderHistoryItem[] {
+  return (records ?? []).map((record) => {
+    const { orderId, orderStatus, trainNo, departureStation, arrivalStation, payPrice } = record;
+    const times = { departureTime: timeOf(record.departureTime), updateTime: timeOf(record.updateTime) };
+    return { orderId, orderStatus, trainNo, departureStation, arrivalStation, payPrice, ...times };
+  });
+}
+
+function ticketLineOf(order: TrainOrderReply): TrainTicketLine {
+  const { orderId, originOrderNo, orderStatus, orderType, passengerName, ticketNo, seatType, seatNum } = order;
+  return {
+    ...{ orderId, originOrderNo, orderStatus, orderType, passengerName, ticketNo, seatType, seatNum },
+    phoneNumber: order.passengerPhone,
+    idCard: order.passengerCertNumber,
+    cardType: certificateTypeOf(order.passengerCertType),
+  };
+}
