@@ -6,8 +6,12 @@ import type { StayDates, StayParams } from './date-time/stay';
 import type { FilterRequest } from './filter/filter-groups';
 import type { TrafficFilterPolicy } from './filter/filter-policy';
 
-export const reserveTypePage = pendingPage<{ type?: BookingKind } | void>('ReserveTypePage');
-export const trafficListPage = pendingPage<BookingSearchParams>('TrafficListPage');
+export const reserveTypePage = page<{ type?: BookingKind } | void>('ReserveTypePage', () =>
+  import('./reserve-type/reserve-type.page').then((m) => m.ReserveTypePage),
+);
+export const trafficListPage = page<BookingSearchParams>('TrafficListPage', () =>
+  import('./traffic-list/traffic-list.page').then((m) => m.TrafficListPage),
+);
 export const myOrderListPage = pendingPage('MyOrderListPage');
 
 // Pickers

@@ -1,0 +1,74 @@
+import { type Dayjs, daysBetween, now } from '@shared/dates';
+import { type BookingCity, type BookingSearch } from '../../core/booking-search';
+import { type BookingKind } from '../../core/booking.enums';
+
+/** What the user has entered. What is not chosen yet, or belongs to another kind, is empty. */
+export type EnteredSearch = Required<BookingSearch>;
+
+export type CityField = 'departCity' | 'arriveCity';
+export type DayField = 'date' | 'inDate' | 'outDate';
+
+/** The search for one kind of booking. Another kind gets a new form, so that no limit outlives its days. */
+export class SearchForm {
+  readonly search: EnteredSearch;
+  private readonly maxDate: Dayjs;
+  private readonly hotelMaxDate: Dayjs;
+
+  constructor(
+    type: BookingKind,
+    private readonly minDate = now(),
+  ) {
+    const noCity = () => ({ name: '', id: '' });
+    this.search = { type, departCity: noCity(), arriveCity: noCity(), date: '', inDate: '', outDate: '' };
+    this.maxDate = lastTravelDay(type);
+    this.hotelMaxDate = minDate.add(3, 'month');
+  }
+
+  get isHotel(): boolean {
+    return this.search.type === 'hotel';
+  }
+
+  /** The days that can be chosen, with both ends. Each end of a stay limits the other. */
+  rangeOf(field: DayField): { min: Dayjs | string; max: Dayjs | string } {
+    const { minDate, maxDate, hotelMaxDate } = this;
+    const { inDate, outDate } = this.search;
+    if (field === 'inDate') return { min: minDate, max: outDate || hotelMaxDate };
+    if (field === 'outDate') return { min: inDate || minDate, max: hotelMaxDate };
+    return { min: minDate, max: maxDate };
+  }
+
+  setCity(field: CityField, { id, code, name }: BookingCity): void {
+    this.search[field] = { name, id: id || code || '' };
+  }
+
+  transCity(): void {
+    const { search } = this;
+    [search.departCity, search.arriveCity] = [search.arriveCity, search.departCity];
+  }
+
+  /** Whether the search is complete, and if not, the first thing to tell the user. */
+  checkSearch(): { flag: boolean; msg: string } {
+    const msg = this.isHotel ? lackOfStay(this.search) : lackOfJourney(this.search);
+    return { flag: !msg, msg: msg ?? 'ok' };
+  }
+}
+
+/** Airlines sell a year ahead, the railway thirty days. */
+function lastTravelDay(type: BookingKind): Dayjs {
+  if (type === 'plane') return now().add(1, 'year');
+  return type === 'train' ? now().add(29, 'day') : now().add(3, 'month');
+}
+
+function lackOfJourney({ departCity, arriveCity, date }: EnteredSearch): string | undefined {
+  if (!departCity.id) return '请选择出发地';
+  if (!arriveCity.id) return '请选择目的地';
+  if (arriveCity.id === departCity.id) return '出发地与目的地不能相同';
+  return date ? undefined : '请选择时间';
+}
+
+function lackOfStay({ arriveCity, inDate, outDate }: EnteredSearch): string | undefined {
+  if (!arriveCity.id) return '请选择目的地';
+  if (!inDate) return '请选择入住时间';
+  if (!outDate) return '请选择离店时间';
+  return daysBetween(inDate, outDate) > 0 ? undefined : '离店时间应大于入住时间';
+}

@@ -1,0 +1,75 @@
+import { inject } from '@angular/core';
+import { type LoadState } from '@shared/load-state';
+import { LoadedRecord } from '@shared/loaded-record';
+import { type BookingSearch, type BookingSearchParams, queryOf } from '../../core/booking-search';
+import { ConfigService } from '../../core/config.service';
+import { PlaneResults } from '../../flight';
+import { TrainResults } from '../../train';
+import { type FilterType } from '../filter/filter-groups';
+import { type TrafficFilterPolicy } from '../filter/filter-policy';
+import { type ETrafficSort } from '../filter/travell-bottom.component';
+import { type TripSegment, segmentOf } from './trip-segment';
+
+/** The flights and the trains for one journey of a trip, of which one kind is shown. Make it in a field of the page. */
+export class TrafficSearch {
+  trafficType: FilterType = 'plane';
+  /** A copy: the caller's keeps the planned day. */
+  searchObj: BookingSearch;
+  readonly plane = new PlaneResults(() => queryOf(this.searchObj));
+  readonly train = new TrainResults(() => queryOf(this.searchObj));
+
+  private readonly config = inject(ConfigService);
+  private readonly start = new LoadedRecord(() => segmentOf(this.params, this.config));
+  /** The kinds that were asked for on the current day. */
+  private readonly asked = new Set<FilterType>();
+
+  constructor(private readonly params: BookingSearchParams) {
+    this.searchObj = { ...params.searchObj };
+  }
+
+  get segment(): TripSegment | undefined {
+    return this.start.value;
+  }
+
+  get active(): PlaneResults | TrainResults {
+    return this[this.trafficType];
+  }
+
+  get isLoading(): boolean {
+    return this.start.loading || this.active.isLoading;
+  }
+
+  get state(): LoadState {
+    return this.segment ? this.active.state : this.start.state;
+  }
+
+  /** Searches the kind that is shown, but not before all travellers are known. Never rejects. */
+  async load(): Promise<void> {
+    if (!this.segment) await this.start.reload();
+    if (!this.segment) return;
+    this.asked.add(this.trafficType);
+    await this.active.search();
+  }
+
+  async changeType(type: FilterType): Promise<void> {
+    this.trafficType = type;
+    if (!this.asked.has(type)) await this.load();
+  }
+
+  changeDate(date: string): Promise<void> {
+    this.searchObj = { ...this.searchObj, date };
+    this.asked.clear();
+    return this.load();
+  }
+
+  async sortList(sort: ETrafficSort): Promise<void> {
+    await Promise.all([this.plane.sortList(sort), this.train.sortList(sort)]);
+  }
+
+  /** The other kind keeps its rows, and is filtered when it is next searched. */
+  async changeFilterData(policy: TrafficFilterPolicy): Promise<void> {
+    this.plane.filterPolicy = this.train.filterPolicy = policy;
+    await this.active.changeFilterData(policy);
+    await this.sortList(this.active.sortSelected);
+  }
+}

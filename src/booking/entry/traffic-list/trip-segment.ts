@@ -1,0 +1,36 @@
+import { type Dayjs, date, now } from '@shared/dates';
+import { type BookingSearchParams } from '../../core/booking-search';
+import { EBudgetType } from '../../core/booking.enums';
+import { type HostCallbacks } from '../../core/host-callbacks';
+import { type BookingTraveller, type TravellerSource, travellersOf } from '../../core/traveller';
+
+/** What has to be known about a journey of a trip before anything is offered for it. */
+export interface TripSegment {
+  travellerList: BookingTraveller[];
+  /** Yuan for one person; missing where the company keeps no budgets for single items. */
+  budget?: number;
+  /** The days that the journey may move to, with both ends; missing where it may not. */
+  dateArea?: { min: Dayjs; max: Dayjs };
+}
+
+export type SegmentSource = TravellerSource &
+  Pick<HostCallbacks, 'getBudgetDetail' | 'getCurrentUserInfo' | 'getAvailableRangeDate'>;
+
+/** It fails with any of its lookups but that of the user, without whom there is just no budget to show. */
+export async function segmentOf(params: BookingSearchParams, host: SegmentSource): Promise<TripSegment> {
+  const { tripId, detailId, travellerIds = [], searchObj } = params;
+  const price = tripId || detailId ? (await host.getBudgetDetail(detailId)).price : 0;
+  const user = await host.getCurrentUserInfo().catch(console.error);
+  const travellerList = await travellersOf(travellerIds, host);
+  const { days } = await host.getAvailableRangeDate();
+  return {
+    travellerList,
+    budget: user?.companyInfo?.budgetType === EBudgetType.DETAIL ? (price ?? 0) : undefined,
+    dateArea: days > 0 ? dateAreaOf(date(searchObj.date), days) : undefined,
+  };
+}
+
+function dateAreaOf(planned: Dayjs, days: number): TripSegment['dateArea'] {
+  const notPast = (day: Dayjs) => (day.isAfter(now()) ? day : now());
+  return { min: notPast(planned.subtract(days, 'day')), max: notPast(planned.add(days, 'day')) };
+}
