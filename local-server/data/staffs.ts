@@ -31,7 +31,8 @@ export interface Staff {
   balancePoints?: number;
 }
 
-const avatarColors = ['#4a90e2', '#f5a623', '#50b97c', '#e2725b', '#8e7cc3', '#3fb8af'];
+/** Dark enough for the white name on them. */
+const avatarColors = ['#2f6fc4', '#a85f00', '#23804a', '#c2492f', '#7460b0', '#177e77'];
 
 export const staffs = table<Staff>('Staff', () =>
   people.map(({ name, pinyin, isFemale, isInvited, hasLeft, mobile, email, company, department, role }, at) => ({
