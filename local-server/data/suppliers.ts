@@ -22,7 +22,7 @@ const { COMPANY_CUSTOM, SYSTEM_CAN_IMPORT, SYSTEM_CAN_NOT_IMPORT } = ESupplierTy
 
 const kinds: [ESupplierType, names: string[]][] = [
   [SYSTEM_CAN_IMPORT, ['携程商旅', '飞鸿商旅']],
-  [SYSTEM_CAN_NOT_IMPORT, ['云途票务', '安住酒店']],
+  [SYSTEM_CAN_NOT_IMPORT, ['云途票务', '安住酒店', '美亚商旅']],
   [COMPANY_CUSTOM, ['西湖差旅服务社', '钱江会务', ...domesticCities.map(({ name }) => `${name}高新会务`)]],
 ];
 
@@ -39,18 +39,18 @@ export const suppliers = table<Supplier>(
         trafficBookLink: `https://supplier${type}${at}.example/tickets`,
         hotelBookLink: `https://supplier${type}${at}.example/hotels`,
         supplierKey: `supplier-${type}${at}`,
-        ...(type === SYSTEM_CAN_IMPORT && { logo: sampleId('logo', name) }),
+        ...(type !== COMPANY_CUSTOM && { logo: sampleId('logo', name) }),
       })),
     ),
   { started: drawLogos },
 );
 
-/** The app shows these suppliers by their logos alone, so each logo is the name on a plate. */
+/** The app shows public suppliers by their logos alone, so each logo is the name on a plate. */
 function drawLogos(db: Database): void {
-  const inks = ['#2a5bb8', '#14805c'];
+  const inks = ['#2a5bb8', '#14805c', '#a35b00'];
   for (const [at, { name, logo }] of db
     .table(suppliers)
-    .find({ where: { type: SYSTEM_CAN_IMPORT } })
+    .find({ where: { companyId: null } })
     .entries()) {
     const drawing = `<svg xmlns="http://www.w3.org/2000/svg" width="120" height="40">
   <rect width="120" height="40" rx="8" fill="${inks[at % inks.length]}" />

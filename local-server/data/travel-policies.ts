@@ -139,6 +139,9 @@ export function termsOf(policyId: string | undefined): Terms {
   return samples.find(({ id }) => id === policyId)?.terms ?? standard;
 }
 
+/** Terms without limits of their own for trips abroad have those for home. */
+export const limitsAt = (terms: Terms, isAbroad: boolean): Limits => (isAbroad && terms.abroad) || terms.domestic;
+
 /** The policy that holds for people who travel together. */
 export function highestPolicyId(travellers: readonly { travelPolicyId?: string }[]): string | undefined {
   const ids = travellers.map(({ travelPolicyId }) => travelPolicyId);

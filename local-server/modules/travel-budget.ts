@@ -1,6 +1,11 @@
+import { MPlaneLevel, MTrainLevel } from '@api/model/enums';
+import { type TrafficPolicy } from '@models/recommendation/traffic-offer';
 import { type TripQuery } from '@models/trip/trip-query';
 import { type Operations } from '../core/parts';
 import { agentsOf, platformAgents } from '../data/agents';
+import { connectionsOf, trafficOfferOf } from '../data/recommendations/connections';
+import { limitsAt, termsOf, travelPolicies } from '../data/travel-policies';
+import { cityOf } from '../data/trips/cities';
 import { startLiveBudget } from '../data/trips/live-budget';
 import { createRequest } from '../data/trips/application';
 
@@ -26,4 +31,18 @@ export default {
   getCompanyInfo: ({ db, company }) => agentsOf(db, company.id),
 
   getCFAgentSupplier: ({ db }) => platformAgents(db),
+
+  /** The flights and trains of a journey, in all their classes. */
+  getTrafficsData: ({ db }, journey: { leaveDate: Date; originPlaceId: string; destinationId: string }) =>
+    connectionsOf(db, journey.originPlaceId, journey.destinationId, journey.leaveDate).map(trafficOfferOf),
+
+  /** The classes that a policy allows on the way to a city. */
+  getTripTravelPolicy({ guarded }, policyId: string, cityCode: string): TrafficPolicy {
+    const terms = termsOf(guarded(travelPolicies).need(policyId).id);
+    const { planeLevels, trainLevels } = limitsAt(terms, cityOf(cityCode).isAbroad);
+    return {
+      cabin: planeLevels.map((level) => MPlaneLevel[level]!),
+      trainSeat: trainLevels.map((level) => MTrainLevel[level]!),
+    };
+  },
 } satisfies Operations;

@@ -1,14 +1,66 @@
+import { ERR, ERROR_CODE_C } from '@api/errors';
+import { EModifyStatus } from '@api/model/enums';
+import { EPlanStatus } from '@models/trip/trip.enums';
+import { type Context } from '../core/context';
 import { type Routes } from '../core/parts';
-import { travelRoutes, travelSolutions } from '../data/recommendations';
-import { tripPlans } from '../data/trips/plans';
+import { type HttpRequest } from '../core/router';
+import { offersFor, stepsOf } from '../data/recommendations/offers';
+import { adopt, bestOf, recommend, travelRoutes, travelSolutions } from '../data/recommendations/solutions';
+import { tripPlans, type TripPlan } from '../data/trips/plans';
+
+/** A trip that the caller travels on, and that can still be booked. */
+function bookablePlan({ guarded }: Context, id: string | undefined): TripPlan {
+  const plan = guarded(tripPlans).needToChange(id);
+  const isRunning = plan.status === EPlanStatus.WAIT_RESERVE || plan.status === EPlanStatus.RESERVED;
+  if (isRunning && plan.modifyStatus !== EModifyStatus.MODIFIED) return plan;
+  throw new ERROR_CODE_C(ERR.INVALID_ARGUMENT.code, '该行程当前不能预订');
+}
+
+interface PageOfOffers {
+  tripPlanId?: string;
+  /** Of the step's budget item. */
+  id?: string;
+  step?: number;
+  limit?: number;
+  /** Counts pages from 0, not rows. */
+  offset?: number;
+}
 
 export default {
+  'GET /api/v1/recommend/autoRecommend/:tripId': (context, { params }) =>
+    recommend(context.db, bookablePlan(context, params['tripId'])),
+
+  'POST /api/v1/recommend/getRecommendationRoutes/:tripId'(context, { params, body }: HttpRequest<{ step?: number }>) {
+    const plan = bookablePlan(context, params['tripId']);
+    return bestOf(offersFor(context.db, plan, Number(body?.step))).map(({ record }) => record);
+  },
+
+  /** It begins with the best offers, so that the list which it replaces on screen only seems to grow. */
+  'POST /api/v1/recommend/changeRouteList'(context, { body }: HttpRequest<PageOfOffers | undefined>) {
+    const plan = bookablePlan(context, body?.tripPlanId);
+    const step = Number(body?.step);
+    if (!body?.id || stepsOf(context.db, plan)[step - 1]?.id !== body.id) throw ERR.INVALID_ARGUMENT('id');
+    const offers = offersFor(context.db, plan, step);
+    const [limit, page] = [Number(body.limit) || 20, Number(body.offset) || 0];
+    return [...new Set([...bestOf(offers), ...offers])]
+      .slice(page * limit, (page + 1) * limit)
+      .map(({ record }) => record);
+  },
+
+  'POST /api/v1/recommend/confirmSolution'(context, { body }: HttpRequest<{ tripPlanId?: string; routes?: unknown }>) {
+    const plan = bookablePlan(context, body?.tripPlanId);
+    adopt(context.db, plan, Array.isArray(body.routes) ? body.routes : []);
+  },
+
   /** The solution that the traveller has taken for a trip, with its steps, in a list; an empty one until then. */
   'GET /api/v1/recommend/getAdoptedSolution/:tripId': ({ db, guarded }, { params }) => {
     const { approveId } = guarded(tripPlans).need(params['tripId']);
     return db
       .table(travelSolutions)
       .find({ where: { approveId, isAdopted: true } })
-      .map((solution) => ({ ...solution, routes: solution.routes.map((id) => db.table(travelRoutes).need(id)) }));
+      .map((solution) => ({
+        ...solution,
+        routes: solution.routes.map((id) => db.table(travelRoutes).get(id) ?? null),
+      }));
   },
 } satisfies Routes;

@@ -4,7 +4,7 @@ import { type TripQuery } from '@models/trip/trip-query';
 import { daysBetween, inZone } from '@shared/dates';
 import { sampleId } from '../../core/samples';
 import { placeOf } from '../places';
-import { termsOf, type Allowance, type Limits, type Terms } from '../travel-policies';
+import { limitsAt, termsOf, type Allowance, type Terms } from '../travel-policies';
 import { cityOf, kilometres, nightPrice, type City } from './cities';
 
 /** What the travel policy gives for one journey, stay or allowance of a trip, for all travellers together. */
@@ -68,7 +68,7 @@ export function budgetsOf(requestId: string, query: TripQuery): BudgetItem[] {
 
     if (from) items.push(journey(ETripType.OUT_TRIP, index, from, place, arrival, party));
     if (nights && stay.isNeedHotel !== false) {
-      const { hotelLevels } = limitsOf(party, cityOf(place).isAbroad);
+      const { hotelLevels } = limitsAt(party.terms, cityOf(place).isAbroad);
       const night = Math.round(nightPrice(place) * dearest(hotelLevels, starRates));
       items.push({
         index,
@@ -124,7 +124,7 @@ function journey(type: ETripType, index: number, from: string, to: string, leave
   const isAbroad = ends.some((place) => place?.isAbroad);
   const hasTrain = distance <= (isAbroad ? 200 : 2500);
   const isFlight = ends.every((place) => place?.code) && (distance > 900 || !hasTrain);
-  const { planeLevels, trainLevels } = limitsOf(party, isAbroad);
+  const { planeLevels, trainLevels } = limitsAt(party.terms, isAbroad);
   const fare = isFlight
     ? (300 + distance * 0.7) * dearest(planeLevels, cabinRates)
     : distance * 0.6 * dearest(trainLevels, seatRates);
@@ -141,8 +141,6 @@ function journey(type: ETripType, index: number, from: string, to: string, leave
     leaveDate,
   };
 }
-
-const limitsOf = ({ terms }: Party, isAbroad: boolean): Limits => (isAbroad && terms.abroad) || terms.domestic;
 
 const dearest = (levels: number[], rates: Rates): number =>
   levels.length ? Math.max(...levels.map((level) => rates[level] ?? 1)) : 1;

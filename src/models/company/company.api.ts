@@ -8,6 +8,8 @@ export interface CompanyApi {
   getSelfCompanies(): Promise<Pick<Company, 'id' | 'name' | 'allowLogin'>[]>;
   /** Without a company: the public ones. */
   getSuppliers(params: { companyId: string | null; type: ESupplierType }): Promise<Supplier[]>;
+  /** The public supplier whose name is `value`. */
+  getCommonSupplier(query: { value: string }): Promise<Pick<Supplier, 'name' | 'logo'> | null>;
 }
 
 declare module '@api/rpc/client' {

@@ -1,3 +1,4 @@
+import { type TrafficOffer, type TrafficPolicy } from '../recommendation/traffic-offer';
 import { type Agent } from './agent.enums';
 
 export interface TravelBudgetApi {
@@ -7,6 +8,13 @@ export interface TravelBudgetApi {
   getCompanyInfo(none?: null, staffId?: string): Promise<Agent[] | null>;
   /** The platform's own suppliers. */
   getCFAgentSupplier(): Promise<Agent[] | null>;
+  /** The flights and trains between two cities on a day. */
+  getTrafficsData(journey: {
+    leaveDate?: Date | null;
+    originPlaceId?: string | null;
+    destinationId?: string | null;
+  }): Promise<TrafficOffer[] | null>;
+  getTripTravelPolicy(policyId: string, destinationId?: string | null): Promise<TrafficPolicy | null>;
 }
 
 declare module '@api/rpc/client' {

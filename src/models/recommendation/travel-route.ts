@@ -39,8 +39,8 @@ export interface JourneyOffer extends Offer {
   arrivalTime: string;
   /** Minutes. */
   duration: number;
-  originStation: Station;
-  destinationStation: Station;
+  originStation?: Station;
+  destinationStation?: Station;
   /** City codes. */
   fromCity: string;
   toCity: string;
@@ -48,7 +48,16 @@ export interface JourneyOffer extends Offer {
 
 export interface StayOffer extends Offer {
   name: string;
+  address?: string;
+  telephone?: string;
   roomType: string;
+  /** Square metres. */
+  roomSize?: number;
+  bedType?: string;
+  windowType?: string;
+  meals?: string;
+  /** The rule for cancelling; it may be empty. */
+  cancellation?: string;
   checkInDate: string;
   checkOutDate: string;
   /** Nights. */

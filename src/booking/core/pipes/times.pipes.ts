@@ -1,13 +1,12 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 import { type Time, weekday } from '@shared/dates';
+import { hoursAndMinutes } from '@shared/duration';
 
 /** Seconds as "2小时30分". What is no number above 0 stays as it is. */
 @Pipe({ name: 'durationTime' })
 export class DurationTimePipe implements PipeTransform {
   transform<T>(seconds: T): T | string {
-    if (!(Number(seconds) > 0)) return seconds;
-    const minutes = Math.floor(Number(seconds) / 60);
-    return `${Math.floor(minutes / 60)}小时${minutes % 60}分`;
+    return Number(seconds) > 0 ? hoursAndMinutes(Number(seconds) / 60) : seconds;
   }
 }
 

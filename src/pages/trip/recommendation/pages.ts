@@ -1,5 +1,35 @@
-import { pendingPage } from '@app/navigation';
+import { page } from '@app/navigation';
+import type { TripPlan } from '@models/trip/trip-plan';
+import type { PassengerInfo } from './passenger/traveller-info-modal.page';
+import type { RouteRecord } from './solutions';
 
-export const recommendInfoPage = pendingPage('RecommendInfoPage');
-export const recommendPage = pendingPage<{ tripId: string }>('RecommendPage');
-export const recommendDetailPage = pendingPage<{ tripId: string }>('RecommendDetailPage');
+export const recommendPage = page<{ tripId: string }>('RecommendPage', () =>
+  import('./recommend/recommend.page').then((m) => m.RecommendPage),
+);
+/** A modal. `recommendId` is the id of the trip plan. */
+export const recommendChangePage = page<
+  { changeDetail: RouteRecord; tripPlan: TripPlan; recommendId: string },
+  RouteRecord
+>('RecommendChangePage', () => import('./change/recommend-change.page').then((m) => m.RecommendChangePage));
+/** `routes` are the ids of the stored routes that are to be adopted. */
+export const identityPage = page<{ tripPlanId: string; routes: string[] }>('IdentityPage', () =>
+  import('./identity/identity.page').then((m) => m.IdentityPage),
+);
+export const recommendSuccessPage = page('RecommendSuccessPage', () =>
+  import('./identity/recommend-success.page').then((m) => m.RecommendSuccessPage),
+);
+export const recommendDetailPage = page<{ tripId: string }>('RecommendDetailPage', () =>
+  import('./adopted/recommend-detail.page').then((m) => m.RecommendDetailPage),
+);
+export const recommendInfoPage = page('RecommendInfoPage', () =>
+  import('./info/recommend-info.page').then((m) => m.RecommendInfoPage),
+);
+
+/** `detailId` names a journey of an approved trip. */
+export const tripModeListPage = page<{ detailId: string }>('TripModeListPage', () =>
+  import('./trip-mode/trip-mode-list.page').then((m) => m.TripModeListPage),
+);
+/** A modal with the cover `clear`. It answers 1 when the details are right, 0 when they are to be changed. */
+export const travellerInfoModalPage = page<{ userInfo: PassengerInfo }, 0 | 1>('TravellerInfoModalPage', () =>
+  import('./passenger/traveller-info-modal.page').then((m) => m.TravellerInfoModalPage),
+);

@@ -1,0 +1,144 @@
+import { type Locator, type Page } from '@playwright/test';
+import { type SignIn, expect, test } from '../app';
+import { applicant, button, sentTo } from '../approval/screen';
+import { FakeShell } from '../fake-shell';
+import { lookOver } from '../look-over';
+import { adoptButton, cardsOf, openChange, openSolutions, path, priceOn, tripId } from './screen';
+
+const confirmSolution = `POST ${path('confirmSolution')}`;
+const otherNumber = '110101199001011237';
+
+const numberField = (page: Page) => page.getByLabel('身份证信息');
+const success = (page: Page) => page.getByRole('heading', { name: '组合订单提交成功' });
+const home = (page: Page) => page.getByRole('tab', { name: '首页', selected: true });
+
+/** Faster than the screen can follow. */
+const tapTwice = (target: Locator) => target.evaluate((element: HTMLElement) => [element.click(), element.click()]);
+
+async function openIdentity(page: Page, signIn: SignIn): Promise<void> {
+  await openSolutions(page, signIn);
+  await cardsOf(page).first().getByRole('checkbox').click();
+  await adoptButton(page).click();
+  await expect(numberField(page)).toBeVisible();
+}
+
+test('routes are adopted once, in the order taken, and then show on the trips tab', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn(applicant);
+  await page.goto('./');
+  await page.getByRole('tab', { name: '行程' }).click();
+  await expect(button(page, '已采纳')).toHaveCount(1);
+  const trips = page.locator('section', { has: page.locator('approve-date') });
+  const open = trips.filter({ hasText: '杭州-', has: button(page, 'rudi') }).first();
+  const trip = trips.filter({ hasText: await open.locator('approve-date').innerText() });
+  await open.getByRole('button', { name: 'rudi' }).click();
+  const offers = await openChange(page, 2);
+  await button(page, '查看更多').click();
+  await offers.nth(5).getByText('入住').click();
+  await cardsOf(page).first().getByRole('checkbox').click();
+  const prices = [await priceOn(cardsOf(page).nth(0)), await priceOn(cardsOf(page).nth(1))];
+
+  await tapTwice(adoptButton(page));
+  await expect(numberField(page)).toHaveValue(/^33010619920315/);
+  await lookOver(page);
+  await button(page, '返回').click();
+  await adoptButton(page).click();
+  await tapTwice(button(page, '确认提交'));
+  await expect(success(page)).toBeVisible();
+  await lookOver(page);
+
+  const created = await sentTo(control, 'recommendation.createTravelRoute');
+  expect(created).toEqual([expect.objectContaining({ step: 2, type: 2 })]);
+  // The stay was created, so it goes under a new id; the journey was found under its own.
+  const [stay, journey] = (await sentTo(control, 'recommendation.getTravelRoute')) as { id: string }[];
+  expect((await control.calls(confirmSolution)).map(({ body }) => body)).toEqual([
+    { tripPlanId: expect.any(String), routes: [expect.not.stringContaining(stay.id), journey.id] },
+  ]);
+  expect(await control.calls('staff.updateIdentityInfo')).toEqual([]);
+
+  await button(page, '返回首页').click();
+  await expect(home(page)).toBeVisible();
+  await page.getByRole('tab', { name: '行程' }).click();
+  await expect(button(page, '已采纳')).toHaveCount(2);
+  await trip.getByRole('button', { name: '已采纳' }).click();
+  await expect(page.locator('trip-band')).toContainText(`方案总价 ¥${prices[0] + prices[1]}`);
+  await expect(page.locator('recommend-item .cf-amount')).toHaveText(prices.map((price) => `￥${price}`));
+  await expect(page.getByRole('heading', { name: /月\d\d日$/ })).toHaveCount(1);
+  await lookOver(page);
+  await page.getByRole('button', { name: /店）/ }).click();
+  await expect(page.getByRole('dialog', { name: '酒店详情' })).toBeVisible();
+});
+
+test('a route that cannot be stored is reported, and does not stop the adoption', async ({ page, signIn, control }) => {
+  await control.rules([
+    { match: 'recommendation.getTravelRoute', error: { code: -500, msg: '读取失败' } },
+    { match: 'recommendation.createTravelRoute', error: { code: -500, msg: '保存失败' } },
+  ]);
+  await openIdentity(page, signIn);
+  await expect(page.getByText('保存失败')).toBeVisible();
+  await button(page, '确认提交').click();
+  await expect(success(page)).toBeVisible();
+});
+
+test('a changed number is checked, and kept only once the solution is adopted', async ({ page, signIn, control }) => {
+  await openIdentity(page, signIn);
+  await control.rules([
+    { match: confirmSolution, times: 1, error: { code: -1, msg: '余票不足' } },
+    { match: confirmSolution, times: 1, status: 500, body: { msg: '服务繁忙' } },
+  ]);
+  const attempts = [
+    [` ${otherNumber}`, '你输入的身份证长度或格式错误'],
+    [otherNumber, '采纳失败，请重新提交'],
+    [otherNumber, '服务繁忙'],
+    [otherNumber, '组合订单提交成功'],
+  ];
+  for (const [number, outcome] of attempts) {
+    expect(await control.calls('staff.updateIdentityInfo')).toEqual([]);
+    await numberField(page).fill(number);
+    await button(page, '确认提交').click();
+    await expect(page.getByText(outcome)).toBeVisible();
+  }
+  expect(await control.calls(confirmSolution)).toHaveLength(3);
+  const [update] = await control.calls('staff.updateIdentityInfo');
+  expect(update.arguments).toEqual([expect.any(String), { idNo: otherNumber }]);
+});
+
+test('a first number is stored as a new card; a failure of that stops nothing and logs no number', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const logged: string[] = [];
+  page.on('console', (line) => logged.push(line.text()));
+  await control.rules([
+    { match: 'staff.getIdentityInfoBy', error: { code: -500, msg: '读取证件失败' } },
+    { match: 'staff.createIdentityInfo', error: { code: -500, msg: `${otherNumber} 已存在` } },
+  ]);
+  await openIdentity(page, signIn);
+  await expect(page.getByText('读取证件失败')).toBeVisible();
+  await expect(numberField(page)).toHaveValue('');
+  await numberField(page).fill(otherNumber);
+  await button(page, '确认提交').click();
+  await expect(success(page)).toBeVisible();
+  expect(await sentTo(control, 'staff.createIdentityInfo')).toEqual([
+    { fullName: '林晓舟', mobile: applicant, idNo: otherNumber, staffId: expect.any(String) },
+  ]);
+  expect(logged.join()).not.toContain(otherNumber);
+});
+
+for (const way of ['关闭', 'the back key', "the browser's back button"]) {
+  test(`${way} leads home from the success page`, async ({ page, signIn }) => {
+    const phone = way === 'the back key' ? await FakeShell.install(page) : undefined;
+    await openIdentity(page, signIn);
+    await button(page, '确认提交').click();
+    await expect(success(page)).toBeVisible();
+    if (way === '关闭') await button(page, way).click();
+    else await (phone ? phone.pressBack() : page.goBack());
+    await expect(home(page)).toBeVisible();
+    await expect(page.getByText('确认提交')).toHaveCount(0);
+    await expect(page).not.toHaveURL(new RegExp(tripId));
+  });
+}

@@ -1,0 +1,33 @@
+import { type Locator, type Page } from '@playwright/test';
+import { sampleId } from '../../local-server/core/samples';
+import { type SignIn, expect } from '../app';
+import { applicant } from '../approval/screen';
+
+/** To two cities and home: a journey, a stay, a journey, a stay, a journey. */
+export const tripId = sampleId('trip', '林晓舟', 15);
+
+export const path = (operation: string) => `/api/v1/recommend/${operation}`;
+
+/** The cards of a solution, counted from 1. */
+export const cardsOf = (page: Page, solution = 1) =>
+  page.getByRole('region', { name: `方案${solution}` }).locator('recommend-item');
+
+export const priceOn = async (card: Locator) => Number((await card.locator('.cf-amount').innerText()).slice(1));
+
+export const adoptButton = (page: Page) => page.getByRole('button', { name: /^采纳方案/ });
+
+export async function openSolutions(page: Page, signIn: SignIn): Promise<void> {
+  await signIn(applicant);
+  await page.goto(`./#/recommend/${tripId}`);
+  await expect(cardsOf(page)).toHaveCount(5);
+}
+
+/** Opens the other offers for a step of the first solution, and gives their cards. */
+export async function openChange(page: Page, step: number): Promise<Locator> {
+  await cardsOf(page)
+    .nth(step - 1)
+    .getByRole('button', { name: '换一换' })
+    .click();
+  await expect(page.getByRole('button', { name: '自行预订' })).toBeVisible();
+  return page.locator('ion-modal recommend-item');
+}

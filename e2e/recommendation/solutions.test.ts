@@ -1,0 +1,108 @@
+import { expect, test } from '../app';
+import { applicant, button } from '../approval/screen';
+import { lookOver } from '../look-over';
+import { adoptButton, cardsOf, openChange, openSolutions, path, priceOn, tripId } from './screen';
+
+const autoRecommend = `GET ${path(`autoRecommend/${tripId}`)}`;
+
+test('a taken route stands in every solution, also after reloads that are refused or fail', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await openSolutions(page, signIn);
+  await expect(page.locator('trip-band')).toHaveText(
+    /杭州(-\p{Script=Han}+){3}\s*\d\d-\d\d 至 \d\d-\d\d\s*总预算 ¥\d+/u,
+  );
+  await expect(adoptButton(page)).toBeDisabled();
+  await lookOver(page);
+  const [stay, otherStay] = [cardsOf(page).nth(1), cardsOf(page, 2).nth(1)];
+  const [own, otherOwn] = [await stay.textContent(), await otherStay.textContent()];
+  expect(otherOwn).not.toBe(own);
+
+  await stay.locator('.cf-amount').click();
+  await expect(otherStay).toHaveText(own!);
+  await expect(page.locator('ion-footer')).toHaveText(`￥${await priceOn(stay)} 采纳方案(1)`);
+
+  for (const rule of [{ error: { code: -1, msg: '暂无方案' } }, { status: 500, body: { msg: '推荐服务繁忙' } }]) {
+    await control.rules([{ match: autoRecommend, ...rule }]);
+    await button(page, '使用说明').click();
+    await expect(page.getByRole('heading', { name: '轻松一键预订！' })).toBeVisible();
+    await lookOver(page);
+    await button(page, '返回').click();
+    await expect(otherStay.getByRole('checkbox')).toBeChecked();
+  }
+  await expect(page.getByText('推荐服务繁忙')).toBeVisible();
+  await expect(page.getByText('暂无方案')).toHaveCount(0);
+
+  await stay.getByRole('checkbox').click();
+  await expect(otherStay).toHaveText(otherOwn!);
+  await expect(page.locator('ion-footer')).toHaveText('￥0 采纳方案(0)');
+});
+
+test('a failed load can be tried again, and a trip may have no solutions', async ({ page, signIn, control }) => {
+  await control.rules([
+    { match: autoRecommend, status: 500, times: 1 },
+    { match: autoRecommend, reply: [] },
+  ]);
+  await signIn(applicant);
+  await page.goto(`./#/recommend/${tripId}`);
+  await button(page, '重新加载').click();
+  await expect(page.getByText('暂无推荐方案')).toBeVisible();
+});
+
+test("a hotel's name opens its details and takes nothing", async ({ page, signIn }) => {
+  await openSolutions(page, signIn);
+  await cardsOf(page).nth(1).getByRole('button', { name: /店）/ }).click();
+  const details = page.getByRole('dialog', { name: '酒店详情' });
+  await expect(details).toContainText(/可免费取消.*\d\d月\d\d日入住 \d\d月\d\d日离开 共\d晚\s*22m2 大床 有窗 不含早/);
+  await expect(details.getByRole('link', { name: '联系商家' })).toHaveAttribute('href', /^tel:400-/);
+  await lookOver(page);
+  await details.click({ position: { x: 20, y: 20 } });
+  await button(page, '关闭').click();
+  await expect(details).toHaveCount(0);
+  await expect(adoptButton(page)).toHaveText('采纳方案(0)');
+});
+
+test('a step is swapped for an offer from the long list, which comes in five pages', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await openSolutions(page, signIn);
+  await openChange(page, 1);
+  await expect(page.locator('ion-modal').getByRole('heading', { name: /^杭州-\p{Script=Han}+$/u })).toBeVisible();
+  await button(page, '自行预订').click();
+  await expect(button(page, '预订住宿').first()).toBeVisible();
+  await page.goBack();
+  await button(page, '取消').click();
+  await expect(adoptButton(page)).toHaveText('采纳方案(0)');
+
+  const offers = await openChange(page, 2);
+  await expect(offers).toHaveCount(3);
+  await lookOver(page);
+  await offers.first().locator('.cf-amount').click();
+  await button(page, '查看更多').click();
+  await expect(offers).toHaveCount(20);
+  await expect(button(page, '查看更多')).toHaveCount(0);
+  for (const count of [40, 60, 80, 100]) {
+    await offers.last().scrollIntoViewIfNeeded();
+    await expect(offers).toHaveCount(count);
+  }
+  await expect(page.locator('ion-infinite-scroll')).toHaveCount(0);
+  expect((await control.calls(`POST ${path('changeRouteList')}`)).map(({ body }) => body)).toEqual(
+    [0, 1, 2, 3, 4].map((offset) => ({
+      id: expect.any(String),
+      step: 2,
+      type: 2,
+      tripPlanId: tripId,
+      limit: 20,
+      offset,
+    })),
+  );
+
+  const price = await priceOn(offers.last());
+  await offers.last().getByText('入住').click();
+  await expect(page.locator('ion-footer')).toHaveText(`￥${price} 采纳方案(1)`);
+  await expect(cardsOf(page, 3).nth(1).getByRole('checkbox')).toBeChecked();
+});

@@ -1,0 +1,77 @@
+import { Component, inject } from '@angular/core';
+import { pageParams } from '@app/navigation';
+import { PageBase } from '@app/services/page-base';
+import { IonContent } from '@ionic/angular/ion-content';
+import { RECOMMENDATION_NAME } from '@models/recommendation/recommendation.enums';
+import { type TripPlan } from '@models/trip/trip-plan';
+import { errorText } from '@shared/error-text';
+import { LoadedRecord } from '@shared/loaded-record';
+import { PageStateComponent } from '@ui/page-state.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { recommendDetailPage } from '../pages';
+import { RecommendationService } from '../recommendation.service';
+import { type DayGroup, type StayRecord, groupByTime, priceOf, tripDays } from '../solutions';
+import { HotelDetailInfoComponent } from '../widgets/hotel-detail-info.component';
+import { RecommendItemComponent } from '../widgets/recommend-item.component';
+import { TripBandComponent } from '../widgets/trip-band.component';
+
+/** The solution that was adopted for a trip, day by day, and what it costs. */
+@Component({
+  imports: [
+    HotelDetailInfoComponent,
+    IonContent,
+    PageStateComponent,
+    RecommendItemComponent,
+    TitleBarComponent,
+    TripBandComponent,
+  ],
+  template: `
+    <ion-header [heading]="name" />
+    <ion-content>
+      @if (tripPlan.value; as plan) {
+        <trip-band [tripPlan]="plan" label="方案总价" [amount]="recommendPrice" />
+        @for (group of daysOf(plan); track $index) {
+          <h2 class="cf-section"><i class="icon-calendar"></i> {{ group.day }}</h2>
+          @for (item of group.routes; track $index) {
+            <recommend-item [item]="item" isDetail (showHotelDetailItem)="hotelDetail = $event" />
+          }
+        }
+        @if (routes.state === 'loading') {
+          <page-state state="loading" />
+        }
+      }
+      <page-state [state]="tripPlan.state" [failedText]="errorText(tripPlan.error)" (retry)="load()" />
+    </ion-content>
+    @if (hotelDetail) {
+      <hotel-detail-info [hotelDetail]="hotelDetail" (closeRecommendEmit)="hotelDetail = undefined" />
+    }
+  `,
+})
+export class RecommendDetailPage extends PageBase {
+  private readonly tripPlanId = pageParams(recommendDetailPage).tripId;
+  private readonly recommendations = inject(RecommendationService);
+
+  protected readonly name = RECOMMENDATION_NAME;
+  protected readonly errorText = errorText;
+  protected readonly tripPlan = new LoadedRecord(() => this.recommendations.getTripPlan(this.tripPlanId));
+  protected readonly routes = new LoadedRecord(() => this.recommendations.getAdoptedSolution(this.tripPlanId));
+  protected hotelDetail?: StayRecord;
+
+  pageWillEnter(): void {
+    void this.load();
+  }
+
+  /** Also of the routes that stand under no day. */
+  protected get recommendPrice(): number {
+    return priceOf(this.routes.value ?? []);
+  }
+
+  protected daysOf(plan: TripPlan): DayGroup[] {
+    return groupByTime(tripDays(plan), this.routes.value ?? []).filter(({ routes }) => routes.length);
+  }
+
+  protected async load(): Promise<void> {
+    await this.tripPlan.reload();
+    if (this.tripPlan.value) await this.routes.reload();
+  }
+}

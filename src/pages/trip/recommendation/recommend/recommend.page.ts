@@ -1,0 +1,106 @@
+import { Component, inject } from '@angular/core';
+import { PageStack, Tap, fetchAhead, pageParams } from '@app/navigation';
+import { PageBase } from '@app/services/page-base';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { RECOMMENDATION_NAME } from '@models/recommendation/recommendation.enums';
+import { type TripPlan } from '@models/trip/trip-plan';
+import { errorText } from '@shared/error-text';
+import { type LoadState } from '@shared/load-state';
+import { LoadedRecord } from '@shared/loaded-record';
+import { CfIconComponent } from '@ui/icon/cf-icon.component';
+import { PageStateComponent } from '@ui/page-state.component';
+import { SlidesComponent } from '@ui/slides/slides.component';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { ModalDlgService } from '@widgets/modal-dialog/modal-dlg.service';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { identityPage, recommendChangePage, recommendInfoPage, recommendPage } from '../pages';
+import { RecommendationService } from '../recommendation.service';
+import { type DayGroup, type RouteRecord, type Solution, type StayRecord, groupByTime, tripDays } from '../solutions';
+import { HotelDetailInfoComponent } from '../widgets/hotel-detail-info.component';
+import { RecommendItemComponent } from '../widgets/recommend-item.component';
+import { TripBandComponent } from '../widgets/trip-band.component';
+import { Picks } from './picks';
+import { StoredRoutes } from './stored-routes';
+
+/** The solutions for an approved trip, a slide each. The traveller takes a route for each step, and adopts them. */
+@Component({
+  imports: [
+    CfIconComponent,
+    HotelDetailInfoComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    PageStateComponent,
+    RecommendItemComponent,
+    SlidesComponent,
+    TitleBarComponent,
+    TripBandComponent,
+  ],
+  templateUrl: './recommend.page.html',
+})
+export class RecommendPage extends PageBase {
+  private readonly tripPlanId = pageParams(recommendPage).tripId;
+  private readonly stack = inject(PageStack);
+  private readonly dialogs = inject(ModalDlgService);
+  private readonly msgbox = inject(MsgboxService);
+  private readonly recommendations = inject(RecommendationService);
+  private readonly storedRoutes = new StoredRoutes();
+
+  protected readonly name = RECOMMENDATION_NAME;
+  protected readonly picks = new Picks();
+  protected readonly adopting = new Tap();
+  protected readonly tripPlan = new LoadedRecord(() => this.recommendations.getTripPlan(this.tripPlanId));
+  protected readonly recommendList = new LoadedRecord(() => this.getRecommend(), {
+    failed: (error) => this.msgbox.log(errorText(error)),
+  });
+  protected hotelDetail?: StayRecord;
+
+  pageWillEnter(): void {
+    void this.load();
+    fetchAhead(recommendChangePage, identityPage);
+  }
+
+  /** Without the plan there are no days to show the routes under. */
+  protected get state(): LoadState {
+    return this.tripPlan.value ? this.recommendList.state : this.tripPlan.state;
+  }
+
+  protected get failure(): string {
+    return errorText(this.tripPlan.error ?? this.recommendList.error);
+  }
+
+  protected async load(): Promise<void> {
+    await this.tripPlan.reload();
+    if (this.tripPlan.value) await this.recommendList.reload();
+  }
+
+  protected daysOf(solution: Solution, plan: TripPlan): DayGroup[] {
+    return groupByTime(tripDays(plan), this.picks.appliedTo(solution));
+  }
+
+  protected async change(changeDetail: RouteRecord, tripPlan: TripPlan): Promise<void> {
+    const scope = { changeDetail, tripPlan, recommendId: this.tripPlanId };
+    const chosen = await this.dialogs.createDialog({ page: recommendChangePage, scope });
+    if (chosen) this.picks.swap(changeDetail, chosen);
+  }
+
+  protected ensure(): Promise<boolean> {
+    return this.adopting.run(async () => {
+      const routes = await this.storedRoutes.idsOf(this.picks.taken);
+      await this.stack.push(identityPage, { tripPlanId: this.tripPlanId, routes });
+    });
+  }
+
+  protected goInfo(): Promise<boolean> {
+    return this.stack.push(recommendInfoPage);
+  }
+
+  /** A refusal leaves the solutions as they are. */
+  private async getRecommend(): Promise<Solution[]> {
+    return (await this.recommendations.autoRecommend(this.tripPlanId)) ?? this.recommendList.value ?? [];
+  }
+}

@@ -1,0 +1,67 @@
+import { Injectable, inject } from '@angular/core';
+import { ERR } from '@api/errors';
+import { HostApi, type Reply } from '@api/http/host-api';
+import { CommonDataService } from '@app/services/common-data.service';
+import { ModelsService } from '@models/models.service';
+import { type TripPlan } from '@models/trip/trip-plan';
+import { urlPath } from '@shared/url-path';
+import { type RouteRecord, type Solution } from './solutions';
+
+const base = urlPath`/api/v1/recommend`;
+
+const limit = 20;
+
+/** The list in a reply; nothing when the server has refused. */
+function listIn<T>(reply: Reply<T[]> | null): T[] | undefined {
+  return reply?.code === 0 ? (reply.data ?? []) : undefined;
+}
+
+/** The servers' recommendations for approved trips. Only a request that gets no proper answer rejects. */
+@Injectable({ providedIn: 'root' })
+export class RecommendationService {
+  private readonly host = inject(HostApi).raw;
+  private readonly models = inject(ModelsService);
+  private readonly commonData = inject(CommonDataService);
+
+  async getTripPlan(tripId: string): Promise<TripPlan> {
+    const plan = await this.models.tripPlan.getUnlessCutOff(tripId);
+    if (!plan) throw ERR.DATA_NOT_EXIST();
+    return plan;
+  }
+
+  /** Nothing when the server refuses. */
+  async autoRecommend(tripId: string): Promise<Solution[] | undefined> {
+    await this.commonData.getToken();
+    const solutions = listIn(await this.host.get<Reply<Solution[]>>(urlPath`${base}/autoRecommend/${tripId}`));
+    return solutions?.filter((solution) => solution?.routes);
+  }
+
+  /** The routes that were adopted, by their steps. */
+  async getAdoptedSolution(tripId: string): Promise<RouteRecord[]> {
+    const [adopted] =
+      listIn(await this.host.get<Reply<Solution[]>>(urlPath`${base}/getAdoptedSolution/${tripId}`)) ?? [];
+    return (adopted?.routes ?? []).filter((route) => !!route).sort((a, b) => a.step - b.step);
+  }
+
+  /** The few best offers for a step. */
+  async getRecommendationRoutes(recommendId: string, step: number): Promise<RouteRecord[]> {
+    const path = urlPath`${base}/getRecommendationRoutes/${recommendId}`;
+    return (await this.host.post<Reply<RouteRecord[]> | null>(path, { step }))?.data ?? [];
+  }
+
+  /** A page of all offers for the step of a route. `offset` counts pages from 0, not rows. */
+  async changeRouteList(
+    tripPlanId: string,
+    { budgetId, step, type }: RouteRecord,
+    offset: number,
+  ): Promise<RouteRecord[]> {
+    const body = { id: budgetId, step, type, tripPlanId, limit, offset };
+    return listIn(await this.host.post<Reply<RouteRecord[]>>(urlPath`${base}/changeRouteList`, body)) ?? [];
+  }
+
+  /** Whether the server has adopted the routes. */
+  async confirmSolution(tripPlanId: string, routes: string[]): Promise<boolean> {
+    const reply = await this.host.post<Reply | null>(urlPath`${base}/confirmSolution`, { tripPlanId, routes });
+    return reply?.code === 0;
+  }
+}

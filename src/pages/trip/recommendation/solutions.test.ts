@@ -1,0 +1,29 @@
+import { type TripQuery } from '@models/trip/trip-query';
+import { type RouteRecord, groupByTime, priceOf, tripDays } from './solutions';
+
+const june = (day: number) => `2027-06-0${day}T12:00:00`;
+
+it.each([
+  ['one way', false, [2, 4], ['06月02日', '06月04日']],
+  ['and home from the last city', true, [2, 4], ['06月02日', '06月04日', '06月05日']],
+  ['two cities on one day', false, [2, 2], ['06月02日', '06月02日']],
+  ['no city', true, [], []],
+])('heads a trip with its days: %s', (_, isRoundTrip, arrivals, days) => {
+  const destinationPlacesInfo = arrivals.map((day) => ({
+    latestArrivalDateTime: june(day),
+    earliestGoBackDateTime: june(day + 1),
+  }));
+  expect(tripDays({ isRoundTrip, query: { destinationPlacesInfo } as TripQuery })).toEqual(days);
+});
+
+it('shows a route under each heading of its day, and counts also one that has no heading', () => {
+  const routes = [
+    { id: 'out', type: 1, route: { departTime: june(2), arrivalTime: june(3), price: 530.5 } },
+    null,
+    { id: 'stay', type: 2, route: { checkInDate: june(2), checkOutDate: june(4), price: 800 } },
+    { id: 'home', type: 1, route: { departTime: june(5), price: 500 } },
+  ] as (RouteRecord | null)[];
+  const groups = groupByTime(['06月02日', '06月02日', '06月04日'], routes);
+  expect(groups.map((group) => group.routes.map(({ id }) => id))).toEqual([['out', 'stay'], ['out', 'stay'], []]);
+  expect(priceOf(routes)).toBe(1830.5);
+});

@@ -1,0 +1,45 @@
+import { Component, input } from '@angular/core';
+import { type TripPlan } from '@models/trip/trip-plan';
+import { ArrivalCityComponent } from '@pages/trip/list';
+import { TimePipe } from '@ui/pipes/time.pipe';
+
+/** Stands above a trip's routes: its cities, its days, and an amount to measure the routes by. */
+@Component({
+  selector: 'trip-band',
+  imports: [ArrivalCityComponent, TimePipe],
+  template: `
+    @let plan = tripPlan();
+    <h2>{{ plan.deptCity }}<arrival-city [tripPlan]="plan" /></h2>
+    <p class="cf-soft">
+      <span>{{ plan.startAt | time: 'MM-DD' }} 至 {{ plan.backAt | time: 'MM-DD' }}</span>
+      <span
+        >{{ label() }} <b class="cf-amount plain"><small>¥</small>{{ amount() }}</b></span
+      >
+    </p>
+  `,
+  styles: `
+    :host {
+      display: block;
+      padding: var(--cf-gap) var(--cf-gap-l);
+      background: var(--cf-card);
+    }
+    h2 {
+      font-size: var(--cf-size-heading);
+    }
+    p {
+      display: flex;
+      flex-wrap: wrap;
+      align-items: baseline;
+      justify-content: space-between;
+      font-size: var(--cf-size-small);
+    }
+    .cf-amount.plain {
+      color: var(--cf-text);
+    }
+  `,
+})
+export class TripBandComponent {
+  readonly tripPlan = input.required<TripPlan>();
+  readonly label = input.required<string>();
+  readonly amount = input.required<number>();
+}
