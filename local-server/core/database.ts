@@ -127,7 +127,9 @@ export class Store<R extends object> {
   }
 
   first(where: Where): Row<R> | undefined {
-    return this.find({ where, limit: 1 })[0];
+    const matches = filter(where);
+    for (const row of this.rows.values()) if (!row.deletedAt && matches(row)) return row;
+    return undefined;
   }
 
   count(where?: Where): number {

@@ -26,10 +26,17 @@ export function date(time: Time): Dayjs {
   return dayjs(time ?? null);
 }
 
+/** Moving a moment into a zone is slow, and lists ask for the same ones again and again. */
+const zoned = new Map<string, Dayjs>();
+
 /** The moment on the clock of a place: `inZone(plan.startAt, city.timezone)`. Its `format()` is ISO text with the zone's offset. */
 export function inZone(time: Time, zone?: string | null): Dayjs {
   const moment = date(time);
-  return moment.isValid() ? moment.tz(knownZone(zone)) : moment;
+  if (!moment.isValid()) return moment;
+  const key = `${moment.valueOf()} ${moment.toDate().getTimezoneOffset()} ${zone}`;
+  if (zoned.size > 5000) zoned.clear();
+  if (!zoned.has(key)) zoned.set(key, moment.tz(knownZone(zone)));
+  return zoned.get(key)!;
 }
 
 /** The moment at which the clock of a place shows what the device's clock shows at `time`, to the second. */

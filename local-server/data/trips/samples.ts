@@ -39,12 +39,12 @@ const reasons = [
   '为新客户的管理层做产品培训',
 ];
 
-let latest: { at: number; trips: Trip[] } | undefined;
+let latest: Trip[] | undefined;
 
 /** All sample trips. Tables that are filled together get the same ones. */
 export function sampleTrips(): Trip[] {
-  if (!latest || Date.now() - latest.at > 1000) latest = { at: Date.now(), trips: makeTrips() };
-  return latest.trips;
+  if (!latest) queueMicrotask(() => (latest = undefined));
+  return (latest ??= makeTrips());
 }
 
 type Person = Staff & { id: string };
