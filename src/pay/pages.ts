@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { type AnyPageHandle, type ModalOptions, PageRegistry, page } from '@app/navigation';
+import { type ModalOptions, PageRegistry, page } from '@app/navigation';
 import type { PayAccount } from './client/trade';
 import type { PayOrder } from './pay-order';
 
@@ -27,13 +27,8 @@ export const accountsSheet = (lines: number): ModalOptions => ({
 const byKey = { 'pay-type': payTypePage, 'pay-result': payResultPage, 'pay-accounts': payAccountsPage };
 
 @Injectable({ providedIn: 'root' })
-export class PagesMapService {
-  private readonly registry = new PageRegistry(byKey);
-
-  /** Nothing when no page has that key. */
-  getComponentByName<Key extends keyof typeof byKey>(key: Key): (typeof byKey)[Key];
-  getComponentByName(key: string): AnyPageHandle | undefined;
-  getComponentByName(key: string): AnyPageHandle | undefined {
-    return this.registry.find(key);
+export class PagesMapService extends PageRegistry<typeof byKey> {
+  constructor() {
+    super(byKey);
   }
 }

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { type PayClientHooks } from './client/config.service';
-import { HostHooks } from './host-hooks';
+import { HostHooks } from '@shared/host-hooks';
 
 export interface PayScreenHooks extends Pick<PayClientHooks, 'getToken' | 'getBaseData'> {
   /** `coin` is the balance of the person's coins, each worth a fen. */

@@ -1,13 +1,7 @@
-import {
-  type HttpEvent,
-  type HttpHandler,
-  type HttpInterceptor,
-  type HttpRequest,
-  HttpResponse,
-} from '@angular/common/http';
+import { type HttpEvent, type HttpHandler, type HttpInterceptor, type HttpRequest } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
-import { deepConvertObj } from '@shared/key-case';
-import { type Observable, map } from 'rxjs';
+import { sendSnakeCased } from '@shared/snake-cased';
+import { type Observable } from 'rxjs';
 import { targetOf } from '../http/request-target';
 import { TokenStaticService } from './token-static.service';
 
@@ -18,21 +12,9 @@ export class NoopInterceptorService implements HttpInterceptor {
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     const target = targetOf(request);
-    if (target !== 'token') {
-      const { token } = this.held;
-      const withToken = token && target !== 'foreign';
-      return next.handle(withToken ? request.clone({ setHeaders: { 'X-auth-token': token } }) : request);
-    }
-    const { body } = request;
-    const sent = body ? request.clone({ body: deepConvertObj.deepConvertObjectKeysToSnakeCase(body) }) : request;
-    return next
-      .handle(sent)
-      .pipe(
-        map((event) =>
-          event instanceof HttpResponse && event.body
-            ? event.clone({ body: deepConvertObj.deepConvertObjectKeysToCamelCase(event.body) })
-            : event,
-        ),
-      );
+    if (target === 'token') return sendSnakeCased(request, next);
+    const { token } = this.held;
+    const withToken = token && target !== 'foreign';
+    return next.handle(withToken ? request.clone({ setHeaders: { 'X-auth-token': token } }) : request);
   }
 }

@@ -16,4 +16,11 @@ export class PageRegistry<Pages extends Record<string, AnyPageHandle>> {
   find(key: string): AnyPageHandle | undefined {
     return Object.hasOwn(this.pages, key) ? this.pages[key] : undefined;
   }
+
+  /** Either of the two, under the name by which the packages ask. */
+  getComponentByName<K extends keyof Pages>(key: K): Pages[K];
+  getComponentByName(key: string): AnyPageHandle | undefined;
+  getComponentByName(key: string): AnyPageHandle | undefined {
+    return this.find(key);
+  }
 }

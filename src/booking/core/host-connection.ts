@@ -1,27 +1,6 @@
 import { Injectable } from '@angular/core';
+import { FirstUse } from '@shared/first-use';
 
-/**
- * Lets the host put off configuring the package until somebody uses it, so that neither the package nor the host's
- * callbacks are part of the app's start. It is the one file of the package that is.
- */
+/** The one file of the package that is part of the app's start. The host connects through `BookingService.bookingConfig`. */
 @Injectable({ providedIn: 'root' })
-export class HostConnection {
-  private connect?: () => Promise<void>;
-  private connected?: Promise<void>;
-
-  /** `connect` ends in `BookingService.bookingConfig`. It takes the place of the one before. */
-  onFirstUse(connect: () => Promise<void>): void {
-    this.connect = connect;
-    this.connected = undefined;
-  }
-
-  /** Resolves once the package is configured, if the host means to. After a failure the next call tries again. */
-  async ready(): Promise<void> {
-    try {
-      await (this.connected ??= this.connect?.());
-    } catch (error) {
-      this.connected = undefined;
-      throw error;
-    }
-  }
-}
+export class HostConnection extends FirstUse {}

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { HostHooks } from '../host-hooks';
+import { HostHooks } from '@shared/host-hooks';
 import { type AlipayOrder } from './trade';
 
 export interface PayClientHooks {

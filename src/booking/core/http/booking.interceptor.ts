@@ -5,12 +5,11 @@ import {
   HttpHeaders,
   type HttpInterceptor,
   type HttpRequest,
-  HttpResponse,
 } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Overlays } from '@app/navigation';
-import { deepConvertObj } from '@shared/key-case';
-import { type Observable, catchError, map, throwError } from 'rxjs';
+import { sendSnakeCased } from '@shared/snake-cased';
+import { type Observable, catchError, throwError } from 'rxjs';
 import { tokenHeader } from './http-config.service';
 
 /** Whether the user has been told of this failure already, in the interceptor's alert. */
@@ -25,18 +24,8 @@ export class NoopInterceptorService implements HttpInterceptor {
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     const token = request.headers.get(tokenHeader);
-    const sent = request.clone({
-      headers: token ? new HttpHeaders({ [tokenHeader]: token }) : request.headers,
-      body: request.body && deepConvertObj.deepConvertObjectKeysToSnakeCase(request.body),
-    });
-    return next.handle(sent).pipe(
-      map((event) =>
-        event instanceof HttpResponse && event.body
-          ? event.clone({ body: deepConvertObj.deepConvertObjectKeysToCamelCase(event.body) })
-          : event,
-      ),
-      catchError((error) => throwError(() => this.passOn(error))),
-    );
+    const sent = token ? request.clone({ headers: new HttpHeaders({ [tokenHeader]: token }) }) : request;
+    return sendSnakeCased(sent, next).pipe(catchError((error) => throwError(() => this.passOn(error))));
   }
 
   /** The service's own record of a failure, with its keys as written; the failure itself where there is none. */

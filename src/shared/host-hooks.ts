@@ -1,4 +1,4 @@
-/** Functions that the host lends the package. All start unset. */
+/** Functions that the host lends a package. All start unset. */
 export abstract class HostHooks<Hooks> {
   private hooks: Partial<Hooks> = {};
 
@@ -11,8 +11,11 @@ export abstract class HostHooks<Hooks> {
   protected hook<Name extends keyof Hooks & string>(name: Name): Hooks[Name] {
     return (async (...args: unknown[]) => {
       const hook = this.hooks[name];
-      if (typeof hook !== 'function') throw new Error(`not implements function ${name}`);
-      return hook(...args);
+      return typeof hook === 'function' ? hook(...args) : notImplements(name);
     }) as Hooks[Name];
   }
+}
+
+function notImplements(name: string): Promise<never> {
+  return Promise.reject(new Error(`not implements function ${name}`));
 }

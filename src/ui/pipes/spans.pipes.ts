@@ -1,0 +1,19 @@
+import { Pipe, type PipeTransform } from '@angular/core';
+import { type Time, weekday } from '@shared/dates';
+import { hoursAndMinutes } from '@shared/duration';
+
+/** Seconds as "2小时30分". What is no number above 0 stays as it is. */
+@Pipe({ name: 'durationTime' })
+export class DurationTimePipe implements PipeTransform {
+  transform<T>(seconds: T): T | string {
+    return Number(seconds) > 0 ? hoursAndMinutes(Number(seconds) / 60) : seconds;
+  }
+}
+
+/** "周日" to "周六", by the device's calendar. */
+@Pipe({ name: 'weekday' })
+export class WeekdayPipe implements PipeTransform {
+  transform(time: Time): Time {
+    return time && weekday(time);
+  }
+}

@@ -1,0 +1,12 @@
+import { Pipe, type PipeTransform } from '@angular/core';
+
+type Name = string | null | undefined;
+
+/** The start of a long text. It never ends on the comma of a list. */
+@Pipe({ name: 'word_break' })
+export class WordBreakPipe implements PipeTransform {
+  transform(text: Name, length = 4): Name {
+    const characters = [...(text ?? '')];
+    return characters.length > length ? `${characters.slice(0, length).join('').replace(/、$/, '')}…` : text;
+  }
+}
