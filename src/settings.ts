@@ -38,6 +38,15 @@ export const settings = {
     marker: 'maps/marker.svg',
     conversion: 'maps/geoconv/v1/',
   },
+  /** The map service of the car pages: its script, the access key that it asks for, and the host of its pictures. */
+  amap: { script: 'maps/amap.js', key: '00000000000000000000000000000000', pictures: 'maps' },
+  /**
+   * The car service answers at the API address with "api." before its host name. `defaultApi` is its address while no
+   * API address is stored; with `atOwnOrigin`, the app's own address serves as it is.
+   */
+  carService: { defaultApi: '.', atOwnOrigin: true },
+  /** Where the car pages look cities up, without "/proj/svr-place/" at its end. */
+  placeServer: '.',
   /** The digest with which the servers check signatures. */
   digest: 'md5' as 'md5' | 'sha1',
   /**

@@ -6,7 +6,7 @@ export const environment = {
   /** The car service's login server. */
   authServerHost: '',
   /** The car service's place search. */
-  placeServer: `${settings.defaultApi}/proj/svr-place/`,
+  placeServer: `${settings.placeServer}/proj/svr-place/`,
   /** The car service's main server. */
   serverHost: '',
 };

@@ -10,6 +10,7 @@ import { NeedAuthComponent } from './frames/need-auth.component';
 import { NotAuthComponent } from './frames/not-auth.component';
 import { isNeedAuth, openFirstPage } from './frames/first-page';
 import { Navigation, type OverlayRef, Overlays, PageStackOutlet } from './navigation';
+import { CfCarInitService } from './packages/cf-car-init.service';
 import { AppUpdateService } from './phone/app-update.service';
 import { IncomingLinks } from './phone/incoming-links.service';
 import { AnalyticsPlugins } from './platform/analytics-plugins';
@@ -52,6 +53,7 @@ export class AppComponent {
   private readonly updates = inject(AppUpdateService);
   private readonly analytics = inject(AnalyticsPlugins);
   private readonly loading = inject(CfLoadingService);
+  private readonly carPackage = inject(CfCarInitService);
   private exitPrompt?: OverlayRef;
   private noNetwork?: OverlayRef;
 
@@ -67,6 +69,7 @@ export class AppComponent {
 
   initializeApp(): void {
     this.loading.start();
+    void this.carPackage.registerConfig();
     this.phone.on('resume', () => this.onFront());
     void this.phone.ready.then(() => {
       this.loading.end();

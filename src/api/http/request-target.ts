@@ -3,6 +3,7 @@ import { inject } from '@angular/core';
 import { settings } from '@settings';
 import { developersPayAddress } from '@shared/pay-address';
 import { ApiInitService } from '../api-init.service';
+import { carApiAddress } from '../car-address';
 import { C } from '../config';
 import { API } from '../rpc/client';
 
@@ -36,6 +37,8 @@ function findTarget(address: string): RequestTarget {
     API.I.path,
     inject(ApiInitService).APIHostNew,
     settings.defaultApi,
+    settings.placeServer,
+    carApiAddress(),
     developersPayAddress(),
   ];
   if (!own.some((each) => each && originOf(each) === origin)) return 'foreign';

@@ -1,22 +1,34 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, Injector, inject } from '@angular/core';
 import { HostApi, type Reply, succeeded } from '@api/http/host-api';
 import { Staff } from '@models/staff/staff';
+import { EventBus } from '@shared/event-bus';
+import { identityChanged } from '@shared/login-topics';
+import { storedRecord } from '@shared/stored-key';
 import { urlPath } from '@shared/url-path';
+import type { CarUser, RideRule } from '../../car/core/host-config';
+import { HostConnection } from '../../car/core/host-connection';
 
-/** What the company lets somebody spend on cars. */
-export interface RideRule {
-  /** Empty when nothing is set for this person. */
-  ruleId: string;
-  /** The most that a ride may cost, in yuan; 0 when there is no limit. */
-  limitedPrice: number;
-  /** 1: in force. */
-  status: number;
-}
+/** In whose name cars are ordered. */
+export const storedCarUser = storedRecord<CarUser>('CURRENT_USER_INFO', 'session');
 
-/** The host's side of the car package: what the package asks of the app. */
+/** The host's side of the car package. It is part of the app's start; the other callbacks come when they are needed. */
 @Injectable({ providedIn: 'root' })
 export class CfCarInitService {
   private readonly host = inject(HostApi);
+  private readonly connection = inject(HostConnection);
+  private readonly injector = inject(Injector);
+
+  constructor() {
+    inject(EventBus).subscribe(identityChanged, () => storedCarUser.remove());
+  }
+
+  /** Sees to it that the package gets the callbacks before its first use. */
+  async registerConfig(): Promise<void> {
+    this.connection.onFirstUse(async () => {
+      const { CarCallbacks } = await import('./car-callbacks/car-callbacks');
+      await this.injector.get(CarCallbacks).handOver();
+    });
+  }
 
   /** That of the current staff member. Fails when it can't be had. */
   async getRule(): Promise<RideRule> {

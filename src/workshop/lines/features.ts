@@ -14,6 +14,7 @@ import { lines as booking } from '../../booking/gallery/workshop';
 import { lines as hotel } from '../../booking/hotel/workshop';
 import { lines as bookingOrders } from '../../booking/orders/workshop';
 import { lines as train } from '../../booking/train/workshop';
+import { lines as car } from '../../car/workshop';
 import { lines as pay } from '../../pay/workshop';
 import { type Line } from '../line';
 import { lines as widgets } from './widgets';
@@ -37,5 +38,6 @@ export const features: { title: string; lines: readonly Line[] }[] = [
   { title: '酒店', lines: hotel },
   { title: '预订订单', lines: bookingOrders },
   { title: '支付', lines: pay },
+  { title: '用车', lines: car },
   { title: '控件', lines: widgets },
 ];

@@ -1,0 +1,58 @@
+import { inject } from '@angular/core';
+import { environment } from '@api/environment';
+import { CarHttpClient } from './car-http-client';
+
+/** How the auth server and the place server answer. */
+export interface NodeReply<T> {
+  code?: number | null;
+  msg?: string;
+  data: T;
+}
+
+export class CustomerError extends Error {
+  constructor(
+    readonly code: number | undefined,
+    readonly msg: string | undefined,
+    readonly detailMsg: string,
+  ) {
+    super(msg);
+  }
+
+  toJSON(): object {
+    return { code: this.code, msg: this.msg, detailMsg: this.detailMsg };
+  }
+}
+
+/** What the clients of the auth server and the place server have in common. */
+export abstract class BaseService {
+  protected readonly http = inject(CarHttpClient);
+
+  getAuthServerHost(): string {
+    return environment.authServerHost;
+  }
+
+  getServerHost(): string {
+    return environment.serverHost;
+  }
+
+  getPlaceServerHost(): string {
+    return environment.placeServer;
+  }
+
+  /** The reply's data; a refusal is thrown. */
+  handleNodeResponse<T>({ code, msg, data }: NodeReply<T>): T {
+    return code && code !== 200 ? this.handleError(code, msg) : data;
+  }
+
+  handleJavaResponse<T>(reply: T): T {
+    return reply;
+  }
+
+  handleError(code: number | undefined, msg: string | undefined, detail = '请求服务器发生错误'): never {
+    throw new CustomerError(code, msg, detail);
+  }
+
+  protected async askAuthServer<T>(path: string, body: object): Promise<T> {
+    return this.handleNodeResponse(await this.http.post<NodeReply<T>>(this.getAuthServerHost() + path, body));
+  }
+}

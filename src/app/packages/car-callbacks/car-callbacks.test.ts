@@ -1,0 +1,102 @@
+import { HttpHeaders } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { carApiAddress } from '@api/car-address';
+import { provideHttpChain } from '@api/http/http-chain';
+import { TokenStaticService } from '@api/token/token-static.service';
+import { settings } from '@settings';
+import { EventBus } from '@shared/event-bus';
+import { identityChanged } from '@shared/login-topics';
+import { CfCarInitService } from '../cf-car-init.service';
+import { AuthService } from './auth.service';
+import { CarHttpClient } from './car-http-client';
+import { CarUserService } from './car-user.service';
+import { PlaceService } from './place.service';
+import { StaffService } from './staff.service';
+import { TokenStorage } from './token-storage';
+
+const arrival = (address: string) => TestBed.inject(HttpTestingController).expectOne(address);
+const asJson = (error: unknown) => JSON.parse(JSON.stringify(error));
+
+beforeEach(() => {
+  localStorage.clear();
+  TestBed.configureTestingModule({ providers: [provideHttpChain(), provideHttpClientTesting()] });
+});
+afterEach(() => vi.unstubAllGlobals());
+
+describe('the address of the car service', () => {
+  it.each([
+    ['{"api":"http://travel.test:81/x"}', 'https://api.travel.test:81/x'],
+    ['{"api":"https://localhost.test"}', 'https://api.localhost.test'],
+    ['{"api":"http://127.0.0.1:8100"}', 'http://127.0.0.1:8100'],
+    ['{"api":"travel.test"}', 'travel.test'],
+    ['{"api":""}', ''],
+    ['{"api":7}', settings.carService.defaultApi],
+    ['{', settings.carService.defaultApi],
+  ])('with the stored configuration %s is "%s"', (stored, address) => {
+    localStorage.setItem('config.json', stored);
+    expect(carApiAddress()).toBe(address);
+  });
+
+  it('is that of the app only where the settings say so', () => {
+    localStorage.setItem('config.json', '{"api":"."}');
+    vi.stubGlobal('location', { origin: 'http://m.test' });
+    expect(carApiAddress()).toBe('http://m.test');
+    const setting = vi.spyOn(settings.carService, 'atOwnOrigin', 'get').mockReturnValue(false);
+    expect(carApiAddress()).toBe('https://api.m.test');
+    setting.mockRestore();
+  });
+
+  it('counts as one of the own servers', () => {
+    localStorage.setItem('config.json', '{"api":"https://travel.test"}');
+    TestBed.inject(TokenStaticService).token = 'bearer';
+    void TestBed.inject(CarHttpClient).get('https://api.travel.test/chengfan-tmc/car/x');
+    expect(arrival('https://api.travel.test/chengfan-tmc/car/x').request.headers.get('X-auth-token')).toBe('bearer');
+  });
+});
+
+it('knows who rides only until somebody else uses the app', async () => {
+  TestBed.inject(CfCarInitService);
+  sessionStorage.setItem('CURRENT_USER_INFO', '{"name":"林晓舟"}');
+  expect(await TestBed.inject(CarUserService).getCurrentUserInfo()).toEqual({ name: '林晓舟' });
+  TestBed.inject(EventBus).publish(identityChanged);
+  expect(sessionStorage.getItem('CURRENT_USER_INFO')).toBeNull();
+});
+
+it('asks the place server for the page as it is given, and throws its refusals', async () => {
+  const places = TestBed.inject(PlaceService);
+  const [page, hits] = [places.getCitiesByLetter('B', 0), places.search('a&b#').catch(asJson)];
+  arrival('./proj/svr-place/city/getCitiesByLetter?letter=B&page=0&limit=20').flush({ code: 200, data: ['北京'] });
+  arrival('./proj/svr-place/city/search?keyword=a%26b%23').flush({ code: 500, msg: 'x' });
+  expect([await page, await hits]).toEqual([['北京'], { code: 500, msg: 'x', detailMsg: '请求服务器发生错误' }]);
+
+  const nobody = TestBed.inject(StaffService).getStaff(['1']).catch(asJson);
+  arrival('/api/v1/staff/byIds').flush({ code: 0, data: [] });
+  expect(await nobody).toMatchObject({ code: 404, msg: '员工信息不存在' });
+});
+
+it('signs requests with the car login while there is one, and keeps the token beyond it', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const [auth, tokens] = [TestBed.inject(AuthService), TestBed.inject(TokenStorage)];
+  const headersSent = (headers: HttpHeaders | Record<string, string>) => {
+    void TestBed.inject(CarHttpClient).get('/x', { headers });
+    return arrival('/x').request.headers.keys().sort();
+  };
+  localStorage.setItem('chengfan_car_token', '{');
+  await expect(auth.getCarServiceToken()).rejects.toThrow();
+
+  const login = auth.login('138', 'secret');
+  arrival('/api/v1/auth/login').flush({
+    data: { token: { accountId: 'a', tokenId: '0a', token: 't' }, staff: { id: 's' } },
+  });
+  await login;
+  expect(tokens.getLoggedStaff()).toEqual({ id: 's', mobile: '138' });
+  for (const own of [{ own: '1' }, new HttpHeaders({ own: '1' })])
+    expect(headersSent(own)).toEqual(['authstr', 'own', 'staffid']);
+
+  const token = auth.getCarServiceToken();
+  arrival('/api/v1/auth/getToken').flush({ code: 0, data: 'car' });
+  await token;
+  auth.logout();
+  expect([await auth.getCarServiceToken(), headersSent({})]).toEqual(['car', []]);
+});

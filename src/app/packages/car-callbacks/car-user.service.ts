@@ -1,0 +1,45 @@
+import { Injectable } from '@angular/core';
+import { identity } from '@api/identity';
+import { ModelRegistry } from '@api/model';
+import { Staff } from '@models/staff/staff';
+import { storedStaff } from '@shared/login-keys';
+import type { CarUser } from '../../../car/core/host-config';
+import { storedCarUser } from '../cf-car-init.service';
+
+type Person = Pick<Staff, 'id' | 'name' | 'mobile' | 'avatar' | 'companyId'>;
+
+/** Tells the car package who rides. */
+@Injectable({ providedIn: 'root' })
+export class CarUserService {
+  /** With the mobile number of the account. It is kept until somebody else uses the app. */
+  async getCurrentUserInfo(): Promise<CarUser> {
+    const stored = storedCarUser.get();
+    if (stored) return stored;
+    const asked = identity();
+    const staff = await currentStaff();
+    const account = await ModelRegistry.account.get(staff.accountId!);
+    if (!account) throw new Error('账号不存在');
+    const user = { ...userOf(staff), mobile: account.mobile ?? '' };
+    if (identity() === asked) storedCarUser.set(user);
+    return user;
+  }
+
+  /** The same from the staff record of this run, with the number that stands there. */
+  async getCurrentInfo(): Promise<CarUser> {
+    const stored = storedStaff.get();
+    if (stored) return userOf(stored as Person);
+    const staff = await currentStaff();
+    storedStaff.set(staff);
+    return userOf(staff);
+  }
+}
+
+async function currentStaff(): Promise<Staff> {
+  const staff = await Staff.getCurrent();
+  if (!staff) throw new Error('员工信息不存在');
+  return staff;
+}
+
+function userOf({ id, name, mobile, avatar, companyId }: Person): CarUser {
+  return { name: name ?? '', mobile: mobile ?? '', userId: id, userFace: avatar, companyId };
+}

@@ -1,0 +1,46 @@
+import { Injectable } from '@angular/core';
+import { genAuthString, signLogin } from '@api/signature';
+import { type AuthData } from '@shared/login-keys';
+import { storedRecord, storedText } from '@shared/stored-key';
+
+export interface LoggedStaff {
+  id: string;
+  mobile?: string;
+}
+
+const loggedToken = storedRecord<AuthData>('chengfan_car_auth_key');
+const loggedStaff = storedRecord<LoggedStaff>('chengfan_car_staff');
+const carToken = storedText('chengfan_car_token');
+
+/** Keeps a login to the car service's own auth server. What can't be read counts as absent. */
+@Injectable({ providedIn: 'root' })
+export class TokenStorage {
+  readonly setLoggedToken = loggedToken.set;
+  readonly getLoggedToken = loggedToken.get;
+  readonly clearLoggedToken = loggedToken.remove;
+
+  readonly setLoggedStaff = loggedStaff.set;
+  readonly getLoggedStaff = loggedStaff.get;
+  readonly clearLoggedStaff = loggedStaff.remove;
+
+  readonly setCarToken = (token: unknown) => carToken.set(JSON.stringify(token));
+  readonly clearCarToken = carToken.remove;
+
+  /** In whatever form the auth server has given it. */
+  getCarToken(): unknown {
+    try {
+      return JSON.parse(carToken.get() ?? 'null') ?? undefined;
+    } catch (error) {
+      console.error(error);
+      return undefined;
+    }
+  }
+
+  /** Proves that login now; empty when there is none. */
+  getAuthString(): string {
+    const login = this.getLoggedToken();
+    if (!login?.tokenId) return '';
+    const timestamp = new Date();
+    return genAuthString({ tokenId: login.tokenId, sign: signLogin(login, timestamp), timestamp });
+  }
+}

@@ -1,0 +1,52 @@
+import { Component, type OnInit, inject } from '@angular/core';
+import { PageStack, pageParams } from '@app/navigation';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { LoadedRecord } from '@shared/loaded-record';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { type ShownDriver, driverOf } from '../core/car-order';
+import { type Appraisal, CarService, succeeded } from '../core/car.service';
+import { MsgboxService, carTap } from '../core/msgbox.service';
+import { DriverInfoComponent } from '../driver/driver-info.component';
+import { appraiseSuccessPage, publishAppraisePage } from '../pages';
+import { CfRateComponent } from './cf-rate.component';
+
+const failure = '评价失败，请重新操作';
+
+/** Stars and a few words for a ride. They can be sent even when the driver could not be loaded. */
+@Component({
+  imports: [CfRateComponent, DriverInfoComponent, IonButton, IonButtons, IonContent, TitleBarComponent],
+  templateUrl: './publish-appraise.page.html',
+  styleUrl: './publish-appraise.page.scss',
+})
+export class PublishAppraisePage implements OnInit {
+  private readonly stack = inject(PageStack);
+  private readonly cars = inject(CarService);
+  private readonly msgbox = inject(MsgboxService);
+
+  protected readonly longestComment = 40;
+  protected readonly appraiseParam: Appraisal = { id: pageParams(publishAppraisePage).orderId, score: 5, comment: '' };
+  protected readonly sending = carTap({ failure });
+  protected readonly driver = new LoadedRecord(() => this.orderInit(), {
+    failed: () => this.msgbox.log('订单详情获取失败，重新获取'),
+  });
+
+  ngOnInit(): void {
+    void this.driver.reload();
+  }
+
+  protected publishAppraise(): void {
+    void this.sending.run(async () => {
+      const reply = await this.cars.publishAppraise(this.appraiseParam);
+      if (succeeded(reply)) await this.stack.push(appraiseSuccessPage);
+      else this.msgbox.log(reply.message || failure);
+    });
+  }
+
+  private async orderInit(): Promise<ShownDriver> {
+    const order = await this.cars.getOrderDetail({ id: this.appraiseParam.id });
+    if (!order.driver) throw new Error('The order names no driver');
+    return driverOf(order);
+  }
+}

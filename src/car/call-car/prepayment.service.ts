@@ -1,0 +1,21 @@
+import { Injectable, inject } from '@angular/core';
+import { ChengfanPayService } from '../../pay/client/chengfan-pay.service';
+import { EPaymentMethod } from '../../pay/client/payment-method';
+
+/** Pays a new order in advance, from the company's credit or else from its funds. */
+@Injectable({ providedIn: 'root' })
+export class PrepaymentService {
+  private readonly client = inject(ChengfanPayService);
+
+  /** Gives what to tell the user when it has not been paid, else nothing. */
+  async pay(tradeId: string): Promise<string | undefined> {
+    const accounts = (await this.client.getTradeRecord({ tradeId }).catch(() => null))?.accounts;
+    if (!accounts) return '获取企业授信账户失败！';
+    const first = (mode: EPaymentMethod) => accounts.find(({ type }) => type === mode);
+    const account = first(EPaymentMethod.CREDIT_ACCOUNT) ?? first(EPaymentMethod.CORP_FINANCE);
+    if (!account) return '企业暂未开通授信支付！';
+
+    const result = await this.client.cfPay({ tradeId, payMode: account.type, buyerId: account.id }).catch(() => null);
+    return result?.tradeStatus === 'WAIT_PAYEE_DELIVER' ? undefined : result?.tradeMsg || '订单支付失败！';
+  }
+}

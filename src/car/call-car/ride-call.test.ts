@@ -1,0 +1,258 @@
+import { TestBed } from '@angular/core/testing';
+import { type AlertOptions, Overlays, PAGE_PARAMS, PageStack } from '@app/navigation';
+import { ChengfanPayService } from '../../pay/client/chengfan-pay.service';
+import { type CarOrder } from '../core/car-order';
+import { EBusinessCarType, ECarOrderStatus as Status } from '../core/car.enums';
+import { CarService } from '../core/car.service';
+import { ConfigService } from '../core/config.service';
+import { DefaultDataService } from '../core/default-data.service';
+import { rideOf } from '../core/ride-requests';
+import { cancelSuccessPage } from '../pages';
+import { CallCancelling } from './call-cancelling';
+import { RideCall, type RideMap } from './ride-call';
+import { type RidePanel, panelFor } from './ride-panel';
+import { choseTaxi } from './ticks';
+
+const samples = new DefaultDataService();
+const cars = {
+  getBusinessCarList: vi.fn(),
+  callCar: vi.fn(),
+  getOrderDetail: vi.fn(),
+  cancelOrder: vi.fn(),
+  getCancelRule: vi.fn(),
+};
+const pay = { getTradeRecord: vi.fn(), cfPay: vi.fn() };
+const car = { setCarPosition: vi.fn(), drawRide: vi.fn(), removePickupTrail: vi.fn() };
+const [push, locateQuietly] = [vi.fn(), vi.fn()];
+let call: RideCall;
+let cancelling: CallCancelling;
+/** Alerts and toasts. */
+let told: string[];
+/** The role of the button with which the user answers an alert. */
+let choice: Promise<string | undefined> | string | undefined;
+
+const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000);
+const ago = (count: number) => new Date(Date.now() - count * 1000).toISOString();
+const orderIn = (orderStatus: Status, more: Partial<CarOrder> = {}) => ({
+  ...samples.creatOrder(),
+  orderStatus,
+  ...more,
+});
+const serverSays = (...order: Parameters<typeof orderIn>) => cars.getOrderDetail.mockResolvedValue(orderIn(...order));
+const taxiList = () => call.estimates.value!.businessCarList;
+const tick = (group: number, offer: number) =>
+  choseTaxi(taxiList()[group].children[offer], taxiList(), call.ride.creatOrderParam);
+
+async function open(order?: CarOrder) {
+  const alert = ({ message }: AlertOptions) => {
+    told.push(message!);
+    return { closed: Promise.resolve(choice).then((role) => ({ role })) };
+  };
+  const fresh = { ...samples.creatOrder(), agents: [] };
+  TestBed.configureTestingModule({
+    providers: [
+      RideCall,
+      CallCancelling,
+      { provide: PAGE_PARAMS, useValue: order ? { order } : rideOf(fresh) },
+      { provide: CarService, useValue: cars },
+      { provide: ChengfanPayService, useValue: pay },
+      { provide: ConfigService, useValue: { getRule: () => Promise.reject(new Error()) } },
+      { provide: PageStack, useValue: { push } },
+      { provide: Overlays, useValue: { alert, toast: alert, loading: () => ({ close() {} }) } },
+    ],
+  });
+  [call, cancelling] = [TestBed.inject(RideCall), TestBed.inject(CallCancelling)];
+  const withCar = (work: (track: object) => void) => work(car);
+  call.map = { addressIcon() {}, setCenter() {}, setView() {}, withCar, locateQuietly } as RideMap;
+  if (order) serverSays(order.orderStatus, order);
+  call.open();
+  await seconds(0);
+}
+
+const waitingFor = (count: number) => open(orderIn(Status.WAIT_TAKE, { createTime: ago(count) }));
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.resetAllMocks();
+  vi.spyOn(console, 'error').mockReturnValue();
+  [told, choice] = [[], 'confirm'];
+  cars.getBusinessCarList.mockImplementation(async () => samples.getBusinessCarList());
+  cars.callCar.mockImplementation(async () => samples.creatOrder());
+  cars.cancelOrder.mockResolvedValue({ code: 200, payPrice: 0 });
+  pay.getTradeRecord.mockResolvedValue({ accounts: [{ id: 'credit', type: 'CREDIT_ACCOUNT' }] });
+  pay.cfPay.mockResolvedValue({ tradeStatus: 'WAIT_PAYEE_DELIVER' });
+  serverSays(Status.WAIT_TAKE);
+});
+afterEach(() => vi.useRealTimers());
+
+it.each<[Status, number, number, boolean, RidePanel]>([
+  [Status.WAIT_TAKE, 179.9, 1, false, 'offers'],
+  [Status.WAIT_TAKE, 180, 1, false, 'call more'],
+  [Status.WAIT_TAKE, 299, 2, false, 'none'],
+  [Status.WAIT_TAKE, 300, 2, false, 'give up'],
+  [Status.WAIT_TAKE, 900, 1, true, 'offers'],
+  [Status.CANCEL, 200, 1, false, 'none'],
+  [Status.CONFIRM, 0, 1, false, 'none'],
+  [Status.TIMEOUT, 0, 1, true, 'none'],
+  [Status.DRIVER_ARRIVE, 0, 1, false, 'driver'],
+  [Status.WAIT_PAY, 0, 1, false, 'fare'],
+  [Status.FINISH, 0, 1, false, 'none'],
+])('state %i after %d s with %i providers, waiting on: %s, shows %s', (status, seconds, providers, isWating, panel) => {
+  expect(panelFor(status, { seconds, providers, isWating })).toBe(panel);
+});
+
+describe('calling', () => {
+  const callTicked = () => call.call(EBusinessCarType.ORDINARY_EXPRESS);
+
+  it('orders the ticked offers once, in the order of the list and at their highest price, also without a policy', async () => {
+    await open();
+    await callTicked();
+    tick(0, 1);
+    tick(0, 0);
+    await Promise.all([callTicked(), callTicked()]);
+    const sent = { agents: ['DIDI', 'CAOCAO'], estimatePrice: 31.5, ruleId: '', limitedPrice: 0, appTime: new Date() };
+    expect(cars.callCar.mock.calls).toMatchObject([[sent]]);
+    expect(call.panel).toBe('none');
+    await seconds(3);
+    expect([call.status, call.panel, call.counter.times]).toEqual([Status.WAIT_TAKE, 'offers', '00:03']);
+  });
+
+  const funds = ['a', 'b'].map((id) => ({ id, type: 'CORP_FINANCE' }));
+  const paid = { tradeStatus: 'WAIT_PAYEE_DELIVER' };
+  it.each([
+    [[...funds, { id: 'c', type: 'CREDIT_ACCOUNT' }], paid, 'c', undefined],
+    [funds, paid, 'a', undefined],
+    [[{ id: 'd', type: 'CORP_CFCOIN' }], paid, undefined, '企业暂未开通授信支付！'],
+    [undefined, paid, undefined, '获取企业授信账户失败！'],
+    [funds, undefined, 'a', '订单支付失败！'],
+    [funds, { tradeStatus: 'TRADE_SUCCESS', tradeMsg: '未完成' }, 'a', '未完成'],
+  ])('with the accounts %j and the result %j, pays from %s and tells %s', async (accounts, result, buyerId, text) => {
+    pay.getTradeRecord.mockResolvedValue({ accounts });
+    pay.cfPay.mockImplementation(async () => result ?? Promise.reject(new Error()));
+    await open();
+    tick(0, 0);
+    await callTicked();
+    await seconds(3);
+    expect([pay.cfPay.mock.calls[0]?.[0].buyerId, told[0]]).toEqual([buyerId, text]);
+    expect(call.status).toBe(text ? Status.CONFIRM : Status.WAIT_TAKE);
+  });
+
+  it('follows nothing when the page was left meanwhile', async () => {
+    await open();
+    tick(0, 0);
+    const calling = callTicked();
+    call.leave();
+    await calling;
+    await seconds(9);
+    expect(pay.cfPay).toHaveBeenCalled();
+    expect([cars.getOrderDetail.mock.calls, call.counter.times]).toEqual([[], '']);
+  });
+});
+
+describe('following', () => {
+  it.each([
+    [Status.CONFIRM, '01:41'],
+    [Status.WAIT_TAKE, '01:41'],
+    [Status.WAIT_DRIVER, '00:21'],
+  ])('counts from the right time for an order that is opened in state %i', async (status, times) => {
+    await open(orderIn(status, { createTime: ago(100), striveTime: ago(20) }));
+    expect(call.counter.times).toBe('');
+    await seconds(1);
+    expect(call.counter.times).toBe(times);
+  });
+
+  it('counts anew for the driver, draws the ride from its second answer on, and locates the passenger once', async () => {
+    const driverLocations = [{ latitude: 1, longitude: 1 }];
+    locateQuietly.mockResolvedValue({ status: 'complete', result: { position: { lat: 3, lng: 4 } } });
+    await waitingFor(100);
+    serverSays(Status.WAIT_DRIVER, { driverLocations, driver: { driverName: '王师傅' } });
+    await seconds(5);
+    expect([call.counter.times, call.driver.driverName, call.driver.agent]).toEqual(['00:02', '王师傅', 'DIDI']);
+    expect(car.setCarPosition).toHaveBeenCalledWith(driverLocations);
+
+    serverSays(Status.DRIVERING, { driverLocations });
+    await seconds(1);
+    expect([car.drawRide, car.removePickupTrail].map(({ mock }) => mock.calls.length)).toEqual([0, 1]);
+    await seconds(6);
+    expect([car.drawRide, locateQuietly].map(({ mock }) => mock.calls.length)).toEqual([2, 1]);
+    expect(cars.getOrderDetail).toHaveBeenLastCalledWith({ id: 'sample', passengerLatitude: 3, passengerLongitude: 4 });
+
+    call.leave();
+    call.enter();
+    await seconds(9);
+    expect(car.drawRide).toHaveBeenCalledTimes(2);
+  });
+});
+
+describe('a long wait', () => {
+  const chosen = () => [call.status, call.ride.creatOrderParam.agents, call.ride.creatOrderParam.estimatePrice];
+  const allOffered = [Status.READY_CALL, ['DIDI', 'CAOCAO'], 31.5];
+
+  it('goes back to the offers with all of the first type ticked, and no others', async () => {
+    await waitingFor(200);
+    tick(1, 0);
+    await Promise.all([cancelling.callMore(), cancelling.callMore()]);
+    serverSays(Status.PASSENGER_CANCEL);
+    await seconds(3);
+    expect(told).toEqual(['同时呼叫,将取消当前订单']);
+    expect(chosen()).toEqual(allOffered);
+    expect([call.panel, call.counter.times, taxiList()[1].children[0].isFlag]).toEqual(['offers', '', false]);
+  });
+
+  it('offers to load the offers again when they are missing by then', async () => {
+    cars.getBusinessCarList.mockResolvedValueOnce({ businessCarList: [] });
+    await waitingFor(200);
+    expect(call.needsEstimates).toBe(false);
+    await cancelling.callMore();
+    expect([call.needsEstimates, call.estimates.state]).toEqual([true, 'failed']);
+    await call.initTaxiList();
+    expect(chosen()).toEqual(allOffered);
+  });
+
+  it.each([
+    ['the question is closed', undefined, []],
+    ['the service refuses', 'confirm', ['操作失败，请重新操作']],
+  ])('stays as it is when %s, and still hears of its end', async (_, role, toasts) => {
+    cars.cancelOrder.mockResolvedValue({ status: 'SUCCESS' });
+    choice = role;
+    await waitingFor(200);
+    await cancelling.callMore();
+    await seconds(1);
+    expect(call.panel).toBe('call more');
+    serverSays(Status.TIMEOUT);
+    await seconds(2);
+    expect(told.slice(1)).toEqual([...toasts, '附近无司机接单']);
+  });
+
+  it('takes an end during the question for a yes, and lets go of that order with the next call', async () => {
+    choice = new Promise(() => {});
+    await waitingFor(200);
+    void cancelling.callMore();
+    serverSays(Status.TIMEOUT);
+    await seconds(3);
+    expect([told.length, ...chosen()]).toEqual([1, ...allOffered]);
+
+    cars.callCar.mockResolvedValue(orderIn(Status.CONFIRM, { id: 'next' }));
+    await call.call(EBusinessCarType.ORDINARY_EXPRESS);
+    cars.getOrderDetail.mockClear();
+    await seconds(3);
+    expect(cars.getOrderDetail.mock.calls).toEqual([[{ id: 'next' }]]);
+  });
+
+  it.each([
+    [
+      0,
+      { code: 200, payPrice: 0 },
+      ['从国贸中心-北京南站,\n您是否确认取消订单？'],
+      [[cancelSuccessPage, { payPrice: 0 }]],
+    ],
+    [0, {}, [expect.any(String), '订单取消失败'], []],
+    [5, { code: 200 }, [], []],
+  ])('is given up through its link with a fee of %i and the reply %j', async (amount, reply, texts, opened) => {
+    cars.getCancelRule.mockResolvedValue({ amount });
+    cars.cancelOrder.mockResolvedValue(reply);
+    await waitingFor(10);
+    await cancelling.toCancelCall();
+    expect([told, push.mock.calls]).toEqual([texts, opened]);
+  });
+});

@@ -1,0 +1,191 @@
+import { Injectable, inject } from '@angular/core';
+import { pageParams } from '@app/navigation';
+import { LoadedRecord } from '@shared/loaded-record';
+import { AlertsService } from '../core/alerts.service';
+import { type CarOrder, type ShownDriver, type ShownStatus, driverOf } from '../core/car-order';
+import { type EBusinessCarType, ECarOrderStatus, noDriverHints } from '../core/car.enums';
+import { CarService } from '../core/car.service';
+import { ConfigService } from '../core/config.service';
+import { CurrentGeolocationService } from '../core/current-geolocation.service';
+import { type Estimates } from '../core/estimates';
+import { carTap } from '../core/msgbox.service';
+import { OrderStatusEmitterService } from '../core/order-status-emitter.service';
+import { rideOf } from '../core/ride-requests';
+import type { AMapComponent } from '../map/a-map.component';
+import { callCarPage } from '../pages';
+import { PrepaymentService } from './prepayment.service';
+import { type RidePanel, panelFor } from './ride-panel';
+import { choseOnly } from './ticks';
+import { WaitCounter } from './wait-counter';
+
+const { READY_CALL, CONFIRM, WAIT_TAKE, WAIT_DRIVER, DRIVER_ARRIVE, DRIVERING } = ECarOrderStatus;
+
+export type RideMap = Pick<AMapComponent, 'addressIcon' | 'setCenter' | 'setView' | 'withCar' | 'locateQuietly'>;
+
+/** One ride on its page, from the offers through the call to its end. The page only shows what stands here. */
+@Injectable()
+export class RideCall {
+  private readonly params = pageParams(callCarPage);
+  private readonly cars = inject(CarService);
+  private readonly host = inject(ConfigService);
+  private readonly prepayment = inject(PrepaymentService);
+  private readonly poll = inject(OrderStatusEmitterService);
+  private readonly passengers = inject(CurrentGeolocationService);
+  private readonly alerts = inject(AlertsService);
+  private readonly calling = carTap({ overlay: '呼叫中...' });
+
+  /** Absent until the page's view is there. */
+  map?: RideMap;
+  /** Absent until the first call has been paid. */
+  order = 'order' in this.params ? this.params.order : undefined;
+  driver: ShownDriver = this.order ? driverOf(this.order) : {};
+  readonly hasRunningOrder = !!this.order;
+  readonly ride = 'order' in this.params ? rideOf(this.params.order) : this.params;
+  readonly carOrder: ShownStatus = { carOrderStatus: this.order?.orderStatus ?? READY_CALL };
+  readonly estimates = new LoadedRecord(() => this.loadEstimates());
+  readonly counter = new WaitCounter();
+  /** Once the user has chosen to go on waiting, nothing is suggested any more, not for a later call either. */
+  isWating = false;
+  /** Set while an order is being given up in favour of calling more providers. */
+  callMoreFlag = false;
+  private isLeft = false;
+
+  get status(): ECarOrderStatus {
+    return this.carOrder.carOrderStatus;
+  }
+
+  get panel(): RidePanel {
+    const providers = this.ride.creatOrderParam.agents.length;
+    return panelFor(this.status, { seconds: this.counter.currentWaitTime, isWating: this.isWating, providers });
+  }
+
+  /** Who returns to an order needs the offers only to call anew. */
+  get needsEstimates(): boolean {
+    return !this.hasRunningOrder || this.status === READY_CALL;
+  }
+
+  open(): void {
+    const { order } = this;
+    if (order) this.waitDriver(order, order.orderStatus === WAIT_DRIVER ? order.striveTime : order.createTime);
+    void this.initTaxiList();
+  }
+
+  /** What was followed before is not taken up again. */
+  enter(): void {
+    this.isLeft = false;
+  }
+
+  /** The order goes on without the page. */
+  leave(): void {
+    this.isLeft = true;
+    this.counter.clearTimer();
+    if (this.order) this.poll.cancelTimer(this.order);
+    this.map?.withCar((car) => (car.marker = undefined));
+  }
+
+  async initTaxiList(): Promise<void> {
+    await this.estimates.reload();
+    if (this.hasRunningOrder && this.status === READY_CALL) this.choseCurrentCarTypeAll();
+  }
+
+  /** Orders the ticked offers of that type, and has the company pay in advance. */
+  async call(carType: EBusinessCarType): Promise<void> {
+    const request = this.ride.creatOrderParam;
+    if (!request.agents.length) return;
+    await this.calling.run(async () => {
+      Object.assign(request, { carType, appTime: new Date() });
+      const { ruleId, limitedPrice } = await this.host.getRule().catch(() => ({ ruleId: '', limitedPrice: 0 }));
+      const order = await this.cars.callCar(Object.assign(request, { ruleId, limitedPrice }));
+      this.carOrder.carOrderStatus = order.orderStatus;
+      if (order.orderStatus !== CONFIRM) return;
+      const refusal = await this.prepayment.pay(order.tradeId);
+      if (refusal) this.alerts.failure(refusal);
+      else this.callTaxi(order);
+    });
+  }
+
+  /** The wait is over without a ride. */
+  cancelCallTaxi(): void {
+    this.callMoreFlag = false;
+    this.counter.clearTimer();
+    this.map?.addressIcon();
+  }
+
+  /** Back to the offers, with all providers of the first ride type ticked. */
+  offerAll(): void {
+    this.cancelCallTaxi();
+    this.choseCurrentCarTypeAll();
+    if (this.order) this.poll.emptyListners(this.order);
+    this.carOrder.carOrderStatus = READY_CALL;
+  }
+
+  private async loadEstimates(): Promise<Estimates> {
+    const estimates = await this.cars.getBusinessCarList(this.ride.callParam);
+    if (!estimates.businessCarList.length) throw new Error('No provider offers this ride');
+    return estimates;
+  }
+
+  private choseCurrentCarTypeAll(): void {
+    const taxiList = this.estimates.value?.businessCarList ?? [];
+    choseOnly(taxiList[0]?.children ?? [], taxiList, this.ride.creatOrderParam);
+  }
+
+  private callTaxi(order: CarOrder): void {
+    // The poll of an order that nobody took would never end by itself.
+    if (this.order) this.poll.cancelTimer(this.order);
+    this.callMoreFlag = false;
+    this.order = order;
+    this.map?.setCenter();
+    if (!this.isLeft) this.waitDriver(order, new Date());
+  }
+
+  private waitDriver(order: CarOrder, callTime: Date | string | null | undefined): void {
+    this.counter.waitTime(callTime);
+    this.poll.on(
+      order,
+      (news) => this.statusChanged(news),
+      (news) => this.carMoved(news),
+    );
+  }
+
+  private statusChanged(order: CarOrder): void {
+    const status = order.orderStatus;
+    this.order = order;
+    this.driver = driverOf(order);
+    this.carOrder.carOrderStatus = status;
+
+    const hint = noDriverHints[status];
+    if (hint)
+      return this.callMoreFlag ? this.offerAll() : this.alerts.agentCancelHint(hint, () => this.host.callAgain());
+
+    if (status !== CONFIRM && status !== WAIT_TAKE) this.counter.clearTimer();
+    if (status === WAIT_DRIVER) {
+      this.setCarPosition(order);
+      this.counter.waitTime(new Date());
+    }
+    if (this.callMoreFlag) return;
+    if (status === DRIVER_ARRIVE || status === DRIVERING) this.map?.setView();
+    if (status === DRIVERING) {
+      void this.locatePassenger(order);
+      this.map?.withCar((car) => car.removePickupTrail());
+    }
+  }
+
+  /** Hears of each answer before the page's status follows it: the ride's trail begins one answer after the ride. */
+  private carMoved(order: CarOrder): void {
+    if (order.orderStatus === WAIT_DRIVER) this.setCarPosition(order);
+    const newest = order.driverLocations?.at(-1);
+    if (newest && this.status === DRIVERING) this.map?.withCar((car) => car.drawRide(newest));
+  }
+
+  private setCarPosition({ driverLocations }: CarOrder): void {
+    this.map?.withCar((car) => car.setCarPosition(driverLocations ?? []));
+  }
+
+  private async locatePassenger({ id }: CarOrder): Promise<void> {
+    const located = await this.map?.locateQuietly();
+    if (located?.status !== 'complete') return;
+    const { lat, lng } = located.result.position;
+    this.passengers.currentGeolocation[id] = { passenger_clat: lat, passenger_clng: lng };
+  }
+}

@@ -1,0 +1,73 @@
+import { type AfterViewInit, Component, type OnDestroy, booleanAttribute, inject, input, output } from '@angular/core';
+import { Overlays, PageStack } from '@app/navigation';
+import { settings } from '@settings';
+import { AlertsService } from '../core/alerts.service';
+import { type CarOrder, type ShownStatus } from '../core/car-order';
+import { ECarOrderStatus } from '../core/car.enums';
+import { CarService, succeeded } from '../core/car.service';
+import { LoggerComponent } from '../core/logger.component';
+import { MsgboxService, carTap } from '../core/msgbox.service';
+import { cancelModelPage, cancelSuccessPage } from '../pages';
+import { FreePeriod } from './free-period';
+
+/** The bar under a driver's card: help, and the way out of the ride as long as the driver has not arrived. */
+@Component({
+  selector: 'service-cancel',
+  templateUrl: './service-cancel.component.html',
+  styleUrl: './service-cancel.component.scss',
+})
+export class ServiceCancelComponent extends LoggerComponent implements AfterViewInit, OnDestroy {
+  readonly order = input.required<CarOrder>();
+  readonly carOrder = input.required<ShownStatus>();
+  /** Reports a cancellation through `isCancel`, in place of opening the page that tells of it. */
+  readonly orderPage = input(false, { transform: booleanAttribute });
+  readonly isCancel = output<true>();
+
+  protected readonly logName = '服务取消';
+  protected override readonly logsEntering = true;
+  private readonly stack = inject(PageStack);
+  private readonly overlays = inject(Overlays);
+  private readonly cars = inject(CarService);
+  private readonly alerts = inject(AlertsService);
+  private readonly msgbox = inject(MsgboxService);
+
+  protected readonly cancelling = carTap();
+  protected readonly period = new FreePeriod();
+  protected readonly servicePhone = settings.customerServicePhone;
+
+  protected get isRiding(): boolean {
+    return this.carOrder().carOrderStatus === ECarOrderStatus.DRIVERING;
+  }
+
+  protected get canCancel(): boolean {
+    return !this.isRiding && this.carOrder().carOrderStatus !== ECarOrderStatus.DRIVER_ARRIVE;
+  }
+
+  ngAfterViewInit(): void {
+    this.period.countDownTimer(this.order().striveTime);
+  }
+
+  ngOnDestroy(): void {
+    this.period.stop();
+  }
+
+  protected cancel(): void {
+    void this.cancelling.run(async () => {
+      if (await this.agrees()) await this.cancelOrder();
+    });
+  }
+
+  /** Only what the service calls free is asked about without its terms. */
+  private async agrees(): Promise<boolean> {
+    const cancelRule = await this.cars.getCancelRule(this.order().id);
+    if (cancelRule.amount != null && cancelRule.amount <= 0) return this.alerts.confirmCancel(this.order());
+    return !!(await this.overlays.modal(cancelModelPage, { cancelRule }, { cover: 'clear' }).closed).data;
+  }
+
+  private async cancelOrder(): Promise<void> {
+    const reply = await this.cars.cancelOrder(this.order()).catch(() => null);
+    if (!succeeded(reply)) this.msgbox.log('订单取消失败');
+    else if (this.orderPage()) this.isCancel.emit(true);
+    else await this.stack.push(cancelSuccessPage, { payPrice: reply?.payPrice ?? 0 });
+  }
+}

@@ -1,0 +1,117 @@
+import { HTTP_INTERCEPTORS, HttpErrorResponse, provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { Overlays } from '@app/navigation';
+import { CarService } from './car.service';
+import { ConfigService } from './config.service';
+import { type EstimateReply, estimatesOf } from './estimates';
+import { NoopInterceptorService } from './http/car.interceptor';
+import { PlaceService } from './place.service';
+
+describe('the way to the car service', () => {
+  const alert = vi.fn();
+  const getToken = vi.fn();
+  let cars: CarService;
+
+  const configure = (api: string) =>
+    TestBed.inject(ConfigService).configure({
+      getBaseData: async () => ({ api }),
+      getToken,
+      getImgSourceUrl: async () => '',
+    });
+  const arrival = (path: string) =>
+    vi.waitFor(() => TestBed.inject(HttpTestingController).expectOne(`/base/chengfan-tmc/car${path}`));
+
+  beforeEach(() => {
+    vi.resetAllMocks();
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(withInterceptorsFromDi()),
+        provideHttpClientTesting(),
+        { provide: Overlays, useValue: { alert } },
+        { provide: HTTP_INTERCEPTORS, useExisting: NoopInterceptorService, multi: true },
+      ],
+    });
+    cars = TestBed.inject(CarService);
+  });
+
+  it('is closed until the host has named an address', async () => {
+    await expect(cars.getBookOrder()).rejects.toThrow('not implements function getBaseData');
+    configure('');
+    await expect(cars.getBookOrder()).rejects.toThrow('not config server config at getBaseData()');
+  });
+
+  it.each([
+    [{ pay_price: 3 }, { payPrice: 3 }],
+    [
+      { code: 0, pay_price: 3 },
+      { code: 0, payPrice: 3 },
+    ],
+    [
+      { code: 200, status: 'SUCCESS' },
+      { code: 200, status: 'SUCCESS' },
+    ],
+    [{ code: -1, message: '订单不存在' }, new Error('订单不存在')],
+    [{ code: 'E1' }, new Error('')],
+  ])('gives the reply %j as %s, also when the token can not be renewed after it', async (body, outcome) => {
+    configure('/base');
+    const reply = cars.getOrderDetail({ id: '7', passengerLatitude: 30 }).catch((error) => error);
+    const request = await arrival('/order/detail');
+    expect(request.request.body).toEqual({ id: '7', passenger_latitude: 30, mark: 'app' });
+    getToken.mockRejectedValue(new Error('offline'));
+    request.flush(body);
+    expect(await reply).toEqual(outcome);
+  });
+
+  it.each([
+    [500, 501, true],
+    [400, 400, true],
+    [500, 500, false],
+    [400, 501, false],
+    [404, undefined, false],
+  ])('fails with the bare body of status %i with code %s; alerted: %s', async (status, code, isAlerted) => {
+    configure('/base');
+    const body = { code, message: '不可用', detail_message: 'x' };
+    const reply = cars.getUnfinishedOrder().catch((error) => error);
+    (await arrival('/order/self/running')).flush(body, { status, statusText: 'No' });
+    expect(await reply).toEqual(body);
+    expect(alert.mock.calls).toEqual(isAlerted ? [[{ subTitle: '不可用', buttons: ['确定'] }]] : []);
+  });
+
+  it('fails with the failure itself when there is no connection', async () => {
+    configure('/base');
+    const reply = cars.getUnfinishedOrder().catch((error) => error);
+    (await arrival('/order/self/running')).error(new ProgressEvent('error'));
+    expect(await reply).toBeInstanceOf(HttpErrorResponse);
+  });
+
+  it('sends a keyword as one segment, and takes no refusal for a city', async () => {
+    configure('/base');
+    const places = TestBed.inject(PlaceService);
+    const found = places.getAddressByKeyword('1', 'a/b?');
+    (await arrival('/cities/search/1/a%2Fb%3F')).flush([
+      { display_name: '西湖', address: '龙井路', latitude: 1, longitude: 2 },
+    ]);
+    expect(await found).toEqual([
+      { displayName: '西湖', address: '西湖', detailAddress: '龙井路', latitude: 1, longitude: 2 },
+    ]);
+
+    const city = places.getCityByLocation(1, 2);
+    (await arrival('/cities/location/1/2')).flush({ code: -1, message: '无此城市' });
+    await expect(city).rejects.toThrow('无此城市');
+  });
+});
+
+it.each([
+  [{ BUSINESS: [900, 300], ORDINARY_EXPRESS: [0], COMFORT: [] }, ['ORDINARY_EXPRESS', 'BUSINESS'], [300, 1]],
+  [{ DELUXE: [0, 500, 500], BUS: [undefined] }, ['BUS', 'DELUXE'], [500, 1]],
+  [{ COMFORT: [0, 0] }, ['COMFORT'], [0, 1]],
+])('orders the offers %j, and finds the nearest driver', (distances, types, [distance, waitTime]) => {
+  const reply = Object.entries<(number | undefined)[]>(distances).map(([type, offers]) => ({
+    type,
+    agentList: offers.map((minDistance, minDuration) => ({ minDistance, minDuration })),
+  }));
+  const { businessCarList, fastDriver } = estimatesOf(reply as EstimateReply);
+  expect(businessCarList.map(({ type }) => type)).toEqual(types);
+  expect(fastDriver).toEqual({ distance, waitTime });
+});

@@ -1,0 +1,118 @@
+import { Injectable, inject } from '@angular/core';
+import { type UrlPath, urlPath } from '@shared/url-path';
+import { type CancelRule, type CarOrder, type Position } from './car-order';
+import { type EstimateReply, type Estimates, estimatesOf } from './estimates';
+import { type CarCity } from './host-config';
+import { type CarReply, CFHttpService } from './http/cf-http.service';
+import { type EstimateRequest, type OrderRequest } from './ride-requests';
+
+/** How the service says whether it has done something: with the `status` "SUCCESS", or with a `message` why not. */
+export interface Outcome {
+  status?: string;
+  message?: string;
+}
+
+export interface CancelReply extends Outcome {
+  /** 200 when the order is cancelled. */
+  code?: number;
+  /** The fee that was charged, in yuan. */
+  payPrice?: number | null;
+}
+
+export interface Appraisal {
+  id: string;
+  /** 1 to 5. */
+  score: number;
+  comment: string;
+}
+
+export interface OrderQuery {
+  /** The page, from 1. */
+  index: number;
+  size: number;
+  desc: boolean;
+  /** 0: all; 1: those that the user booked; 2: those in which the user rides. */
+  filter: number;
+}
+
+export interface RunningOrder {
+  hasRunningOrder: boolean;
+  carOrderVm?: CarOrder;
+}
+
+/** The operations of the car service. A reply with a failure's code rejects, with the service's message. */
+@Injectable({ providedIn: 'root' })
+export class CarService {
+  private readonly http = inject(CFHttpService);
+
+  async getBusinessCarList(ride: EstimateRequest): Promise<Estimates> {
+    return estimatesOf(await this.post<EstimateReply>(urlPath`/order/estimate-list`, ride));
+  }
+
+  getEstimatePrice(ride: object): Promise<unknown> {
+    return this.post(urlPath`/order/estimate-price`, ride);
+  }
+
+  callCar(request: OrderRequest): Promise<CarOrder> {
+    return this.post(urlPath`/order/create`, request);
+  }
+
+  getCancelRule(id: string): Promise<CancelRule> {
+    return this.get(urlPath`/order/${id}/cancel/confirm`);
+  }
+
+  cancelOrder({ id, deviceUuid, deviceIp }: CarOrder): Promise<CancelReply> {
+    return this.post(urlPath`/order/cancel`, { id, deviceUuid, deviceIp });
+  }
+
+  /** During a ride, the service likes to know where the passenger is. */
+  getOrderDetail(query: { id: string; passengerLatitude?: number; passengerLongitude?: number }): Promise<CarOrder> {
+    return this.post(urlPath`/order/detail`, { ...query, mark: 'app' });
+  }
+
+  /** Confirms the fare. */
+  costConfirmation(id: string): Promise<Outcome> {
+    return this.post(urlPath`/order/pay`, { id });
+  }
+
+  publishAppraise(appraisal: Appraisal): Promise<Outcome> {
+    return this.post(urlPath`/order/comment`, appraisal);
+  }
+
+  /** `amount` counts the orders of all pages. */
+  getCarOrderList(query: OrderQuery): Promise<{ amount: number; carOrderVmlist?: CarOrder[] | null }> {
+    return this.post(urlPath`/order/self`, query);
+  }
+
+  getUnfinishedOrder(): Promise<RunningOrder> {
+    return this.get(urlPath`/order/self/running`);
+  }
+
+  getBookOrder(): Promise<RunningOrder> {
+    return this.get(urlPath`/order/self/book`);
+  }
+
+  getLocationInfo({ lat, lng }: { lat: number; lng: number }): Promise<CarCity> {
+    return this.get(urlPath`/cities/location/${lat}/${lng}`);
+  }
+
+  /** The same spot in the map service's coordinates. */
+  transformLocation({ latitude, longitude }: Position): Promise<Position> {
+    return this.get(urlPath`/cities/Amap/${latitude}/${longitude}`);
+  }
+
+  private async get<Data>(path: UrlPath): Promise<Data> {
+    return dataOf(await this.http.$httpGet<Data>(path));
+  }
+
+  private async post<Data>(path: UrlPath, body: object): Promise<Data> {
+    return dataOf(await this.http.$httpPost<Data>(path, body));
+  }
+}
+
+function dataOf<Data>({ code, msg, data }: CarReply<Data>): Data {
+  if (code !== 200) throw new Error(msg);
+  return data;
+}
+
+export const succeeded = (outcome: Outcome | null): boolean => outcome?.status === 'SUCCESS';

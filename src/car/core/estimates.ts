@@ -1,0 +1,41 @@
+import { type EAgent, EBusinessCarType } from './car.enums';
+
+export interface Offer {
+  agent: EAgent;
+  /** In yuan. */
+  price: number;
+  /** How far away the provider's nearest driver is, in metres and in minutes. */
+  minDistance?: number;
+  minDuration?: number;
+  /** Whether the user has ticked it. Never sent. */
+  isFlag?: boolean;
+}
+
+export interface OfferGroup {
+  type: EBusinessCarType;
+  children: Offer[];
+}
+
+export interface Estimates {
+  /** The nearest driver of all; the distance is 0 when no provider names one. */
+  fastDriver: { distance: number; waitTime: number };
+  businessCarList: OfferGroup[];
+}
+
+export type EstimateReply = { type: EBusinessCarType; agentList?: Offer[] | null }[];
+
+const shownOrder = Object.values(EBusinessCarType);
+
+/** The ride types that have offers, in the order in which they are shown. One that is unknown comes first. */
+export function estimatesOf(reply: EstimateReply): Estimates {
+  const groups = reply.flatMap(({ type, agentList }) => (agentList?.length ? [{ type, children: agentList }] : []));
+  let fastDriver = { distance: 0, waitTime: 0 };
+  for (const { minDistance, minDuration } of groups.flatMap(({ children }) => children)) {
+    const distance = minDistance ?? 0;
+    if (!fastDriver.distance || (distance > 0 && distance < fastDriver.distance)) {
+      fastDriver = { distance, waitTime: minDuration ?? 0 };
+    }
+  }
+  groups.sort((a, b) => shownOrder.indexOf(a.type) - shownOrder.indexOf(b.type));
+  return { fastDriver, businessCarList: groups };
+}

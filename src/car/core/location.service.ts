@@ -1,0 +1,41 @@
+import { Injectable } from '@angular/core';
+import { type CarCity } from './host-config';
+
+type CityListener = (city: CarCity) => void;
+
+export const noCity = (): CarCity => ({ id: '', name: '', latitude: 0, longitude: 0, timezone: '' });
+
+/** The city in which cars are called. It stays for the whole run of the app. */
+@Injectable({ providedIn: 'root' })
+export class LocationService {
+  private city = noCity();
+  private readonly listeners = new Set<CityListener>();
+
+  getCurrentCity(): CarCity {
+    if (!this.hasSetCurrentCity()) throw new Error('当前城市未设置!');
+    return this.city;
+  }
+
+  hasSetCurrentCity(): boolean {
+    return !!this.city.id;
+  }
+
+  setCurrentCity(city: CarCity): void {
+    this.city = city;
+    for (const listener of [...this.listeners]) {
+      try {
+        listener(city);
+      } catch (error) {
+        console.error('emit msg error', error);
+      }
+    }
+  }
+
+  on(listener: CityListener): void {
+    this.listeners.add(listener);
+  }
+
+  off(listener: CityListener): void {
+    this.listeners.delete(listener);
+  }
+}

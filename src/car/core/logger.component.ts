@@ -1,0 +1,29 @@
+import { DestroyRef, Directive, type OnInit, inject } from '@angular/core';
+import { AliyunLogger } from '@shared/remote-log';
+import { storedText } from '@shared/stored-key';
+
+const loggerUid = storedText('ng-logger-uid');
+
+/** The base of the package's widgets: the remote log hears when one goes, and of some when they come. */
+@Directive()
+export abstract class LoggerComponent implements OnInit {
+  protected abstract readonly logName: string;
+  protected readonly logsEntering: boolean = false;
+  private readonly remoteLog = inject(AliyunLogger);
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.record('leave'));
+  }
+
+  ngOnInit(): void {
+    if (this.logsEntering) this.record('enter');
+  }
+
+  getUid(): string {
+    return loggerUid.get() || `${Date.now()}${Math.ceil(Math.random() * 100)}`;
+  }
+
+  private record(what: 'enter' | 'leave'): void {
+    this.remoteLog.debug({ c: `${what} ${this.logName}`, l: 'debug', t: new Date(), uid: this.getUid() });
+  }
+}

@@ -1,0 +1,58 @@
+import { TestBed } from '@angular/core/testing';
+import { type CarOrder } from './car-order';
+import { ECarOrderStatus as Status } from './car.enums';
+import { CarService } from './car.service';
+import { OrderStatusEmitterService } from './order-status-emitter.service';
+
+const getOrderDetail = vi.fn();
+const orderIn = (orderStatus: Status) => ({ id: '1', orderStatus }) as CarOrder;
+const tick = (ms = 3000) => vi.advanceTimersByTimeAsync(ms);
+let poll: OrderStatusEmitterService;
+let heard: string[];
+const hear = (name: string) => (order: CarOrder) => void heard.push(`${name} ${order.orderStatus}`);
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  getOrderDetail.mockReset();
+  heard = [];
+  TestBed.configureTestingModule({ providers: [{ provide: CarService, useValue: { getOrderDetail } }] });
+  poll = TestBed.inject(OrderStatusEmitterService);
+});
+afterEach(() => vi.useRealTimers());
+
+it('asks every three seconds for all listeners, tells of positions first, and outlasts failures', async () => {
+  const own = orderIn(Status.WAIT_TAKE);
+  getOrderDetail.mockResolvedValueOnce(orderIn(0)).mockRejectedValueOnce('offline').mockResolvedValue(orderIn(1));
+  poll.on(own, hear('a'), hear('position'));
+  poll.on(orderIn(0), hear('b'), hear('second position'));
+  await tick(2999);
+  expect(getOrderDetail).not.toHaveBeenCalled();
+  await tick(9001);
+  expect(heard).toEqual(['position 0', 'position 1', 'a 1', 'b 1', 'position 1']);
+  expect(own.orderStatus).toBe(Status.WAIT_DRIVER);
+});
+
+it.each([-7, -6, -5, -4, -3, -2, -1, 1, 2, 3, 4, 5, 6])(
+  'tells of state %i, and ends there if it is final',
+  async (state) => {
+    getOrderDetail.mockResolvedValue(orderIn(state));
+    poll.on(orderIn(0), hear('status'));
+    await tick(9000);
+    expect(heard).toEqual([`status ${state}`]);
+    expect(getOrderDetail).toHaveBeenCalledTimes([-3, -2, 2, 5, 6].includes(state) ? 1 : 3);
+  },
+);
+
+it('waits for a slow answer, and drops it when its poll is over, whoever follows the order by then', async () => {
+  let answer!: (order: CarOrder) => void;
+  getOrderDetail.mockReturnValueOnce(new Promise((resolve) => (answer = resolve))).mockResolvedValue(orderIn(1));
+  poll.on(orderIn(0), hear('old'), hear('old position'));
+  await tick(9000);
+  expect(getOrderDetail).toHaveBeenCalledTimes(1);
+
+  poll.cancelTimer('1');
+  poll.on(orderIn(0), hear('new'), hear('new position'));
+  answer(orderIn(Status.CANCEL));
+  await tick();
+  expect(heard).toEqual(['new position 1', 'new 1']);
+});

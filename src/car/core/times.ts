@@ -1,0 +1,19 @@
+import { HOME_ZONE, type Time, date, inZone } from '@shared/dates';
+
+/** Milliseconds as "mm:ss". Like the hands of a clock, it starts anew every hour, in both directions. */
+export function clockText(span: number): string {
+  return new Date(span).toISOString().slice(14, 19);
+}
+
+/** How many milliseconds have passed since then; 0 when nobody knows when that was. */
+export function since(time: Time): number {
+  return Date.now() - date(time).valueOf() || 0;
+}
+
+/**
+ * A time that the user has picked, on the clock of a zone. Its digits are those of the device's clock, even where
+ * the text ends in "Z".
+ */
+export function pickedTimeIn(picked: string, zone = HOME_ZONE) {
+  return inZone(picked.replace('Z', ''), zone);
+}

@@ -1,0 +1,32 @@
+import { inject } from '@angular/core';
+import { PageStack } from '@app/navigation';
+import { CarService, succeeded } from '../core/car.service';
+import { MsgboxService, carTap } from '../core/msgbox.service';
+import { paySuccessPage } from '../pages';
+
+/** Confirms the fare of a ride that has ended. Make it where `inject` works. */
+export class FarePayment {
+  private readonly cars = inject(CarService);
+  private readonly stack = inject(PageStack);
+  private readonly msgbox = inject(MsgboxService);
+  private readonly tap = carTap();
+
+  /** `failure` is told when the request fails; a refusal brings its own words. */
+  constructor(private readonly failure: string) {}
+
+  get paying(): boolean {
+    return this.tap.busy;
+  }
+
+  async payOrder(orderId: string): Promise<void> {
+    const { failure } = this;
+    await this.tap.run(
+      async () => {
+        const reply = await this.cars.costConfirmation(orderId);
+        if (succeeded(reply)) await this.stack.push(paySuccessPage, { orderId });
+        else this.msgbox.log(reply.message || failure);
+      },
+      { failure },
+    );
+  }
+}

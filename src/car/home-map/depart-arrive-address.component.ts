@@ -1,0 +1,89 @@
+import { Component, inject, input, linkedSignal } from '@angular/core';
+import { DatePicker, Overlays, PageStack } from '@app/navigation';
+import { date, now } from '@shared/dates';
+import { type Position } from '../core/car-order';
+import { EOrderType } from '../core/car.enums';
+import { ConfigService } from '../core/config.service';
+import { type CarCity } from '../core/host-config';
+import { LoggerComponent } from '../core/logger.component';
+import { MsgboxService, carTap } from '../core/msgbox.service';
+import { TimeFormatPipe } from '../core/pipes';
+import { type DepartArrivePlace, type RideEnd } from '../core/ride-requests';
+import { callCarPage, searchModelPage } from '../pages';
+import { getParams } from './new-ride';
+
+/** When a car is wanted, from where and to where. Choosing the destination leads on to the offers. */
+@Component({
+  selector: 'depart-arrive-address',
+  imports: [TimeFormatPipe],
+  templateUrl: './depart-arrive-address.component.html',
+  styleUrl: './depart-arrive-address.component.scss',
+})
+export class DepartArrivePplaceComponent extends LoggerComponent {
+  readonly currentCity = input<CarCity>();
+  /** The tab to begin with. */
+  readonly callCarType = input(EOrderType.NOW);
+  /** The page's own record: the form writes the chosen places into it. */
+  readonly departArrivePlace = input.required<DepartArrivePlace>();
+  readonly orderLoaction = input.required<Position>();
+
+  protected readonly logName = '选择出发地目的地';
+  private readonly stack = inject(PageStack);
+  private readonly overlays = inject(Overlays);
+  private readonly datePicker = inject(DatePicker);
+  private readonly host = inject(ConfigService);
+  private readonly msgbox = inject(MsgboxService);
+  private readonly opening = carTap();
+
+  protected readonly tabs = [
+    { name: '现在', type: EOrderType.NOW },
+    { name: '预约', type: EOrderType.MAKE_TIME },
+  ];
+  protected readonly orderType = linkedSignal(() => this.callCarType());
+  protected takeCarTime?: string;
+  private minDate = '';
+  private maxDate = '';
+
+  protected get isBooking(): boolean {
+    return this.orderType() === EOrderType.MAKE_TIME;
+  }
+
+  protected callType(type: EOrderType): void {
+    this.orderType.set(type);
+    this.minDate = now().add(30, 'minute').format();
+    this.maxDate = now().add(2, 'day').format();
+  }
+
+  protected async choseTime(): Promise<void> {
+    const bounds = { min: this.minDate, max: this.maxDate };
+    const picked = await this.datePicker.pick({ title: '选择用车时间', time: true, date: this.takeCarTime, ...bounds });
+    if (picked) this.takeCarTime = date(picked).startOf('minute').format();
+  }
+
+  protected async chosePlace(type: RideEnd): Promise<void> {
+    const currentCity = this.currentCity();
+    if (!currentCity?.id) return;
+    const { data: place } = await this.overlays.modal(searchModelPage, { currentCity, type }, { label: '搜索地点' })
+      .closed;
+    if (!place) return;
+    place.address = place.detailAddress ?? place.address;
+    this.departArrivePlace()[type === 'depart' ? 'departPlace' : 'arrivePlace'] = place;
+    if (type === 'arrive') await this.opening.run(() => this.emitPlace());
+  }
+
+  private async emitPlace(): Promise<void> {
+    const departArrivePlace = this.departArrivePlace();
+    if (!departArrivePlace.departPlace.displayName || !departArrivePlace.arrivePlace.displayName) return;
+    if (this.isBooking && !this.takeCarTime) return this.msgbox.log('请选择预约时间');
+    const deviceId = await this.host.getDeviceId();
+    const user = await this.host.getCurrentUserInfo();
+    const form = {
+      cityId: this.currentCity()!.id,
+      orderType: this.orderType(),
+      departArrivePlace,
+      orderLoaction: this.orderLoaction(),
+      takeCarTime: this.takeCarTime,
+    };
+    await this.stack.push(callCarPage, getParams(form, user, deviceId));
+  }
+}

@@ -1,0 +1,83 @@
+import { Component, inject, viewChild } from '@angular/core';
+import { Overlays, type PageHooks, PageStack, fetchAhead } from '@app/navigation';
+import { IonContent } from '@ionic/angular/ion-content';
+import { TitleBarComponent } from '@ui/title-bar.component';
+import { type CarOrder, noPlace } from '../core/car-order';
+import { EOrderType } from '../core/car.enums';
+import { CarService } from '../core/car.service';
+import { LocationService } from '../core/location.service';
+import { AMapComponent, newMapId } from '../map/a-map.component';
+import { callCarPage, runningOrderPage, searchModelPage, selectCityPage } from '../pages';
+import { DepartArrivePplaceComponent } from './depart-arrive-address.component';
+import { Whereabouts } from './whereabouts';
+
+/** Where a ride begins: the map around the user, and the form for its two ends. */
+@Component({
+  selector: 'home-map',
+  imports: [AMapComponent, DepartArrivePplaceComponent, IonContent, TitleBarComponent],
+  providers: [Whereabouts],
+  templateUrl: './home-map.page.html',
+  styles: `
+    @use '../core/looks';
+    @include looks.map-page;
+  `,
+})
+export class HomeMapPage implements PageHooks {
+  private readonly stack = inject(PageStack);
+  private readonly overlays = inject(Overlays);
+  private readonly cars = inject(CarService);
+  private readonly cities = inject(LocationService);
+  private readonly map = viewChild(AMapComponent);
+
+  protected readonly here = inject(Whereabouts);
+  protected readonly callCarType = EOrderType.NOW;
+  protected readonly mapID = newMapId();
+  /** Stands for this showing of the page; what comes back after it is over counts no more. */
+  private visit?: object;
+
+  constructor() {
+    fetchAhead(searchModelPage, callCarPage);
+  }
+
+  pageWillEnter(): void {
+    void this.enter((this.visit = {}));
+  }
+
+  pageDidEnter(): void {
+    this.here.departArrivePlace.arrivePlace = noPlace();
+  }
+
+  pageWillLeave(): void {
+    this.visit = undefined;
+    this.here.stop();
+  }
+
+  protected async choseCity(): Promise<void> {
+    const { data: city } = await this.overlays.modal(selectCityPage, undefined).closed;
+    if (city) this.cities.setCurrentCity(city);
+    else await this.map()?.getLocation();
+  }
+
+  private async enter(visit: object): Promise<void> {
+    const order = await this.openOrder();
+    if (this.visit !== visit) return;
+    if (order && (await this.runningOrderHint(order))) return;
+    if (this.visit !== visit) return;
+    this.here.start((position) => this.map()?.setMapCenter(position));
+    this.map()?.initMap();
+    await this.map()?.getLocation();
+  }
+
+  /** The one that is running, else one that is booked. A failure counts as none. */
+  private async openOrder(): Promise<CarOrder | undefined> {
+    const running = await this.cars.getUnfinishedOrder().catch(() => null);
+    const found = running?.hasRunningOrder ? running : await this.cars.getBookOrder().catch(() => null);
+    return found?.hasRunningOrder ? found.carOrderVm : undefined;
+  }
+
+  /** Resolves with whether the user has gone on to the order. */
+  private async runningOrderHint(order: CarOrder): Promise<boolean> {
+    const { data: enters } = await this.overlays.modal(runningOrderPage, { order }, { cover: 'clear' }).closed;
+    return !!enters && this.stack.push(callCarPage, { order });
+  }
+}

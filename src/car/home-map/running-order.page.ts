@@ -1,0 +1,37 @@
+import { Component, inject } from '@angular/core';
+import { ModalRef, pageParams } from '@app/navigation';
+import { date, formatDate, now } from '@shared/dates';
+import { EOrderType } from '../core/car.enums';
+import { runningOrderPage } from '../pages';
+
+/** Reminds the user of an order that is running or booked, and offers the way to it. */
+@Component({
+  selector: 'running-order',
+  template: `
+    <button type="button" class="cf-shade" aria-label="关闭" (click)="modal.close()"></button>
+    <section class="cf-dialog">
+      <h2>温馨提示</h2>
+      @if (isBooked) {
+        <p>您预约的{{ departAt }}的用车订单离用车时间还有{{ times }}分钟</p>
+      } @else {
+        <p>您有一个用车订单正在进行</p>
+      }
+      <footer>
+        @if (isBooked) {
+          <button type="button" class="cf-button secondary" (click)="modal.close()">不进入</button>
+        }
+        <button type="button" class="cf-button" (click)="modal.close(true)">进入</button>
+      </footer>
+    </section>
+  `,
+  styles: '.cf-dialog { margin-top: 28vh }',
+})
+export class RunningOrderPage {
+  private readonly order = pageParams(runningOrderPage).order;
+  protected readonly modal = inject<ModalRef<true>>(ModalRef);
+
+  protected readonly isBooked = this.order.orderType === EOrderType.MAKE_TIME;
+  protected readonly departAt = formatDate(this.order.departAt, 'MM月DD日 HH:mm');
+  /** Whole minutes until then. */
+  protected readonly times = date(this.order.departAt).diff(now(), 'minute');
+}

@@ -1,0 +1,202 @@
+import {
+  type AfterViewInit,
+  Component,
+  type ElementRef,
+  NgZone,
+  type OnDestroy,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { type Driving, type Marker, loadAMap, markerPictures } from '@app/platform/amap';
+import { type Position } from '../core/car-order';
+import { type CarCity } from '../core/host-config';
+import { LoggerComponent } from '../core/logger.component';
+import { type DepartArrivePlace } from '../core/ride-requests';
+import { CarTrack } from './car-track';
+import { type Located, type OpenMap, lngLat, locate } from './open-map';
+import { WaitingClock } from './waiting-clock';
+
+/** A map with all that has been put on it. */
+interface Drawing extends OpenMap {
+  car: CarTrack;
+  ends: Marker[];
+  driving?: Driving;
+}
+
+/** An id that no other page's map has. */
+export const newMapId = () => `map${Math.random() * 100}`;
+
+/**
+ * The map of the car pages; it fills its parent. Its operations can be called at once: they are carried out in their
+ * order when the map is there, and not at all when none can be had.
+ */
+@Component({
+  selector: 'aMap',
+  template: `
+    <div #box class="a-map" [id]="containerId()"></div>
+    @if (failed()) {
+      <p class="cf-soft">地图加载失败</p>
+    }
+  `,
+  styles: `
+    :host,
+    .a-map {
+      position: absolute;
+      inset: 0;
+      overflow: hidden;
+    }
+    :host {
+      display: grid;
+      place-items: center;
+      isolation: isolate;
+    }
+  `,
+})
+export class AMapComponent extends LoggerComponent implements AfterViewInit, OnDestroy {
+  readonly currentCity = input<CarCity>();
+  readonly containerId = input('container');
+  readonly departArrivePlace = input<DepartArrivePlace>();
+  /** The answer to `getLocation`. */
+  // eslint-disable-next-line @angular-eslint/no-output-native -- no element fires an event of this name
+  readonly location = output<Located>();
+
+  protected readonly logName = '开始用车';
+  protected override readonly logsEntering = true;
+  protected readonly failed = signal(false);
+
+  private readonly zone = inject(NgZone);
+  private readonly box = viewChild.required<ElementRef<HTMLElement>>('box');
+  private readonly clock = new WaitingClock();
+  private drawing = Promise.resolve<Drawing | undefined>(undefined);
+  private isGone = false;
+
+  ngAfterViewInit(): void {
+    this.initMap();
+  }
+
+  ngOnDestroy(): void {
+    this.isGone = true;
+    this.closeInfoWindow();
+    void this.draw(({ map }) => map.destroy());
+  }
+
+  /** A fresh map, with nothing on it. */
+  initMap(): void {
+    const cleared = this.draw(({ map }) => map.destroy());
+    this.drawing = this.zone.runOutsideAngular(() => cleared.then(() => this.open()));
+  }
+
+  /** On the departure. */
+  setCenter(): void {
+    const places = this.departArrivePlace();
+    if (places) this.setMapCenter(places.departPlace);
+  }
+
+  setMapCenter(position: Position): void {
+    void this.draw(({ map }) => map.setCenter(lngLat(position)));
+  }
+
+  /** Shows the car and the destination. */
+  setView(): void {
+    void this.draw(({ map, car, ends }) => map.setFitView([car.marker, ends.at(-1)].filter((marker) => !!marker)));
+  }
+
+  /** Marks both ends of the ride, and shows all that is on the map. */
+  addressIcon(): void {
+    const places = this.departArrivePlace();
+    if (!places) return;
+    void this.draw(({ maps, map, ends }) => {
+      for (const marker of ends.splice(0)) map.remove(marker);
+      ends.push(
+        new maps.Marker({ map, position: lngLat(places.departPlace), icon: markerPictures.start, title: '起点' }),
+        new maps.Marker({ map, position: lngLat(places.arrivePlace), icon: markerPictures.end, title: '终点' }),
+      );
+      map.setFitView();
+    });
+  }
+
+  /** Draws the route of the ride. */
+  driving(): void {
+    const places = this.departArrivePlace();
+    if (!places) return;
+    void this.draw((drawing) =>
+      drawing.maps.plugin('AMap.Driving', () => {
+        drawing.driving ??= new drawing.maps.Driving({ map: drawing.map });
+        drawing.driving.search(lngLat(places.departPlace), lngLat(places.arrivePlace));
+      }),
+    );
+  }
+
+  /** Places or moves the driver's car. */
+  withCar(work: (car: CarTrack) => void): void {
+    void this.draw(({ car }) => work(car));
+  }
+
+  /** Starts the waiting clock at the departure. */
+  setInfoContent(): void {
+    const places = this.departArrivePlace();
+    if (places) void this.draw((drawing) => this.clock.start(drawing, places.departPlace));
+  }
+
+  closeInfoWindow(): void {
+    void this.draw(({ map }) => {
+      this.clock.stop();
+      map.clearInfoWindow();
+    });
+  }
+
+  /** Finds the user and shows where that is. Without a map it fails. */
+  async getLocation(): Promise<void> {
+    const located = await this.draw((drawing) => {
+      const buttonOffset = new drawing.maps.Pixel(10, 20);
+      return locate(drawing, { buttonPosition: 'RB', buttonOffset, zoomToAccuracy: true });
+    });
+    if (!this.isGone) this.zone.run(() => this.location.emit(located ?? { status: 'error' }));
+  }
+
+  /** Finds the user and leaves the map as it is. */
+  locateQuietly(): Promise<Located | undefined> {
+    const off = {
+      showButton: false,
+      zoomToAccuracy: false,
+      showMarker: false,
+      showCircle: false,
+      panToLocation: false,
+    };
+    return this.draw((drawing) => locate(drawing, off));
+  }
+
+  private async open(): Promise<Drawing | undefined> {
+    try {
+      const box = this.box().nativeElement;
+      const [maps] = await Promise.all([loadAMap(), laidOut(box)]);
+      const map = new maps.Map(box, { resizeEnable: true, zoom: 12 });
+      this.failed.set(false);
+      return { maps, map, car: new CarTrack({ maps, map }), ends: [] };
+    } catch (error) {
+      console.error(error);
+      this.failed.set(true);
+      return undefined;
+    }
+  }
+
+  /** Outside the zone, or every frame of a moving car would refresh the whole screen. */
+  private draw<T>(work: (drawing: Drawing) => T | Promise<T>): Promise<T | undefined> {
+    return this.zone.runOutsideAngular(() => this.drawing.then((drawing) => drawing && work(drawing)));
+  }
+}
+
+/** A map can fit nothing into a box that has no size yet. */
+function laidOut(box: HTMLElement): Promise<void> {
+  return new Promise((done) => {
+    const sizes = new ResizeObserver(() => {
+      if (!box.clientHeight) return;
+      sizes.disconnect();
+      done();
+    });
+    sizes.observe(box);
+  });
+}

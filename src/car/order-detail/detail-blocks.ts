@@ -1,0 +1,42 @@
+import { date, now } from '@shared/dates';
+import { type CarOrder } from '../core/car-order';
+import { ECarOrderStatus, isWithDriver } from '../core/car.enums';
+
+const { WAIT_TAKE, WAIT_PAY, FINISH, CANCEL, DRIVER_CANCEL, PASSENGER_CANCEL, TIMEOUT } = ECarOrderStatus;
+
+/** For so many minutes after a ride, its driver can still be called. */
+const callableFor = 30;
+
+export interface DetailBlocks {
+  total: boolean;
+  driver: boolean;
+  /** When, by whom and why. */
+  cancellation: boolean;
+  appraisal: CarOrder['commont'];
+  action?: 'cancel' | 'service' | 'pay' | 'appraise';
+}
+
+/** What the page of an order shows in its state. */
+export function blocksOf({ orderStatus: status, price, commont }: CarOrder): DetailBlocks {
+  return {
+    total: !!price && String(price) !== 'NaN' && Number(price) !== 0,
+    driver: ![WAIT_TAKE, PASSENGER_CANCEL, TIMEOUT].includes(status),
+    cancellation: status === CANCEL || status === DRIVER_CANCEL,
+    appraisal: status === FINISH ? commont : undefined,
+    action: actionOf(status, !!commont),
+  };
+}
+
+function actionOf(status: ECarOrderStatus, isAppraised: boolean): DetailBlocks['action'] {
+  if (status === WAIT_TAKE) return 'cancel';
+  if (isWithDriver(status)) return 'service';
+  if (status === WAIT_PAY) return 'pay';
+  return status === FINISH && !isAppraised ? 'appraise' : undefined;
+}
+
+/** Whether the driver can be called. Of a finished ride whose end is not known, it stays as it was `before`. */
+export function diffMoment({ orderStatus: status, finishTime }: CarOrder, before: boolean): boolean {
+  if (status === CANCEL || status === DRIVER_CANCEL) return false;
+  if (status !== FINISH) return true;
+  return finishTime ? now().diff(date(finishTime), 'minute') < callableFor : before;
+}

@@ -1,0 +1,80 @@
+import { Injectable, inject } from '@angular/core';
+import { pageParams } from '@app/navigation';
+import { LoadedRecord } from '@shared/loaded-record';
+import { AlertsService } from '../core/alerts.service';
+import { type CarOrder, type ShownDriver, type ShownStatus, driverOf } from '../core/car-order';
+import { ECarOrderStatus, isWithDriver, noDriverHints } from '../core/car.enums';
+import { CarService, succeeded } from '../core/car.service';
+import { MsgboxService, carTap } from '../core/msgbox.service';
+import { OrderStatusEmitterService } from '../core/order-status-emitter.service';
+import { orderDetailPage } from '../pages';
+import { diffMoment } from './detail-blocks';
+
+const notLoaded = '订单详情获取失败，重新获取';
+
+/** The order of a detail page. While it runs and the page is showing, it keeps up with the car service. */
+@Injectable()
+export class FollowedOrder {
+  private readonly orderId = pageParams(orderDetailPage).orderId;
+  private readonly cars = inject(CarService);
+  private readonly poll = inject(OrderStatusEmitterService);
+  private readonly alerts = inject(AlertsService);
+  private readonly msgbox = inject(MsgboxService);
+  private readonly cancelling = carTap({ overlay: '取消中...', failure: '订单取消失败,请重新操作' });
+
+  readonly order = new LoadedRecord(() => this.cars.getOrderDetail({ id: this.orderId }), {
+    failed: () => this.msgbox.log(notLoaded),
+  });
+  driver: ShownDriver = {};
+  readonly carOrder: ShownStatus = { carOrderStatus: ECarOrderStatus.READY_CALL };
+  /** Whether the driver can be called. Only loads work it out. */
+  isShow = false;
+  private isLeft = false;
+
+  async orderInit(): Promise<void> {
+    await this.order.reload();
+    const { value: order, error, loading } = this.order;
+    if (!order || error || loading) return;
+    this.show(order);
+    if (!order.driver || !order.agents) return this.msgbox.log(notLoaded);
+    this.isShow = diffMoment(order, this.isShow);
+    if (order.orderStatus === ECarOrderStatus.WAIT_TAKE || isWithDriver(order.orderStatus)) this.waitDriver(order);
+  }
+
+  /** It is followed again from the next load on. */
+  enter(): void {
+    this.isLeft = false;
+  }
+
+  leave(): void {
+    this.isLeft = true;
+    this.poll.cancelTimer(this.orderId);
+  }
+
+  /** A call that no driver has taken yet. */
+  async toCancel(order: CarOrder): Promise<void> {
+    if (!(await this.alerts.confirmCancel(order))) return;
+    await this.cancelling.run(async () => {
+      if (!succeeded(await this.cars.cancelOrder(order))) return this.msgbox.log('订单取消失败');
+      this.show({ ...order, orderStatus: ECarOrderStatus.PASSENGER_CANCEL });
+    });
+  }
+
+  private waitDriver(order: CarOrder): void {
+    if (this.isLeft) return;
+    this.poll.off(order, this.statusChanged);
+    this.poll.on(order, this.statusChanged);
+  }
+
+  private readonly statusChanged = (order: CarOrder): void => {
+    this.show(order);
+    const hint = noDriverHints[order.orderStatus];
+    if (hint) this.alerts.agentCancelHint(hint);
+  };
+
+  private show(order: CarOrder): void {
+    this.order.value = order;
+    this.driver = driverOf(order);
+    this.carOrder.carOrderStatus = order.orderStatus;
+  }
+}

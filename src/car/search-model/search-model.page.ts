@@ -1,0 +1,68 @@
+import { Component, DestroyRef, inject, viewChild } from '@angular/core';
+import { ModalRef, Overlays, type PageHooks, pageParams } from '@app/navigation';
+import { PhoneShell } from '@app/platform/phone-shell';
+import { IonContent } from '@ionic/angular/ion-content';
+import { latest } from '@shared/latest';
+import { SearchBoxComponent } from '@ui/search/search-box.component';
+import { type RidePlace } from '../core/car-order';
+import { LocationService } from '../core/location.service';
+import { PlaceService } from '../core/place.service';
+import { searchModelPage, selectCityPage } from '../pages';
+
+/** A modal that finds one end of a ride, within the current city. */
+@Component({
+  selector: 'search-model',
+  imports: [IonContent, SearchBoxComponent],
+  templateUrl: './search-model.page.html',
+  styleUrl: './search-model.page.scss',
+})
+export class SearchModelPage implements PageHooks {
+  protected readonly modal = inject<ModalRef<RidePlace>>(ModalRef);
+  private readonly overlays = inject(Overlays);
+  private readonly cities = inject(LocationService);
+  private readonly search = inject(PlaceService);
+  private readonly phone = inject(PhoneShell);
+  private readonly life = inject(DestroyRef);
+  private readonly field = viewChild.required(SearchBoxComponent);
+  private readonly newest = latest();
+
+  protected readonly placeholder = pageParams(searchModelPage).type === 'depart' ? '请输入起点' : '请输入终点';
+  protected currentCity = this.cities.getCurrentCity();
+  protected keyword = '';
+  protected places: RidePlace[] = [];
+  protected isKeyDown = false;
+
+  pageDidEnter(): void {
+    const timer = setTimeout(() => {
+      this.field().focus();
+      this.phone.showKeyboard();
+    }, 150);
+    this.life.onDestroy(() => clearTimeout(timer));
+  }
+
+  /** What a key has typed is searched for when it is let go. Pasted text and a tapped suggestion come without a key. */
+  protected typed(keyword: string): void {
+    this.keyword = keyword;
+    if (!this.isKeyDown) void this.searchQuery();
+  }
+
+  protected async searchQuery(): Promise<void> {
+    this.isKeyDown = false;
+    this.places = [];
+    await this.newest(
+      () => this.search.getAddressByKeyword(this.currentCity.id, this.keyword),
+      (places) => (this.places = places),
+    ).catch((error) => console.error(error));
+  }
+
+  protected async choseCity(): Promise<void> {
+    const { data: city } = await this.overlays.modal(selectCityPage, undefined).closed;
+    if (!city) return;
+    this.cities.setCurrentCity(city);
+    this.currentCity = city;
+  }
+
+  protected getItems(place: RidePlace): void {
+    void this.modal.close(place);
+  }
+}
