@@ -23,7 +23,7 @@ export function addControl(sheet: MapSheet, { corner, fill }: Control): void {
 const plate =
   'border: 0; border-radius: 8px; background: #fff; box-shadow: 0 1px 4px #0003; color: #333; text-align: center';
 
-function button(text: string, label: string, press: (self: HTMLElement) => void): HTMLElement {
+export function button(text: string, label: string, press: (self: HTMLElement) => void): HTMLElement {
   const element = document.createElement('button');
   element.type = 'button';
   element.textContent = text;

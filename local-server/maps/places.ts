@@ -81,6 +81,13 @@ export function searchPlaces(keyword: string, spot: Spot): Place[] {
   return [...nearestFirst(known, near), ...nearestFirst(others, near)].slice(0, 10);
 }
 
+/** The street and house number of a spot, and the city around it. */
+export function addressAt(spot: Spot): { city: string; street: string; streetNumber: string } {
+  const grid = unbend(flatten(spot));
+  const street = streetName(3, streetBefore('y', 3, grid.y));
+  return { city: cityNear(spot), street, streetNumber: `${1 + (Math.abs(Math.round(grid.x / 20)) % 400)}号` };
+}
+
 function cityNear(spot: Spot): string {
   const reach = 80_000;
   return sites.find(({ latitude, longitude }) => distance({ lat: latitude, lng: longitude }, spot) < reach)?.name ?? '';

@@ -9,29 +9,31 @@ const folder = join(import.meta.dirname, '../maps');
 
 const spotOf = (query: URLSearchParams) => ({ lat: Number(query.get('lat')), lng: Number(query.get('lng')) });
 
-let script: Promise<string> | undefined;
-
-async function bundle(): Promise<string> {
+async function bundle(entry: string): Promise<string> {
   // Loaded when needed: it refuses to load in the tests that run the app beside the server.
   const { build } = await import('esbuild');
-  const { outputFiles } = await build({
-    entryPoints: [join(folder, 'baidu-maps.ts')],
-    bundle: true,
-    minify: true,
-    write: false,
-  });
+  const { outputFiles } = await build({ entryPoints: [join(folder, entry)], bundle: true, minify: true, write: false });
   return outputFiles[0].text;
 }
 
-/** The map service: its script, the places that the script asks for, and the conversion of coordinates. */
+function script(entry: string) {
+  let text: Promise<string> | undefined;
+  return open(
+    async () => new Response(await (text ??= bundle(entry)), { headers: { 'Content-Type': 'text/javascript' } }),
+  );
+}
+
+const picture = (file: string) =>
+  open(async () => new Response(await readFile(join(folder, file)), { headers: { 'Content-Type': 'image/svg+xml' } }));
+
+/** The map services: their scripts and pictures, the places that they ask for, and the conversion of coordinates. */
 export default {
-  'GET /maps/baidu-maps.js': open(
-    async () => new Response(await (script ??= bundle()), { headers: { 'Content-Type': 'text/javascript' } }),
-  ),
-  'GET /maps/marker.svg': open(
-    async () =>
-      new Response(await readFile(join(folder, 'marker.svg')), { headers: { 'Content-Type': 'image/svg+xml' } }),
-  ),
+  'GET /maps/baidu-maps.js': script('baidu-maps.ts'),
+  'GET /maps/marker.svg': picture('marker.svg'),
+  'GET /maps/amap.js': script('amap/amap.ts'),
+  'GET /maps/images/car.png': picture('amap/car.svg'),
+  'GET /maps/theme/v1.3/markers/n/start.png': picture('amap/start.svg'),
+  'GET /maps/theme/v1.3/markers/n/end.png': picture('amap/end.svg'),
   'GET /maps/search': open((_, { query }) => searchPlaces(query.get('keyword') ?? '', spotOf(query))),
   'GET /maps/around': open((_, { query }) => placesAround(spotOf(query))),
   'GET /maps/geoconv/v1/': open((_, { query }) => {

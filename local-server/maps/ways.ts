@@ -1,0 +1,62 @@
+import { bend, flatten, spotAt, streetAt, streetBefore, unbend, type Flat, type Spot } from './terrain';
+
+/** The streets that cars take. */
+const rank = 3;
+
+/** How a car drives from one spot to another: along a street, across on a second, and on along a third. */
+export function wayBetween(from: Spot, to: Spot): Spot[] {
+  const [start, end] = [from, to].map((spot) => unbend(flatten(spot)));
+  const [first, last] = [start, end].map(({ y }) => nearestStreet('y', y));
+  const across = first === last ? end.x : nearestStreet('x', (start.x + end.x) / 2);
+  const turns = [
+    start,
+    { x: start.x, y: first },
+    { x: across, y: first },
+    { x: across, y: last },
+    { x: end.x, y: last },
+    end,
+  ];
+  const bends = turns.slice(1).flatMap((turn, at) => stepsBetween(turns[at], turn));
+  return [from, ...bends.slice(0, -1).map((grid) => spotAt(bend(grid))), to];
+}
+
+/** As the crow flies. */
+export function metresBetween(a: Spot, b: Spot): number {
+  const [from, to] = [flatten(a), flatten(b)];
+  // The flat map is the more stretched, the further north.
+  return Math.hypot(from.x - to.x, from.y - to.y) * Math.cos(((a.lat + b.lat) * Math.PI) / 360);
+}
+
+export function lengthOf(way: Spot[]): number {
+  return way.slice(1).reduce((sum, spot, at) => sum + metresBetween(way[at], spot), 0);
+}
+
+/** The beginning of a way, up to a share of its length from 0 to 1. */
+export function partOf(way: Spot[], share: number): Spot[] {
+  let left = lengthOf(way) * Math.max(share, 0);
+  for (let at = 1; at < way.length; at++) {
+    const [from, to] = [way[at - 1], way[at]];
+    const step = metresBetween(from, to);
+    if (left < step) {
+      const between = (axis: keyof Spot) => from[axis] + ((to[axis] - from[axis]) * left) / step;
+      return [...way.slice(0, at), { lat: between('lat'), lng: between('lng') }];
+    }
+    left -= step;
+  }
+  return way;
+}
+
+function nearestStreet(axis: 'x' | 'y', place: number): number {
+  const index = streetBefore(axis, rank, place);
+  const [before, after] = [index, index + 1].map((each) => streetAt(axis, rank, each));
+  return place - before < after - place ? before : after;
+}
+
+/** Enough points of a straight stretch of the grid for it to follow the bent streets. */
+function stepsBetween(from: Flat, to: Flat): Flat[] {
+  const count = Math.min(100, Math.ceil(Math.hypot(to.x - from.x, to.y - from.y) / 150));
+  return Array.from({ length: count }, (_, at) => ({
+    x: from.x + ((to.x - from.x) * (at + 1)) / count,
+    y: from.y + ((to.y - from.y) * (at + 1)) / count,
+  }));
+}

@@ -1,0 +1,13 @@
+import { open, type Routes } from '../../core/parts';
+import { type HttpRequest } from '../../core/router';
+import { snapshotOf, usableStaffs } from '../../data/staffs';
+import auth from '../../modules/auth/login';
+
+export default {
+  /** The car service's own way to sign in. It gives the same login as the app's, and whom that acts as. */
+  'POST /api/v1/auth/login': open((context, { body }: HttpRequest<{ account: string; pwd: string }>) => {
+    const token = auth.login(context, { account: String(body?.account), pwd: body?.pwd });
+    const [staff] = usableStaffs(context.db, token.accountId);
+    return { token, staff: staff && snapshotOf(staff) };
+  }),
+} satisfies Routes;
