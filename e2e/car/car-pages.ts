@@ -1,0 +1,72 @@
+import { type Page } from '@playwright/test';
+import { type Control, expect, test as base } from '../app';
+
+export const carService = '/chengfan-tmc/car';
+
+/** The ways through the car pages that many tests take, as 林晓舟. */
+export class CarPages {
+  constructor(
+    private readonly page: Page,
+    private readonly control: Control,
+  ) {}
+
+  button = (name: string | RegExp) => this.page.getByRole('button', { name, exact: true });
+  title = (name: string) => this.page.getByRole('heading', { name, exact: true, level: 1 });
+  /** Among those of the pages below, the one that shows. */
+  text = (text: string | RegExp) => this.page.getByText(text).filter({ visible: true });
+  alert = () => this.page.getByRole('alertdialog');
+  answer = (name: string) => this.alert().getByRole('button', { name }).click();
+  back = () => this.button('返回').click();
+  sent = async (path: string) => (await this.control.calls(`POST ${carService}${path}`)).map(({ body }) => body);
+
+  async open(entry: '用车' | '用车订单'): Promise<void> {
+    await this.page.goto('./');
+    await this.page.getByRole('tab', { name: '我的' }).click();
+    await expect(this.title('我的')).toBeVisible();
+    await this.button(entry).click();
+  }
+
+  async openLocated(): Promise<void> {
+    await this.open('用车');
+    await expect(this.button(/^起点 /)).toBeVisible();
+    await expect(this.button('北京')).toBeVisible();
+  }
+
+  async choose(row: string | RegExp, keyword: string): Promise<void> {
+    await this.button(row).click();
+    await this.page.getByRole('searchbox').fill(keyword);
+    await this.page.locator('search-model').getByRole('button', { name: keyword }).first().click();
+  }
+
+  /** Up to the moment at which the page waits for a driver. */
+  async call(provider = '滴滴'): Promise<void> {
+    await this.choose('请输入终点', '北京南站');
+    await this.page.getByRole('checkbox', { name: provider }).click();
+    await this.button('立即叫车 (1)').click();
+    await expect(this.title('等待接单')).toBeVisible({ timeout: 10_000 });
+  }
+
+  /** Sets the state and the times of the newest ride. */
+  async setRide(changes: object): Promise<void> {
+    expect((await this.page.request.post('_control/ride', { data: changes })).ok()).toBe(true);
+  }
+
+  /** Leaves the ride's page, and comes back through the hint. */
+  async resume(): Promise<void> {
+    await this.back();
+    await this.button('进入').click();
+  }
+}
+
+export const minutesAgo = (minutes: number) => Date.now() - minutes * 60_000;
+
+/** The user stands in 北京. Nothing happens to rides by itself: the tests move the server's clock. */
+export const test = base.extend<{ car: CarPages }>({
+  car: async ({ page, context, control, server, signIn }, use) => {
+    await context.grantPermissions(['geolocation']);
+    await context.setGeolocation({ latitude: 39.94, longitude: 116.42 });
+    server.clock.stop();
+    await signIn('13800000002');
+    await use(new CarPages(page, control));
+  },
+});

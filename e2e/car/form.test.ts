@@ -1,0 +1,98 @@
+import { expect } from '../app';
+import { carService, test } from './car-pages';
+
+test.describe.configure({ timeout: 60_000 });
+
+test('a ride is booked for a time, and then keeps nobody from calling another', async ({ page, car }) => {
+  await car.openLocated();
+  await page.getByRole('tab', { name: '预约' }).click();
+  await car.choose('请输入终点', '天安门');
+  await expect(car.text('请选择预约时间')).toBeVisible();
+  await car.button('选择用车时间').click();
+  await car.button('确定').click();
+  await expect(car.button(/\d\d月\d\d日 \d\d:\d\d/)).toBeVisible();
+  await car.choose('终点 天安门', '北京南站');
+  await page.getByRole('checkbox', { name: '滴滴' }).click();
+  await car.button('立即叫车 (1)').click();
+  await expect(car.title('等待接单')).toBeVisible({ timeout: 10_000 });
+  expect(await car.sent('/order/create')).toMatchObject([
+    { orderType: 1, departAt: expect.stringMatching(/:00\+08:00$/) },
+  ]);
+
+  await car.back();
+  await expect(car.text(/您预约的\d\d月\d\d日 \d\d:\d\d的用车订单离用车时间还有2\d分钟/)).toBeVisible();
+  await car.button('不进入').click();
+  await car.choose('请输入终点', '天安门');
+  await expect(car.title('确认呼叫')).toBeVisible();
+});
+
+test('the user starts in the city of their position, and chooses another one', async ({
+  page,
+  context,
+  car,
+  control,
+}) => {
+  await context.setGeolocation({ latitude: 30.27, longitude: 120.15 });
+  await car.open('用车');
+  await car.button('杭州').click();
+  await car.button('C').click();
+  await control.rules([{ match: `GET ${carService}/cities/Amap/30.67/104.07`, delay: 300 }]);
+  await car.button('成都 (四川省)').dblclick();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await expect(car.button('成都')).toBeVisible();
+
+  // Only the destination completes the form.
+  await car.choose('请输入终点', '成都东站');
+  await car.choose('请输入起点', '天府广场');
+  await car.button('终点 成都东站').click();
+  await page.locator('search-model').getByRole('button', { name: '成都' }).click();
+  await page.getByRole('group', { name: '热门城市' }).getByText('杭州').click();
+  await expect(page.locator('search-model').getByRole('button', { name: '杭州' })).toHaveCount(1);
+  await page.getByRole('searchbox').fill('东站');
+  await car.button(/^杭州东站/).click();
+  await expect(car.title('确认呼叫')).toBeVisible();
+  await expect
+    .poll(() => car.sent('/order/estimate-list'))
+    .toMatchObject([{ cityId: '1808925', departTime: '', fromLocation: { latitude: 30.27 } }]);
+});
+
+test('every key searches, and the list is that of the last one', async ({ page, context, car, control }) => {
+  // Without a position from the browser, the local map names one in the same city.
+  await context.clearPermissions();
+  const search = (keyword: string) => `GET ${carService}/cities/search/2038349/${encodeURIComponent(keyword)}`;
+  await control.rules([
+    { match: search('a'), delay: 500, reply: [{ displayName: '迟到' }] },
+    { match: search('ab'), reply: [{ displayName: '最新' }] },
+  ]);
+  await car.openLocated();
+  await car.button('请输入终点').click();
+  await expect(page.getByRole('searchbox', { name: '请输入终点' })).toBeFocused();
+  const late = page.waitForResponse(/search\/\d+\/a$/);
+  for (const key of ['a', 'b', 'ArrowLeft']) await page.keyboard.press(key);
+  await late;
+  await expect.poll(() => control.calls(search('ab'))).toHaveLength(2);
+  await expect(page.locator('search-model ion-content')).toHaveText('最新');
+});
+
+test('a car can be called without any map', async ({ page, car }) => {
+  await page.route(/amap\.js/, (route) => route.abort());
+  await car.open('用车');
+  await expect(car.button('北京')).toBeVisible();
+  await expect(car.text('地图加载失败')).toBeVisible();
+  await car.choose('请输入起点', '天安门');
+  await car.call();
+  await car.button('取消订单').click();
+  await car.answer('确认');
+  await expect(car.text('您可以重新叫车')).toBeVisible();
+});
+
+test('the map draws a route, and a clock for the wait', async ({ page, car }) => {
+  await page.goto('./#/workshop/lines');
+  await car.button(/^用车地图/).click();
+  await car.button('路线').click();
+  await expect(page.locator('polyline')).toBeInViewport();
+  await car.button('开始计时').click();
+  await expect(car.text(/正在呼叫车辆，已等待00:0\d/)).toBeVisible();
+  await car.button('停止计时').click();
+  await expect(car.text('正在呼叫车辆')).toBeHidden();
+});

@@ -1,0 +1,85 @@
+import { expect } from '../app';
+import { carService, test } from './car-pages';
+
+test.describe.configure({ timeout: 60_000 });
+
+test('the list loads all its pages, also one that has failed, and is filtered', async ({ page, car, control }) => {
+  const cards = page.getByRole('article');
+  await car.open('用车订单');
+  await expect(cards).toHaveCount(10);
+  await expect(cards.first()).toHaveText(
+    /滴滴普通快车\s*已完成\s*\d{4}-\d\d-\d\d \d\d:\d\d\s*¥[\d.]+\s*杭州东站\s*西湖/,
+  );
+  await control.rules([{ match: `POST ${carService}/order/self`, times: 1, status: 503 }]);
+  await cards.last().scrollIntoViewIfNeeded();
+  await car.button('加载失败，点击重试').click();
+  await cards.nth(19).scrollIntoViewIfNeeded();
+  await expect(cards).toHaveCount(23);
+
+  await car.button('全部').click();
+  await expect(page.getByRole('radio', { checked: true })).toHaveText('全部');
+  await page.getByRole('radio', { name: '我出行的用车' }).click();
+  await expect(car.button('我出行的用车')).toBeVisible();
+  await expect(cards).toHaveCount(10);
+  await expect(cards.first()).toBeInViewport();
+  const asked = [
+    [1, 0],
+    [2, 0],
+    [2, 0],
+    [3, 0],
+    [1, 2],
+  ];
+  expect(await car.sent('/order/self')).toEqual(
+    asked.map(([index, filter]) => ({ index, filter, size: 10, desc: true })),
+  );
+});
+
+test('an order shows how it has ended, and lets its fare be paid', async ({ page, car, control }) => {
+  await car.open('用车订单');
+  await car.button('曹操优享快车 已完成').click();
+  await expect(car.text('司机很准时，车内干净整洁')).toBeVisible();
+  await expect(car.button('1星')).toBeDisabled();
+  await expect(car.button('联系司机')).toBeDisabled();
+  await car.back();
+
+  await control.rules([{ match: `POST ${carService}/order/detail`, times: 1, status: 503 }]);
+  await car.button('滴滴普通快车 已取消').click();
+  await expect(car.text('订单详情获取失败，重新获取')).toBeVisible();
+  await car.button('重新加载').click();
+  await expect(car.text('车辆故障，无法继续服务')).toBeVisible();
+  await car.back();
+
+  await control.rules([
+    { match: `POST ${carService}/order/pay`, times: 1, status: 503 },
+    { match: `POST ${carService}/order/pay`, times: 1, reply: { status: 'FAIL', message: '余额不足' } },
+  ]);
+  await car.button('神州商务型 等待支付').click();
+  await expect(page.getByRole('link', { name: '费用疑问' })).toHaveAttribute('href', /^tel:/);
+  for (const outcome of [
+    page.locator('ion-toast').getByText('支付失败'),
+    car.text('余额不足'),
+    car.title('支付成功'),
+  ]) {
+    await car.button(/^确认支付 ¥[\d.]+$/).click();
+    await expect(outcome).toBeVisible();
+  }
+});
+
+for (const [state, isTaken, cancel] of [
+  ['waits for a driver', false, '取消'],
+  ['gets a driver meanwhile', true, '免费取消'],
+] as const) {
+  test(`an order that ${state} is cancelled on its own page`, async ({ page, car, server }) => {
+    await car.openLocated();
+    await car.call();
+    await car.open('用车订单');
+    await car.button('滴滴普通快车 等待接单').click();
+    await expect(car.button('取消')).toBeVisible();
+    if (isTaken) server.clock.advance(8);
+    await car.button(cancel).click();
+    await car.answer('确认');
+    await expect(page.getByRole('heading', { name: '已取消' })).toBeVisible();
+    await expect(car.title('用车订单详情')).toBeVisible();
+    await expect(page.locator('driver-info, service-cancel')).toHaveCount(0);
+  });
+}

@@ -1,0 +1,114 @@
+import { expect as usual } from '../app';
+import { carService, minutesAgo, test } from './car-pages';
+
+// The page asks for its order every three seconds.
+const expect = usual.configure({ timeout: 10_000 });
+test.describe.configure({ timeout: 90_000 });
+
+test('a car is called, followed to the destination, paid and appraised', async ({ page, car, server }) => {
+  await car.openLocated();
+  await car.choose('请输入终点', '北京南站');
+  await expect(car.text(/离你最近司机.+(米|公里)，预计等待\d+分钟/)).toBeVisible();
+  await expect(page.getByRole('img', { name: '终点' })).toBeInViewport();
+  await page.getByRole('checkbox', { name: '滴滴' }).click();
+  await page.getByRole('tab', { name: '舒适型' }).click();
+  await expect(car.button('立即叫车')).toBeDisabled();
+  for (const name of ['曹操', '神州']) await page.getByRole('checkbox', { name }).click();
+  await car.button('立即叫车 (2)').click();
+
+  await expect(car.text(/正在呼叫车辆，已等待 00:\d\d分钟/)).toBeVisible();
+  const [order] = await car.sent('/order/create');
+  expect(order).toMatchObject({
+    ...{ cityId: '2038349', orderType: 0, carType: 'COMFORT', agents: ['SHENZHOU', 'CAOCAO'] },
+    ...{ passengers: [{ name: '林晓舟', phone: '13800000002' }], to: { address: '北京市北京南站' } },
+    ...{ deviceUuid: expect.stringMatching(/^S\d{14,16}$/), ruleId: expect.stringMatching(/./) },
+  });
+  expect(order).not.toHaveProperty('departAt');
+
+  server.clock.advance(8);
+  await expect(car.text(/剩余02:\d\d分/)).toBeVisible();
+  await expect(page.getByRole('link', { name: '联系司机' })).toHaveAttribute('href', /^tel:\d{11}$/);
+  await expect(page.getByRole('img', { name: '车辆' })).toBeInViewport();
+  server.clock.advance(10);
+  const pickupTrail = page.locator('polyline[stroke="#AF5"]');
+  await expect(pickupTrail).toHaveCount(1);
+
+  server.clock.advance(5);
+  await expect(car.title('司机已到达')).toBeVisible();
+  await expect(car.button('免费取消')).toBeHidden();
+  server.clock.advance(6);
+  await expect(page.getByRole('link', { name: '一键报警' })).toBeVisible();
+  await expect(pickupTrail).toHaveCount(0);
+  await expect.poll(async () => (await car.sent('/order/detail')).at(-1)).toHaveProperty('passengerLatitude');
+
+  server.clock.advance(27);
+  await expect(car.text(/共[\d.]+元/)).toBeVisible();
+  await car.button('确认费用').click();
+  await car.button('评价本次服务').click();
+  await expect(car.text('很好')).toBeVisible();
+  await car.button('2星').click();
+  await page.getByLabel('评价内容').pressSequentially('慢'.repeat(41));
+  await expect(page.locator('CFRating')).toHaveText('差');
+  await expect(car.text('40/40')).toBeVisible();
+  await car.button('发布').click();
+  await car.button('返回首页').click();
+  await expect(page.getByRole('tab', { name: '我的' })).toHaveAttribute('aria-selected', 'true');
+  expect(await car.sent('/order/comment')).toMatchObject([{ score: 2, comment: '慢'.repeat(40) }]);
+});
+
+test('who returns to a ride whose driver is long on the way pays for cancelling it', async ({ page, car, control }) => {
+  await car.openLocated();
+  await car.call();
+  await car.setRide({ status: 1, striveTime: minutesAgo(4) });
+  await car.back();
+  await expect(car.text('您有一个用车订单正在进行')).toBeVisible();
+  await expect(car.button('不进入')).toBeHidden();
+  expect(await control.calls(`GET ${carService}/order/self/book`)).toHaveLength(1);
+  await car.button('进入').click();
+
+  await expect(car.text(/司机正在赶来，已等待 04:\d\d分钟/)).toBeVisible();
+  await car.button('取消规则').click();
+  await expect(car.text('2、司机接单后前三分钟内可免费取消订单;')).toBeVisible();
+  await car.button('关闭').click();
+
+  await control.rules([{ match: `POST ${carService}/order/cancel`, times: 1, reply: { status: 'FAIL' } }]);
+  for (const outcome of ['订单取消失败', /取消订单扣除费用共[\d.]+元已支付成功！/]) {
+    await car.button('取消订单').click();
+    await expect(car.text('取消订单将扣除预估价格的10%费用')).toBeVisible();
+    await car.button('确认').click();
+    await expect(car.text(outcome)).toBeVisible();
+  }
+  await car.button('重新叫车').click();
+  await expect(page.getByRole('img', { name: '我的位置' })).toBeVisible();
+});
+
+test('a long wait leads to more providers, then to giving up', async ({ page, car, control }) => {
+  await car.openLocated();
+  await car.call('易道');
+  await car.setRide({ createTime: minutesAgo(3) });
+  await control.rules([{ match: `POST ${carService}/order/estimate-list`, times: 1, reply: [] }]);
+  await car.resume();
+  await car.button('同时呼叫').click();
+  await car.answer('确认');
+  await car.button('获取失败重新获取').click();
+  await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(3);
+  await car.button('立即叫车 (3)').click();
+  await expect(car.title('等待接单')).toBeVisible();
+
+  await car.setRide({ createTime: minutesAgo(6) });
+  await car.resume();
+  await expect(car.text('您所在的地区周边暂无司机')).toBeVisible();
+  await car.button('取消订单').click();
+  await expect(car.alert()).toContainText(/从.+号-北京南站,您是否确认取消订单？/);
+  await car.answer('确认');
+  await expect(car.text('您可以重新叫车')).toBeVisible();
+});
+
+test('a call that nobody takes ends on a fresh map', async ({ car, server }) => {
+  await car.openLocated();
+  await car.call('易道');
+  server.clock.advance(360);
+  await expect(car.alert()).toContainText('附近无司机接单');
+  await car.answer('确认');
+  await expect(car.button('请输入终点')).toBeVisible();
+});
