@@ -81,9 +81,11 @@ describe('the HTTP chain', () => {
     'sends %s with login and token, keys in the case of its service',
     async (address, sentKey, repliedKey, packages) => {
       const reply = firstValueFrom(http.post(address, { tradeId: 1 }));
+      // It holds the second in which the request was made.
+      const authstr = getAuthDataStr();
       const test = await vi.waitFor(() => server.expectOne(address));
       const { request } = test;
-      expect(headers(request)).toEqual([getAuthDataStr(), '0a1b-2c3d', 'a1', 'bearer']);
+      expect(headers(request)).toEqual([authstr, '0a1b-2c3d', 'a1', 'bearer']);
       expect(request.body).toEqual({ [sentKey]: 1 });
       test.flush({ code: 0, trade_no: 2 });
       expect(await reply).toEqual({ code: 0, [repliedKey]: 2 });
