@@ -109,3 +109,16 @@ for (const [answer, request, state] of [
     expect(await control.calls(request)).toHaveLength(2);
   });
 }
+
+test('the sample cards follow filter and folding, and ask for no orders', async ({ page, signIn, control }) => {
+  await signIn('13800000001');
+  await page.goto('/#/workshop/lines');
+  await button(page, /订单卡片样例/).click();
+  await expect(cards(page)).toHaveText([/已出票.*登机人[^¥]*$/, /已出票.*登机人.*¥3000/]);
+  await button(page, '展开').click();
+  await expect(page.getByText('¥3000')).toHaveCount(4);
+  await button(page, '全部').click();
+  await page.getByText('我出行的机票').click();
+  await expect(heading(page, '我出行的机票')).toBeVisible();
+  expect(await control.calls(listRequest)).toEqual([]);
+});

@@ -1,4 +1,4 @@
-import { page, pendingPage } from '@app/navigation';
+import { page } from '@app/navigation';
 import type { SortRecord } from '@ui/choice/sort-popover';
 import type { BookingCity, BookingSearchParams } from '../core/booking-search';
 import type { BookingKind } from '../core/booking.enums';
@@ -12,7 +12,9 @@ export const reserveTypePage = page<{ type?: BookingKind } | void>('ReserveTypeP
 export const trafficListPage = page<BookingSearchParams>('TrafficListPage', () =>
   import('./traffic-list/traffic-list.page').then((m) => m.TrafficListPage),
 );
-export const myOrderListPage = pendingPage('MyOrderListPage');
+export const myOrderListPage = page<{ orderType?: string } | void>('MyOrderListPage', () =>
+  import('./my-order-list.page').then((m) => m.MyOrderListPage),
+);
 
 // Pickers
 

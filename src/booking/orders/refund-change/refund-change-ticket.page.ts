@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { type AnyPageHandle, DatePicker, Overlays, PageStack, pageParams } from '@app/navigation';
+import { DatePicker, Overlays, PageStack, pageParams } from '@app/navigation';
 import { formatDate, now } from '@shared/dates';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -102,7 +102,7 @@ export class RefundChangeTicketPage {
       await this.stack.push(reservePlaneSuccessPage, { orderInfo });
     } else {
       await this.refunds.refundTrainTicket(refund);
-      await this.stack.push(reserveTrainSuccessPage as AnyPageHandle, { orderInfo });
+      await this.stack.push(reserveTrainSuccessPage, { orderInfo });
     }
   }
 }

@@ -1,0 +1,25 @@
+import { orders } from '../../local-server/data/orders/book';
+import { expect, test } from '../app';
+import { button } from '../approval/screen';
+import { heading, openTrip, trips } from '../trip-detail/screen';
+
+test('an order of a trip opens again after a way back, and a failed one leads to the trip', async ({
+  page,
+  signIn,
+  server,
+}) => {
+  const { id } = orders.samples().find(({ tripId, flight }) => tripId === trips.booked && flight)!;
+  await page.request.post(`${server.url}_control/order`, { data: { orderNo: id, status: 21 } });
+  await openTrip(page, signIn, trips.booked);
+  await button(page, '我的订单').click();
+  const failed = page.locator('app-tp-order-item').filter({ hasText: '出票失败' });
+  await expect(failed).toHaveText(/\S+-\S+\s*出票失败\s*\d\d-\d\d\s*实际：\s*¥\d+/);
+  await page.screenshot({ path: '/tmp/shots/orders/m4.png', scale: 'css' });
+
+  await failed.click();
+  await expect(heading(page, '机票订单详情')).toBeVisible();
+  await button(page, '返回').click();
+  await failed.click();
+  await button(page, '重新预订').click();
+  await expect(button(page, '我的订单')).toBeVisible();
+});
