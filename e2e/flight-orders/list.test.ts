@@ -74,7 +74,8 @@ test('an order for two is paid for both', async ({ page, signIn }) => {
   const card = await findCard(page, flights.unpaidForTwo);
   await button(card, '展开').click();
   const each = Number((await button(card, /^李娜娜/).innerText()).replace(/\D/g, ''));
-  await button(card, /去支付\( ?0\d:\d\d ?\)/).click();
+  await expect(button(card, /^去支付/)).toHaveText(/去支付\(0\d:\d\d\)/);
+  await button(card, /^去支付/).click();
   await expect(page.getByText('应付金额')).toHaveText(new RegExp(`￥${2 * each}$`));
 });
 

@@ -8,16 +8,15 @@ test('an order of a trip opens again after a way back, and a failed one leads to
   signIn,
   server,
 }) => {
-  const { id } = orders.samples().find(({ tripId, flight }) => tripId === trips.booked && flight)!;
+  const { id } = orders.samples().find(({ tripId, hotel }) => tripId === trips.booked && !hotel)!;
   await page.request.post(`${server.url}_control/order`, { data: { orderNo: id, status: 21 } });
   await openTrip(page, signIn, trips.booked);
   await button(page, '我的订单').click();
   const failed = page.locator('app-tp-order-item').filter({ hasText: '出票失败' });
   await expect(failed).toHaveText(/\S+-\S+\s*出票失败\s*\d\d-\d\d\s*实际：\s*¥\d+/);
-  await page.screenshot({ path: '/tmp/shots/orders/m4.png', scale: 'css' });
 
   await failed.click();
-  await expect(heading(page, '机票订单详情')).toBeVisible();
+  await expect(heading(page, '火车票订单详情')).toBeVisible();
   await button(page, '返回').click();
   await failed.click();
   await button(page, '重新预订').click();

@@ -5,7 +5,6 @@ import { ECertificateType } from '../core/booking.enums';
 import { ConfigService } from '../core/config.service';
 import { EReserveStatus } from '../core/order.enums';
 import { travellersOf } from '../core/traveller';
-import { PlaneOrderService } from './orders/plane-order.service';
 import { planeListPage, planeModelPage, reserveDetailPage, reservePlaneSuccessPage } from './pages';
 
 const mobile = '13800000002';
@@ -47,13 +46,6 @@ const dearerFlight = () => ({
 
 const refund = { status: EReserveStatus.RETURN, orderType: 'plane', tmc: 'meiya', price: 980, tax: 80, peopleNum: 1 };
 
-async function bookingForThree() {
-  const query = { sort: 'asc', nowPage: 1, pageSize: 50, selectTerms: 'reserve' };
-  const { entries } = await inject(PlaneOrderService).getPlaneOrderList(query);
-  const booking = entries?.find(({ orderDetailVms }) => orderDetailVms?.length === 3);
-  return { orderNo: booking?.flightOrderDetailVm.orderId ?? '' };
-}
-
 export const lines = [
   line('三人的航班', planeListPage, { params: searchForThree, mobile }),
   line('改签的航班', planeListPage, { params: changeOfTicket, mobile }),
@@ -63,5 +55,5 @@ export const lines = [
     params: () => ({ flightDetail: dearerFlight(), isOrderList: true }),
   }),
   line('机票退票已提交', reservePlaneSuccessPage, { params: () => ({ orderInfo: refund }) }),
-  line('三人的机票预订', reserveDetailPage, { params: bookingForThree, mobile }),
+  line('三人的机票预订', reserveDetailPage, { params: () => ({ orderNo: '8010000005' }), mobile }),
 ];

@@ -1,4 +1,5 @@
 import { date, formatDate } from '@shared/dates';
+import { hoursAndMinutes } from '@shared/duration';
 
 /** One flight. Dates and times are texts on the device's clock. What it lacks is left out. */
 export interface LineRecord {
@@ -54,7 +55,7 @@ export interface Leg {
 /** "26小时0分"; empty where one of the two is no time. */
 export function getDueTime(start: string | undefined, end: string | undefined): string {
   const minutes = date(end).diff(date(start), 'minute');
-  return Number.isNaN(minutes) ? '' : `${Math.trunc(minutes / 60)}小时${minutes % 60}分`;
+  return Number.isNaN(minutes) ? '' : hoursAndMinutes(minutes);
 }
 
 export function legsOf(line: LineRecord): Leg[] {
