@@ -21,6 +21,24 @@ async function chooseDay(page: Page, nth: number): Promise<void> {
   await expect(page.locator('ion-modal')).toHaveCount(0);
 }
 
+/** Who travels, who pays and why. */
+async function fillInForTwo(page: Page): Promise<void> {
+  await button(page, '添加出差人').click();
+  await button(page, '搜索').click();
+  for (const name of ['周明轩', '林晓舟']) {
+    await page.getByRole('searchbox').fill(name);
+    await page.keyboard.press('Enter');
+    await page.getByRole('checkbox', { name }).click();
+  }
+  await button(page, '确认').click();
+  await button(page, /^项目\/部门/).click();
+  await page.getByRole('radio', { name: '云岭智能科技', exact: true }).click();
+  await button(page, /^事由/).click();
+  await page.getByRole('radio', { name: '客户拜访' }).click();
+  await page.getByPlaceholder('请输入事由10～20字内').fill('去北京拜访两家老客户');
+  await button(page, '确认').click();
+}
+
 test.beforeEach(async ({ page, signIn }) => {
   await signIn(applicant);
   await page.goto('/#/workshop/lines');
@@ -44,20 +62,7 @@ test('a train is booked without a trip, for as many as it has seats', async ({ p
   await button(page, '返回').click();
   await expect(fields(page)).toHaveText(['上海', '北京', /^\d\d月\d\d日$/]);
   await button(page, '下一步').click();
-  await button(page, '添加出差人').click();
-  await button(page, '搜索').click();
-  for (const name of ['周明轩', '林晓舟']) {
-    await page.getByRole('searchbox').fill(name);
-    await page.keyboard.press('Enter');
-    await page.getByRole('checkbox', { name }).click();
-  }
-  await button(page, '确认').click();
-  await button(page, /^项目\/部门/).click();
-  await page.getByRole('radio', { name: '云岭智能科技', exact: true }).click();
-  await button(page, /^事由/).click();
-  await page.getByRole('radio', { name: '客户拜访' }).click();
-  await page.getByPlaceholder('请输入事由10～20字内').fill('去北京拜访两家老客户');
-  await button(page, '确认').click();
+  await fillInForTwo(page);
 
   const seats = [0, 1, 2].map((seatCount) => ({
     seatCount,
@@ -87,6 +92,34 @@ test('a train is booked without a trip, for as many as it has seats', async ({ p
   await expect(heading(page, '澄帆支付')).toBeVisible();
   const [{ body }] = await control.calls(create);
   expect(body).toMatchObject({ departurePlace: '上海', tripId: '', tripDetailId: '', passengers: [{}, {}] });
+});
+
+test('a hotel is booked without a trip, with a room for each traveller', async ({ page, control }) => {
+  await tab(page, '酒店').click();
+  await chooseCity(page, '目的地', '北京');
+  await button(page, /^入住/).click();
+  await chooseDay(page, 2);
+  await button(page, /^离店/).click();
+  await chooseDay(page, 2);
+  await button(page, '下一步').click();
+  await fillInForTwo(page);
+  await button(page, '提交').click();
+
+  await expect(page.locator('hotel-row')).toHaveCount(100);
+  await expect(button(page, /^(地图|预算)|距地标/)).toHaveCount(0);
+  await page.locator('hotel-row').first().click();
+  await page.locator('room-card').getByRole('button').first().click();
+  await button(page, /^订/).first().click();
+  await page.getByLabel('邮箱').fill('lin@example.com');
+  await button(page, '提交').click();
+  await expect(heading(page, '澄帆支付')).toBeVisible();
+  const [{ body }] = await control.calls('POST /chengfan-tmc/hotel/order/create');
+  expect(body).toMatchObject({
+    roomCount: 2,
+    customers: [{}, {}],
+    tripId: '',
+    orderOptions: { causeType: '客户拜访' },
+  });
 });
 
 test('the days of a stay limit each other, until a tap on a tab begins anew', async ({ page }) => {

@@ -27,7 +27,8 @@ export function button(text: string, label: string, press: (self: HTMLElement) =
   const element = document.createElement('button');
   element.type = 'button';
   element.textContent = text;
-  element.ariaLabel = label;
+  // A sign needs a spoken name; a word is its own.
+  element[text.length > 1 ? 'title' : 'ariaLabel'] = label;
   element.style.cssText = `display: block; min-width: 40px; height: 40px; margin: 6px 0 0 auto; padding: 0 10px; ${plate}`;
   element.onclick = () => press(element);
   return element;

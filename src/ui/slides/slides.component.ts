@@ -62,11 +62,15 @@ export class SlidesComponent {
   private start(owner: DestroyRef): void {
     const carousel = EmblaCarousel(this.window().nativeElement, { loop: this.loop(), startIndex: this.index() });
     this.carousel = carousel;
-    const update = () => {
+    const follow = () => this.index.set(carousel.selectedScrollSnap());
+    const measured = () => {
       this.slides.set(carousel.slideNodes());
-      this.index.set(carousel.selectedScrollSnap());
+      // Without a width, as in a modal that has yet to appear, all slides lie at one place: the index waits.
+      if (!carousel.rootNode().offsetWidth) return;
+      carousel.scrollTo(this.index(), true);
+      follow();
     };
-    carousel.on('init', update).on('reInit', update).on('select', update);
+    carousel.on('init', measured).on('reInit', measured).on('select', follow);
     owner.onDestroy(() => carousel.destroy());
     if (!this.every() || matchMedia('(prefers-reduced-motion: reduce)').matches) return;
 

@@ -1,6 +1,7 @@
 import { Component, ElementRef, type OnInit, inject, viewChild } from '@angular/core';
 import { Overlays, type PageHooks, PageStack, fetchAhead, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
 import { date, daysBetween } from '@shared/dates';
 import { EventBus } from '@shared/event-bus';
 import { PageStateComponent } from '@ui/page-state.component';
@@ -30,6 +31,7 @@ const economy = '二星及以下/经济';
     HotelPhotosComponent,
     HotelScoreComponent,
     IonContent,
+    IonHeader,
     PageStateComponent,
     RoomCardComponent,
     TimePipe,

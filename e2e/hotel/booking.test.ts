@@ -1,0 +1,218 @@
+import { type Page } from '@playwright/test';
+import { type Control, type SignIn, expect, test } from '../app';
+import { openLine } from '../flight/flights';
+import { lookOver } from '../look-over';
+import {
+  back,
+  button,
+  checkOutLater,
+  detailRequest,
+  dismissAlert,
+  heading,
+  lost,
+  modal,
+  openList,
+  pricesIn,
+  rows,
+  sent,
+  sortBy,
+  toast,
+} from './hotels';
+
+const createRequest = 'POST /chengfan-tmc/hotel/order/create';
+
+const rooms = (page: Page) => page.locator('room-card');
+const unfold = (page: Page, at = 0) => rooms(page).nth(at).getByRole('button').first().click();
+const rates = (page: Page, at = 0) => rooms(page).nth(at).getByRole('listitem');
+const stay = (page: Page) => button(page, /^入住.*共\d晚/);
+
+async function fillIn(page: Page): Promise<void> {
+  await unfold(page);
+  await button(rates(page).first(), /^订/).click();
+  await page.getByLabel('邮箱').fill('lin@example.com');
+}
+
+const rate = (value: number, more = {}) => ({
+  ...{ roomProductName: `报价${value}`, available: true, allowsReturn: true, roomCount: 5, ...more },
+  dailayHotelRoomInfo: [
+    { dailayDate: '2031-03-05', dailayCurrencyWithTax: { value: value + 1 }, breakfastCount: 2 },
+    { dailayDate: '2031-03-06', dailayCurrencyWithTax: { value }, breakfastCount: 0 },
+  ],
+});
+
+/** Opens a hotel that has these rates in its rooms, and little else. */
+async function openWith(page: Page, signIn: SignIn, control: Control, ...items: object[][]): Promise<void> {
+  const hotelRooms = items.map((items, at) => ({ roomName: `房型${at + 1}`, items }));
+  await control.rules([{ match: detailRequest, reply: { hotelName: '客栈', checkInDate: '2031-03-05', hotelRooms } }]);
+  await openList(page, signIn);
+  await rows(page).first().click();
+  await expect(heading(page, '客栈')).toBeVisible();
+}
+
+test('a room that was found on the map is booked once for its trip, paid, and stands among the orders', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await openList(page, signIn);
+  const [price] = await pricesIn(rows(page).first());
+  await button(page, '地图').click();
+  await page.locator('app-map [style*="hotel-mark"]').first().dispatchEvent('click');
+  await button(page, /起\/人$/).click();
+  await expect(rooms(page).first()).toContainText(`￥${price}起`);
+  await expect(page.getByRole('link', { name: '致电酒店' })).toHaveAttribute('href', /^tel:400-/);
+  const name = await page.getByRole('heading', { level: 1 }).innerText();
+  await unfold(page);
+  await lookOver(page);
+  await button(rates(page).first(), /详情/).click();
+  await expect(modal(page)).toContainText(/限时取消.*18:00 前可免费取消修改，.*首日房费RMB\d+。.*立即确认/);
+  await lookOver(page);
+  await button(page, '立即预订').click();
+
+  await expect(page.locator('hotel-submit')).toContainText(/共2晚\s*大床 无早.*1间\s*房量充足.*房间1\s*林晓舟/);
+  await lookOver(page);
+  await button(page, '房型详情').click();
+  await expect(modal(page)).toContainText(/可住\s*2人\s*床型\s*大床\s*窗户\s*有窗\s*早餐\s*无早/);
+  await button(page, '关闭').click();
+  await button(page, '提交').click();
+  await toast(page, '请确认联系人邮箱');
+  await page.getByLabel('邮箱').fill('lin@example.com');
+  const [total] = await pricesIn(page.locator('price-footer'));
+  await button(page, '提交').evaluate((submit: HTMLElement) => [submit.click(), submit.click()]);
+
+  await page.getByRole('radio', { name: '差旅授信' }).click();
+  expect((await control.calls(createRequest)).map(({ body }) => body)).toMatchObject([
+    { tripDetailId: expect.stringMatching(/./), orderOptions: { costCenterId: expect.stringMatching(/./) } },
+  ]);
+  await button(page, '确认支付').click();
+  await button(page, '查看订单').click();
+  await expect(page.getByRole('article').filter({ hasText: name }).first()).toContainText(/(确认中|已确认).*林晓舟/);
+  expect(await pricesIn(page.getByRole('article').filter({ hasText: name }).first())).toEqual([total]);
+});
+
+test('a room above the budget needs a reason, and a form whose order failed stays locked', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await openList(page, signIn);
+  await sortBy(page, '星级');
+  await rows(page).filter({ hasText: '豪华型' }).first().click();
+  await fillIn(page);
+  await button(page, '提交').click();
+  await button(page, '不订此票').click();
+  await button(page, '提交').click();
+  await button(page, '继续提交').click();
+  await control.rules([{ match: createRequest, error: { code: 1, msg: '酒店已满' } }]);
+  await page.getByRole('radio').first().click();
+  await button(page, '确认').click();
+  await dismissAlert(page, '酒店已满');
+  expect(await sent(control, createRequest)).toMatchObject({
+    overSpendsType: 'ID',
+    overSpendsDesc: expect.stringMatching(/./),
+  });
+  await expect(button(page, '提交')).toBeDisabled();
+});
+
+test('the days on the page are those of its rooms, also when they cannot be changed', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await openList(page, signIn);
+  await control.rules([{ match: detailRequest, ...lost }]);
+  await rows(page).first().click();
+  await button(page, '重新加载').click();
+  await expect(rooms(page).first()).toBeVisible();
+
+  await stay(page).click();
+  await button(page, '确认').click();
+  await expect(modal(page)).toHaveCount(0);
+  await stay(page).click();
+  await expect(button(page, '确认')).toBeVisible();
+  await page.locator('hotel-photos').click();
+  await expect(modal(page)).toHaveCount(0);
+  expect(await control.calls(detailRequest)).toHaveLength(2);
+
+  await control.rules([{ match: detailRequest, ...lost }]);
+  await stay(page).click();
+  await checkOutLater(page);
+  await toast(page, '日期修改失败，请重试');
+  await expect(stay(page)).toContainText('共2晚');
+
+  await stay(page).click();
+  await checkOutLater(page);
+  await expect(stay(page)).toContainText('共5晚');
+  await expect.poll(() => control.calls(detailRequest)).toHaveLength(4);
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+  await fillIn(page);
+  await expect(page.locator('hotel-info')).toContainText('共5晚');
+  await back(page);
+  await back(page);
+  await expect(rows(page).first()).toBeVisible();
+});
+
+test('rooms show five rates until all are asked for, each with its own marks', async ({ page, signIn, control }) => {
+  const plain = [100, 101, 102, 103, 104].map((value) => rate(value));
+  const marked = [
+    rate(500, { roomCount: '0' }),
+    rate(400, { available: undefined, allowsReturn: undefined, roomCount: 0 }),
+  ];
+  await openWith(page, signIn, control, [...marked, ...plain], [], [rate(99), ...plain], plain);
+  await expect(rooms(page)).toHaveText([/房型1.*￥500起/, /房型3/, /房型4/]);
+  for (const at of [0, 1, 2]) await unfold(page, at);
+  await expect(rates(page).nth(0)).toHaveText(/2份\s*详情\s*￥500\s*明细\s*订\s*在线付\s*满房/);
+  await expect(rates(page).nth(1)).toHaveText(/不可取消\s*￥400\s*明细\s*不可订\s*到店付\s*满房/);
+  await expect(button(page, '查看更多报价')).toHaveCount(2);
+  await lookOver(page);
+
+  await button(page, '查看更多报价').first().click();
+  await expect(rooms(page).getByRole('listitem')).toHaveCount(7 + 6 + 5);
+  await unfold(page, 2);
+  await expect(rooms(page).getByRole('listitem')).toHaveCount(5 + 5);
+
+  await button(rates(page).nth(1), /详情/).click();
+  await expect(button(page, '不可预订')).toBeDisabled();
+  await button(page, '关闭').click({ position: { x: 20, y: 20 } });
+  await button(rates(page).first(), /明细/).click();
+  await expect(modal(page)).toContainText(/03月05日\s*¥501.*03月06日\s*¥500/);
+});
+
+test('too few rooms leave the form as it was, or lead out of it', async ({ page, signIn, control }) => {
+  await openWith(page, signIn, control, [rate(299.5, { roomCount: 0, allowsReturn: false })]);
+  await fillIn(page);
+  await expect(page.getByText('订单提交后暂不能取消，未入住房费无法退还。')).toBeVisible();
+  await expect(page.locator('price-footer')).toContainText('¥600.00');
+  for (const choice of ['取消', '重新预订']) {
+    await button(page, '提交').click();
+    await button(page.getByRole('alertdialog', { name: '剩余房间数量不足' }), choice).click();
+    await expect(page.locator('ion-alert')).toHaveCount(0);
+  }
+  await expect(page.locator('hotel-submit')).toBeHidden();
+  expect(await control.calls(createRequest)).toEqual([]);
+});
+
+test("a hotel's photos open where they were tapped, and its map names it as plain text", async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const images = ['tower', 'lobby', 'king'].map((scene) => ({ url: `/hotels/pictures/${scene}/0` }));
+  const hotelName = '<b>客栈</b>';
+  await control.rules([{ match: detailRequest, reply: { hotelName, images, latitude: 39.9, longitude: 116.4 } }]);
+  await openLine(page, signIn, '酒店介绍、图片和交通');
+  await button(page, /^酒店介绍 /).click();
+  await expect(page.getByText("'酒店暂未提供描述信息'")).toBeVisible();
+  await button(page, '关闭').click();
+
+  await page.getByRole('tab', { name: '图片' }).click();
+  await expect(page.getByText('全部:3张')).toBeVisible();
+  await button(page, '第3张图片').click();
+  await expect(modal(page).getByAltText('第3张图片')).toBeInViewport({ ratio: 0.9 });
+  await button(modal(page), '返回').click();
+
+  await page.getByRole('tab', { name: '交通' }).click();
+  await expect(page.locator('app-map').getByText(hotelName)).toBeInViewport();
+  await button(page, '查看房型').click();
+  await expect(page.locator('hotel-information')).toHaveCount(0);
+});

@@ -1,0 +1,71 @@
+import { type Locator, type Page } from '@playwright/test';
+import { sampleId } from '../../local-server/core/samples';
+import { type Control, type SignIn, expect } from '../app';
+import { modal } from '../booking-travellers/dialogs';
+import { button } from '../flight/flights';
+import { openTrip } from '../trip-detail/screen';
+
+export { button, dismissAlert, heading, toast } from '../flight/flights';
+export { modal };
+
+export const listRequest = 'POST /chengfan-tmc/hotel/list';
+export const detailRequest = 'POST /chengfan-tmc/hotel/detail';
+export const lost = { times: 1, status: 502 };
+
+export const rows = (page: Page) => page.locator('hotel-row');
+export const chips = (page: Page) => page.getByRole('list', { name: '筛选条件' }).getByRole('listitem');
+export const back = (page: Page) => button(page, '返回').click();
+
+/** What the newest request of that name held. */
+export async function sent<Body = Record<string, Record<string, unknown>>>(control: Control, name: string) {
+  return (await control.calls(name)).at(-1)?.body as Body;
+}
+
+/** For two nights in 深圳, near 市民中心 and with ￥600 a night. */
+export async function searchForTrip(page: Page, signIn: SignIn): Promise<void> {
+  await openTrip(page, signIn, sampleId('trip', '林晓舟', 17));
+  await button(page, '预订住宿').click();
+}
+
+export async function openList(page: Page, signIn: SignIn): Promise<void> {
+  await searchForTrip(page, signIn);
+  await expect(rows(page).first()).toBeVisible();
+}
+
+/** Taps its way through the filter panel: tabs, then one item, for each path. */
+export async function filterBy(page: Page, ...paths: string[][]): Promise<void> {
+  await button(page, '筛选').click();
+  for (const path of paths) {
+    for (const name of path.slice(0, -1)) await page.getByRole('tab', { name, exact: true }).click();
+    await button(page.locator('hotel-filter'), path.at(-1)!).click();
+  }
+  await button(page, '确定').click();
+}
+
+export async function sortBy(page: Page, name: string): Promise<void> {
+  await button(page, '排序').click();
+  await page.getByRole('radio', { name }).click();
+}
+
+/** In the open modal of dates, as late as it allows. */
+export async function checkOutLater(page: Page): Promise<void> {
+  const days = modal(page).locator('[data-day]:enabled');
+  await page.getByRole('group', { name: '离店' }).getByRole('button').click();
+  await days.last().click();
+  await button(page, '确定').click();
+  await expect(days).toHaveCount(0);
+  await button(page, '确认').click();
+}
+
+export async function pricesIn(within: Locator): Promise<number[]> {
+  return (await within.locator('.cf-amount').allTextContents()).map((text) => parseFloat(text.replace(/^\D+/, '')));
+}
+
+/** Draws the content of the page on screen down, as a finger does. */
+export async function pullDown(page: Page): Promise<void> {
+  const { x, y, width } = (await page.locator('ion-content:visible').last().boundingBox())!;
+  await page.mouse.move(x + width / 2, y + 6);
+  await page.mouse.down();
+  await page.mouse.move(x + width / 2, y + 300, { steps: 12 });
+  await page.mouse.up();
+}

@@ -1,0 +1,205 @@
+import { type Page } from '@playwright/test';
+import { expect, test } from '../app';
+import { lookOver } from '../look-over';
+import {
+  back,
+  button,
+  checkOutLater,
+  chips,
+  filterBy,
+  heading,
+  listRequest,
+  lost,
+  modal,
+  openList,
+  pricesIn,
+  pullDown,
+  rows,
+  searchForTrip,
+  sent,
+  sortBy,
+  toast,
+} from './hotels';
+
+const scrollToEnd = (page: Page) =>
+  page.locator('hotel-list-page .inner-scroll').evaluate((list) => list.scrollTo(0, list.scrollHeight));
+
+test("a trip's hotels come by distance and within its budget; another sort scrolls through all", async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await openList(page, signIn);
+  await expect(button(page, '预算￥600/天')).toBeVisible();
+  const metres = (await rows(page).allTextContents()).map((text) => Number(/距地标直线距离(\d+)米/.exec(text)![1]));
+  expect(metres).toEqual([...metres].sort((a, b) => a - b));
+  expect(Math.max(...(await pricesIn(rows(page))))).toBeLessThanOrEqual(600);
+  await lookOver(page);
+
+  await sortBy(page, '距离优先');
+  await page.getByRole('radio', { name: '星级' }).click();
+  await expect(rows(page).first()).toContainText('豪华型');
+  await expect(rows(page)).toHaveCount(100);
+  expect(await control.calls(listRequest)).toHaveLength(2);
+
+  await control.rules([{ match: listRequest, ...lost }]);
+  await scrollToEnd(page);
+  await toast(page, '请求失败');
+  await expect(async () => {
+    await page.mouse.move(190, 400);
+    await page.mouse.wheel(0, -40);
+    await scrollToEnd(page);
+    await expect(rows(page)).toHaveCount(300, { timeout: 500 });
+  }).toPass();
+});
+
+test('filters show as chips, hold through a pull and another stay, and go one by one or all at once', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const conditions = async () => (await sent(control, listRequest))['conditions'];
+  await openList(page, signIn);
+  const city = (await conditions())['placeId'];
+  await button(page, '筛选').click();
+  await page.getByRole('tab', { name: '价格' }).click();
+  const { x, y, width, height } = (await page.locator('ion-range .range-slider').boundingBox())!;
+  await page.mouse.click(x + width * 0.2, y + height / 2);
+  await expect(page.getByText('¥300~¥1500+')).toBeVisible();
+  await lookOver(page);
+  await button(page, '筛选').click();
+  await filterBy(page, ['星级/评分', '三星/舒适'], ['距离', '行政区', '中心区']);
+  await expect(chips(page)).toHaveText(['300-1500', '三星/舒适', '中心区']);
+  await expect(rows(page).first()).toContainText(/舒适型.*中心区/);
+
+  await button(page, /^住 /).click();
+  await checkOutLater(page);
+  await expect.poll(async () => (await sent(control, listRequest))['paginationOption']).toMatchObject({ nowPage: 1 });
+  const { fromDate, toDate, star } = await conditions();
+  expect([(Date.parse(`${toDate}`) - Date.parse(`${fromDate}`)) / 86_400_000, star]).toEqual([5, 3]);
+
+  await expect(modal(page)).toHaveCount(0);
+  const resultData = [300, 301].map((value) => ({
+    hotelId: `${value}`,
+    hotelName: '客栈',
+    tmcPrice: { price: { value } },
+  }));
+  await control.rules([{ match: listRequest, times: 1, reply: { resultData } }]);
+  await pullDown(page);
+  await expect(rows(page)).toHaveText([/客栈\s*暂无评分\s*￥301起/]);
+
+  await button(page, '移除中心区').click();
+  await expect.poll(conditions).toMatchObject({ placeId: city, star: 3 });
+  await button(page, '筛选').click();
+  await page.getByRole('tab', { name: '行政区' }).click();
+  await expect(button(page, '中心区')).toHaveAttribute('aria-pressed', 'false');
+  await button(page, '恢复默认').click();
+  await expect(chips(page)).toHaveCount(0);
+  await expect.poll(conditions).not.toHaveProperty('star');
+});
+
+test('the top of the list stays in use over the dates, and a tap on it puts them away', async ({ page, signIn }) => {
+  const dates = page.getByRole('group', { name: '入住' });
+  await openList(page, signIn);
+  await button(page, '筛选').click();
+  for (const top of [button(page, /^住 /), heading(page, '深圳'), button(page, /^预算/)]) {
+    await button(page, /^住 /).click();
+    await expect(dates).toBeVisible();
+    await expect(page.locator('hotel-filter')).toHaveCount(0);
+    await top.click({ force: true });
+    await expect(dates).toHaveCount(0);
+  }
+  await expect(button(page, '我知道了')).toBeVisible();
+});
+
+test('a keyword changes the list only with "查看全部"', async ({ page, signIn, control }) => {
+  const hits = modal(page).getByRole('button', { name: /距地标直线距离\d+$/ });
+  const type = async (text: string) => {
+    await button(page, '搜索').click();
+    await page.getByRole('searchbox').fill(text);
+  };
+  await openList(page, signIn);
+  await control.rules([{ match: listRequest, ...lost }]);
+  await type('无此酒店');
+  await button(page, '重试').click();
+  await expect(button(page, '重试')).toHaveCount(0);
+  await expect(page.getByText('未查询到符合条件的酒店')).toBeVisible();
+  await lookOver(page);
+  await button(page, '取消').click();
+  await sortBy(page, '评分');
+  await expect(rows(page)).toHaveCount(100);
+
+  await type('逸居');
+  await expect(hits).toHaveCount(10);
+  await expect(hits.first().locator('.cf-hit')).toHaveText('逸居');
+  await button(page, '查看全部').click();
+  await expect(chips(page)).toHaveText(['逸居']);
+  await expect(rows(page).first()).toContainText('逸居');
+  await expect(rows(page).filter({ hasNotText: '逸居' })).toHaveCount(0);
+
+  await type('御帆');
+  await hits.first().click();
+  await expect(page.getByRole('heading', { name: /^御帆/, level: 1 })).toBeVisible();
+});
+
+test('the list does without filter lists, but not without its travellers', async ({ page, signIn, control }) => {
+  await control.rules([
+    { match: 'staff.getIdentityInfoBy', times: 1, error: { code: -500, msg: '系统繁忙' } },
+    { match: 'GET /chengfan-meringue/getMaskIndexVm/bedName', status: 502 },
+  ]);
+  await searchForTrip(page, signIn);
+  await expect(page.getByText('网络繁忙')).toBeVisible();
+  await button(page, '重试').click();
+  await expect(rows(page).first()).toBeVisible();
+  await button(page, '筛选').click();
+  await expect(page.getByRole('tablist', { name: '筛选条件' }).getByRole('tab')).toHaveText([
+    '星级/评分',
+    '价格',
+    '距离',
+    '品牌',
+  ]);
+});
+
+test('the map selects one hotel at a time, and hands its sort and filters back', async ({ page, signIn, control }) => {
+  const markers = page.locator('app-map [style*="hotel-mark"]');
+  const orange = page.locator('app-map [style*="orange"]');
+  const card = button(page, /起\/人$/);
+  await openList(page, signIn);
+  const count = await rows(page).count();
+  await button(page, '地图').click();
+  await expect(page.getByRole('heading', { name: new RegExp(`共${count}家酒店\\s*，距地标2公里内`) })).toBeVisible();
+  await expect(markers).toHaveCount(count);
+  await expect(page.locator('app-map').getByText('市民中心')).toBeInViewport();
+
+  // The nearest hotel is drawn beside the landmark only after its position was converted.
+  const [hotel, landmark] = await Promise.all(
+    [markers.first(), page.getByTitle('市民中心')].map((each) => each.boundingBox()),
+  );
+  expect(Math.hypot(hotel!.x - landmark!.x, hotel!.y - landmark!.y)).toBeLessThan(100);
+
+  for (const at of [0, 1]) {
+    await markers.nth(at).dispatchEvent('click');
+    await expect(card).toContainText((await markers.nth(at).getAttribute('title'))!);
+    await expect(orange).toHaveCount(1);
+  }
+  await lookOver(page);
+  await markers.nth(1).dispatchEvent('click');
+  await expect(card.or(orange)).toHaveCount(0);
+
+  await sortBy(page, '评分');
+  await expect(markers).toHaveCount(100);
+  await filterBy(page, ['五星/豪华']);
+  await expect.poll(() => markers.count()).toBeLessThan(60);
+  const found = await markers.count();
+  await page.goBack();
+  await expect(chips(page)).toHaveText(['五星/豪华']);
+  await expect(rows(page)).toHaveCount(found);
+  expect((await sent(control, listRequest))['sortOption']).toEqual({ sortField: 'rating', sortLogic: 'desc' });
+
+  await button(page, '地图').click();
+  await button(page, '筛选').click();
+  await button(page, '恢复默认').click();
+  await back(page);
+  await expect(chips(page)).toHaveCount(0);
+  await expect(rows(page)).toHaveCount(100);
+});
