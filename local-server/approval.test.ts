@@ -80,6 +80,14 @@ it('rolls a modification back to the request before it', async () => {
   expect(await read(id)).toBeNull();
 });
 
+it('withdraws the request of a trip that is called off, and the modification that waited', async () => {
+  const { id, oldId } = sample(({ oldId, status }) => oldId && status === EApproveStatus.WAIT_APPROVE);
+  await traveller.call('tripPlan.cancelTripPlan', { id: oldId, remark: '会议取消' });
+  const withdrawn = { status: EApproveStatus.CANCEL, cancelRemark: '会议取消' };
+  expect([await read(oldId!), await read(id)]).toMatchObject([withdrawn, withdrawn]);
+  await expect(decide(head, id, 1)).rejects.toMatchObject({ code: -130 });
+});
+
 it.each([
   { lockBudget: false, mark: 'UPDATED' },
   { lockBudget: true, mark: 'UNCHANGED' },

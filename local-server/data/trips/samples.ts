@@ -202,6 +202,11 @@ function makeTrip(sketch: Sketch): Trip {
   if (request === EApproveStatus.REJECT) log(head.id, EApproveResult.REJECT, decidedAt, remarks.approveRemark);
   if (request === EApproveStatus.TIMEOUT) log(head.id, EApproveResult.TIMEOUT, decidedAt);
   if (request === EApproveStatus.PASS) goOn(trip, stage, stamps, at);
+  if (trip.plan?.status === EPlanStatus.CANCEL) {
+    const withdrawn = { status: EApproveStatus.CANCEL, cancelRemark: trip.plan.cancelRemark };
+    Object.assign(approve, withdrawn, { tripApproveStatus: withdrawn.status });
+    Object.assign(trip.tripApprove, withdrawn);
+  }
   return trip;
 }
 

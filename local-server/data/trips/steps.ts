@@ -83,7 +83,7 @@ export function withdrawRequest(db: Database, id: string, cancelRemark: string):
   if (oldId) markOld(db, oldId, EModifyStatus.NORMAL);
 }
 
-/** Calls off an approved trip with all that is booked for it. */
+/** Calls off an approved trip with all that is booked for it. Its request, and a modification that waits, go with it. */
 export function cancelPlan(db: Database, id: string, cancelRemark = ''): Row<TripPlan> {
   const { status } = db.table(tripPlans).need(id);
   if (status === EPlanStatus.CANCEL || status === EPlanStatus.COMPLETE) throw ERR.TRIP_PLAN_STATUS_ERR();
@@ -95,11 +95,21 @@ export function cancelPlan(db: Database, id: string, cancelRemark = ''): Row<Tri
   }
   db.table(tripPlans).update(id, { status: EPlanStatus.CANCEL, cancelRemark });
   callOffOrders(db, id);
+  const { WAIT_APPROVE, CANCEL } = EApproveStatus;
+  for (const change of db.table(approves).find({ where: { oldId: id, status: WAIT_APPROVE } })) {
+    withdrawRequest(db, change.id, cancelRemark);
+  }
+  writeStatus(db, id, CANCEL, cancelRemark);
   return db.table(tripPlans).need(id);
 }
 
 function setStatus(db: Database, id: string, status: EApproveStatus, cancelRemark?: string): void {
   if (db.table(approves).need(id).status !== EApproveStatus.WAIT_APPROVE) throw ERR.CHANGE_STATUS();
+  writeStatus(db, id, status, cancelRemark);
+}
+
+/** Into the applicant's record, and the approvers' where there is one. */
+function writeStatus(db: Database, id: string, status: EApproveStatus, cancelRemark?: string): void {
   const isSubmitted = !!db.table(tripApproves).get(id);
   const remark = cancelRemark === undefined ? {} : { cancelRemark };
   db.table(approves).update(id, { status, ...remark, ...(isSubmitted && { tripApproveStatus: status }) });
