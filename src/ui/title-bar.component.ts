@@ -33,6 +33,8 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
     </ion-toolbar>
     <ng-content select="ion-toolbar" />
   `,
+  // The page's own arrow looks like the stack's.
+  styles: '.icon-drop-left { color: var(--cf-text); font-size: 30px }',
   // For the back button, which the page's stack brings along.
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
 })
