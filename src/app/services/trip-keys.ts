@@ -15,6 +15,7 @@ export const lastCostCenter = storedJson<Named | ''>('newCostCenter');
 export const lastApproveUser = storedRecord<Named>('lastApproveUser');
 /** When true, the next form starts empty, whatever was kept. */
 export const isApprove = storedJson<boolean>('isApprove');
+/** Who made the last decision on a request on this phone. */
 export const auditUser = storedJson<unknown>('auditUser');
 /** The plan whose details were shown last, with its travellers. */
 export const storedTripPlan = storedRecord<object>('tripPlan');

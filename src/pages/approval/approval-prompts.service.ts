@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { type AlertOptions, Overlays } from '@app/navigation';
+import { confirmed } from '@ui/confirmed';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 
 const longestReason = 20;
@@ -28,9 +29,9 @@ export class ApprovalPrompts {
     return undefined;
   }
 
-  async confirmRollBack(): Promise<boolean> {
+  confirmRollBack(): Promise<boolean> {
     const message = '撤销修改后，审批人不再看到修改审批单；同时您的申请单恢复到之前数据，如有修改请重新操作。';
-    return !!(await this.ask({ title: '提示', message }, '确定'));
+    return confirmed(this.overlays, { title: '提示', message });
   }
 
   async confirmPass(): Promise<boolean> {

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { ERR } from '@api/errors';
 import { type Values } from '@api/model';
 import { API } from '@api/rpc/client';
+import { auditUser } from '@app/services/trip-keys';
 import { type ApprovalStep, type Withdrawal } from '@models/approval/approval.api';
 import { EApproveResult, EApproveStatus } from '@models/approval/approval.enums';
 import { type Approve } from '@models/approval/approve';
@@ -9,16 +10,12 @@ import { type TripApprove } from '@models/approval/trip-approve';
 import { ModelsService } from '@models/models.service';
 import { Staff } from '@models/staff/staff';
 import { type TripPlanLog } from '@models/trip/trip-plan-log';
-import { storedRecord } from '@shared/stored-key';
 import { approveToTripApprove } from './approve-to-trip-approve';
 
 /** A line of a request's history, with who acted. */
 export type ApprovalLog = Partial<Pick<TripPlanLog, 'approveStatus' | 'remark' | 'createdAt'>> & {
   staff?: Staff | null;
 };
-
-/** Who made the last decision on this phone. */
-const auditUser = storedRecord<Partial<Staff>>('auditUser');
 
 /** Reads approval requests, and takes the steps of their approvers and applicants to the server. */
 @Injectable({ providedIn: 'root' })

@@ -3,7 +3,7 @@ import { type Approve, type ApproveData } from '@models/approval/approve';
 import { type BudgetLine, type TripApprove } from '@models/approval/trip-approve';
 import { asRecord } from '@shared/as-record';
 
-export type ConvertedApprove = TripApprove & { data: ApproveData };
+type ConvertedApprove = TripApprove & { data: ApproveData };
 
 /**
  * An applicant's record in the shape that the approval widgets show. It has no budget figures: those are for the

@@ -58,6 +58,8 @@ export class ApproveDetailPage extends PageBase {
   private readonly msgbox = inject(MsgboxService);
   private readonly overlay = inject(CfLoadingService);
   private readonly params = pageParams(approveDetailPage);
+  /** Lasts through the questions before and after a step, so that a double tap asks once. */
+  private readonly starting = new Tap();
   private approveId = this.params.approveId;
 
   protected readonly titleId = Number(this.params.titleId);
@@ -95,7 +97,7 @@ export class ApproveDetailPage extends PageBase {
   }
 
   protected start(operation: Operation, request: TripApprove): void {
-    void this[operation](request);
+    void this.starting.run(() => this[operation](request));
   }
 
   private async confirmButton(request: TripApprove): Promise<void> {
@@ -132,6 +134,8 @@ export class ApproveDetailPage extends PageBase {
 
   private async continueToApprove(title: string): Promise<void> {
     const waitApproveNumber = await this.approvals.getWaitApproveNumber().catch(() => 0);
+    // Who has left the page meanwhile is not asked on another one.
+    if (this.stack.top?.instance !== this) return;
     if (!waitApproveNumber || !(await this.prompts.confirmNext(title, waitApproveNumber))) return;
     await this.acting.run(async () => {
       const next = await this.approvals.nextWaiting();
@@ -151,7 +155,7 @@ export class ApproveDetailPage extends PageBase {
     if (reason && (await this.act(() => this.approvals.cancelTripPlans(id, reason)))) this.msgbox.log('撤销成功');
   }
 
-  protected async cancelModify(request: TripApprove): Promise<void> {
+  private async cancelModify(request: TripApprove): Promise<void> {
     if (!(await this.prompts.confirmRollBack())) return;
     const rollBack = async () => {
       const restored = await this.approvals.rollBack(request);
@@ -177,7 +181,7 @@ export class ApproveDetailPage extends PageBase {
   }
 
   private approveDetail(): Promise<boolean> {
-    return this.acting.run(() => this.overlays.modal(approveProgressPage, { approveId: this.approveId }).opened);
+    return this.overlays.modal(approveProgressPage, { approveId: this.approveId }).opened;
   }
 
   protected goDetail(): void {

@@ -1,4 +1,5 @@
 import { DestroyRef, inject } from '@angular/core';
+import { identity } from '@api/identity';
 import { API } from '@api/rpc/client';
 import { ServerEvents } from '@api/rpc/server-events';
 import { EApproveStatus, EBudgetResultKind } from '@models/approval/approval.enums';
@@ -66,9 +67,11 @@ export class LiveBudget {
     if (id === this.id) this.settle();
   }
 
-  /** Goes on when the page is left. */
+  /** Goes on when the page is left, but not in the name of whoever signs in next. */
   private lockLater(id: string): void {
+    const viewer = identity();
     setTimeout(() => {
+      if (identity() !== viewer) return;
       this.bus.publish(budgetLocked, id);
       API.module('tripApprove').updateTripApprove({ id, lockBudget: true }).catch(console.error);
     }, lockAfter);

@@ -34,12 +34,13 @@ export function standingOf(
   };
 }
 
-/** The operations of the page that its bottom bar can start. */
+/** The operations of the page that its buttons can start. */
 export type Operation =
   | 'rejectApprove'
   | 'confirmButton'
   | 'cancelTripApprove'
   | 'cancelTripPlan'
+  | 'cancelModify'
   | 'modifyApproveList'
   | 'reCommitTripApprove'
   | 'checkTrip'

@@ -1,8 +1,7 @@
-import { ERR } from '@api/errors';
 import { EModifyStatus } from '@api/model';
+import { currentMember } from '@app/services/current-member';
 import { type Approve } from '@models/approval/approve';
 import { type TripApprove } from '@models/approval/trip-approve';
-import { Staff } from '@models/staff/staff';
 import { type ListPage, numberedPages } from '@shared/paged-list';
 import { StatusList } from '@widgets/status-list/status-list';
 import {
@@ -23,7 +22,7 @@ const replaced = [EModifyStatus.MODIFIED, EModifyStatus.MODIFYING];
 export function approverList(): StatusList<TripApprove, ApproverFilter> {
   const count = oncePerChoice((): number => list.choices);
   const list = new StatusList<TripApprove, ApproverFilter>(approverFilters, 'WAIT_APPROVE', async (filter, order) => {
-    const staff = await currentStaff();
+    const { staff } = await currentMember();
     const where = approverCondition(filter, staff.id);
     const totalNum = await count(() => staff.getTripApproveNumber({ where }));
     return numberedPages(
@@ -39,7 +38,7 @@ export function approverList(): StatusList<TripApprove, ApproverFilter> {
 export function applicantList(failed: (error: unknown) => void): StatusList<Approve, ApplicantFilter> {
   const count = oncePerChoice((): number => list.choices);
   const list = new StatusList<Approve, ApplicantFilter>(applicantFilters, 'ALL', async (filter, order) => {
-    const staff = await currentStaff();
+    const { staff } = await currentMember();
     const where = applicantCondition(filter);
     const pageOf = async (p: number, before: number): Promise<ListPage<Approve>> => {
       const page = await staff.getApproves({ where, pz: PAGE_SIZE, p, order }).catch((error) => {
@@ -67,10 +66,4 @@ function oncePerChoice(choices: () => number): (count: () => Promise<number>) =>
     if (!counts.has(choice)) counts.set(choice, await count());
     return counts.get(choice)!;
   };
-}
-
-async function currentStaff(): Promise<Staff> {
-  const staff = await Staff.getCurrent();
-  if (!staff) throw ERR.NEED_LOGIN();
-  return staff;
 }

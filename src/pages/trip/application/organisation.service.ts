@@ -2,11 +2,11 @@ import { Injectable } from '@angular/core';
 import { ERR } from '@api/errors';
 import { ModelRegistry, type Pager } from '@api/model';
 import { API } from '@api/rpc/client';
-import { type Company } from '@models/company/company';
+import { currentMember } from '@app/services/current-member';
 import { type Department } from '@models/company/department';
 import { type ReasonTemplate } from '@models/company/reason-template';
 import { type TravelPolicy } from '@models/company/travel-policy';
-import { Staff } from '@models/staff/staff';
+import { type Staff } from '@models/staff/staff';
 import { type Project } from '@models/trip/project';
 import { EFeeCollectedType } from '@models/trip/trip.enums';
 
@@ -16,22 +16,20 @@ const formerStaff = 'leave_staff_department';
 /** The user's company as the application and its pickers walk it. */
 @Injectable({ providedIn: 'root' })
 export class OrganisationService {
-  async currentStaff(): Promise<Staff & { company: Company }> {
-    const staff = await Staff.getCurrent();
-    if (!staff?.company) throw ERR.DATA_NOT_EXIST();
-    return staff as Staff & { company: Company };
+  async currentStaff(): Promise<Staff> {
+    return (await currentMember()).staff;
   }
 
   /** The first page of the colleagues whose name, its Latin form or its initials hold the keyword. */
   async searchStaff(keyword: string): Promise<Pager<Staff>> {
-    const { company } = await this.currentStaff();
+    const { company } = await currentMember();
     const holds = { $ilike: `%${keyword}%` };
     return company.getStaffs({ where: { $or: [{ name: holds }, { pinyin: holds }, { letter: holds }] } });
   }
 
   /** From its store, and so with its head and its parent. Without an id, the company's root. */
   async department(id?: string): Promise<Department> {
-    id ??= (await (await this.currentStaff()).company.getRootDepartment()).id;
+    id ??= (await (await currentMember()).company.getRootDepartment()).id;
     const department = await ModelRegistry.department.get(id);
     if (!department) throw ERR.DATA_NOT_EXIST();
     return department;

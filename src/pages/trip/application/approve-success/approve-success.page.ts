@@ -18,19 +18,11 @@ const modified = { title: '修改成功', heading: '修改成功', message: '您
         <h2>{{ texts.heading }}</h2>
         <p>{{ texts.message }}</p>
       </div>
-      <div class="ways">
+      <div class="cf-ways">
         <button type="button" class="cf-button secondary" (click)="gotoIndex()">返回首页</button>
         <button type="button" class="cf-button" (click)="gotoApprove()">查看申请单</button>
       </div>
     </ion-content>
-  `,
-  styles: `
-    .ways {
-      display: grid;
-      grid-template-columns: 1fr 1fr;
-      gap: var(--cf-gap);
-      padding: var(--cf-gap-s) var(--cf-gap-xl);
-    }
   `,
 })
 export class ApproveSuccessPage {

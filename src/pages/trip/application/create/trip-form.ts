@@ -85,6 +85,7 @@ export class TripForm {
 
   async resetTrip(): Promise<void> {
     this.trip = defaultTrip();
+    this.isBefore = false;
     storedTrip.set(this.trip);
     await this.setTravellers();
   }

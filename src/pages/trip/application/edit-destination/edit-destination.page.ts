@@ -3,6 +3,7 @@ import { ModalRef, Overlays, pageParams } from '@app/navigation';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
+import { confirmed } from '@ui/confirmed';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { editDestinationPage } from '../pages';
 import { type DestinationDefine, type TripDefine, isBeforeNow } from '../trip-define';
@@ -45,17 +46,11 @@ export class EditDestinationPage {
     this.trip.origin = this.trip.goBackPlace = undefined;
   }
 
-  protected deleteDestination(stay: DestinationDefine): void {
+  protected async deleteDestination(stay: DestinationDefine): Promise<void> {
     const { trip } = this;
-    const remove = () => void (trip.destinationList = trip.destinationList.filter((each) => each !== stay));
-    this.overlays.alert({
-      title: '提示',
-      message:
-        trip.destinationList.length === 1 ? '目的地为空无法获取预算，确认删除么？' : '删除操作无法恢复，确认删除么？',
-      buttons: [
-        { text: '取消', role: 'cancel' },
-        { text: '确认删除', role: 'destructive', handler: remove },
-      ],
-    });
+    const message =
+      trip.destinationList.length === 1 ? '目的地为空无法获取预算，确认删除么？' : '删除操作无法恢复，确认删除么？';
+    if (!(await confirmed(this.overlays, { title: '提示', message, yes: '确认删除' }))) return;
+    trip.destinationList = trip.destinationList.filter((each) => each !== stay);
   }
 }

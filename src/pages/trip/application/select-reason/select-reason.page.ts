@@ -19,7 +19,6 @@ const otherReason: ChosenReason = { id: null, reason: '其他事由' };
   imports: [FormsModule, IonButton, IonButtons, IonContent, PageStateComponent, TitleBarComponent],
   templateUrl: './select-reason.page.html',
   styles: `
-    .cf-row > .icon-radio,
     .cf-icon-button {
       color: var(--cf-text-quiet);
     }

@@ -9,6 +9,7 @@ import { type Department } from '@models/company/department';
 import { type Staff } from '@models/staff/staff';
 import { EventBus } from '@shared/event-bus';
 import { LoadedRecord } from '@shared/loaded-record';
+import { confirmed } from '@ui/confirmed';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { CfLoadingService } from '@ui/loading/loading-counters';
@@ -108,17 +109,11 @@ export class SelectTravellerPage implements OnInit, OnDestroy {
     void this.modal.close(this.selectValues);
   }
 
-  protected dismiss(): void {
+  protected async dismiss(): Promise<void> {
     const given = [...this.params.travellersIds];
-    const giveUp = () => void this.modal.close(given);
-    if (this.selectValues.join() === given.join()) return giveUp();
-    this.overlays.alert({
-      message: '确认退出此操作吗?',
-      buttons: [
-        { text: '取消', role: 'cancel' },
-        { text: '确定', handler: giveUp },
-      ],
-    });
+    const isUnchanged = this.selectValues.join() === given.join();
+    if (isUnchanged || (await confirmed(this.overlays, { message: '确认退出此操作吗?' })))
+      await this.modal.close(given);
   }
 
   private async initiate() {
