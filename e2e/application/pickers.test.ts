@@ -1,4 +1,5 @@
 import { expect, test } from '../app';
+import { lookOver } from '../look-over';
 import { choose, closed, openForm, picker, row, search, stay } from './form';
 
 test.beforeEach(async ({ page, signIn }) => {
@@ -14,6 +15,7 @@ test('the payer decides on approver and cost centres', async ({ page, control })
 
   await row(page, '部门 / 项目').click();
   await expect(picker(page).getByRole('heading')).toHaveText(['费用归属', '已选择:', '部门', '项目']);
+  await lookOver(page);
   await search(page, '华东');
   await expect(picker(page).getByRole('button', { name: '华东' })).toHaveText(['华东渠道拓展', '华东销售部']);
   await picker(page).getByRole('button', { name: '华东销售部' }).click();
@@ -35,6 +37,7 @@ test('an approver is found by search, or by walking the organisation', async ({ 
   await choose(page, '部门 / 项目', '华东销售部');
   await row(page, '审批人').click();
   await expect(picker(page).getByRole('button', { name: /周明轩.*部门主管/ })).toBeVisible();
+  await lookOver(page);
   await search(page, 'GQY');
   await picker(page).getByRole('button', { name: '顾清扬' }).click();
   await expect(row(page, '审批人')).toContainText('顾清扬');
@@ -46,6 +49,7 @@ test('an approver is found by search, or by walking the organisation', async ({ 
   const title = picker(page).getByRole('heading', { level: 1 });
   const people = picker(page).getByRole('button', { name: /.+ .+差旅标准/ });
   await expect(people).toHaveCount(20);
+  await lookOver(page);
   await row(page, '最近加入').click();
   await page.getByRole('button', { name: '姓名（Z-A）' }).click();
   await expect(people.first()).toContainText('朱婷婷');
@@ -69,6 +73,7 @@ test('nine people at most travel together, chosen in lists and by search', async
   const person = (name: string) => page.getByRole('checkbox', { name });
   const done = picker(page).getByRole('button', { name: '确定' });
   for (const name of ['周明轩', '陈思雨', '何欣悦', '王建国', '李娜娜', '张伟', '刘明洋']) await person(name).click();
+  await lookOver(page);
 
   await page.getByRole('tab', { name: '组织架构' }).click();
   await row(page, '产品研发中心').click();
@@ -111,6 +116,7 @@ test('a reason is taken only on "确定", with a text of the right length', asyn
   await expect(done).toHaveCount(0);
   await page.getByRole('radio', { name: '项目实施' }).click();
   await text.fill('只有九个字的事由呀');
+  await lookOver(page);
   await done.click();
   await expect(page.getByText('事由内容需要在10～20字以内')).toBeVisible();
   await page.getByRole('radio', { name: '其他事由' }).click();
@@ -139,6 +145,7 @@ test('places are added up to three, and removed for good in the editor', async (
   await row(page, '编辑目的地').click();
   await expect(row(page, '删除目的地')).toHaveCount(3);
   await expect(row(page, '删除出发地')).toHaveCount(0);
+  await lookOver(page);
   for (const left of [2, 1]) {
     await row(page, '删除目的地1').click();
     await row(page, '确认删除').click();

@@ -1,5 +1,6 @@
 import { expect, test } from '../app';
 import { FakeShell } from '../fake-shell';
+import { lookOver } from '../look-over';
 import { choose, closed, fillIn, giveReason, openForm, picker, row, search, stay } from './form';
 
 const budget = 'travelBudget.getTravelPolicyBudgetNew';
@@ -40,8 +41,10 @@ test('a traveller applies for a trip with two stays, and finds it among the rece
   await expect(submit).toBeDisabled();
   await page.clock.fastForward(5000);
   await giveReason(page, 2);
+  await lookOver(page);
   await submit.click();
   await expect(page.getByRole('heading', { name: '提交成功' })).toBeVisible();
+  await lookOver(page);
 
   const [{ headers }] = await control.calls('GET /token/refresh');
   const [{ arguments: sent }] = await control.calls(budget);
@@ -113,6 +116,7 @@ test('a trip gets no budget abroad, without a route, or when the server fails tw
   await control.rules([{ match: budget, error: lost, times: 2 }]);
   await submit();
   await expect(page.getByRole('heading', { name: '提交失败' })).toBeVisible();
+  await lookOver(page);
   expect(await control.calls('GET /token/refresh')).toHaveLength(2);
   await page.getByRole('button', { name: '返回修改' }).click();
 

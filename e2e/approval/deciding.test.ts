@@ -1,6 +1,7 @@
 import { sampleId } from '../../local-server/core/samples';
 import { expect, test } from '../app';
-import { approver, button, openRequest, requests, sentTo } from './screen';
+import { lookOver } from '../look-over';
+import { approver, button, openMine, openRequest, requests, sentTo } from './screen';
 
 const fetching = '正在获取实时预算，当前总预算为员工申请时的预算';
 const final = '已获取最新实时预算';
@@ -25,8 +26,10 @@ test('an approver sees the live budget, passes the request and goes on to the ne
   server.clock.advance(2);
   await expect(page.getByText(final)).toBeVisible();
   await expect(total).not.toHaveText(applied);
+  await lookOver(page);
 
-  await button(page, '同意').click();
+  // Both taps land before the question covers the button.
+  await button(page, '同意').evaluate((agree: HTMLElement) => [1, 2].forEach(() => agree.click()));
   await button(page, '直接同意').click();
   await expect(page.getByRole('alertdialog', { name: '审批通过' })).toContainText(/还有\d+个行程等待您审批/);
   expect(await sentTo(control, decision)).toEqual([{ id, approveResult: 1, isUserApprove: true }]);
@@ -113,6 +116,21 @@ test('a decision that fails says so, and leaves the request to be decided', asyn
   await expect(button(page, '同意')).toBeEnabled();
   await expect(button(page, '继续审批')).toHaveCount(0);
   expect([(await control.calls(decision)).length, (await control.calls(report)).length]).toEqual([1, 1]);
+});
+
+test('who leaves while a decision is on its way is not offered the next request', async ({ page, signIn, control }) => {
+  await control.rules([{ match: report, delay: 1000 }]);
+  await openMine(page, signIn, approver, '出差请示');
+  await page.locator('trip-approve').first().click();
+  await button(page, '同意').click();
+  await button(page, '直接同意').click();
+  const counts = async () => (await control.calls('model.call staff.getWaitApproveTripNumber')).length;
+  await button(page, '返回').click();
+  const before = await counts();
+  await expect.poll(counts).toBeGreaterThan(before);
+  await page.locator('trip-approve').nth(1).click();
+  await expect(button(page, '同意')).toBeEnabled();
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
 });
 
 test('a request with a stream goes on to its next approver', async ({ page, signIn }) => {

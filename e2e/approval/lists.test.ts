@@ -1,5 +1,6 @@
 import { type Page } from '@playwright/test';
 import { type Control, expect, test } from '../app';
+import { lookOver } from '../look-over';
 import { applicant, approver, button, chooseFilter, openMine } from './screen';
 
 const cards = (page: Page) => page.locator('trip-approve');
@@ -30,6 +31,7 @@ test("the approver's list is filtered, sorted and paged, and counted once for ea
   await expect(button(page, '返回')).toBeVisible();
   await expect(cards(page)).toHaveCount(10);
   await expect(cards(page).first()).toContainText(/\d\d-\d\d 至 \d\d-\d\d.*待我审批.*杭州 - .*总预算：￥\d/);
+  await lookOver(page);
   await scrollTo(page, '没有更多');
   expect(await cards(page).count()).toBeGreaterThan(20);
 

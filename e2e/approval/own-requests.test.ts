@@ -1,4 +1,5 @@
 import { expect, test } from '../app';
+import { lookOver } from '../look-over';
 import { applicant, button, chooseFilter, openMine, openRequest, requests, sentTo } from './screen';
 
 test('an applicant reads a request without its budget, and sees who pays and who travels', async ({
@@ -27,6 +28,7 @@ test('an applicant reads a request without its budget, and sees who pays and who
     'href',
     `tel:${applicant}`,
   );
+  await lookOver(page);
 });
 
 test('a waiting request is withdrawn with a reason', async ({ page, signIn, control }) => {
@@ -59,6 +61,8 @@ test('an approved trip is called off with a reason of at most twenty characters'
     await expect(page.getByText(answer)).toBeVisible();
   }
   expect(await sentTo(control, 'tripPlan.cancelTripPlan')).toEqual([{ id: requests.passed, remark: '改'.repeat(20) }]);
+  await expect(page.getByText(`撤销原因：${'改'.repeat(20)}`)).toBeVisible();
+  await expect(button(page, '撤销申请')).toHaveCount(0);
 });
 
 test('a modification is taken back, and the request before it holds again', async ({ page, signIn }) => {
