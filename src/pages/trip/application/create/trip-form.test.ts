@@ -75,7 +75,7 @@ function setUp() {
     budgetOf: vi.fn(async () => 100),
     handOver: vi.fn(async () => {}),
   };
-  const loading = { level: 0, start: () => loading.level++, end: () => loading.level-- };
+  const loading = { level: 0, start: () => loading.level++, clear: () => (loading.level = 0) };
   const getCity = async (id?: string) => id && { id, name: id, timezone: id === 'paris' ? 'Europe/Paris' : undefined };
   TestBed.configureTestingModule({
     providers: [

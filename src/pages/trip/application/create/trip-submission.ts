@@ -52,7 +52,8 @@ export class TripSubmission {
     try {
       return await this.send(query, token);
     } finally {
-      this.loading.end();
+      // At once: `end` would leave the spinner over the result page for a second.
+      this.loading.clear();
     }
   }
 
