@@ -76,6 +76,16 @@ it.each<[what: string, call: unknown[], allowed: string | null, refused: string[
   ['deleting the owner', ['staff.deleteStaff', { id: staff(owner) }], null, [admin, owner]],
   ['a move', method('staff', 'addDepartment', staff(employee), [{ id: department }]), admin, [employee]],
   ['an invitation', method('company', 'addStaffManual', company, { mobile: '13512345678' }), admin, [employee]],
+  ...['getSelfNotices', 'makeNoticeRead', 'getCoinAccountChanges', 'getTripPlans', 'getApproves'].map(
+    (name): [string, unknown[], string, string[]] => [
+      `a person's ${name}`,
+      method('staff', name, staff(employee), ...(name === 'getCoinAccountChanges' ? [] : [{}])),
+      employee,
+      [colleague, owner],
+    ],
+  ),
+  ["a person's savings", ['tripPlan.getTripPlanSave', { accountId: staff(employee) }], employee, [colleague]],
+  ["a person's name for a request", method('staff', 'getStaffSnapshot', staff(employee)), colleague, []],
   ['counting staff', method('department', 'getStaffNum', department), employee, []],
   ['stopping a project', method('project', 'stopProject', sampleId('project', yunling, 0)), admin, [employee]],
 ])('%s is refused to other companies and to those without the right', async (_, [name, ...args], allowed, refused) => {
@@ -83,6 +93,17 @@ it.each<[what: string, call: unknown[], allowed: string | null, refused: string[
     await expect((await as(person)).call(String(name), ...args), person).rejects.toMatchObject({ code: 403 });
   }
   if (allowed) expect(await (await as(allowed)).call(String(name), ...args)).toBeTruthy();
+});
+
+it("what somebody has read is none of a colleague's business", async () => {
+  const readings = async (name: string) =>
+    (
+      await (
+        await as(name)
+      ).call<{ count: number }>('notice.getNoticeAccounts', { where: { accountId: staff(employee) } })
+    ).count;
+  expect(await readings(employee)).toBeGreaterThan(0);
+  expect(await readings(colleague)).toBe(0);
 });
 
 it('somebody who was added by hand signs in and is then a member, until they are deleted', async () => {

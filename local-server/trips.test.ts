@@ -176,11 +176,11 @@ describe('the people of a company', () => {
       return (await traveller.call<{ balance: number }>('coin.getCoinAccountByAccountId', { accountId })).balance;
     };
     const before = await coins();
-    await exchange(2.5);
-    expect(await coins()).toBe(before + 125);
+    await exchange(7 / 50);
+    expect(await coins()).toBe(before + 7);
     expect(
       (await staffCall<{ list: unknown[] }>(traveller, '13800000002', 'getCoinAccountChanges')).list[0],
-    ).toMatchObject({ amount: 125 });
+    ).toMatchObject({ amount: 7 });
   });
 
   it('keep a department each when one is deleted, and none stands below itself', async () => {

@@ -1,3 +1,4 @@
+import { ERR } from '@api/errors';
 import { readdirSync } from 'node:fs';
 import { join, sep } from 'node:path';
 import { pathToFileURL } from 'node:url';
@@ -37,6 +38,18 @@ export function changing<F extends (context: Context, ...args: never[]) => unkno
 }
 
 export const isChanging = (method: object): boolean => changingMethods.has(method);
+
+/** Keeps methods of staff records to the person whose record it is: not even the company's owner calls them. */
+export function confidential<R extends { accountId?: string | null }>(methods: Methods<R>): Methods<R> {
+  const kept: Methods<R> = {};
+  for (const [name, method] of Object.entries(methods)) {
+    kept[name] = (context, record, ...args) => {
+      if (record.accountId !== context.login.accountId) throw ERR.FORBIDDEN();
+      return method(context, record, ...args);
+    };
+  }
+  return kept;
+}
 
 export interface Parts {
   tables: Table<Fields>[];

@@ -154,7 +154,12 @@ const rights: Record<string, Rights> = {
     ),
     changes: (context, notice) => managers(context, notice) && ownCompany()(context, notice),
   },
-  NoticeAccount: { sees: ofColleague('accountId'), changes: named('accountId'), fixed: ['noticeId'] },
+  NoticeAccount: {
+    // Those who send notices can tell who has read them.
+    sees: either(named('accountId'), (c, r) => managers(c, r) && ofColleague('accountId')(c, r)),
+    changes: named('accountId'),
+    fixed: ['noticeId'],
+  },
 
   Approve: { ...companyRecord, changes: either(named('submitter'), named('staffList')) },
   TripApprove: { ...companyRecord, changes: nobody },

@@ -1,12 +1,13 @@
 import { tradeType } from '@api/model/enums';
 import { ERR } from '@api/errors';
-import { type Methods } from '../../core/parts';
+import { toFen, toYuan } from '@shared/money';
+import { confidential } from '../../core/parts';
 import { companies } from '../../data/companies';
 import { changeCoins, coinAccountOf, coinRecords } from '../../data/coins';
 import { pointChanges } from '../../data/staff-records';
 import { staffs, type Staff } from '../../data/staffs';
 
-export default {
+export default confidential<Staff>({
   getCoinAccountChanges: ({ db }, { accountId }, size?: number, page?: number) =>
     accountId ? coinRecords(db, coinAccountOf(db, accountId).id, size, page) : { list: [] },
 
@@ -15,11 +16,12 @@ export default {
     if (id !== staff.id || !accountId) throw ERR.FORBIDDEN();
     if (!(points > 0)) throw ERR.INVALID_ARGUMENT('points');
     if (points > balancePoints) throw ERR.SHORT_OF_POINT();
-    const coins = points * (db.table(companies).need(companyId).points2coinRate || 50);
+    // The points are a quotient: 7 coins at 50 come back as 7.000000000000001.
+    const coins = toYuan(toFen(points * (db.table(companies).need(companyId).points2coinRate || 50)));
     if (coinAccountOf(db, companyId).balance < coins) throw ERR.COMPANY_SHORT_OF_MONEY_FUND();
     changeCoins(db, companyId, tradeType.DEDUCT, coins, '员工积分兑换');
     changeCoins(db, accountId, tradeType.TOPUP, coins, '积分兑换');
-    const currentPoint = Math.round((balancePoints - points) * 100) / 100;
+    const currentPoint = Number((balancePoints - points).toFixed(6));
     db.table(staffs).update(id, { balancePoints: currentPoint });
     db.table(pointChanges).create({
       staffId: id,
@@ -31,4 +33,4 @@ export default {
     });
     return true;
   },
-} satisfies Methods<Staff>;
+});

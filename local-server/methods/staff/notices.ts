@@ -1,9 +1,9 @@
-import { type Methods } from '../../core/parts';
+import { confidential } from '../../core/parts';
 import { type Query } from '../../core/query';
 import { noticeAccounts, notices } from '../../data/notices';
 import { type Staff } from '../../data/staffs';
 
-export default {
+export default confidential<Staff>({
   statisticNoticeByType({ db }, { id: accountId }) {
     const byType: Record<number, { unReadNum: number; latestInfo: object }> = {};
     const readings = db.table(noticeAccounts).find({ where: { accountId }, order: ['createdAt', 'desc'] });
@@ -28,4 +28,4 @@ export default {
     const id = mine.map(({ noticeId }) => noticeId);
     return db.table(notices).page({ order: ['createdAt', 'desc'], ...query, where: { ...query.where, id } });
   },
-} satisfies Methods<Staff>;
+});

@@ -4,7 +4,7 @@ import { type Context } from '../../core/context';
 import { changing, type Methods } from '../../core/parts';
 import { departments, departmentsOf, moveStaff } from '../../data/departments';
 import { notify } from '../../data/notices';
-import { staffs, type Staff } from '../../data/staffs';
+import { snapshotOf, staffs, type Staff } from '../../data/staffs';
 import { travelPolicies } from '../../data/travel-policies';
 
 type Ids = { id: string }[];
@@ -22,6 +22,8 @@ const labels: Partial<Record<keyof Staff, string>> = {
 };
 
 export default {
+  getStaffSnapshot: (_, staff) => snapshotOf(staff),
+
   getTravelPolicy: ({ db }, { travelPolicyId }) => db.table(travelPolicies).get(travelPolicyId) ?? null,
 
   getDepartments: ({ db }, { id }) => departmentsOf(db, id),

@@ -1,9 +1,9 @@
 import { EApproveStatus } from '@models/approval/approval.enums';
 import { EBudgetInfoType, EExistStatus, EPlanStatus, EProjectStatus, ETripType } from '@models/trip/trip.enums';
-import { type Methods } from '../../core/parts';
+import { confidential } from '../../core/parts';
 import { type Query } from '../../core/query';
 import { projects } from '../../data/projects';
-import { snapshotOf, type Staff } from '../../data/staffs';
+import { type Staff } from '../../data/staffs';
 import { tripDetailHotels, tripDetails, tripDetailTraffics, tripPlans } from '../../data/trips/plans';
 import { approves, tripApproves } from '../../data/trips/requests';
 
@@ -30,7 +30,7 @@ const asApplicant = (id: string) => ({
   $or: [{ tripApproveStatus: { $ne: null } }, { status: NO_BUDGET }],
 });
 
-export default {
+export default confidential<Staff>({
   getWaitApproveTripNumber: ({ db }, { id }) =>
     db.table(tripApproves).count({ status: WAIT_APPROVE, approveUserId: id }),
 
@@ -44,8 +44,6 @@ export default {
 
   getApproveNumber: ({ db }, { id }, { where }: Query) =>
     db.table(approves).count({ $and: [where ?? {}, asApplicant(id)] }),
-
-  getStaffSnapshot: (_, staff) => snapshotOf(staff),
 
   getUsuallyApprove({ db }, { id: submitter }) {
     const counts = new Map<string, number>();
@@ -89,4 +87,4 @@ export default {
 
   getInUseProjects: ({ db }, { companyId }, { where }: Query = {}) =>
     db.table(projects).find({ where: { $and: [where ?? {}, { companyId, status: { $ne: EProjectStatus.STOP } }] } }),
-} satisfies Methods<Staff>;
+});

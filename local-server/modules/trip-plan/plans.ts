@@ -33,7 +33,10 @@ export default {
     return budget - expenditure;
   },
 
-  getTripPlanSave: ({ db }, { accountId }: { accountId: string }) => savedBy(db, accountId),
+  getTripPlanSave({ db, guarded, login }, { accountId }: { accountId: string }) {
+    if (guarded('Staff').need(accountId)['accountId'] !== login.accountId) throw ERR.FORBIDDEN();
+    return savedBy(db, accountId);
+  },
 
   /** How often the person who asks has travelled, and what that has saved. */
   statisticTripBudget: ({ db, staff }) => ({
