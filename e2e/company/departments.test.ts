@@ -1,5 +1,6 @@
 import { expect, test } from '../app';
 import { FakeShell } from '../fake-shell';
+import { lookOver } from '../look-over';
 import { answer, button, heading, manage, modal, row, sent, told } from './management';
 
 const root = '云岭智能科技';
@@ -14,6 +15,7 @@ test('the staff of a department come page by page, sorted and marked, and are fo
   await expect(staff.first()).toContainText(/江小满.*差旅标准.*未激活/);
   await staff.nth(19).scrollIntoViewIfNeeded();
   await expect(staff).toHaveCount(26);
+  await lookOver(page);
 
   await button(page, '最近加入').click();
   await answer(page, '姓名（Z-A）');
@@ -60,6 +62,7 @@ test('a department is made under a chosen parent, once, and the page stays at th
   await row(page, '上级部门').click();
   await button(page, '市场营销中心的下级部门').click();
   await expect(button(modal(page), '海外业务部')).toBeVisible();
+  await lookOver(page);
   await button(page, '返回上级').click();
   await button(page, '产品研发中心的下级部门').click();
   await button(modal(page), '软件研发部').click();
@@ -114,6 +117,7 @@ test('the settings of a department are checked, dropped by the back key, and sav
   await row(page, '部门主管 罗文静').click();
   await row(modal(page), '常青').click();
   await expect(row(page, '部门主管')).toContainText('常青');
+  await lookOver(page);
   await button(page, '确认').click();
   await expect(modal(page)).toBeHidden();
   expect((await sent(control, 'department.updateDepartment')).slice(1)).toEqual([

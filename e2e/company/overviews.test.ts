@@ -1,4 +1,5 @@
 import { expect, test } from '../app';
+import { lookOver } from '../look-over';
 import { button, heading, manage, modal, row, sent, told } from './management';
 
 test('the policies come page by page, and each shows what it allows', async ({ page, signIn, control }) => {
@@ -9,6 +10,7 @@ test('the policies come page by page, and each shows what it allows', async ({ p
   await page.getByRole('button', { name: '项补助模板' }).nth(9).scrollIntoViewIfNeeded();
   await told(page, '没有更多');
   await expect(page.getByRole('button', { name: '项补助模板' })).toHaveCount(12);
+  await lookOver(page);
   expect(await sent(control, 'travelPolicy.getTravelPolicies')).toEqual([
     { companyId: expect.any(String) },
     { companyId: expect.any(String), p: 2 },
@@ -24,6 +26,7 @@ test('the policies come page by page, and each shows what it allows', async ({ p
   await row(page, '高管差旅标准').click();
   await expect(sections).toHaveText(['国内差旅标准', '国际差旅标准', '价格偏好设置', '补助模版']);
   await told(page, '经济舱、商务舱');
+  await lookOver(page);
   await expect(page.getByText(/^¥\d+元\/天$/).first()).toBeVisible();
 
   await button(page, '返回').click();
@@ -43,6 +46,7 @@ test('the map shows who travels where today and tomorrow, and with whom', async 
   await button(page, '同行人员').click();
   await expect(modal(page).getByRole('article').first()).toContainText(/事由.*彭雪.*许诺.*曹俊峰/);
   await expect(page.getByRole('link', { name: '致电彭雪' })).toHaveAttribute('href', /^tel:139\d{8}$/);
+  await lookOver(page);
   await button(modal(page), '返回').click();
 
   await page.getByRole('tab', { name: '即将出差(4)' }).click();

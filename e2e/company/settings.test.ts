@@ -1,4 +1,5 @@
 import { expect, test } from '../app';
+import { lookOver } from '../look-over';
 import { answer, button, heading, manage, modal, owner, row, sent, told } from './management';
 
 test('approval is switched after a confirmation, and put back after a refusal', async ({ page, signIn, control }) => {
@@ -19,6 +20,7 @@ test('approval is switched after a confirmation, and put back after a refusal', 
   await expect(heading(page, '第三方审批')).toBeHidden();
   await flip('开启审批功能', '确定');
   await expect(heading(page, '第三方审批')).toBeVisible();
+  await lookOver(page);
   const channels = async () =>
     (await control.calls('model.call')).flatMap(({ arguments: call }) => (call?.[1] === 'changeOA' ? call[3] : []));
   await expect.poll(channels).toEqual([{ oa: 3 }, { oa: 3 }, { oa: 1 }]);
@@ -27,6 +29,7 @@ test('approval is switched after a confirmation, and put back after a refusal', 
 test('an agreed price is added for a free city, once, and deleted', async ({ page, signIn, control }) => {
   await manage(page, signIn, ['协议酒店']);
   await expect(row(page, '北京')).toBeVisible();
+  await lookOver(page);
   await button(page, '添加').click();
   await row(page, '出差地点').click();
   await expect(button(page, '北京 已设置')).toBeDisabled();
@@ -63,6 +66,7 @@ test('a price that is not touched keeps its fraction, and a failed save leaves n
 }) => {
   await manage(page, signIn, ['协议酒店', '天津']);
   await expect(page.getByLabel('协议价格')).toHaveValue('357');
+  await lookOver(page);
   await control.rules([{ match: 'accordHotel.updateAccordHotel', times: 1, error: { code: -500, msg: '系统错误' } }]);
   await page.getByLabel('协议价格').fill('400');
   await button(page, '保存').click();

@@ -1,6 +1,7 @@
 import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
 import { FakeShell } from '../fake-shell';
+import { lookOver } from '../look-over';
 import { administrator, answer, button, heading, manage, modal, row, sent, told } from './management';
 
 const byHand = ['员工管理', '添加员工', '手动添加'];
@@ -57,9 +58,21 @@ test('the form is emptied once for the next person, and then stays open', async 
   expect(await sent(control, 'staff.createStaff')).toMatchObject([{ name: '阮青' }, { name: '阮红' }]);
 });
 
+test('a save that ends after the form was left closes no other page', async ({ page, signIn, control }) => {
+  await manage(page, signIn, byHand);
+  await control.rules([{ match: 'model.call company.addStaffManual', delay: 1500 }]);
+  await enter(page, '阮青', '13512345678');
+  await button(page, '保存').click();
+  await button(page, '返回').click();
+  await told(page, '保存成功');
+  await button(page, '分享员工链接').click();
+  await expect(button(page, '生成链接')).toBeVisible();
+});
+
 test('role, policy and departments are changed together, and only they are sent', async ({ page, signIn, control }) => {
   await manage(page, signIn, ['员工管理', '人力资源部', '郑可欣', '编辑']);
   await expect(button(page, '保存并添加下一个')).toBeHidden();
+  await lookOver(page);
   await row(page, '角色').click();
   await answer(page, '员工');
   await row(page, '差旅标准').click();
@@ -75,6 +88,7 @@ test('role, policy and departments are changed together, and only they are sent'
 
   await told(page, '人力资源部等2个');
   await told(page, '人力资源部、法务部');
+  await lookOver(page);
   expect(await sent(control, 'staff.updateStaff')).toEqual([
     { id: expect.any(String), roleId: 1, travelPolicyId: expect.any(String) },
   ]);
@@ -117,6 +131,7 @@ test('an invitation link is made once, copied, kept after a failed stop, and sto
   await button(page, '生成链接').dblclick();
   await expect(page.getByRole('timer')).toHaveText(/^23:59:\d\d$/);
   await expect(page.getByRole('img', { name: '二维码' })).toBeVisible();
+  await lookOver(page);
   const address = await page.getByLabel('邀请链接').inputValue();
   await button(page, '分享链接').click();
   await button(page, '复制链接').click();

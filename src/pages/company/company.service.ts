@@ -7,7 +7,8 @@ import { type Company } from '@models/company/company';
 export interface OwnerProof {
   pwd: string;
   msgCode: string;
-  msgTicket: string;
+  /** None before a code was sent. */
+  msgTicket?: string;
 }
 
 /** What concerns a company as a whole. */

@@ -71,7 +71,7 @@ export class ChangeOwnerPage extends PageBase {
 
   /** The server judges what was typed. */
   confirmEdit(heir: Staff): void {
-    const proof = { pwd: this.user.pwd, msgCode: this.user.code, msgTicket: this.code.ticket ?? '' };
+    const proof = { pwd: this.user.pwd, msgCode: this.user.code, msgTicket: this.code.ticket };
     void this.confirming.run(async () => {
       await this.companies.transferOwner(heir.id, proof);
       const message = `新的创建人为${heir.name}，您现在的角色是管理员，请重新登录系统，谢谢！`;

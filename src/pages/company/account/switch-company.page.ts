@@ -35,11 +35,6 @@ import { CompanyService } from '../company.service';
       }
     </ion-content>
   `,
-  styles: `
-    .cf-row > .icon-radio {
-      color: var(--cf-text-quiet);
-    }
-  `,
 })
 export class SwitchCompanyPage extends PageBase implements OnInit {
   private readonly stack = inject(PageStack);

@@ -8,7 +8,14 @@ import { type TreeWalk } from './tree-walk';
   selector: 'department-tree',
   imports: [PageStateComponent],
   templateUrl: './department-tree.component.html',
-  styleUrl: './department-tree.component.scss',
+  styles: `
+    .beside {
+      font-size: var(--cf-size-small);
+    }
+    .beside > i {
+      font-size: var(--cf-size-heading);
+    }
+  `,
 })
 export class DepartmentTreeComponent {
   readonly walk = input.required<TreeWalk<Department>>();

@@ -99,7 +99,7 @@ export class DepartmentPage extends PageBase {
 
   private sortBy(option: SortOption): void {
     this.chosenOrder = option;
-    void this.staffs.restart();
+    void this.staffs.reload();
   }
 
   goChildDept(departmentId: string): void {

@@ -116,7 +116,10 @@ export class DepartmentsService {
 
   /** A department that came inside a reply has only the id of its manager. */
   async loadManager(department: Department): Promise<void> {
-    department.manager = await ModelRegistry.staff.get(department.managerId);
+    const { managerId } = department;
+    const manager = await ModelRegistry.staff.get(managerId);
+    // Another one may have been chosen meanwhile.
+    if (department.managerId === managerId) department.manager = manager;
   }
 
   private async formerStaff(): Promise<Pager<Staff> | undefined> {

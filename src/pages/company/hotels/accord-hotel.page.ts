@@ -23,9 +23,9 @@ const yuan = new Intl.NumberFormat('en-US');
       </ion-buttons>
     </ion-header>
     <ion-content>
-      @if (hotels.value?.length) {
+      @if (listed.length) {
         <section class="cf-card">
-          @for (hotel of hotels.value; track hotel) {
+          @for (hotel of listed; track hotel) {
             <button type="button" class="cf-row" (click)="revise(hotel)">
               <span class="main">{{ hotel.cityName }}</span>
               <span class="cf-amount"><small>￥</small>{{ priceOf(hotel) }}<small class="cf-soft">/天</small></span>
@@ -49,6 +49,11 @@ export class AccordHotelPage extends PageBase implements OnInit {
 
   protected readonly hotels = new LoadedRecord(() => this.agreements.list());
 
+  /** One that was just deleted is an empty record until the list has come anew. */
+  protected get listed(): AccordHotel[] {
+    return this.hotels.value?.filter(({ target }) => target) ?? [];
+  }
+
   ngOnInit(): void {
     void this.hotels.reload();
   }
@@ -56,7 +61,7 @@ export class AccordHotelPage extends PageBase implements OnInit {
   /** Without a record the form adds one. */
   revise(revisedata?: AccordHotel): void {
     void this.editing.run(async () => {
-      await this.overlays.modal(addAccordhotelPage, { accordhotel: this.hotels.value ?? [], revisedata }).closed;
+      await this.overlays.modal(addAccordhotelPage, { accordhotel: this.listed, revisedata }).closed;
       void this.hotels.reload();
     });
   }

@@ -1,5 +1,5 @@
 import { Component, type OnDestroy, inject } from '@angular/core';
-import { Tap } from '@app/navigation';
+import { PagePlace, Tap } from '@app/navigation';
 import { type Member, currentMember } from '@app/services/current-member';
 import { PageBase } from '@app/services/page-base';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -21,6 +21,7 @@ import { InvitationsService } from './invitations.service';
 })
 export class StaffInvitedPage extends PageBase implements OnDestroy {
   private readonly invitations = inject(InvitationsService);
+  private readonly place = inject(PagePlace);
   private readonly stopping = new Tap();
   private timer?: ReturnType<typeof setInterval>;
 
@@ -60,6 +61,7 @@ export class StaffInvitedPage extends PageBase implements OnDestroy {
       sms: smsLink(navigator.userAgent, inviter.staff.name, field.value),
     };
     this.overlays.modal(sharePanelPage, ways, {
+      label: '分享链接',
       cover: 'sheet',
       height: 'calc(190px + var(--cf-safe-bottom))',
       backdropDismiss: false,
@@ -81,7 +83,8 @@ export class StaffInvitedPage extends PageBase implements OnDestroy {
   private hold(link: InvitedLink | undefined): void {
     this.invitedLink = link;
     clearInterval(this.timer);
-    if (!link) return;
+    // An answer that comes after the page was left must not start a timer that nobody stops.
+    if (!link || this.place.index < 0) return;
     const tick = () => (this.timeLeft = countdown(date(link.expiresTime).diff(now(), 'second')));
     tick();
     this.timer = setInterval(tick, 500);

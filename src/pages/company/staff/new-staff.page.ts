@@ -2,7 +2,7 @@ import { Component, type OnDestroy, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ERR } from '@api/errors';
 import { ESex } from '@api/model';
-import { PageStack, Tap, pageParams } from '@app/navigation';
+import { PagePlace, Tap, pageParams } from '@app/navigation';
 import { type Member, currentMember } from '@app/services/current-member';
 import { PageBase } from '@app/services/page-base';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -42,7 +42,7 @@ const { OWNER, ADMIN, COMMON } = EStaffRole;
 })
 export class NewStaffPage extends PageBase implements OnDestroy {
   protected readonly staffId = pageParams(newStaffPage)?.staffId;
-  private readonly stack = inject(PageStack);
+  private readonly place = inject(PagePlace);
   private readonly staffs = inject(StaffAdminService);
   private readonly departments = inject(DepartmentsService);
   private readonly msgbox = inject(MsgboxService);
@@ -154,7 +154,7 @@ export class NewStaffPage extends PageBase implements OnDestroy {
     if (this.staffId) return this.update(form);
     if (!(await this.create(form))) return;
     afterCreation?.();
-    if (!this.staysOpen) await this.stack.pop();
+    if (!this.staysOpen) await this.leave();
   }
 
   /** Resolves with whether it came to saving the record, with whatever outcome. */
@@ -195,7 +195,12 @@ export class NewStaffPage extends PageBase implements OnDestroy {
     };
     if (!(await this.covered.run(() => this.staffs.update(edited, form), { failure }))) return;
     this.msgbox.log('保存成功');
-    await this.stack.pop();
+    await this.leave();
+  }
+
+  /** Closes this page and no other: the user may have gone back while the server was working. */
+  private leave(): Promise<boolean> {
+    return this.place.stack.remove(this.place.index);
   }
 
   private clearSoon(): void {

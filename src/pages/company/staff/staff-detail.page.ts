@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { PageStack, Tap, pageParams } from '@app/navigation';
+import { PagePlace, PageStack, Tap, pageParams } from '@app/navigation';
 import { currentMember } from '@app/services/current-member';
 import { PageBase } from '@app/services/page-base';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -30,6 +30,7 @@ import { type Offers, offersFor } from './staff-rights';
 export class StaffDetailPage extends PageBase {
   private readonly params = pageParams(staffDetailPage);
   private readonly stack = inject(PageStack);
+  private readonly place = inject(PagePlace);
   private readonly models = inject(ModelsService);
   private readonly staffs = inject(StaffAdminService);
   private readonly msgbox = inject(MsgboxService);
@@ -70,7 +71,8 @@ export class StaffDetailPage extends PageBase {
       if (!(await confirmed(this.overlays, { title: '确定删除', message }))) return;
       await staff.destroy();
       this.msgbox.log('删除成功');
-      await this.stack.pop();
+      // The user may have gone back meanwhile.
+      await this.stack.remove(this.place.index);
     });
   }
 }
