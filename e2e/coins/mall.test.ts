@@ -1,6 +1,7 @@
 import { type Page } from '@playwright/test';
 import { type SignIn, expect, test } from '../app';
 import { lookOver } from '../look-over';
+import { openTrip, trips } from '../trip-detail/screen';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 const cards = (page: Page) => page.getByRole('article');
@@ -111,6 +112,49 @@ test('an empty wallet leads to the mall, whose badge shows the running activity'
   await button(page, '去商城').click();
   await expect(page.getByRole('tab', { name: '我的', selected: true })).toBeVisible();
 });
+
+test('a wallet whose cards in use did not come is not called empty', async ({ page, signIn, control }) => {
+  const match = `POST ${mall}/ticket/list`;
+  await control.rules([
+    { match, body: { resultData: [] }, times: 1 },
+    { match, status: 500, times: 1 },
+  ]);
+  await openWallet(page, signIn);
+  await button(page, '重新加载').click();
+  await expect(page.getByText('4张优惠券')).toBeVisible();
+});
+
+const waysOut: Record<string, (page: Page) => Promise<void>> = {
+  async 'an exchange'(page) {
+    await openGoods(page, '影音类', '听澜音乐会员季卡');
+    await button(page, /1900帆币\s兑换/).click();
+    await button(page, '确认').click();
+    await button(page, '返回商城').click();
+  },
+  async 'the use of a card'(page) {
+    await button(page, '我的卡包').click();
+    await cards(page).filter({ hasText: '晨屿咖啡' }).getByRole('button').click();
+    await button(page, '确定').click();
+    await button(page, '去商城逛逛').click();
+  },
+  async 'the activity'(page) {
+    await button(page, '帆币活动').click();
+    await page.getByRole('button', { name: '去商城', exact: true }).click();
+  },
+};
+
+for (const [way, take] of Object.entries(waysOut)) {
+  test(`${way} in the reward of a trip leads out of its modal`, async ({ page, signIn }) => {
+    await openTrip(page, signIn, trips.justOver);
+    await button(page, '完成行程').click();
+    await button(page, '去商城逛逛').click();
+    await take(page);
+    await expect(page.getByRole('tab', { name: '我的', selected: true })).toBeVisible();
+    await expect(page.locator('ion-modal')).toHaveCount(0);
+    await button(page, '我的卡包').click();
+    await expect(page.getByText(/张优惠券/)).toBeVisible();
+  });
+}
 
 test('the mall asks no more for an activity once there is none', async ({ page, signIn, control }) => {
   const find = 'POST /api/v1/java/java-chengfan-activity/activity/execute/findActivity';

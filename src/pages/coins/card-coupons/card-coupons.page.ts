@@ -3,6 +3,7 @@ import { type PageHooks, PageStack } from '@app/navigation';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
+import { type LoadState } from '@shared/load-state';
 import { LoadedRecord } from '@shared/loaded-record';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -24,7 +25,7 @@ export class CardCouponsPage implements PageHooks {
   private readonly mall = inject(MallService);
 
   protected readonly ECardStatus = ECardStatus;
-  protected readonly newCards = new LoadedRecord(() => this.cardsOf(ECardStatus.NEW));
+  private readonly newCards = new LoadedRecord(() => this.cardsOf(ECardStatus.NEW));
   private readonly cardsInUse = new LoadedRecord(() => this.cardsOf(ECardStatus.IN_USE));
 
   pageWillEnter(): void {
@@ -33,6 +34,11 @@ export class CardCouponsPage implements PageHooks {
 
   protected get canUseCards(): Card[] {
     return [...(this.newCards.value ?? []), ...(this.cardsInUse.value ?? [])];
+  }
+
+  /** The wallet counts as empty only when both lists are. */
+  protected get state(): LoadState {
+    return this.newCards.state === 'empty' ? this.cardsInUse.state : this.newCards.state;
   }
 
   protected async load(): Promise<void> {

@@ -39,20 +39,22 @@ export class MallGoodDetailPage implements PageHooks {
   private readonly msgbox = inject(MsgboxService);
   private readonly coins = inject(CoinService);
   private readonly mall = inject(MallService);
-  private readonly steps = new Exchange(this.mall);
 
   protected readonly exchanging = new Tap({ failure: '兑换失败，请重新操作' });
   protected readonly isModal = this.params.fromPage === 'model';
   protected readonly isOffered = !['0', '1'].includes(`${this.params.paid}`);
   protected goods!: Goods;
   protected remarks: string[] = [];
+  private steps!: Exchange;
   private coinAccount: CoinAccount | null = null;
 
   async pageCanEnter(): Promise<boolean> {
-    this.coinAccount = await this.coins.getCoinAccountByAccountId((await currentStaff()).accountId);
+    const staff = await currentStaff();
+    this.coinAccount = await this.coins.getCoinAccountByAccountId(staff.accountId);
     const goods = await this.mall.GetGoodsDetail(this.params.goodsId);
     this.remarks = usageLines(goods);
     this.goods = goods;
+    this.steps = new Exchange(this.mall, staff.id, { id: this.params.goodsId, type: goods.type });
     return true;
   }
 
@@ -63,11 +65,11 @@ export class MallGoodDetailPage implements PageHooks {
 
   async exchange(): Promise<void> {
     await this.exchanging.run(async () => {
-      const goods = { id: this.params.goodsId, type: this.goods.type };
-      if (!(await this.steps.run(goods, () => this.confirm()))) return;
-      if (!this.isModal) return this.showSuccess();
+      if (!(await this.steps.run(() => this.confirm()))) return;
+      // Who has gone back meanwhile is only told.
+      if (!this.isModal && this.place.index >= 0) return this.showSuccess();
       this.msgbox.log('兑换成功');
-      this.closeModel();
+      if (this.isModal) this.closeModel();
     });
   }
 
@@ -96,7 +98,7 @@ export class MallGoodDetailPage implements PageHooks {
     const { data } = await this.overlays.modal(exchangeSuccessPage, { cardName: this.goods.name }).closed;
     // A logout closes it too.
     if (this.place.index < 0) return;
-    void this.modal?.close();
+    // The new root also closes a modal that holds the mall.
     await this.navigation.rootStack.setRoot(tabIndexPage, { tabIndex: 2, ...data });
   }
 }
