@@ -92,6 +92,7 @@ test('the settings of a department are checked, dropped by the back key, and sav
   const phone = await FakeShell.install(page);
   await manage(page, signIn, ['员工管理', '财务部']);
   const name = page.getByLabel('部门名称');
+  await expect(heading(page, '财务部')).toBeVisible();
   await button(page, '部门管理').click();
   for (const [text, complaint] of [
     ['', '部门名称不能为空'],

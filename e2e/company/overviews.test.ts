@@ -41,6 +41,7 @@ test('the map shows who travels where today and tomorrow, and with whom', async 
   await expect(page.getByRole('tab', { name: '正在出差(10)' })).toHaveAttribute('aria-selected', 'true');
   await page.getByTitle('北京').dispatchEvent('click');
   await expect(cards).toHaveText([/曹俊峰.*共3人.*北京.*杭州-北京/, /蔡佳怡/]);
+  await lookOver(page);
   await button(page, '查看更多').click();
   await expect(modal(page).getByRole('article')).toHaveCount(3);
   await button(page, '同行人员').click();

@@ -68,10 +68,11 @@ export const controls = {
     corner: 'TR',
     fill: (corner, sheet) =>
       corner.append(
-        button('夜间', '地图样式', (self) => {
+        button('夜间', '夜间地图', (self) => {
           const dark = self.textContent === '夜间';
           sheet.look = dark ? 'night' : 'day';
           self.textContent = dark ? '白天' : '夜间';
+          self.setAttribute('aria-label', `${self.textContent}地图`);
         }),
       ),
   },
@@ -84,7 +85,7 @@ export const controls = {
       const canvas = document.createElement('canvas');
       canvas.hidden = true;
       canvas.style.cssText = `width: ${width}px; height: ${height}px; ${plate}`;
-      const toggle = button('全图', '鹰眼', () => {
+      const toggle = button('全图', '全图（鹰眼）', () => {
         canvas.hidden = !canvas.hidden;
         sheet.refresh();
       });
