@@ -98,6 +98,8 @@ test('goods without a remark are used with an empty one; a refusal says so', asy
   await button(page, '去商城逛逛').click();
   await expect(page.getByRole('tab', { name: '我的', selected: true })).toBeVisible();
   await expect(page.getByRole('heading', { name: '提交成功' })).toBeHidden();
+  // A reload stays at home, although the wallet was opened by its link.
+  await expect(page).not.toHaveURL(/card-coupons/);
   expect((await control.calls(`PUT ${mall}/ticket/update`))[1].body).toMatchObject({ remark: '林晓舟,13800000002,' });
 });
 

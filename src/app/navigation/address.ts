@@ -92,10 +92,7 @@ export class Address {
     const page = this.navigation.linkStack.top;
     if (page && page !== this.shown) {
       this.shown = page;
-      // A page without a route keeps the address that it was opened at.
-      if (!this.fragments.has(page)) {
-        this.fragments.set(page, pathTo(this.routes, page.handle, page.params) ?? this.fragment);
-      }
+      if (!this.fragments.has(page)) this.fragments.set(page, this.firstFragmentOf(page));
     }
     // A tab that was just selected for the first time has no page yet.
     if (page) this.fragment = this.fragments.get(page) ?? '';
@@ -109,6 +106,17 @@ export class Address {
     if (!depth && this.entry) this.goTo(0);
     // A press has not led back, as when a page asks first. The entry that it used up is still there, ahead.
     else if (depth && !this.entry) this.goTo(1);
+  }
+
+  /**
+   * A page without a route keeps the address that it was opened at. A tab begins at that of the page with the tabs, so
+   * that a reload at home does not open the page from which the user came there.
+   */
+  private firstFragmentOf(page: StackedPage): string {
+    const pathOf = (each?: StackedPage) => each && pathTo(this.routes, each.handle, each.params);
+    const { rootStack } = this.navigation;
+    const beginsTab = page.index === 0 && page.stack !== rootStack;
+    return pathOf(page) ?? (beginsTab ? (pathOf(rootStack.top) ?? '') : this.fragment);
   }
 
   private goTo(entry: number): void {

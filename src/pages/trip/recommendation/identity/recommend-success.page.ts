@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { Address, Navigation, type PageHooks } from '@app/navigation';
+import { Navigation, type PageHooks } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { RECOMMENDATION_NAME } from '@models/recommendation/recommendation.enums';
 import { tabIndexPage } from '@pages/home/pages';
@@ -25,7 +25,6 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 })
 export class RecommendSuccessPage implements PageHooks {
   private readonly navigation = inject(Navigation);
-  private readonly address = inject(Address);
   protected readonly name = RECOMMENDATION_NAME;
 
   /** Every way back leads home: the page below would hand the solution in once more. */
@@ -35,8 +34,6 @@ export class RecommendSuccessPage implements PageHooks {
   }
 
   protected goBack(): void {
-    // Otherwise a reload of the home page would open the trip's solutions again.
-    this.address.dropLink();
     void this.navigation.rootStack.setRoot(tabIndexPage, { tabIndex: 0 });
   }
 }
