@@ -1,9 +1,11 @@
 import { createServer } from 'node:http';
 import { type AddressInfo } from 'node:net';
 import { createServer as createSocketServer } from 'sockjs';
+import { storedLogin } from '../e2e/stored-login';
 import { staticFiles } from '../local-server/core/static-files';
 import { startServer } from '../local-server/server';
 import { type Measured } from '../src/workshop/measure';
+import { scrollHotels, scrollPlainList } from './hotels';
 import { closeBrowser, measureInside, timeFirstOpening, timeStart } from './visits';
 
 const app = await startServer({ workshop: true });
@@ -22,9 +24,7 @@ async function startReference() {
   return { url: `http://localhost:${(server.address() as AddressInfo).port}/`, close: () => server.close() };
 }
 
-const mobile = '13800000002';
-const { auth, staffId } = app.signIn(mobile);
-const stored = { auth_data: JSON.stringify(auth), CF_CURRENT_STAFF_ID: staffId, last_login_user: `"${mobile}"` };
+const stored = storedLogin(app, '13800000002');
 
 const empty = await timeStart(reference.url, '空白页');
 const login = await timeStart(app.url, '登录');
@@ -33,6 +33,8 @@ const slowEmpty = await timeStart(reference.url, '空白页', { isSlow: true });
 const slowLogin = await timeStart(app.url, '登录', { isSlow: true });
 const firstOpening = await timeFirstOpening(app.url, '飞机', { stored, isSlow: true });
 const slowKit = await measureInside(`${reference.url}#measure`, { isSlow: true });
+const hotelFrame = await scrollHotels(app.url, { stored });
+const plainFrame = await scrollPlainList(reference.url, {});
 
 // The shortest answer, so that the way there and back is what is measured.
 await fetch(`${app.url}_control/rules`, {
@@ -62,12 +64,13 @@ const rows = [
   row('signed-in home page', milliseconds, home.first, empty.first, 3),
   row('opening a loaded page', milliseconds, ...of('openPage'), 1.1),
   row('first opening of a page, on a slow phone', milliseconds, firstOpening, slowKit.openPage, 1.2),
+  row('a frame while 300 hotels scroll', milliseconds, hotelFrame, plainFrame, 1.5),
   row('remote call, round trip', milliseconds, ...of('roundTrip'), 2),
   row('reading 10,000 model objects', milliseconds, ...of('read')),
   row('changing 10,000 model objects', milliseconds, ...of('change')),
 ];
 console.table(rows);
-console.log('The references: an empty page of the screen kit, its own navigation, a plain socket echo, plain objects.');
+console.log('The references: an empty page of the screen kit, its own navigation, a plain list, echo and objects.');
 
 await closeBrowser();
 await app.close();

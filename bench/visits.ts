@@ -1,4 +1,5 @@
 import { type Page, chromium } from '@playwright/test';
+import type {} from '@ionic/core/components';
 import { findChromium } from '../scripts/chromium.mjs';
 import { type Measured, median } from '../src/workshop/measure';
 
@@ -14,7 +15,7 @@ const browser = await chromium.launch({ executablePath: findChromium() });
 export const closeBrowser = () => browser.close();
 
 /** Does something in a phone's browser that has seen nothing yet. */
-async function onPhone<T>({ stored, isSlow }: Visitor, work: (page: Page) => Promise<T>): Promise<T> {
+export async function onPhone<T>({ stored, isSlow }: Visitor, work: (page: Page) => Promise<T>): Promise<T> {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 } });
   if (stored) await context.addInitScript((items) => Object.assign(localStorage, items), stored);
   const page = await context.newPage();
@@ -98,4 +99,23 @@ export function measureInside(url: string, visitor: Visitor = {}): Promise<Measu
     const result = page.getByLabel('结果').filter({ hasText: 'openPage' });
     return JSON.parse((await result.textContent({ timeout: 120_000 }))!) as Measured;
   });
+}
+
+/** The mean time of a frame while the list on screen is scrolled from its top, as fast as a flick does. */
+export function timeFrames(page: Page): Promise<number> {
+  return page
+    .locator('ion-content:visible')
+    .last()
+    .evaluate(async (content: HTMLIonContentElement) => {
+      const frames = 300;
+      const list = await content.getScrollElement();
+      list.scrollTop = 0;
+      const start = await new Promise(requestAnimationFrame);
+      let now = start;
+      for (let frame = 0; frame < frames; frame++) {
+        list.scrollTop += 60;
+        now = await new Promise(requestAnimationFrame);
+      }
+      return (now - start) / frames;
+    });
 }

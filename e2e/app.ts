@@ -2,6 +2,7 @@ import { expect, test as base } from '@playwright/test';
 import { type Call, type Rule, isCallOf } from '../local-server/core/control';
 import { type LocalServer, startServer } from '../local-server/server';
 import { watchTexts } from './look-over';
+import { storedLogin } from './stored-login';
 
 export { expect };
 
@@ -52,11 +53,9 @@ export const test = base.extend<{ control: Control; faults: string[]; signIn: Si
   ],
   signIn: ({ page, server }, use) =>
     use(async (mobile) => {
-      const { auth, staffId } = server.signIn(mobile);
       // Storage belongs to a page of the app's address; this one starts no app.
       await page.goto('./config.json');
-      const stored = { auth_data: JSON.stringify(auth), CF_CURRENT_STAFF_ID: staffId, last_login_user: `"${mobile}"` };
-      await page.evaluate((items) => Object.assign(localStorage, items), stored);
+      await page.evaluate((items) => Object.assign(localStorage, items), storedLogin(server, mobile));
     }),
   /** Errors that the app left uncaught, and broken texts. None may remain; a test that provokes one takes it off the list. */
   faults: [

@@ -15,6 +15,8 @@ export default defineConfig({
     globals: true,
     // The app's client needs a WebSocket, which Node.js 20 has only on request.
     execArgv: ['--experimental-websocket', '--no-warnings'],
+    // Room for a busy machine: many tests start a server of their own.
+    testTimeout: 30_000,
     hookTimeout: 60_000,
   },
 });

@@ -1,6 +1,7 @@
 import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
 import { FakeShell } from '../fake-shell';
+import { trips } from '../trip-detail/screen';
 
 const traveller = '13800000002';
 
@@ -62,11 +63,11 @@ test('links from outside open their pages', async ({ page, signIn }) => {
     asked.push({ url: route.request().url(), ...route.request().headers() });
     return route.fulfill({
       headers: { 'Access-Control-Allow-Origin': '*' },
-      json: { code: 0, data: 'https://app.example.com/?x=1#/trip/make-expense/trip-2' },
+      json: { code: 0, data: `https://app.example.com/?x=1#/trip/make-expense/${trips.withInvoices}` },
     });
   });
   await phone.openLink('https://elsewhere.example/?to=https://a.short.example.com/s/x1&token=1', 'cf_app_j');
-  await path(page).toBe('#/trip/make-expense/trip-2');
+  await path(page).toBe(`#/trip/make-expense/${trips.withInvoices}`);
   expect(asked).toEqual([expect.objectContaining({ url: 'https://a.short.example.com/s/x1?redirect=false' })]);
   expect(Object.keys(asked[0])).not.toEqual(expect.arrayContaining(['authstr']));
 });
@@ -114,12 +115,11 @@ test('newer web files are offered when the app comes back to the front', async (
   await phone.resume();
   await page.getByRole('button', { name: '取消' }).click();
   await expect.poll(() => phone.callsOf('exitApp')).toHaveLength(1);
-  await expect(offer).toBeHidden();
+  await expect(offer).toHaveCount(0);
 
   await phone.resume();
-  const startedAnew = page.waitForEvent('load');
-  await page.getByRole('button', { name: '确定' }).click();
-  await startedAnew;
+  await expect(offer).toBeVisible();
+  await Promise.all([page.waitForEvent('load'), page.getByRole('button', { name: '确定' }).click()]);
   await expect(home(page)).toBeVisible();
   expect(phone.callsOf('installUpdate')).toHaveLength(1);
 });

@@ -1,8 +1,9 @@
-import { type ParamsOf, pendingPage } from './page';
+import { type ParamsOf, page } from './page';
 import { PageRegistry } from './page-registry';
 
-const listPage = pendingPage<{ date: string }>('ListPage');
-const registry = new PageRegistry({ list: listPage, start: pendingPage<{ type: string } | void>('StartPage') });
+const load = async () => class {};
+const listPage = page<{ date: string }>('ListPage', load);
+const registry = new PageRegistry({ list: listPage, start: page<{ type: string } | void>('StartPage', load) });
 
 it('gives each key its own handle, with the type of its parameters', () => {
   const list = registry.get('list');

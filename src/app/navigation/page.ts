@@ -10,8 +10,6 @@ import { whenIdle } from '@shared/when-idle';
 export interface PageHandle<P = void, R = void> {
   readonly name: string;
   readonly load: () => Promise<Type<unknown>>;
-  /** Set on handles of pages that are not built yet. */
-  readonly pending?: true;
   /** Never present; keeps the types of parameters and result with the handle. */
   readonly types?: { params: P; result: R };
 }
@@ -35,11 +33,6 @@ export type PageArgs<P> = 0 extends 1 & P
 
 export function page<P = void, R = void>(name: string, load: () => Promise<Type<unknown>>): PageHandle<P, R> {
   return { name, load };
-}
-
-/** A page that is not built yet: it opens a plain page saying so. `npm run pending` lists them. */
-export function pendingPage<P = void, R = void>(name: string): PageHandle<P, R> {
-  return { name, pending: true, load: () => import('./pending.page').then((m) => m.PendingPage) };
 }
 
 /** Has the code of pages that are one tap away come while the user is looking at this one. */

@@ -1,0 +1,38 @@
+import { sampleId } from '../local-server/core/samples';
+import { type Visitor, onPhone, timeFrames } from './visits';
+
+/** Frames of the hotel list of a trip, once all of its 300 hotels are there. */
+export function scrollHotels(url: string, visitor: Visitor): Promise<number> {
+  return onPhone(visitor, async (page) => {
+    await page.goto(`${url}#/trip/trip-list-detail/${sampleId('trip', '林晓舟', 17)}/1`);
+    await page.getByRole('button', { name: '预订住宿' }).first().click();
+    const rows = page.locator('hotel-row');
+    await rows.first().waitFor();
+    // Sorted by distance, the list keeps to the budget.
+    await page.getByRole('button', { name: '排序' }).click();
+    await page.getByRole('radio', { name: '星级' }).click();
+    await page.waitForFunction(hasScrolledThrough, 300, { polling: 200, timeout: 120_000 });
+    return timeFrames(page);
+  });
+}
+
+function hasScrolledThrough(count: number): boolean {
+  const rows = document.querySelectorAll('hotel-row');
+  rows[rows.length - 1]?.scrollIntoView();
+  return rows.length >= count;
+}
+
+/** The same of a plain list as long, with a picture and two lines in each row. */
+export function scrollPlainList(url: string, visitor: Visitor): Promise<number> {
+  return onPhone(visitor, async (page) => {
+    await page.goto(url);
+    await page.getByText('空白页').waitFor();
+    await page.locator('ion-content').evaluate((content) => {
+      const picture = `data:image/svg+xml,<svg xmlns='http://www.w3.org/2000/svg'><circle cx='48' cy='48' r='40'/></svg>`;
+      const row = (at: number) =>
+        `<div style="display:flex;height:128px"><img width="96" src="${picture}"><p>第 ${at} 家酒店<br>￥${at}</p></div>`;
+      content.innerHTML = Array.from({ length: 300 }, (_, at) => row(at)).join('');
+    });
+    return timeFrames(page);
+  });
+}

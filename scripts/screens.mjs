@@ -1,0 +1,10 @@
+// Takes the README's picture, docs/screens.png, from the running app.
+import { build, checkNode, needChromium, prepare } from './lib.mjs';
+
+checkNode();
+await prepare();
+await needChromium();
+await build();
+const { register } = await import('tsx/esm/api');
+register();
+await import('./take-screens.ts');
