@@ -27,8 +27,12 @@ test('a traveller searches for another approved trip, which decides on places an
   await expect(trip).toContainText(chosen.trim());
   await expect(place).toContainText(city);
 
-  await page.getByRole('button', { name: '查询' }).click();
-  await expect(page.getByRole('heading', { name: city, exact: true })).toBeVisible();
+  // Who comes back from the list can search again.
+  for (let times = 0; times < 2; times++) {
+    await page.getByRole('button', { name: '查询' }).click();
+    await expect(page.getByRole('heading', { name: city, exact: true })).toBeVisible();
+    await page.getByRole('button', { name: '返回' }).click();
+  }
 });
 
 test('without an approved trip the way leads to an application, also when nobody can tell who needs one', async ({

@@ -9,7 +9,7 @@ export class BookingSearchService {
   private readonly booking = inject(BookingService);
   private readonly navigation = inject(Navigation);
 
-  /** `stack` is that of the page which searches. Settles once the user has left the package. */
+  /** `stack` is that of the page which searches. Settles once the user has left the package; never, if they go back. */
   async open(
     list: 'trafficList' | 'planeList' | 'trainList' | 'hotelList',
     search: BookingSearchParams,

@@ -168,7 +168,8 @@ export class HomeBookingPage extends PageBase implements OnInit {
       const search = await this.builder.build(form, bookingType).catch((error) => console.error(error));
       if (typeof search === 'string') return this.msgbox.log(search);
       const list = bookingType === FLIGHT ? 'planeList' : this.isHotel ? 'hotelList' : 'trainList';
-      if (search) await this.searches.open(list, search, this.stack);
+      // Not awaited: the package never answers a user who just comes back.
+      if (search) this.searches.open(list, search, this.stack).catch(console.error);
     });
   }
 
