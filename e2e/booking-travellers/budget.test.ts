@@ -3,12 +3,14 @@ import { sampleTrips } from '../../local-server/data/trips/samples';
 import { sampleId } from '../../local-server/core/samples';
 import { yunling } from '../../local-server/data/people';
 import { expect } from '../app';
+import { lookOver } from '../look-over';
 import { modal, tap, test, toast } from './dialogs';
 
 test('the parts of a price lie over the page until they are closed', async ({ page }) => {
   await tap(page, '机票费用');
   const card = page.getByRole('region', { name: '费用明细' });
   await expect(card).toContainText(/票价\s*¥1200.5x2人\s*机建\+燃油\s*¥70x2人\s*订单总支出 ¥2541/);
+  await lookOver(page);
   await page.mouse.click(195, 800);
   await tap(page, '关闭');
   await expect(card).toHaveCount(0);
@@ -32,6 +34,7 @@ test('a budget shows what a night may cost; over budget it marks the item and as
 
   await tap(page, '超出预算');
   await expect(cards.filter({ hasText: '预订：¥2541' })).toHaveText([/^[^-/]+$/]);
+  await lookOver(page);
   await tap(modal(page), '返回');
   await expect(result).toHaveText('无');
 
@@ -66,6 +69,7 @@ test('the reason for going over budget is one of the company, or 10 to 20 charac
   await tap(page, '超标原因');
   await choose('其他原因');
   await field.fill('写了却没有用上的一个原因');
+  await lookOver(page);
   await choose('展会期间价格上涨');
   await tap(page, '确认');
   await expect(result).toHaveText(/^{"premiumId":"[^"]+","premiumStr":"展会期间价格上涨"}$/);

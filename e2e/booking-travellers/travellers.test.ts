@@ -1,5 +1,6 @@
 import { type Page } from '@playwright/test';
 import { expect } from '../app';
+import { lookOver } from '../look-over';
 import { modal, tap, test, toast } from './dialogs';
 
 const refusal = { code: -500, msg: '暂时无法保存' };
@@ -51,6 +52,7 @@ test('payer and reason are chosen, and are there when their pickers open again',
   await tap(page, '云岭智能科技的下级');
   await tap(page, '市场营销中心的下级');
   await expect(page.getByRole('navigation', { name: '所在层级' })).toHaveText(/组织架构\s+云岭智能科技\s+市场营销中心/);
+  await lookOver(page);
   await radio(page, '华东销售部').click();
   await tap(page, /^项目\/部门 华东销售部/);
   await expect(modal(page).getByText('华东销售部')).toBeVisible();
@@ -82,6 +84,7 @@ test('a colleague without a document stops the search until one is stored', asyn
   await pickStaff(page, '方子墨', '林晓舟');
   const staff = card(page, '出差人信息');
   await expect(staff).toContainText(/方子墨.*添加证件信息.*林晓舟.*身份证\s330106/);
+  await lookOver(page);
   await tap(page, '提交');
   await expect(toast(page, '请输入出差人证件号信息')).toBeVisible();
 
@@ -102,6 +105,7 @@ test('a colleague without a document stops the search until one is stored', asyn
   await tap(staff, /^林晓舟/);
   await chooseType(page, '护照');
   await expect(field(page, '姓(拼音)')).toHaveValue('LIN');
+  await lookOver(page);
   await save(page);
   await expect(staff).toContainText(/林晓舟.*护照\sE\d+/);
 
@@ -129,6 +133,27 @@ test('submitting waits for those just chosen, and does not go on when they were 
   await expect(toast(page, '请输入出差人证件号信息')).toBeVisible();
   await tap(page, '移除林晓舟');
   await expect(card(page, '出差人信息')).toHaveText(/^出差人信息\s*方子墨 \d+\s*添加证件信息$/);
+});
+
+test('who goes back while a tap waits for the host is not followed by its outcome', async ({ page, control }) => {
+  await pickPayerAndReason(page);
+  await pickStaff(page, '林晓舟');
+  await expect(card(page, '出差人信息')).toContainText('林晓舟');
+  const documents = 'staff.getIdentityInfoBy';
+  await control.rules([{ match: documents, delay: 1500 }]);
+  await tap(card(page, '出差人信息'), /^林晓舟/);
+  await tap(page, '完成');
+  await tap(modal(page), '返回');
+  await pickStaff(page, '周明轩');
+  await tap(page, '提交');
+  await tap(page, '返回');
+
+  // A document that is asked for now comes after all that the two taps have waited for.
+  await tap(page, '出差人');
+  await pickStaff(page, '林晓舟', '周明轩');
+  await expect(card(page, '出差人信息')).toContainText(/林晓舟.*周明轩/, { timeout: 10_000 });
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  expect(await control.calls('POST /chengfan-tmc/train/list')).toEqual([]);
 });
 
 test('the staff list goes on by pages, and refuses a tenth tick', async ({ page }) => {
@@ -174,6 +199,7 @@ test('an external contact is made, changed and deleted', async ({ page }) => {
   await person(page, '钱塘').click();
   await tap(page, '查看韩梅');
   await expect(modal(page)).toContainText(/HAN.*MEI.*1981年01月01日.*护照.*E1234567.*13700009999/);
+  await lookOver(page);
   await tap(page, '编辑');
   await expect(field(page, '手机号')).toHaveValue('13700009999');
   await field(page, '手机号').fill('13700009998');

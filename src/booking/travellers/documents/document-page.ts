@@ -1,4 +1,4 @@
-import { Directive, type OnInit, inject } from '@angular/core';
+import { DestroyRef, Directive, type OnInit, inject } from '@angular/core';
 import { DatePicker, ModalRef, Overlays } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -31,6 +31,7 @@ export abstract class DocumentPage implements OnInit {
   private readonly overlays = inject(Overlays);
   private readonly datePicker = inject(DatePicker);
   private readonly msgbox = inject(MsgboxService);
+  private readonly life = inject(DestroyRef);
   private readonly choosing = bookingTap();
   private readonly submitting = bookingTap();
   protected readonly saving = bookingTap();
@@ -64,7 +65,7 @@ export abstract class DocumentPage implements OnInit {
 
   submit(): void {
     void this.submitting.run(async () => {
-      if (!(await this.form.isSettled())) return;
+      if (!(await this.form.isSettled()) || this.life.destroyed) return;
       const problem = this.form.problem();
       if (problem) return this.msgbox.log(problem);
       if (await this.isConfirmed()) await this.saving.run(async () => this.modal.close(await this.form.save()));

@@ -1,4 +1,4 @@
-import { Component, type OnInit, inject } from '@angular/core';
+import { Component, DestroyRef, type OnInit, inject } from '@angular/core';
 import {
   type OverlayRef,
   Overlays,
@@ -51,6 +51,7 @@ export class TravelPeoplePage implements OnInit, PageHooks {
   private readonly stack = inject(PageStack);
   private readonly overlays = inject(Overlays);
   private readonly msgbox = inject(MsgboxService);
+  private readonly life = inject(DestroyRef);
   private readonly asking = bookingTap();
   private readonly loads = new RunningLoads();
 
@@ -104,7 +105,9 @@ export class TravelPeoplePage implements OnInit, PageHooks {
   submit(): void {
     void this.submitting.run(async () => {
       const { form, searchObj } = this;
-      if (!(await this.loads.succeed()) || !this.checkForm() || !searchObj.type) return;
+      // The user may go back while the travellers are awaited.
+      if (!(await this.loads.succeed()) || this.life.destroyed) return;
+      if (!this.checkForm() || !searchObj.type) return;
       const { finalTraveller: travellerList, contactsPeople: contact, orderOptions } = form;
       await this.stack.push(listPages[searchObj.type], { searchObj, travellerList, contact, orderOptions });
     });
