@@ -111,6 +111,8 @@ export class OrderSubmission {
     this.alreadySubmit = true;
     const isMade = await this.creating.run(async () => {
       const { tradeId } = await order.create(premiumReason);
+      // Whoever has left the form, or the app, finds the order among the unpaid ones.
+      if (this.life.destroyed) return;
       const payMoney = orderType === 'hotel' ? 0 : 100;
       void this.payment.pay({ tradeId, orderId: '', payMoney, orderType, personNum: order.personNum });
     });

@@ -68,7 +68,7 @@ it('sends the last token where the host has none, but not for the next user', as
   expect(await tokenSent()).toBeNull();
 
   getNewToken.mockImplementationOnce(async () => (bus.publish(identityChanged), { token: 'of the one who left' }));
-  await tokenSent();
+  await expect(http.$httpGet(urlPath`/x`)).rejects.toThrow('登录状态已改变');
   expect(await tokenSent()).toBeNull();
 });
 

@@ -16,10 +16,11 @@ export class HttpConfigService {
 
   /** The headers for a request: those of a new token, else of the last one, else none. */
   async renew(ask: () => Promise<{ token: string } | null | undefined>): Promise<HttpHeaders | undefined> {
-    // An answer that comes after the user has changed must not be kept for the next one.
     const { user } = this;
     const token = (await ask())?.token;
+    // The request was the former person's: it goes out neither with their token nor in the name of the next one.
+    if (user !== this.user) throw new Error('登录状态已改变，请重试');
     if (token) user.httpHeader = new HttpHeaders({ [tokenHeader]: token });
-    return token ? user.httpHeader : this.user.httpHeader;
+    return user.httpHeader;
   }
 }
