@@ -1,6 +1,7 @@
 import { type Page } from '@playwright/test';
 import { type SignIn, expect, test } from '../app';
 import { FakeShell } from '../fake-shell';
+import { lookOver } from '../look-over';
 
 const payRequest = 'POST /chengfan-pay/trade/pay';
 const tradeRecord = 'POST /chengfan-pay/trade/getTradeRecord';
@@ -37,6 +38,7 @@ test('an order is paid once from an account that has the money', async ({ page, 
     /帆币\s*可用余额 ￥126.8/,
     /支付宝支付/,
   ]);
+  await lookOver(page);
   await button(page, '确认支付').click();
   await toast(page, '请选择支付方式');
   await payWith(page, '可用余额');
@@ -51,6 +53,7 @@ test('an order is paid once from an account that has the money', async ({ page, 
   expect(await control.calls(payRequest)).toHaveLength(3);
 
   await expect(button(page, '返回')).toHaveCount(0);
+  await lookOver(page);
   await button(page, '返回首页').click();
   await expect(page.getByRole('tab', { name: '我的' })).toBeVisible();
 });

@@ -10,7 +10,6 @@ import { PayConfigService } from '../pay-config.service';
   selector: 'pay-result',
   imports: [IonContent, TitleBarComponent],
   templateUrl: './pay-result.page.html',
-  styleUrl: './pay-result.page.scss',
 })
 export class PayResultPage {
   private readonly params = pageParams(payResultPage);
