@@ -1,5 +1,6 @@
 import { createRequire } from 'node:module';
-import { type Page, expect } from '@playwright/test';
+import { basename, dirname, join } from 'node:path';
+import { type Page, expect, test } from '@playwright/test';
 import type axe from 'axe-core';
 
 /**
@@ -30,6 +31,25 @@ export async function lookOver(page: Page): Promise<void> {
     await page.addScriptTag({ path: createRequire(import.meta.url).resolve('axe-core/axe.min.js') });
   }
   await expect.poll(() => page.evaluate(barriers), { message: 'serious findings of axe' }).toEqual([]);
+  if (process.env['SCREENS']) await photograph(page, process.env['SCREENS']);
+}
+
+/** `SCREENS=folder npm run e2e` keeps a picture of each screen that is looked over: on two phones and on a desk. */
+async function photograph(page: Page, folder: string): Promise<void> {
+  const { file, line, attachments } = test.info();
+  const name = `${basename(dirname(file))}-${basename(file, '.test.ts')}-${line}-${attachments.length}`;
+  const usual = page.viewportSize()!;
+  for (const size of [
+    { width: 390, height: 844 },
+    { width: 320, height: 568 },
+    { width: 1440, height: 900 },
+  ]) {
+    const path = join(folder, `${size.width}`, `${name}.png`);
+    await page.setViewportSize(size);
+    await page.screenshot({ path, scale: 'css' });
+    attachments.push({ name, path, contentType: 'image/png' });
+  }
+  await page.setViewportSize(usual);
 }
 
 function flaws(): string[] {

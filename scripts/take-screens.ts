@@ -34,12 +34,12 @@ for (const [mobile, link, ...taps] of screens) {
   await page.goto(`${server.url}#/${link}`);
   for (const name of taps) await page.getByRole('button', { name }).first().click();
   await settled(page);
-  pictures.push((await page.screenshot()).toString('base64'));
+  pictures.push((await page.screenshot({ scale: 'css' })).toString('base64'));
   await page.close();
 }
 
-const sheet = await browser.newPage({ viewport: { width: 1912, height: 690 } });
-const frame = 'width:296px;border-radius:20px;box-shadow:0 4px 16px #22304a33';
+const sheet = await browser.newPage({ viewport: { width: 2520, height: 904 } });
+const frame = 'border-radius:24px;box-shadow:0 4px 16px #22304a33';
 await sheet.setContent(`<body style="margin:0;height:100vh;display:flex;align-items:center;justify-content:space-evenly;background:#e8eef8">
   ${pictures.map((picture) => `<img style="${frame}" src="data:image/png;base64,${picture}">`).join('')}`);
 await sheet.screenshot({ path: 'docs/screens.png' });
