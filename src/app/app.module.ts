@@ -2,6 +2,7 @@ import { ErrorHandler, NgModule, provideAppInitializer, provideZoneChangeDetecti
 import { ErrorLogger } from '@api/error-logger';
 import { provideHttpChain } from '@api/http/http-chain';
 import { initialize } from '@ionic/core/components';
+import { wantsLessMotion } from '@shared/motion';
 import { provideNavigation } from './navigation';
 import { packageInterceptors } from './packages/interceptors';
 import { ServicesModule } from './services/messaging/services.module';
@@ -24,7 +25,6 @@ export class AppModule {}
 /** The kit's own set-up for Angular would bring its router and forms along, which have no use here. */
 function startScreenKit(): void {
   document.documentElement.classList.add('ion-ce');
-  const animated = !matchMedia('(prefers-reduced-motion: reduce)').matches;
   // The root component decides what the hardware back key does.
-  initialize({ mode: 'ios', backButtonText: '', hardwareBackButton: false, animated });
+  initialize({ mode: 'ios', backButtonText: '', hardwareBackButton: false, animated: !wantsLessMotion() });
 }

@@ -14,6 +14,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { latest } from '@shared/latest';
+import { scrollTime } from '@shared/motion';
 import { PagedList, numberedPages } from '@shared/paged-list';
 import { withRecent } from '@shared/recent';
 import { storedList } from '@shared/stored-key';
@@ -130,7 +131,7 @@ export class CityPickerComponent<C extends City> implements OnInit {
     if (!list) return;
     const scroller = await this.content().getScrollElement();
     const distance = list.getBoundingClientRect().top - scroller.getBoundingClientRect().top;
-    await this.content().scrollToPoint(undefined, scroller.scrollTop + distance - 40, 300);
+    await this.content().scrollToPoint(undefined, scroller.scrollTop + distance - 40, scrollTime());
   }
 
   protected showSearch(): void {
@@ -145,7 +146,7 @@ export class CityPickerComponent<C extends City> implements OnInit {
   }
 
   protected backToTop(): void {
-    void this.content().scrollToTop(300);
+    void this.content().scrollToTop(scrollTime());
   }
 
   protected confirm(city: C): void {

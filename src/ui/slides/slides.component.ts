@@ -12,6 +12,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { wantsLessMotion } from '@shared/motion';
 import EmblaCarousel, { type EmblaCarouselType } from 'embla-carousel';
 
 /**
@@ -72,7 +73,7 @@ export class SlidesComponent {
     };
     carousel.on('init', measured).on('reInit', measured).on('select', follow);
     owner.onDestroy(() => carousel.destroy());
-    if (!this.every() || matchMedia('(prefers-reduced-motion: reduce)').matches) return;
+    if (!this.every() || wantsLessMotion()) return;
 
     let timer: ReturnType<typeof setInterval> | undefined;
     const stop = () => clearInterval(timer);

@@ -10,6 +10,7 @@ import { approveDetailPage } from '@pages/approval/pages';
 import { tabIndexPage } from '@pages/home/pages';
 import { errorText } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
+import { scrollTime } from '@shared/motion';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { AvatarComponent } from '@widgets/avatar/avatar.component';
@@ -168,7 +169,7 @@ export class CreatePage extends PageBase {
     const city = await this.pick(selectCityPage, { title: '目的地选择' });
     const stays = this.trip.destinationList;
     if (city && this.canAddDestination) stays.push(newDestination(city, stays[stays.length - 1]));
-    await this.content().scrollToPoint(0, 350, 300);
+    await this.content().scrollToPoint(0, 350, scrollTime());
   }
 
   protected enterEdit(): void {

@@ -1,0 +1,12 @@
+/** Whether the user has asked the device for less motion. */
+export function wantsLessMotion(): boolean {
+  return matchMedia('(prefers-reduced-motion: reduce)').matches;
+}
+
+/**
+ * Milliseconds for a scroll that the app makes by itself. The screen kit glides whatever the user has asked for, and
+ * undoes every other scroll until it has arrived.
+ */
+export function scrollTime(): number {
+  return wantsLessMotion() ? 0 : 300;
+}
