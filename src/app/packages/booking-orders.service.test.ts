@@ -66,3 +66,10 @@ it('leads from an order to a new booking in its place, and on from there', async
   TestBed.inject(BookingService).finishFun({ redirectTo: 'home' });
   await vi.waitFor(() => expect(events).toEqual([['root', 'setRoot', 'TabIndexPage', { tabIndex: 0 }]]));
 });
+
+it('still leads on from an order to which the user has come back from its trip', async () => {
+  await leave({ redirectTo: 'reOrder', option: { tripId: 't1', detailId: 'd1' } });
+
+  TestBed.inject(BookingService).finishFun({ redirectTo: 'home' });
+  await vi.waitFor(() => expect(events).toEqual([['root', 'setRoot', 'TabIndexPage', { tabIndex: 0 }]]));
+});

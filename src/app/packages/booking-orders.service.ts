@@ -32,6 +32,8 @@ export class BookingOrdersService {
       } else if (result.redirectTo === 'reOrder') {
         const { tripId } = result.option;
         await stack.push(tripListDetailPage, { tripId, isTripPlanList: EPageType.PLAN });
+        // The order stays below the trip, and the ways out of its pages have to work when the user is back.
+        void this.leadOn(this.booking.nextResult(), stack);
       } else {
         const tabIndex = result.redirectTo === 'home' && !result.option ? 0 : 2;
         await this.navigation.rootStack.setRoot(tabIndexPage, { tabIndex });

@@ -96,6 +96,11 @@ export class BookingService {
     return this.open(stack, asRoot, this.pages.getComponentByName('reserve-hotel-order-detail'), { orderNo });
   }
 
+  /** For a host that has left the package's pages open after a result: the user may return to them, and leave again. */
+  nextResult(): Promise<BookingResult> {
+    return new Promise((finish) => (this.finishFun = finish));
+  }
+
   /** The first ten orders of each kind: trains, flights, hotels. */
   getOrderListByTripId(tripId: string): Promise<BookingOrderSummary[]> {
     return this.summaries({ tripId });
@@ -121,10 +126,9 @@ export class BookingService {
   }
 
   private open<P>(stack: PageStack | undefined, asRoot: boolean, page: PageHandle<P>, ...args: PageArgs<P>) {
-    return new Promise<BookingResult>((finish) => {
-      this.finishFun = finish;
-      if (stack && !asRoot) void stack.push(page, ...args);
-      else void (stack ?? this.navigation.activeStack).setRoot(page, ...args);
-    });
+    const result = this.nextResult();
+    if (stack && !asRoot) void stack.push(page, ...args);
+    else void (stack ?? this.navigation.activeStack).setRoot(page, ...args);
+    return result;
   }
 }
