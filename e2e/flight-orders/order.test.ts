@@ -58,6 +58,8 @@ test('a refund needs its reason, can be sent again after a failure, and goes out
     ...{ orderNo: '8010000004', contact: { name: '林晓舟', phone: '13800000002' }, tripId: '', tripDetailId: '' },
     ...{ licenseNos: ['330106199203150027'], returnReason: '健康原因（经医生证明不宜乘机，需提供2级...' },
   });
+  await button(page, '查看订单').click();
+  await expect(page.getByRole('tab', { name: '我的', selected: true })).toBeVisible();
 });
 
 test('a change needs its reason too, and looks for flights of the same airline', async ({ page, signIn, control }) => {

@@ -63,6 +63,9 @@ test('a ticket is given back; its page announces that until it is read, and its 
   await expect(heading(page, '火车退票申请已提交')).toBeVisible();
   await expect(shown(page, 'ticket-status')).toContainText('待确认');
   await expect(button(page, '返回')).toHaveCount(0);
+  await lookOver(page);
+  await button(page, '返回首页').click();
+  await expect(page.getByRole('tab', { name: '首页', selected: true })).toBeVisible();
   server.clock.advance(5);
 
   await openOrders(page, signIn);
@@ -76,6 +79,7 @@ test('a ticket is given back; its page announces that until it is read, and its 
   await button(page, '订单历史').click();
   const records = page.locator('history-card');
   await expect(records).toHaveText([/退票成功.*应退票款\s*¥\d/, /出票成功.*出票费用\s*¥\d/]);
+  await lookOver(page);
   await records.last().click();
   await expect(heading(page, '出票成功')).toBeVisible();
   await expect(button(page, /退票|订单历史/)).toHaveCount(0);

@@ -51,7 +51,7 @@ export default {
     return placeBooking(context, {
       ...{ train: { ...train, seatType: offer.seatType }, price: { ticket: offer.fare }, supplier, rules: trainRules },
       ...{ travellers: passengers.map(travellerOf), contact: { name, phone, email }, tripDetailId },
-      notes: { ...orderOptions, overSpendsDesc, overSpendsType },
+      notes: { orderOptions, overSpendsDesc, overSpendsType },
     });
   },
 } satisfies Routes;

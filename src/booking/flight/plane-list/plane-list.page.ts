@@ -9,12 +9,7 @@ import { WeekdayPipe } from '../../core/pipes/times.pipes';
 import { DateBarComponent } from '../../core/results/date-bar.component';
 import { SearchStateComponent } from '../../core/results/search-state.component';
 import { CallCustomServiceComponent } from '../../core/twins/call-custom-service.component';
-import {
-  type ETrafficSort,
-  type TrafficFilterPolicy,
-  type TrafficTravelPolicy,
-  TravellBottomComponent,
-} from '../../entry';
+import { type TrafficTravelPolicy, TravellBottomComponent } from '../../entry';
 import { planeDetailPage, planeListPage } from '../pages';
 import { PlaneListItemComponent } from './plane-list-item.component';
 import { PlaneResults } from './plane-results';
@@ -59,11 +54,7 @@ export class PlaneListPage implements PageHooks, OnInit {
     fetchAhead(planeDetailPage);
   }
 
-  protected async sortList(sort: ETrafficSort): Promise<void> {
-    await Promise.all([this.flights.sortList(sort), this.content().scrollToTop()]);
-  }
-
-  protected async changeFilterData(policy: TrafficFilterPolicy): Promise<void> {
-    await Promise.all([this.flights.changeFilterData(policy), this.content().scrollToTop()]);
+  protected async goTop(showing: Promise<void>): Promise<void> {
+    await Promise.all([showing, this.content().scrollToTop()]);
   }
 }
