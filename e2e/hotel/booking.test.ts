@@ -58,7 +58,7 @@ test('a room that was found on the map is booked once for its trip, paid, and st
   const [price] = await pricesIn(rows(page).first());
   await button(page, '地图').click();
   await page.locator('app-map [style*="hotel-mark"]').first().dispatchEvent('click');
-  await button(page, /起\/人$/).click();
+  await button(page, /起\/人$/).evaluate((card: HTMLElement) => [card.click(), card.click()]);
   await expect(rooms(page).first()).toContainText(`￥${price}起`);
   await expect(page.getByRole('link', { name: '致电酒店' })).toHaveAttribute('href', /^tel:400-/);
   const name = await page.getByRole('heading', { level: 1 }).innerText();
@@ -81,6 +81,7 @@ test('a room that was found on the map is booked once for its trip, paid, and st
   await button(page, '提交').evaluate((submit: HTMLElement) => [submit.click(), submit.click()]);
 
   await page.getByRole('radio', { name: '差旅授信' }).click();
+  expect(await control.calls(detailRequest)).toHaveLength(1);
   expect((await control.calls(createRequest)).map(({ body }) => body)).toMatchObject([
     { tripDetailId: expect.stringMatching(/./), orderOptions: { costCenterId: expect.stringMatching(/./) } },
   ]);

@@ -6,6 +6,7 @@ import {
   button,
   checkOutLater,
   chips,
+  detailRequest,
   filterBy,
   heading,
   listRequest,
@@ -160,6 +161,29 @@ test('the list does without filter lists, but not without its travellers', async
   ]);
 });
 
+test('while the list starts there is no way to an empty map, and who leaves is led to no hotel', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  let answer!: () => void;
+  const answered = new Promise<void>((resolve) => (answer = resolve));
+  await page.route('**/hotelBrands', (route) => answered.then(() => route.continue()));
+  await searchForTrip(page, signIn);
+  await expect(button(page, '地图')).toBeDisabled();
+  await button(page, '搜索').click();
+  await page.getByRole('searchbox').fill('逸居');
+  await button(modal(page), /^逸居/).first().click();
+  await expect(modal(page)).toHaveCount(0);
+  await back(page);
+  await expect(page.locator('hotel-list-page')).toHaveCount(0);
+
+  answer();
+  await button(page, '预订住宿').click();
+  await expect(rows(page).first()).toBeVisible();
+  expect(await control.calls(detailRequest)).toEqual([]);
+});
+
 test('the map selects one hotel at a time, and hands its sort and filters back', async ({ page, signIn, control }) => {
   const markers = page.locator('app-map [style*="hotel-mark"]');
   const orange = page.locator('app-map [style*="orange"]');
@@ -197,6 +221,8 @@ test('the map selects one hotel at a time, and hands its sort and filters back',
   expect((await sent(control, listRequest))['sortOption']).toEqual({ sortField: 'rating', sortLogic: 'desc' });
 
   await button(page, '地图').click();
+  await expect(markers).toHaveCount(found);
+  await expect(page.locator('hotel-list-page')).toBeHidden();
   await button(page, '筛选').click();
   await button(page, '恢复默认').click();
   await back(page);

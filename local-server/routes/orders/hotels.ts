@@ -76,7 +76,7 @@ const roomOf = (db: Database, order: Row<Order>) => ({
   ...orderFields(db, order),
   ...order.hotel!,
   orderState: order.status,
-  quantity: order.hotel!.dayPrice.length,
+  quantity: String(order.hotel!.dayPrice.length),
 });
 
 const guestOf = ({ id, traveller, hotel, amount }: Order) => ({

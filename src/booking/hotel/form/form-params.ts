@@ -34,7 +34,9 @@ export function formParams(
   const { id: placeId, name: placeName } = booking.searchObj.arriveCity;
   return {
     hotelInfoParams: {
-      ...{ ...pick(hotel, ...ofHotel), placeId, placeName },
+      ...pick(hotel, ...ofHotel),
+      placeId,
+      placeName,
       hotelRoom: { ...structuredClone(room), items: [structuredClone(rate)] },
       travellerList: booking.travellerList ?? [],
       contact: booking.contact,

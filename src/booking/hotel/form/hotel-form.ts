@@ -54,7 +54,10 @@ export class HotelForm {
     const { hotelId, placeId, checkInDate, checkOutDate, hotelRoom, contact } = hotelInfoParams;
     const day = date(checkInDate).startOf('day');
     return {
-      ...{ hotelId, placeId, checkInDate, checkOutDate },
+      hotelId,
+      placeId,
+      checkInDate,
+      checkOutDate,
       roomCount: this.customerList.length,
       hint: this.rate.hint ?? '',
       roomTypeId: hotelRoom.roomTypeId,

@@ -71,8 +71,9 @@ export class HotelSubmitPage {
       total: form.total,
       personNum: form.customerList.length,
       mayGoOn: () => {
-        if (!form.checkRoomCount()) this.showConfirmRoom();
-        return form.checkRoomCount();
+        const isEnough = form.checkRoomCount();
+        if (!isEnough) this.showConfirmRoom();
+        return isEnough;
       },
       create: (premiumReason) => this.hotels.creatHotelOrder(form.orderParam(premiumReason)),
     });

@@ -37,7 +37,6 @@ import { ListStart } from './list-start';
   imports: [
     HotelRowComponent,
     HotelSortBarComponent,
-
     IonButton,
     IonButtons,
     IonContent,
@@ -62,6 +61,7 @@ export class HotelListPage implements OnInit, OnDestroy, PageHooks {
   private readonly hotels = inject(HotelReserveService);
   private readonly content = viewChild.required(IonContent);
   private readonly bar = viewChild.required(HotelSortBarComponent);
+  private readonly life = inject(DestroyRef);
   private readonly opening = bookingTap();
   private isNext = false;
 
@@ -80,10 +80,9 @@ export class HotelListPage implements OnInit, OnDestroy, PageHooks {
   );
 
   constructor() {
-    const owner = inject(DestroyRef);
     searchKeyword.remove();
-    this.bus.subscribe(mapSortChange, (sort) => this.getSort(sort), owner);
-    this.bus.subscribe(hotelMapBack, ({ filter, isReset }) => this.search.getFilterData(filter, isReset), owner);
+    this.bus.subscribe(mapSortChange, (sort) => this.getSort(sort), this.life);
+    this.bus.subscribe(hotelMapBack, ({ filter, isReset }) => this.search.getFilterData(filter, isReset), this.life);
     fetchAhead(hotelDetailPage);
   }
 
@@ -185,10 +184,11 @@ export class HotelListPage implements OnInit, OnDestroy, PageHooks {
     );
   }
 
-  /** Keyword search and map can be tapped before the travellers are known, so the next page waits for them. */
+  /** The keyword search can name a hotel before the travellers are known, so the next page waits for them. */
   private goOn(open: (booking: BookingFor) => Promise<boolean>): void {
     void this.opening.run(async () => {
       await this.start.prepare();
+      if (this.life.destroyed) return;
       this.isNext = true;
       await open({
         ...pick(this.params, 'searchObj', 'contact', 'tripId', 'detailId', 'orderOptions'),

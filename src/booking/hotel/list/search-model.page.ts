@@ -30,6 +30,12 @@ const mostRows = 10;
       display: block;
       margin-top: -12vh;
     }
+    /* Two pictures would push "重试" off a short screen. */
+    @media (height < 700px) {
+      .with-failure > img {
+        display: none;
+      }
+    }
     .cf-row > .end {
       max-width: 8em;
       font-size: var(--cf-size-tiny);

@@ -110,7 +110,12 @@ export function breakdownOf(order: HotelOrderDetail): PriceBreakdown {
 /** What the page after a cancellation tells. */
 export function cancellationOf({ payPrice, feeList, customers }: HotelOrderDetail): TicketInfo {
   return {
-    ...{ price: payPrice, allPrice: payPrice, hotelPriceList: feeList, peopleNum: customers?.length ?? 0 },
-    ...{ tmc: 'ctrip', status: EReserveStatus.RETURN, orderType: 'hotel' },
+    price: payPrice,
+    allPrice: payPrice,
+    hotelPriceList: feeList,
+    peopleNum: customers?.length ?? 0,
+    tmc: 'ctrip',
+    status: EReserveStatus.RETURN,
+    orderType: 'hotel',
   };
 }

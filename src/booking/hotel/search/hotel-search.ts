@@ -34,14 +34,21 @@ export interface SearchRules {
 }
 
 export const listRules: SearchRules = {
-  ...{ unset: {}, takesPlaces: true, presetsSort: true },
-  ...{ narrows: true, keepsHotels: false, dearestFirst: false },
+  unset: {},
+  takesPlaces: true,
+  presetsSort: true,
+  narrows: true,
+  keepsHotels: false,
+  dearestFirst: false,
 };
 
 export const mapRules: SearchRules = {
   unset: { hotelName: '', hotelBrand: [], bedType: [], star: 0, rating: 0, distance: 0 },
-  ...{ takesPlaces: false, presetsSort: false },
-  ...{ narrows: false, keepsHotels: true, dearestFirst: true },
+  takesPlaces: false,
+  presetsSort: false,
+  narrows: false,
+  keepsHotels: true,
+  dearestFirst: true,
 };
 
 export interface HotelSource {
