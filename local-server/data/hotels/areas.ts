@@ -76,8 +76,3 @@ const narrowing = ({ lat }: Spot) => Math.cos((lat * Math.PI) / 180);
 export function moved(from: Spot, east: number, north: number): Spot {
   return { lat: from.lat + north / metresADegree, lng: from.lng + east / metresADegree / narrowing(from) };
 }
-
-/** As the crow flies, within a city. */
-export function metresBetween(a: Spot, b: Spot): number {
-  return Math.hypot(a.lat - b.lat, (a.lng - b.lng) * narrowing(a)) * metresADegree;
-}

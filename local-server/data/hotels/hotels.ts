@@ -1,6 +1,7 @@
 import { chance, flatten, pick, streetBefore, streetName, unbend, type Spot } from '../../maps/terrain';
+import { metresBetween } from '../../maps/ways';
 import { nightPrice } from '../trips/cities';
-import { metresBetween, moved, townOf, type Area, type Town } from './areas';
+import { moved, townOf, type Area, type Town } from './areas';
 
 /** Hotels are no records: they follow from their city, the same each time. */
 export interface Hotel {

@@ -1,5 +1,6 @@
 import { type Spot } from '../../maps/terrain';
-import { metresBetween, whereabouts, type Area } from './areas';
+import { metresBetween } from '../../maps/ways';
+import { whereabouts, type Area } from './areas';
 import { hotelsOf, type Hotel } from './hotels';
 import { bedsOf } from './rooms';
 
