@@ -1,5 +1,5 @@
 import { Injectable, Injector, inject } from '@angular/core';
-import { HostApi, type Reply, succeeded } from '@api/http/host-api';
+import { HostApi, type Reply } from '@api/http/host-api';
 import { Staff } from '@models/staff/staff';
 import { EventBus } from '@shared/event-bus';
 import { identityChanged } from '@shared/login-topics';
@@ -41,6 +41,6 @@ export class CfCarInitService {
   async getSystemDetail(ridePolicyId: string): Promise<{ status: number }> {
     const path = urlPath`/proj/svr-cloud-corp-mgr/api/v1/ridePolicy/${ridePolicyId}`;
     const reply = await this.host.raw.get<Reply<{ status?: number }>>(path);
-    return { status: (succeeded(reply) && reply.data?.status) || 0 };
+    return { status: (reply?.code === 0 && reply.data?.status) || 0 };
   }
 }

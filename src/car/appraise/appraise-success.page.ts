@@ -10,15 +10,11 @@ import { ConfigService } from '../core/config.service';
     <ion-header heading="评价成功" />
     <ion-content>
       <div class="cf-state">
-        <i class="icon-check-mark-block"></i>
+        <img src="assets/images/success.svg" alt="" />
         <h2>感谢您宝贵的意见，祝您生活愉快！</h2>
       </div>
       <div class="cf-ways"><button type="button" class="cf-button" (click)="toIndex()">返回首页</button></div>
     </ion-content>
-  `,
-  styles: `
-    @use '../core/looks';
-    @include looks.done-page;
   `,
 })
 export class AppraiseSuccessPage {

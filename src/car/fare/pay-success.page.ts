@@ -12,7 +12,7 @@ import { paySuccessPage, publishAppraisePage } from '../pages';
     <ion-header heading="支付成功" />
     <ion-content>
       <div class="cf-state">
-        <i class="icon-check-mark-block"></i>
+        <img src="assets/images/success.svg" alt="" />
         <h2>支付成功</h2>
       </div>
       <div class="cf-ways">
@@ -21,14 +21,7 @@ import { paySuccessPage, publishAppraisePage } from '../pages';
       </div>
     </ion-content>
   `,
-  styles: `
-    @use '../core/looks';
-    @include looks.done-page;
-
-    .cf-button {
-      padding-inline: var(--cf-gap-xs);
-    }
-  `,
+  styles: '.cf-button { padding-inline: var(--cf-gap-xs) }',
 })
 export class PaySuccessPage {
   private readonly orderId = pageParams(paySuccessPage).orderId;

@@ -20,6 +20,7 @@ export class FollowedOrder {
   private readonly poll = inject(OrderStatusEmitterService);
   private readonly alerts = inject(AlertsService);
   private readonly msgbox = inject(MsgboxService);
+  private readonly asking = carTap();
   private readonly cancelling = carTap({ overlay: '取消中...', failure: '订单取消失败,请重新操作' });
 
   readonly order = new LoadedRecord(() => this.cars.getOrderDetail({ id: this.orderId }), {
@@ -53,11 +54,14 @@ export class FollowedOrder {
 
   /** A call that no driver has taken yet. */
   async toCancel(order: CarOrder): Promise<void> {
-    if (!(await this.alerts.confirmCancel(order))) return;
-    await this.cancelling.run(async () => {
-      if (!succeeded(await this.cars.cancelOrder(order))) return this.msgbox.log('订单取消失败');
-      this.show({ ...order, orderStatus: ECarOrderStatus.PASSENGER_CANCEL });
+    await this.asking.run(async () => {
+      if (await this.alerts.confirmCancel(order)) await this.cancelling.run(() => this.cancelOrder(order));
     });
+  }
+
+  private async cancelOrder(order: CarOrder): Promise<void> {
+    if (!succeeded(await this.cars.cancelOrder(order))) return this.msgbox.log('订单取消失败');
+    this.show({ ...order, orderStatus: ECarOrderStatus.PASSENGER_CANCEL });
   }
 
   private waitDriver(order: CarOrder): void {
