@@ -2,28 +2,13 @@ import { type Page } from '@playwright/test';
 import { sampleId } from '../../local-server/core/samples';
 import { hemu } from '../../local-server/data/people';
 import { type Control, expect, test } from '../app';
+import { expectInside, login, openProfile, stored, userName } from './screen';
 
 const [owner, traveller] = ['13800000001', '13800000002'];
 const tokenLogin = 'POST /cloud-auth/login';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const userName = (page: Page) => page.getByPlaceholder('请输入手机号或邮箱').filter({ visible: true });
-const stored = (page: Page, key: string) =>
-  page.evaluate((key) => localStorage.getItem(key) ?? sessionStorage.getItem(key), key);
 const storedToken = async (page: Page) => JSON.parse((await stored(page, 'token_data')) ?? '{}').token;
-
-async function login(page: Page, mobile: string): Promise<void> {
-  await userName(page).fill(mobile);
-  await page.getByPlaceholder('请输入6~20位密码').filter({ visible: true }).fill('abc123');
-  await page.keyboard.press('Enter');
-}
-
-const expectInside = (page: Page, mobile: string) => expect.poll(() => stored(page, 'cur_staff')).toContain(mobile);
-
-async function openProfile(page: Page): Promise<void> {
-  await page.getByRole('tab', { name: '我的' }).click();
-  await button(page, '个人信息').click();
-}
 
 /** The token of the request that the personal centre makes when it is opened now. */
 async function sentToken(page: Page): Promise<string | undefined> {

@@ -1,29 +1,13 @@
 import { type Page } from '@playwright/test';
 import { people } from '../../local-server/data/people';
 import { expect, test } from '../app';
+import { expectInside, login, stored, userName } from './screen';
 
 const traveller = '13800000002';
 const newcomer = '13800000004';
 
-/** Other login pages may lie below the one on screen. */
-const userName = (page: Page) => page.getByPlaceholder('请输入手机号或邮箱').filter({ visible: true });
-const password = (page: Page) => page.getByPlaceholder('请输入6~20位密码').filter({ visible: true });
 const button = (page: Page) => page.getByRole('button', { name: '登录', exact: true });
 const home = (page: Page) => page.getByRole('tab', { name: '首页' });
-const stored = (page: Page, key: string) =>
-  page.evaluate((key) => localStorage.getItem(key) ?? sessionStorage.getItem(key), key);
-
-async function login(page: Page, mobile: string, pwd = 'abc123') {
-  await userName(page).fill(mobile);
-  await password(page).fill(pwd);
-  await password(page).press('Enter');
-}
-
-/** The person is in the app, and the app knows who it is. */
-async function expectInside(page: Page, mobile: string) {
-  await expect(userName(page)).toBeHidden();
-  await expect.poll(() => stored(page, 'cur_staff')).toContain(mobile);
-}
 
 for (const mobile of ['13800000001', traveller, '13800000003', '13800000005']) {
   test(`${mobile} signs in with the password, and is signed in at the next visit`, async ({ page }) => {
