@@ -3,7 +3,7 @@ import { type Control, expect, test as base } from '../app';
 
 export const carService = '/chengfan-tmc/car';
 
-/** The ways through the car pages that many tests take, as 林晓舟. */
+/** The ways through the car pages that many tests take. */
 export class CarPages {
   constructor(
     private readonly page: Page,
@@ -21,6 +21,11 @@ export class CarPages {
 
   async open(entry: '用车' | '用车订单'): Promise<void> {
     await this.page.goto('./');
+    await this.enter(entry);
+  }
+
+  /** From the tabs, to an entry of the personal centre. */
+  async enter(entry: string): Promise<void> {
     await this.page.getByRole('tab', { name: '我的' }).click();
     await expect(this.title('我的')).toBeVisible();
     await this.button(entry).click();
@@ -28,6 +33,10 @@ export class CarPages {
 
   async openLocated(): Promise<void> {
     await this.open('用车');
+    await this.expectLocated();
+  }
+
+  async expectLocated(): Promise<void> {
     await expect(this.button(/^起点 /)).toBeVisible();
     await expect(this.button('北京')).toBeVisible();
   }
@@ -43,7 +52,20 @@ export class CarPages {
     await this.choose('请输入终点', '北京南站');
     await this.page.getByRole('checkbox', { name: provider }).click();
     await this.button('立即叫车 (1)').click();
-    await expect(this.title('等待接单')).toBeVisible({ timeout: 10_000 });
+    await expect(this.title('等待接单')).toBeVisible();
+  }
+
+  /** From the end of a ride to the form for its appraisal. */
+  async payFare(): Promise<void> {
+    await this.button('确认费用').click();
+    await this.button('评价本次服务').click();
+  }
+
+  /** Sends that form, and leaves the car pages. */
+  async appraise(): Promise<void> {
+    await this.button('发布').click();
+    await this.button('返回首页').click();
+    await expect(this.page.getByRole('tab', { name: '我的' })).toHaveAttribute('aria-selected', 'true');
   }
 
   /** Sets the state and the times of the newest ride. */

@@ -1,7 +1,6 @@
 import { expect } from '../app';
+import { lookOver } from '../look-over';
 import { carService, test } from './car-pages';
-
-test.describe.configure({ timeout: 60_000 });
 
 test('a ride is booked for a time, and then keeps nobody from calling another', async ({ page, car }) => {
   await car.openLocated();
@@ -11,16 +10,18 @@ test('a ride is booked for a time, and then keeps nobody from calling another', 
   await car.button('选择用车时间').click();
   await car.button('确定').click();
   await expect(car.button(/\d\d月\d\d日 \d\d:\d\d/)).toBeVisible();
+  await lookOver(page);
   await car.choose('终点 天安门', '北京南站');
   await page.getByRole('checkbox', { name: '滴滴' }).click();
   await car.button('立即叫车 (1)').click();
-  await expect(car.title('等待接单')).toBeVisible({ timeout: 10_000 });
+  await expect(car.title('等待接单')).toBeVisible();
   expect(await car.sent('/order/create')).toMatchObject([
     { orderType: 1, departAt: expect.stringMatching(/:00\+08:00$/) },
   ]);
 
   await car.back();
   await expect(car.text(/您预约的\d\d月\d\d日 \d\d:\d\d的用车订单离用车时间还有2\d分钟/)).toBeVisible();
+  await lookOver(page);
   await car.button('不进入').click();
   await car.choose('请输入终点', '天安门');
   await expect(car.title('确认呼叫')).toBeVisible();
@@ -72,6 +73,7 @@ test('every key searches, and the list is that of the last one', async ({ page, 
   await late;
   await expect.poll(() => control.calls(search('ab'))).toHaveLength(2);
   await expect(page.locator('search-model ion-content')).toHaveText('最新');
+  await lookOver(page);
 });
 
 test('a car can be called without any map', async ({ page, car }) => {

@@ -1,7 +1,6 @@
 import { expect } from '../app';
+import { lookOver } from '../look-over';
 import { carService, test } from './car-pages';
-
-test.describe.configure({ timeout: 60_000 });
 
 test('the list loads all its pages, also one that has failed, and is filtered', async ({ page, car, control }) => {
   const cards = page.getByRole('article');
@@ -10,6 +9,7 @@ test('the list loads all its pages, also one that has failed, and is filtered', 
   await expect(cards.first()).toHaveText(
     /滴滴普通快车\s*已完成\s*\d{4}-\d\d-\d\d \d\d:\d\d\s*¥[\d.]+\s*杭州东站\s*西湖/,
   );
+  await lookOver(page);
   await control.rules([{ match: `POST ${carService}/order/self`, times: 1, status: 503 }]);
   await cards.last().scrollIntoViewIfNeeded();
   await car.button('加载失败，点击重试').click();
@@ -40,6 +40,7 @@ test('an order shows how it has ended, and lets its fare be paid', async ({ page
   await expect(car.text('司机很准时，车内干净整洁')).toBeVisible();
   await expect(car.button('1星')).toBeDisabled();
   await expect(car.button('联系司机')).toBeDisabled();
+  await lookOver(page);
   await car.back();
 
   await control.rules([{ match: `POST ${carService}/order/detail`, times: 1, status: 503 }]);
@@ -76,10 +77,10 @@ for (const [state, isTaken, cancel] of [
     await car.button('滴滴普通快车 等待接单').click();
     await expect(car.button('取消')).toBeVisible();
     if (isTaken) server.clock.advance(8);
-    await car.button(cancel).click();
+    await car.button(cancel).evaluate((tapped: HTMLElement) => [tapped.click(), tapped.click()]);
     await car.answer('确认');
     await expect(page.getByRole('heading', { name: '已取消' })).toBeVisible();
     await expect(car.title('用车订单详情')).toBeVisible();
-    await expect(page.locator('driver-info, service-cancel')).toHaveCount(0);
+    await expect(page.locator('driver-info, service-cancel, ion-alert')).toHaveCount(0);
   });
 }

@@ -1,9 +1,6 @@
-import { expect as usual } from '../app';
+import { expect } from '../app';
+import { lookOver } from '../look-over';
 import { carService, minutesAgo, test } from './car-pages';
-
-// The page asks for its order every three seconds.
-const expect = usual.configure({ timeout: 10_000 });
-test.describe.configure({ timeout: 90_000 });
 
 test('a car is called, followed to the destination, paid and appraised', async ({ page, car, server }) => {
   await car.openLocated();
@@ -14,6 +11,7 @@ test('a car is called, followed to the destination, paid and appraised', async (
   await page.getByRole('tab', { name: '舒适型' }).click();
   await expect(car.button('立即叫车')).toBeDisabled();
   for (const name of ['曹操', '神州']) await page.getByRole('checkbox', { name }).click();
+  await lookOver(page);
   await car.button('立即叫车 (2)').click();
 
   await expect(car.text(/正在呼叫车辆，已等待 00:\d\d分钟/)).toBeVisible();
@@ -29,6 +27,7 @@ test('a car is called, followed to the destination, paid and appraised', async (
   await expect(car.text(/剩余02:\d\d分/)).toBeVisible();
   await expect(page.getByRole('link', { name: '联系司机' })).toHaveAttribute('href', /^tel:\d{11}$/);
   await expect(page.getByRole('img', { name: '车辆' })).toBeInViewport();
+  await lookOver(page);
   server.clock.advance(10);
   const pickupTrail = page.locator('polyline[stroke="#AF5"]');
   await expect(pickupTrail).toHaveCount(1);
@@ -43,16 +42,15 @@ test('a car is called, followed to the destination, paid and appraised', async (
 
   server.clock.advance(27);
   await expect(car.text(/共[\d.]+元/)).toBeVisible();
-  await car.button('确认费用').click();
-  await car.button('评价本次服务').click();
+  await lookOver(page);
+  await car.payFare();
   await expect(car.text('很好')).toBeVisible();
   await car.button('2星').click();
   await page.getByLabel('评价内容').pressSequentially('慢'.repeat(41));
   await expect(page.locator('CFRating')).toHaveText('差');
   await expect(car.text('40/40')).toBeVisible();
-  await car.button('发布').click();
-  await car.button('返回首页').click();
-  await expect(page.getByRole('tab', { name: '我的' })).toHaveAttribute('aria-selected', 'true');
+  await lookOver(page);
+  await car.appraise();
   expect(await car.sent('/order/comment')).toMatchObject([{ score: 2, comment: '慢'.repeat(40) }]);
 });
 
@@ -78,6 +76,7 @@ test('who returns to a ride whose driver is long on the way pays for cancelling 
     await car.button('确认').click();
     await expect(car.text(outcome)).toBeVisible();
   }
+  await lookOver(page);
   await car.button('重新叫车').click();
   await expect(page.getByRole('img', { name: '我的位置' })).toBeVisible();
 });
