@@ -1,6 +1,17 @@
 import { expect, test } from '../app';
 import { lookOver } from '../look-over';
-import { button, dismissAlert, heading, openLine, reserve, rows, toast, toggle } from './flights';
+import {
+  button,
+  dismissAlert,
+  heading,
+  openLine,
+  payOverBudget,
+  reserve,
+  reserveFirstClass,
+  rows,
+  toast,
+  toggle,
+} from './flights';
 
 const create = 'POST /chengfan-tmc/flight/order/create';
 const change = 'POST /chengfan-tmc/flight/order/change';
@@ -62,21 +73,11 @@ test('three people book a connecting flight once their form is in order', async 
 test('a flight for a trip goes over its budget only with a reason, and is paid', async ({ page, signIn, control }) => {
   await signIn('13800000002');
   await page.goto('./');
-  await button(page, '飞机').click();
-  await expect(button(page, /^审批通过的行程.+月/)).toBeVisible();
-  await button(page, '查询').click();
-  await toggle(rows(page).first());
-  await reserve(rows(page).first(), 'F');
+  await reserveFirstClass(page);
 
   await button(page, '提交').click();
   await button(page, '不订此票').click();
-  await button(page, '提交').click();
-  await button(page, '继续提交').click();
-  await page.getByRole('radio', { name: '展会期间价格上涨' }).click();
-  await button(page, '确认').click();
-  await page.getByRole('radio', { name: '差旅授信' }).click();
-  await button(page, '确认支付').click();
-  await expect(heading(page, '支付成功')).toBeVisible();
+  await payOverBudget(page);
 
   const id = expect.stringMatching(/./);
   const body = { tripId: id, tripDetailId: id, overSpendsType: 'ID', overSpendsDesc: id, orderOptions: {} };

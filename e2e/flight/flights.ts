@@ -24,3 +24,23 @@ export async function dismissAlert(page: Page, text: string): Promise<void> {
   await button(page, '确定').click();
   await expect(page.locator('ion-alert')).toHaveCount(0);
 }
+
+/** From the home tab to the form, for the next approved trip. The seat is above every budget. */
+export async function reserveFirstClass(page: Page): Promise<void> {
+  await button(page, '飞机').click();
+  await expect(button(page, /^审批通过的行程.+月/)).toBeVisible();
+  await button(page, '查询').click();
+  await toggle(rows(page).first());
+  await reserve(rows(page).first(), 'F');
+}
+
+/** Sends that form with a reason, and has the company pay. */
+export async function payOverBudget(page: Page): Promise<void> {
+  await button(page, '提交').click();
+  await button(page, '继续提交').click();
+  await page.getByRole('radio', { name: '展会期间价格上涨' }).click();
+  await button(page, '确认').click();
+  await page.getByRole('radio', { name: '差旅授信' }).click();
+  await button(page, '确认支付').click();
+  await expect(heading(page, '支付成功')).toBeVisible();
+}

@@ -22,5 +22,6 @@ export const ridePolicies = table<RidePolicy>('RidePolicy', () =>
 /** Everybody else has none. */
 export const ridePolicyOf: Record<string, string | undefined> = {
   林晓舟: sampleId('ridePolicy', '市内用车'),
+  何欣悦: sampleId('ridePolicy', '市内用车'),
   周明轩: sampleId('ridePolicy', '夜间用车'),
 };

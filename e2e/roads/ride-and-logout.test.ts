@@ -1,0 +1,94 @@
+import { expect, test } from '../app';
+import { CarPages, carService } from '../car/car-pages';
+import { payOverBudget, reserveFirstClass } from '../flight/flights';
+import { expectInside, handOverTo, login } from '../login/screen';
+
+const traveller = { name: '林晓舟', phone: '13800000002' };
+const colleague = { name: '何欣悦', phone: '13800000005' };
+
+test('a traveller rides, pays and appraises, and leaves nothing of hers to the next person', async ({
+  page,
+  control,
+}) => {
+  // The ride takes its own time, about a minute.
+  test.setTimeout(420_000);
+  const car = new CarPages(page, control);
+  const cards = page.getByRole('article');
+  const noCards = page.locator('page-state .cf-state:not([role=alert])').filter({ visible: true });
+  const homeTab = page.getByRole('tab', { name: '首页' });
+  // The app is loaded once: whatever it keeps in memory is still there after the logout.
+  await page.goto('./');
+  await login(page, traveller.phone);
+  await expectInside(page, traveller.phone);
+
+  await test.step('she rides, and finds the ride among her orders', async () => {
+    await car.enter('用车');
+    await car.expectLocated();
+    await car.call();
+    await expect(page.getByRole('link', { name: '联系司机' })).toBeVisible({ timeout: 30_000 });
+    await expect(car.title('行程中')).toBeVisible({ timeout: 45_000 });
+    await expect(car.title('行程结束')).toBeVisible({ timeout: 45_000 });
+    const [fare] = /[\d.]+/.exec(await car.text(/共[\d.]+元/).innerText())!;
+    await car.payFare();
+    await car.button('4星').click();
+    await page.getByLabel('评价内容').fill('开得很稳');
+    await car.appraise();
+
+    await car.enter('用车订单');
+    await expect(cards.first()).toContainText(new RegExp(`已完成.+¥${fare}.+北京南站`));
+    await cards.first().getByRole('button').click();
+    await expect(page.getByRole('group', { name: '评分4星' })).toBeVisible();
+    await expect(car.text('开得很稳')).toBeVisible();
+    await car.back();
+    await expect(car.button('全部')).toBeVisible();
+    await car.back();
+  });
+
+  await test.step('booking and payment get to know her too', async () => {
+    await homeTab.click();
+    await reserveFirstClass(page);
+    await payOverBudget(page);
+    await car.button('返回首页').click();
+  });
+
+  await handOverTo(page, colleague.phone);
+
+  await test.step('the next person sees none of her orders', async () => {
+    await car.enter('用车订单');
+    await expect(noCards).toBeVisible();
+    await car.back();
+    for (const entry of ['机票', '火车票', '酒店']) {
+      await car.enter(entry);
+      await expect(cards.filter({ hasText: colleague.name }).or(noCards).first()).toBeVisible();
+      await expect(car.text(traveller.name)).toHaveCount(0);
+      await car.back();
+    }
+  });
+
+  await test.step('and books, pays and calls a car in her own name', async () => {
+    await homeTab.click();
+    await reserveFirstClass(page);
+    await payOverBudget(page);
+    await car.button('返回首页').click();
+    await car.enter('用车');
+    await car.expectLocated();
+    await car.call();
+  });
+
+  const both = [traveller, colleague];
+  const flights = await control.calls('POST /chengfan-tmc/flight/order/create');
+  const rides = await control.calls(`POST ${carService}/order/create`);
+  const payments = await control.calls('POST /chengfan-pay/trade/pay');
+  expect(flights).toMatchObject(
+    both.map((contact) => ({ body: { contact, passengers: [{ passengerName: contact.name }] } })),
+  );
+  expect(rides).toMatchObject(both.map((person) => ({ body: { passengers: [person] } })));
+
+  // Each has ordered twice and paid twice, and never with a token of the other.
+  expect(payments).toHaveLength(4);
+  const tokensOf = (at: number) =>
+    [flights[at], rides[at], ...payments.slice(2 * at, 2 * at + 2)].map(
+      ({ headers }) => (headers as Record<string, string>)['x-auth-token'],
+    );
+  expect(tokensOf(1).filter((token) => !token || tokensOf(0).includes(token))).toEqual([]);
+});
