@@ -3,13 +3,22 @@ import { type SignIn, expect, test } from '../app';
 import { applicant, button, sentTo } from '../approval/screen';
 import { FakeShell } from '../fake-shell';
 import { lookOver } from '../look-over';
-import { adoptButton, cardsOf, openChange, openSolutions, path, priceOn, tripId } from './screen';
+import {
+  adoptButton,
+  cardsOf,
+  expectAdopted,
+  numberField,
+  openChange,
+  openSolutions,
+  otherNumber,
+  path,
+  priceOn,
+  success,
+  tripId,
+} from './screen';
 
 const confirmSolution = `POST ${path('confirmSolution')}`;
-const otherNumber = '110101199001011237';
 
-const numberField = (page: Page) => page.getByLabel('身份证信息');
-const success = (page: Page) => page.getByRole('heading', { name: '组合订单提交成功' });
 const home = (page: Page) => page.getByRole('tab', { name: '首页', selected: true });
 
 /** Faster than the screen can follow. */
@@ -64,8 +73,7 @@ test('routes are adopted once, in the order taken, and then show on the trips ta
   await page.getByRole('tab', { name: '行程' }).click();
   await expect(button(page, '已采纳')).toHaveCount(2);
   await trip.getByRole('button', { name: '已采纳' }).click();
-  await expect(page.locator('trip-band')).toContainText(`方案总价 ¥${prices[0] + prices[1]}`);
-  await expect(page.locator('recommend-item .cf-amount')).toHaveText(prices.map((price) => `￥${price}`));
+  await expectAdopted(page, prices);
   await expect(page.getByRole('heading', { name: /月\d\d日$/ })).toHaveCount(1);
   await lookOver(page);
   await page.getByRole('button', { name: /店）/ }).click();
@@ -81,6 +89,21 @@ test('a route that cannot be stored is reported, and does not stop the adoption'
   await expect(page.getByText('保存失败')).toBeVisible();
   await button(page, '确认提交').click();
   await expect(success(page)).toBeVisible();
+});
+
+test('who goes back while the routes are being stored is not asked for a number', async ({ page, signIn, control }) => {
+  await openSolutions(page, signIn);
+  await control.rules([
+    { match: 'recommendation.getTravelRoute', delay: 2000, reply: null },
+    { match: 'recommendation.createTravelRoute', error: { code: -500, msg: '保存失败' } },
+  ]);
+  await cardsOf(page).first().getByRole('checkbox').click();
+  await adoptButton(page).click();
+  await page.goBack();
+  await expect(page.getByText('保存失败')).toBeVisible();
+  await page.getByRole('tab', { name: '我的' }).click();
+  await expect(button(page, '个人信息')).toBeVisible();
+  expect(await control.calls('staff.getIdentityInfoBy')).toEqual([]);
 });
 
 test('a changed number is checked, and kept only once the solution is adopted', async ({ page, signIn, control }) => {

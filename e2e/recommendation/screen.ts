@@ -1,5 +1,6 @@
 import { type Locator, type Page } from '@playwright/test';
 import { sampleId } from '../../local-server/core/samples';
+import { sumMoney } from '../../src/shared/money';
 import { type SignIn, expect } from '../app';
 import { applicant } from '../approval/screen';
 
@@ -15,6 +16,19 @@ export const cardsOf = (page: Page, solution = 1) =>
 export const priceOn = async (card: Locator) => Number((await card.locator('.cf-amount').innerText()).slice(1));
 
 export const adoptButton = (page: Page) => page.getByRole('button', { name: /^采纳方案/ });
+
+export const numberField = (page: Page) => page.getByLabel('身份证信息');
+
+/** A good number that no sample person has. */
+export const otherNumber = '110101199001011237';
+
+export const success = (page: Page) => page.getByRole('heading', { name: '组合订单提交成功' });
+
+/** The page of an adopted solution shows routes with these prices, and their sum. */
+export async function expectAdopted(page: Page, prices: number[]): Promise<void> {
+  await expect(page.locator('trip-band')).toContainText(`方案总价 ¥${sumMoney(prices)}`);
+  await expect(page.locator('recommend-item .cf-amount')).toHaveText(prices.map((price) => `￥${price}`));
+}
 
 export async function openSolutions(page: Page, signIn: SignIn): Promise<void> {
   await signIn(applicant);

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { PageStack, Tap, fetchAhead, pageParams } from '@app/navigation';
+import { PagePlace, PageStack, Tap, fetchAhead, pageParams } from '@app/navigation';
 import { PageBase } from '@app/services/page-base';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -45,6 +45,7 @@ import { StoredRoutes } from './stored-routes';
 export class RecommendPage extends PageBase {
   private readonly tripPlanId = pageParams(recommendPage).tripId;
   private readonly stack = inject(PageStack);
+  private readonly place = inject(PagePlace);
   private readonly dialogs = inject(ModalDlgService);
   private readonly msgbox = inject(MsgboxService);
   private readonly recommendations = inject(RecommendationService);
@@ -91,6 +92,8 @@ export class RecommendPage extends PageBase {
   protected ensure(): Promise<boolean> {
     return this.adopting.run(async () => {
       const routes = await this.storedRoutes.idsOf(this.picks.taken);
+      // The traveller may have gone elsewhere meanwhile.
+      if (this.place.index !== this.stack.pages.length - 1) return;
       await this.stack.push(identityPage, { tripPlanId: this.tripPlanId, routes });
     });
   }
