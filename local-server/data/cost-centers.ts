@@ -1,7 +1,7 @@
 import { ECostCenterType, EWarningPersonType } from '@models/cost-center/cost-center.enums';
 import { table, type Database, type Row } from '../core/database';
 import { chinaTime, daysAgo, sampleId } from '../core/samples';
-import { departments } from './departments';
+import { departments, type Department } from './departments';
 import { projects } from './projects';
 
 /** What travel is charged to: one for each department and project. That of the root department is everybody's. */
@@ -75,6 +75,10 @@ export const costCenterDeploys = table<CostCenterDeploy>('CostCenterDeploy', () 
     };
   }),
 );
+
+export function openCostCenterFor(db: Database, { id: ownerId, name, companyId }: Row<Department>): void {
+  db.table(costCenters).create({ companyId, name, type: ECostCenterType.DEPARTMENT, isDefault: false, ownerId });
+}
 
 /** The cost centres to which the trips of a department or project can be charged: its own comes first. A project has no other. */
 export function costCentersFor(db: Database, ownerId: string): Row<CostCenter>[] {

@@ -1,6 +1,7 @@
 import { ERR } from '@api/errors';
 import { type Database } from '../core/database';
 import { type Operations } from '../core/parts';
+import { costCenters, openCostCenterFor } from '../data/cost-centers';
 import { departments, departmentsBelow, moveStaff, staffDepartments, type Department } from '../data/departments';
 import { staffs } from '../data/staffs';
 
@@ -10,7 +11,9 @@ export default {
     const { companyId = manager.companyId } = values;
     const parentId = values.parentId ?? db.table(departments).first({ companyId, parentId: null })?.id;
     checkParent(db, companyId, parentId);
-    return guarded(departments).create({ ...values, companyId, parentId });
+    const department = guarded(departments).create({ ...values, companyId, parentId });
+    openCostCenterFor(db, department);
+    return department;
   },
 
   updateDepartment({ db, guarded }, { id, ...changes }: Partial<Department> & { id: string }) {
@@ -19,7 +22,10 @@ export default {
     if (changes.managerId && db.table(staffs).get(changes.managerId)?.companyId !== companyId) {
       throw ERR.USER_NOT_EXIST();
     }
-    return guarded(departments).update(id, changes);
+    const department = guarded(departments).update(id, changes);
+    const own = db.table(costCenters).first({ ownerId: id });
+    if (own) db.table(costCenters).update(own.id, { name: department.name });
+    return department;
   },
 
   /** Its people and the departments below move up. */
