@@ -32,9 +32,13 @@ export async function giveReason(page: Page, number = 1, text = '拜访客户并
 export async function fillIn(page: Page, payer = '智慧园区平台'): Promise<void> {
   await choose(page, '部门 / 项目', payer);
   await expect(row(page, '结算中心')).toContainText(payer);
+  await fillInRoute(page);
+}
+
+export async function fillInRoute(page: Page, reason?: string): Promise<void> {
   await choose(page, '添加出发地', '杭州');
   await choose(page, '添加目的地', '北京');
-  await giveReason(page);
+  await giveReason(page, 1, reason);
 }
 
 export async function search(page: Page, keyword: string): Promise<void> {

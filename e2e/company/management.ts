@@ -21,13 +21,33 @@ export async function answer(page: Page, name: string): Promise<void> {
 }
 
 /** Goes from the personal centre through the management index, and on through these rows. */
-export async function manage(page: Page, signIn: SignIn, path: string[], mobile = owner): Promise<void> {
-  await signIn(mobile);
-  await page.goto('./');
+export async function openManagement(page: Page, path: string[]): Promise<void> {
   await page.getByRole('tab', { name: '我的' }).click();
   await button(page, '企业管理').click();
   await expect(button(page, '员工分布')).toBeVisible();
   for (const name of path) await row(page, name).click();
+}
+
+/** The same for somebody who is signed in for it. */
+export async function manage(page: Page, signIn: SignIn, path: string[], mobile = owner): Promise<void> {
+  await signIn(mobile);
+  await page.goto('./');
+  await openManagement(page, path);
+}
+
+/** On the form for a staff member. */
+export async function enter(page: Page, name: string, mobile: string): Promise<void> {
+  await page.getByLabel('姓名').fill(name);
+  await page.getByLabel('手机号').fill(mobile);
+}
+
+export const approvalSwitch = (page: Page) => page.getByRole('switch', { name: '系统内置审批' });
+
+/** Taps that switch, and replies to the question with this title. */
+export async function flipApproval(page: Page, title: string, reply: string): Promise<void> {
+  await approvalSwitch(page).click();
+  await told(page, title);
+  await answer(page, reply);
 }
 
 /** The first argument of each call of an operation. */

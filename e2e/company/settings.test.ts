@@ -1,24 +1,31 @@
 import { expect, test } from '../app';
 import { lookOver } from '../look-over';
-import { answer, button, heading, manage, modal, owner, row, sent, told } from './management';
+import {
+  answer,
+  approvalSwitch,
+  button,
+  flipApproval,
+  heading,
+  manage,
+  modal,
+  owner,
+  row,
+  sent,
+  told,
+} from './management';
 
 test('approval is switched after a confirmation, and put back after a refusal', async ({ page, signIn, control }) => {
   await manage(page, signIn, ['审批设置']);
   await control.rules([{ match: 'model.call company.changeOA', times: 1, error: { code: 403, msg: '禁止访问' } }]);
-  const approval = page.getByRole('switch', { name: '系统内置审批' });
-  const flip = async (title: string, reply: string) => {
-    await approval.click();
-    await told(page, title);
-    await answer(page, reply);
-  };
-  await flip('关闭审批功能', '取消');
-  await flip('关闭审批功能', '确定');
+  const approval = approvalSwitch(page);
+  await flipApproval(page, '关闭审批功能', '取消');
+  await flipApproval(page, '关闭审批功能', '确定');
   await told(page, '禁止访问');
   await expect(approval).toBeChecked();
-  await flip('关闭审批功能', '确定');
+  await flipApproval(page, '关闭审批功能', '确定');
   await expect(approval).not.toBeChecked();
   await expect(heading(page, '第三方审批')).toBeHidden();
-  await flip('开启审批功能', '确定');
+  await flipApproval(page, '开启审批功能', '确定');
   await expect(heading(page, '第三方审批')).toBeVisible();
   await lookOver(page);
   const channels = async () =>

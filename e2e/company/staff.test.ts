@@ -1,16 +1,10 @@
-import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
 import { FakeShell } from '../fake-shell';
 import { lookOver } from '../look-over';
-import { administrator, answer, button, heading, manage, modal, row, sent, told } from './management';
+import { administrator, answer, button, enter, heading, manage, modal, row, sent, told } from './management';
 
 const byHand = ['员工管理', '添加员工', '手动添加'];
 const byLink = ['员工管理', '添加员工', '分享员工链接'];
-
-async function enter(page: Page, name: string, mobile: string): Promise<void> {
-  await page.getByLabel('姓名').fill(name);
-  await page.getByLabel('手机号').fill(mobile);
-}
 
 test('somebody is added by hand, invited again and deleted', async ({ page, signIn, control }) => {
   await manage(page, signIn, byHand, administrator);

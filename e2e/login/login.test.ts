@@ -1,7 +1,7 @@
 import { type Page } from '@playwright/test';
 import { people } from '../../local-server/data/people';
 import { expect, test } from '../app';
-import { expectInside, login, stored, userName } from './screen';
+import { expectInside, login, loginAsNewcomer, stored, userName } from './screen';
 
 const traveller = '13800000002';
 const newcomer = '13800000004';
@@ -58,20 +58,7 @@ test.describe('inside WeChat', () => {
   }) => {
     await page.route('https://res.wx.qq.com/**', (route) => route.abort());
     await page.goto('./');
-    await login(page, newcomer);
-    await expect(page.getByText('第一次登录系统请修改初始密码')).toBeVisible();
-    await page.getByPlaceholder('请输入6-20位字母或数字').fill('first123');
-    await page.getByPlaceholder('再输入一遍').fill('first123');
-    await page.getByRole('button', { name: '获取验证码' }).click();
-    await expect(page.getByRole('button', { name: /^\d+s$/ })).toBeDisabled();
-    await page.getByPlaceholder('请输入验证码').fill('123456');
-    await page.getByRole('button', { name: '确认修改' }).click();
-    await page.getByRole('button', { name: '重新登录' }).click();
-
-    await expect(userName(page)).toHaveValue(newcomer);
-    await expect(button(page)).toBeEnabled({ timeout: 6000 });
-    await login(page, newcomer, 'first123');
-    await expectInside(page, newcomer);
+    await loginAsNewcomer(page, newcomer);
     expect(await control.calls('auth.destroyWechatOpenId')).toHaveLength(1);
   });
 });

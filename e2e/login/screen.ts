@@ -24,10 +24,34 @@ export async function openProfile(page: Page): Promise<void> {
   await page.getByRole('button', { name: '个人信息', exact: true }).click();
 }
 
-/** From the tabs: one person leaves the app, and the next signs in. */
-export async function handOverTo(page: Page, mobile: string): Promise<void> {
+/** From the tabs. */
+export async function logOut(page: Page): Promise<void> {
   await openProfile(page);
   await page.getByRole('button', { name: '退出登录' }).click();
+}
+
+/** Somebody who was invited signs in, replaces the first password, and signs in again with their own. */
+export async function loginAsNewcomer(page: Page, mobile: string): Promise<void> {
+  const own = 'first123';
+  await login(page, mobile);
+  await expect(page.getByText('第一次登录系统请修改初始密码')).toBeVisible();
+  await page.getByPlaceholder('请输入6-20位字母或数字').fill(own);
+  await page.getByPlaceholder('再输入一遍').fill(own);
+  await page.getByRole('button', { name: '获取验证码' }).click();
+  await expect(page.getByRole('button', { name: /^\d+s$/ })).toBeDisabled();
+  await page.getByPlaceholder('请输入验证码').fill('123456');
+  await page.getByRole('button', { name: '确认修改' }).click();
+  await page.getByRole('button', { name: '重新登录' }).click();
+
+  await expect(userName(page)).toHaveValue(mobile);
+  await expect(page.getByRole('button', { name: '登录', exact: true })).toBeEnabled();
+  await login(page, mobile, own);
+  await expectInside(page, mobile);
+}
+
+/** From the tabs: one person leaves the app, and the next signs in. */
+export async function handOverTo(page: Page, mobile: string): Promise<void> {
+  await logOut(page);
   await login(page, mobile);
   await expectInside(page, mobile);
 }

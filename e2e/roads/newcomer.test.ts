@@ -1,0 +1,124 @@
+import { type Locator } from '@playwright/test';
+import { expect, test } from '../app';
+import { choose, closed, fillInRoute, picker, search } from '../application/form';
+import {
+  approvalSwitch,
+  button,
+  enter,
+  flipApproval,
+  modal,
+  openManagement,
+  owner,
+  row,
+  told,
+} from '../company/management';
+import { expectInside, logOut, login, loginAsNewcomer } from '../login/screen';
+import { lookOver } from '../look-over';
+import {
+  adoptButton,
+  cardsOf,
+  expectAdopted,
+  numberField,
+  openChange,
+  otherNumber,
+  priceOn,
+  success,
+} from '../recommendation/screen';
+
+const department = '出海事业部';
+const newcomer = { name: '阮青', mobile: '13512345678' };
+const reason = '到北京向总部汇报出海的计划';
+
+test('a new colleague in a new department travels without approval, on a recommended solution', async ({ page }) => {
+  test.setTimeout(300_000);
+  const goBackTo = async (...landmarks: Locator[]) => {
+    for (const below of landmarks) {
+      await button(page, '返回').click();
+      await expect(below).toBeVisible();
+    }
+  };
+  const tab = (name: string) => page.getByRole('tab', { name });
+  const trip = page.locator('section').filter({ hasText: reason, visible: true });
+  await page.goto('./');
+  await login(page, owner);
+  await expectInside(page, owner);
+
+  await test.step('the owner adds a department', async () => {
+    await openManagement(page, ['员工管理', '添加子部门']);
+    await page.getByLabel('部门名称').fill(department);
+    await button(page, '完成').click();
+    await expect(row(page, department)).toContainText('0人');
+  });
+
+  await test.step('and a person in it', async () => {
+    for (const name of ['添加员工', '手动添加']) await button(page, name).click();
+    await enter(page, newcomer.name, newcomer.mobile);
+    await row(page, '部门').click();
+    await button(page, '云岭智能科技 x').click();
+    await modal(page).getByRole('checkbox', { name: department }).click();
+    await button(page, '确定').click();
+    await button(page, '保存').click();
+    await told(page, '保存成功');
+    await expect(button(page, '手动添加')).toBeVisible();
+    await goBackTo(button(page, `${department} 1人`), button(page, '员工分布'));
+  });
+
+  await test.step('and switches approval off', async () => {
+    await row(page, '审批设置').click();
+    await flipApproval(page, '关闭审批功能', '确定');
+    await expect(approvalSwitch(page)).not.toBeChecked();
+    await goBackTo(button(page, '员工分布'), button(page, '个人信息'));
+    await logOut(page);
+  });
+
+  await test.step('she signs in, and has no trips yet', async () => {
+    await loginAsNewcomer(page, newcomer.mobile);
+    await tab('行程').click();
+    await expect(page.locator('no-trip')).toBeVisible();
+    await tab('首页').click();
+  });
+
+  await test.step('her trip, which the new department pays, passes by itself', async () => {
+    await row(page, '我要出差').click();
+    await choose(page, '部门 / 项目', department);
+    await choose(page, '结算中心', department, 'radio');
+    // The form asks for an approver however the company approves, and the department has no head yet.
+    await row(page, '审批人').click();
+    await search(page, '沈知远');
+    await picker(page).getByRole('button', { name: '沈知远' }).click();
+    await closed(page);
+    await fillInRoute(page, reason);
+    await row(page, '提交审批').click();
+    await button(page, '查看申请单').click();
+    await expect(page.getByRole('list', { name: '审批进度' })).toContainText('审批通过');
+    await lookOver(page);
+    await goBackTo(row(page, '部门 / 项目'), row(page, '我要出差'));
+  });
+
+  const prices = await test.step('she takes the recommended routes, with another way out', async () => {
+    await tab('行程').click();
+    await button(trip, 'rudi').click();
+    await expect(page.locator('trip-band')).toContainText('杭州-北京-杭州');
+    await expect(cardsOf(page)).toHaveCount(3);
+    const offers = await openChange(page, 1);
+    await button(page, '查看更多').click();
+    await offers.nth(5).locator('.cf-journey').click();
+    for (const step of [1, 2]) await cardsOf(page).nth(step).getByRole('checkbox').click();
+    await expect(adoptButton(page)).toHaveText('采纳方案(3)');
+    return Promise.all((await cardsOf(page).all()).map(priceOn));
+  });
+
+  await test.step('and adopts them with her first identity card', async () => {
+    await adoptButton(page).click();
+    await expect(page.getByLabel('出差人', { exact: true })).toHaveValue(newcomer.name);
+    await expect(numberField(page)).toHaveValue('');
+    await numberField(page).fill(otherNumber);
+    await button(page, '确认提交').click();
+    await expect(success(page)).toBeVisible();
+    await button(page, '返回首页').click();
+    await expect(tab('首页')).toHaveAttribute('aria-selected', 'true');
+    await tab('行程').click();
+    await button(trip, '已采纳').click();
+    await expectAdopted(page, prices);
+  });
+});
