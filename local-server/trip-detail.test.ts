@@ -41,12 +41,15 @@ it('lets the traveller finish a trip that is over, once, and pays the reward in 
   const before = await coins();
   for (const id of [unbooked, ahead, withInvoices]) expect(await complete(id)).toBe(ERR.TRIP_PLAN_STATUS_ERR.code);
   expect(await complete(justOver, others)).toBe(403);
-  expect(await refusal(mine.call('tripPlan.updateTripPlan', { id: justOver, budget: 99999 }))).toBe(403);
+  for (const forged of [{ budget: 99999 }, { status: 5 }, { auditStatus: 2 }]) {
+    expect(await refusal(mine.call('tripPlan.updateTripPlan', { id: justOver, ...forged }))).toBe(403);
+  }
+  // A passed audit pays the reward too.
+  expect(await refusal(mine.call('tripPlan.commitTripPlan', { id: ahead }))).toBe(ERR.TRIP_PLAN_STATUS_ERR.code);
 
   const saved = await mine.call<number>('tripPlan.getOddBudget', { id: justOver });
   expect(saved).toBeGreaterThan(0);
   expect(await complete(justOver)).toBe('done');
-  await mine.call('tripPlan.updateTripPlan', { id: justOver, status: 6 });
   expect(await complete(justOver)).toBe(ERR.TRIP_PLAN_STATUS_ERR.code);
   expect(await coins()).toBe(before + saved * 10);
 });

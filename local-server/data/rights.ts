@@ -166,11 +166,11 @@ const rights: Record<string, Rights> = {
   TripPlan: {
     ...companyRecord,
     changes: either(named('belongTo'), named('staffList')),
-    // The reward for a saving follows from these.
-    fixed: ['belongTo', 'budget', 'expenditure', 'isSettled'],
+    // Whether a reward is due follows from these, and how large it is.
+    fixed: ['belongTo', 'budget', 'expenditure', 'isSettled', 'status', 'auditStatus', 'modifyStatus', 'backAt'],
   },
   TripPlanLog: partOf('Approve', 'tripPlanId'),
-  TripDetail: partOf('TripPlan', 'tripPlanId'),
+  TripDetail: { ...partOf('TripPlan', 'tripPlanId'), fixed: ['budget', 'expenditure', 'status', 'reserveStatus'] },
   TripDetailTraffic: ofDetail,
   TripDetailHotel: ofDetail,
   TripDetailSubsidy: ofDetail,

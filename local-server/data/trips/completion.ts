@@ -13,20 +13,24 @@ import { staffs } from '../staffs';
 import { tripDetails, tripPlans, type TripPlan } from './plans';
 import { addLog } from './steps';
 
-/** Ends a trip that is over, fully booked and without invoices. Its traveller gets the reward for what it has saved. */
+/** Ends a trip that is over, fully booked and without invoices. */
 export function completePlan(db: Database, plan: Row<TripPlan>): Row<TripPlan> {
-  const { id, belongTo, budget } = plan;
-  const details = db.table(tripDetails).find({ where: { tripPlanId: id } });
-  const isBooked = details.every(
+  const isBooked = itemsOf(db, plan).every(
     (each) => each.type === ETripType.SUBSIDY || ticketedStates.includes(each.reserveStatus),
   );
-  const isOpen = !plan.isSettled && plan.status !== EPlanStatus.COMPLETE && plan.status !== EPlanStatus.CANCEL;
-  if (!isOpen || !isBooked || plan.auditStatus !== EAuditStatus.NO_NEED_AUDIT || plan.backAt > new Date()) {
+  if (!isOpen(plan) || !isBooked || plan.auditStatus !== EAuditStatus.NO_NEED_AUDIT || plan.backAt > new Date()) {
     throw ERR.TRIP_PLAN_STATUS_ERR();
   }
+  settle(db, plan);
+  return db.table(tripPlans).need(plan.id);
+}
 
+/** Closes a trip's account, once, and pays its traveller the reward. Gives the coins. */
+export function settle(db: Database, plan: Row<TripPlan>): number {
+  if (!isOpen(plan)) return 0;
+  const { id, belongTo, budget } = plan;
   let { expenditure } = plan;
-  for (const detail of details) {
+  for (const detail of itemsOf(db, plan)) {
     // An allowance without receipts is paid in full: it is no saving.
     const due = detail.type === ETripType.SUBSIDY && !detail.expenditure ? detail.budget : 0;
     expenditure = sumMoney([expenditure, due]);
@@ -43,7 +47,8 @@ export function completePlan(db: Database, plan: Row<TripPlan>): Row<TripPlan> {
     changeCoins(db, accountOf(db, plan).id, tradeType.AWARD, coins, '差旅节省奖励');
     addLog(db, id, belongTo, EApproveResult.NULL, `节省反积分${coins}帆币`);
   }
-  return db.table(tripPlans).update(id, { status: EPlanStatus.COMPLETE, isSettled: true, expenditure, saved });
+  db.table(tripPlans).update(id, { status: EPlanStatus.COMPLETE, isSettled: true, expenditure, saved });
+  return coins;
 }
 
 /** Mails the report of a trip whose invoices have passed, and says so on the console for whoever tries the app. */
@@ -55,6 +60,10 @@ export function mailSpendReport(db: Database, plan: Row<TripPlan>): void {
   db.table(mails).create({ to: email, link });
   console.info(`E-mail to ${email}: 报销单 ${plan.planNo}, ${plan.expenditure} 元, ${link}`);
 }
+
+const isOpen = ({ status }: TripPlan) => status !== EPlanStatus.COMPLETE && status !== EPlanStatus.CANCEL;
+
+const itemsOf = (db: Database, { id }: Row<TripPlan>) => db.table(tripDetails).find({ where: { tripPlanId: id } });
 
 const accountOf = (db: Database, { belongTo }: TripPlan) =>
   db.table(accounts).need(db.table(staffs).need(belongTo).accountId);

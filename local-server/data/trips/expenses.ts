@@ -5,6 +5,7 @@ import { EPlanStatus, ETripDetailStatus } from '@models/trip/trip.enums';
 import { sumMoney } from '@shared/money';
 import { type Database, type Row } from '../../core/database';
 import { linkTo, notify } from '../notices';
+import { settle } from './completion';
 import { tripDetailInvoices, type TripDetailInvoice } from './invoices';
 import { tripDetails, tripPlans, type TripDetail, type TripPlan } from './plans';
 
@@ -78,7 +79,8 @@ function planState(invoices: TripDetailInvoice[]): Partial<TripPlan> {
 /** Gives all invoices of a trip to the auditor, who looks at them some seconds later. */
 export function handIn(db: Database, id: string): Row<TripPlan> {
   const plan = db.table(tripPlans).need(id);
-  if (isHandedIn(plan) || plan.status === EPlanStatus.CANCEL) throw ERR.TRIP_PLAN_STATUS_ERR();
+  if (plan.auditStatus !== EAuditStatus.WAIT_COMMIT || plan.status === EPlanStatus.CANCEL)
+    throw ERR.TRIP_PLAN_STATUS_ERR();
   for (const item of itemsOf(db, id, collecting)) db.table(tripDetails).update(item.id, { status: AUDITING });
   db.clock.after(auditSeconds, () => audit(db, id));
   return db.table(tripPlans).update(id, { isCommit: true, commitTime: new Date(), auditStatus: EAuditStatus.AUDITING });
@@ -103,7 +105,7 @@ export function decideItem(db: Database, item: Row<TripDetail>, objection?: stri
   return db.table(tripDetails).update(item.id, { status: isPassed ? COMPLETE : AUDIT_NOT_PASS, auditRemark });
 }
 
-/** Once all its items are decided, the trip is passed or goes back to the traveller, who is told so. */
+/** Once all its items are decided, the trip is finished or goes back to the traveller, who is told so. */
 export function closeAudit(db: Database, id: string): void {
   const plan = db.table(tripPlans).get(id);
   if (plan?.auditStatus !== EAuditStatus.AUDITING || itemsOf(db, id, [AUDITING]).length) return;
@@ -111,11 +113,13 @@ export function closeAudit(db: Database, id: string): void {
   const outcome = failed
     ? { auditStatus: EAuditStatus.INVOICE_NOT_PASS, auditRemark: failed.auditRemark, isCommit: false, readNumber: 0 }
     : { auditStatus: EAuditStatus.INVOICE_PASS, auditRemark: '', allInvoicesPassTime: new Date() };
-  db.table(tripPlans).update(id, outcome);
+  const decided = db.table(tripPlans).update(id, outcome);
+  const coins = failed ? 0 : settle(db, decided);
+  const reward = coins ? `<p>节省奖励：${coins}帆币</p>` : '';
   notify(db, [plan.belongTo], {
     type: ENoticeType.TRIP_APPROVE_NOTICE,
     title: failed ? '您的出差票据未通过审核' : '您的出差票据已通过审核',
-    description: `<p>目的地：${plan.arrivalCity}</p><p>行程单号：${plan.planNo}</p>`,
+    description: `<p>目的地：${plan.arrivalCity}</p><p>行程单号：${plan.planNo}</p>${reward}`,
     content: linkTo(`trip/make-expense/${id}`),
   });
 }

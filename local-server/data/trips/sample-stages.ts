@@ -44,7 +44,7 @@ export const stages = {
     bookings: [EOrderStatus.CANCEL],
   },
   过期: {
-    plan: { status: EPlanStatus.EXPIRED },
+    plan: { status: EPlanStatus.EXPIRED, auditStatus: EAuditStatus.WAIT_UPLOAD },
     detail: ETripDetailStatus.WAIT_UPLOAD,
     bookings: [WAIT_SUBMIT],
     isOver: true,

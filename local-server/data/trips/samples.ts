@@ -285,6 +285,7 @@ function goOn(trip: Trip, stage: Stage, stamps: { createdAt: Date; updatedAt: Da
     const count = stage.invoices ? (isSubsidy && stage.plan?.auditStatus === EAuditStatus.AUDITING ? 24 : 1) : 0;
     for (let nth = 0; nth < count; nth++) {
       const status = stage.invoices![(index + nth) % stage.invoices!.length];
+      if (status === EInvoiceStatus.AUDIT_PASS) detail.status = ETripDetailStatus.COMPLETE;
       trip.invoices.push({
         id: sampleId('invoice', detail.id, nth),
         createdAt: plan.backAt,
