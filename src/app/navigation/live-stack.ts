@@ -364,8 +364,12 @@ function unlessAborted(ready: Promise<boolean>, signal: AbortSignal): Promise<bo
   return Promise.race([ready, new Promise<false>((resolve) => (signal.onabort = () => resolve(false)))]);
 }
 
+/** Plain records and lists inside count by what they hold, all other objects by what they are. */
 function haveSameValues(a: unknown, b: unknown): boolean {
   if (a === b || typeof a !== 'object' || typeof b !== 'object' || !a || !b) return a === b;
   const [one, other] = [Object.entries(a), new Map(Object.entries(b))];
-  return one.length === other.size && one.every(([key, value]) => other.has(key) && other.get(key) === value);
+  const isSame = (x: unknown, y: unknown) => (isPlain(x) && isPlain(y) ? haveSameValues(x, y) : x === y);
+  return one.length === other.size && one.every(([key, value]) => other.has(key) && isSame(value, other.get(key)));
 }
+
+const isPlain = (value: unknown) => value?.constructor === Object || value?.constructor === Array;
