@@ -1,6 +1,7 @@
 import { type Page } from '@playwright/test';
 import { type SignIn, expect, test } from '../app';
 import { applicant, button, chooseFilter } from '../approval/screen';
+import { lookOver } from '../look-over';
 
 const cards = (page: Page) => page.locator('trip-plan');
 const contracts = 'travelBudget.getCompanyInfo';
@@ -19,6 +20,7 @@ test('a trip to book lists its items, and hands one over to booking', async ({ p
   await expect(card).toContainText(/\d\d月\d\d日 - \d\d月\d\d日.*待预订.*总预算：¥\d/);
   const stay = card.locator('tp-list-item', { hasText: '入住日期' }).first();
   await expect(stay).toContainText(/^\s*\p{Script=Han}+入住日期：.* \d晚\s*总预算 ¥\d/u);
+  await lookOver(page);
   await card.getByRole('button', { name: '行程明细' }).click();
   await expect(stay).toHaveCount(0);
   await card.getByRole('button', { name: '行程明细' }).click();
@@ -58,14 +60,27 @@ test('the list of reimbursements shows what is to be paid back, and what a trip 
   control,
 }) => {
   await openList(page, signIn, 2, '待传票');
-  await expect(cards(page)).toHaveCount(8);
-  await expect(page.getByText(/待报销：¥[1-9]/)).toHaveCount(2);
+  await expect(cards(page)).toHaveCount(10);
+  await expect(page.getByText(/待报销：¥[1-9]/)).toHaveCount(4);
+  await page.locator('list-end').scrollIntoViewIfNeeded();
   await expect(page.getByText('没有更多')).toBeVisible();
 
   await control.rules([{ match: 'model.call staff.getTripPlans', times: 1, error: { code: -500, msg: '系统繁忙' } }]);
   await chooseFilter(page, '已完成');
   await button(page, '重新加载').click();
   await expect(cards(page).first()).toContainText(/已完成.*实际支出\(￥\)\s*[1-9].*(节省|超支)\(￥\)\s*\d/);
+  await lookOver(page);
   await page.locator('list-end').scrollIntoViewIfNeeded();
   await expect(cards(page)).toHaveCount(12);
+});
+
+test('who comes to the list from WeChat gets on to the tabs', async ({ page, server }) => {
+  await page.goto(`./?state=123&code=${server.platformCode('wechat', applicant)}#/trip/list`);
+  await expect(cards(page)).toHaveCount(10);
+  await button(page, '首页').click();
+  await page.getByRole('tab', { name: '我的' }).click();
+  await button(page, '我的行程').click();
+  await expect(cards(page)).toHaveCount(10);
+  await expect(button(page, '首页')).toHaveCount(0);
+  await expect(button(page, '返回')).toBeVisible();
 });

@@ -1,6 +1,7 @@
 import { type Page } from '@playwright/test';
 import { type SignIn, expect, test } from '../app';
 import { applicant, button } from '../approval/screen';
+import { lookOver } from '../look-over';
 
 const cards = (page: Page) => page.locator('section', { has: page.locator('approve-date') });
 const tab = (page: Page, name: string) => page.getByRole('tab', { name }).click();
@@ -27,6 +28,7 @@ test('the tab shows requests, trips to book with their orders, and trips that wa
     /\(周.\).*\d时\d\d分.*经济舱\/Y \| \w+\(.+\) \| .餐食 \| 非?共享航班/,
   );
   await expect(orders.filter({ hasText: '入住' }).first()).toContainText(/\d\d月\d\d日入住.*离开\s+\d晚/);
+  await lookOver(page);
 
   const waiting = cards(page).filter({ hasText: '修改待审批' });
   await expect(waiting).toContainText(/杭州-\p{Script=Han}+.*● \d\d-\d\d - \d\d-\d\d.*事由：\p{Script=Han}{5}/u);
@@ -82,6 +84,7 @@ test('who has no trips is invited to one, but not after a failure', async ({ pag
   await expect(page.getByRole('heading', { name: '最近没有行程~' })).toBeVisible();
   await expect(button(page, '删除')).toHaveCount(0);
   await expect(page.locator('mall-goods').first()).toContainText('帆币');
+  await lookOver(page);
   await button(page, '我要出差').click();
   await expect(page.getByRole('heading', { name: '最近没有行程~' })).toBeHidden();
 });

@@ -5,7 +5,7 @@ import { type Agent, EAgentServiceType, EAgentStatus } from '@models/company/age
 import { ERecommendTrafficType } from '@models/recommendation/recommendation.enums';
 import { Staff } from '@models/staff/staff';
 import { type DetailBudget, type TripDetail } from '@models/trip/trip-detail';
-import { ETripType } from '@models/trip/trip.enums';
+import { ETripType, isJourney } from '@models/trip/trip.enums';
 import { asRecord } from '@shared/as-record';
 import { CfLoadingService } from '@ui/loading/loading-counters';
 
@@ -25,7 +25,7 @@ export class AgentService {
     try {
       return (await this.hasMatchContract(item.type)) && (await this.whileLoading(() => this.hasSupplier(item)));
     } catch (error) {
-      console.error(error);
+      console.error('供应商验证请求 error', error);
       return true;
     }
   }
@@ -97,7 +97,6 @@ export class AgentService {
   }
 }
 
-const isJourney = (kind: ETripType) => kind === ETripType.OUT_TRIP || kind === ETripType.BACK_TRIP;
 const inUse = (agents: readonly Agent[]) => agents.filter(({ status }) => status === EAgentStatus.OK_USE);
 const nameOf = (kind: ETripType) => (kind === ETripType.HOTEL ? '酒店' : '交通');
 const regionOf = (isAbroad: boolean) => (isAbroad ? '国际' : '国内');

@@ -33,6 +33,8 @@ export enum ETripType {
   SPECIAL_APPROVE = 4,
 }
 
+export const isJourney = (type: ETripType): boolean => type === ETripType.OUT_TRIP || type === ETripType.BACK_TRIP;
+
 /** Kind of a budget item and of a booking. */
 export enum EBudgetInfoType {
   FLIGHT = 0,

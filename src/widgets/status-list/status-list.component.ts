@@ -1,5 +1,6 @@
 import { Component, inject, input, viewChild } from '@angular/core';
 import { Overlays, PagePlace } from '@app/navigation';
+import { WayHome } from '@app/services/way-home';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -34,6 +35,7 @@ export class StatusListComponent<T, V extends string> {
   private readonly overlays = inject(Overlays);
   private readonly content = viewChild.required(IonContent);
   protected readonly place = inject(PagePlace);
+  protected readonly home = new WayHome();
   protected readonly errorText = errorText;
   /** Whether the filter is open. */
   protected statusStyle = false;

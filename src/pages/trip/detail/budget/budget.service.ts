@@ -5,10 +5,10 @@ import { type BudgetLine } from '@models/approval/trip-approve';
 import { ModelsService } from '@models/models.service';
 import { Staff } from '@models/staff/staff';
 import { type BudgetAnalysis, ERouteType } from '@models/trip/budget-analysis.enums';
-import { ETripType } from '@models/trip/trip.enums';
+import { ETripType, isJourney } from '@models/trip/trip.enums';
 import { asList } from '@shared/as-record';
 import { urlPath } from '@shared/url-path';
-import { type ExplainedBudget, budgetOfDetail, budgetOfLine, isJourney } from './explained-budget';
+import { type ExplainedBudget, budgetOfDetail, budgetOfLine } from './explained-budget';
 
 /** The budget of a whole trip. */
 export interface TripBudget {

@@ -1,7 +1,7 @@
 import { type BudgetLine } from '@models/approval/trip-approve';
 import { type BudgetFeedback, EFeedbackOutIdType } from '@models/trip/budget-analysis.enums';
 import { type AnyTripDetail, type DetailBudget, type PriceLimits } from '@models/trip/trip-detail';
-import { ETripType } from '@models/trip/trip.enums';
+import { ETripType, isJourney } from '@models/trip/trip.enums';
 import { placeCode } from '@pages/approval';
 import { asRecord } from '@shared/as-record';
 
@@ -13,8 +13,6 @@ export interface ExplainedBudget extends Pick<BudgetFeedback, 'budgetId' | 'outI
   /** Whether it is that of a stay, and sits exactly on the company's price limit. */
   isHotelLimit: boolean;
 }
-
-export const isJourney = (type: ETripType): boolean => type === ETripType.OUT_TRIP || type === ETripType.BACK_TRIP;
 
 export function budgetOfDetail(detail: AnyTripDetail): ExplainedBudget {
   const { id: budgetId, price, policies } = asRecord<DetailBudget>(detail.budgetInfo) ?? {};

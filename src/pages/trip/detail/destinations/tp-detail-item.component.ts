@@ -14,7 +14,7 @@ import { loadedFor } from '@ui/loaded-for';
 import { CfLoadingService } from '@ui/loading/loading-counters';
 import { MoneyPipe } from '@ui/pipes/numbers.pipes';
 import { TimePipe } from '@ui/pipes/time.pipe';
-import { invoicesOf } from '../plan/plan-invoices';
+import { countFailed } from '../plan/plan-invoices';
 import { budgetOf, routeOf } from './destination-groups';
 import { type InvoiceButton, allowanceOf, cityOfStay, invoiceButtonOf, periodOf } from './item-rules';
 
@@ -46,7 +46,7 @@ export class TpDetailItemComponent {
 
   protected readonly invoices = loadedFor(
     computed(() => ({ item: this.item(), isWanted: this.offersInvoices(), group: this.budget() })),
-    async ({ item, isWanted }) => (isWanted ? invoicesOf(item) : undefined),
+    async ({ item, isWanted }) => (isWanted ? item.getInvoices() : undefined),
   );
   protected readonly route = computed(() => routeOf(this.item()));
   protected readonly times = computed(() => timesOf(this.item(), this.tripPlan()));
@@ -79,6 +79,10 @@ export class TpDetailItemComponent {
 
   protected get invoiceButton(): InvoiceButton | undefined {
     return this.offersInvoices() ? invoiceButtonOf(this.item(), this.invoices.value?.total ?? 0) : undefined;
+  }
+
+  protected get notPassNum(): number {
+    return countFailed(this.invoices.value);
   }
 
   protected viewInvoice(): void {

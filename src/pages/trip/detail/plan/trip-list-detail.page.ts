@@ -29,7 +29,7 @@ import { CallCustomServiceComponent } from '@widgets/call-service/call-custom-se
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { TpDetailComponent } from '../destinations/tp-detail.component';
 import { budgetDetailPage, modifiedListPage, saveRewardPage, tripListDetailPage, tripPlanOrderPage } from '../pages';
-import { countFailedInvoices } from './plan-invoices';
+import { countFailed } from './plan-invoices';
 import { type Figure, type Operation, controlsOf, figuresOf } from './plan-view';
 import { type ShownPlan, TripPlanService } from './trip-plan.service';
 
@@ -61,9 +61,10 @@ export class TripListDetailPage extends PageBase implements PageHooks {
   protected readonly view = Number(this.params.isTripPlanList);
   protected readonly isPlanView = this.view === EPageType.PLAN;
   protected readonly plan = new LoadedRecord(() => this.plans.load(this.tripId));
-  protected readonly notPassInvoice = new LoadedRecord(() => countFailedInvoices(this.plan.value?.details ?? []), {
-    failed: (error) => this.msgbox.log(errorText(error)),
-  });
+  private readonly invoice_list = new LoadedRecord(
+    () => Promise.all(this.plan.value?.details.map((detail) => detail.getInvoices()) ?? []),
+    { failed: (error) => this.msgbox.log(errorText(error)) },
+  );
   protected readonly acting = new Tap();
   protected readonly controlsOf = controlsOf;
   protected readonly errorText = errorText;
@@ -82,6 +83,10 @@ export class TripListDetailPage extends PageBase implements PageHooks {
 
   protected get hasFailedInvoices(): boolean {
     return this.plan.value?.tripPlan.auditStatus === EAuditStatus.INVOICE_NOT_PASS;
+  }
+
+  protected get notPassInvoice(): number {
+    return countFailed(this.invoice_list.value?.flat());
   }
 
   protected get showsModification(): boolean {
@@ -108,7 +113,7 @@ export class TripListDetailPage extends PageBase implements PageHooks {
     if (!value || loading || error) return;
     // Before the invoices: were those slow, the widgets would unfold what the user has folded meanwhile.
     for (const topic of changeTopics) this.bus.publish(topic);
-    await this.notPassInvoice.reload();
+    await this.invoice_list.reload();
   }
 
   protected goDetail(): void {

@@ -8,6 +8,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { type TripDetailInvoice } from '@models/trip/trip-detail-invoice';
+import { isJourney } from '@models/trip/trip.enums';
 import { errorText } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
 import { urlPath } from '@shared/url-path';
@@ -24,7 +25,7 @@ import { InvoiceCardComponent } from './invoice-card.component';
 import { type InvoiceDraft, editProblem, entryProblem } from './invoice-draft';
 import { InvoiceFormComponent } from './invoice-form.component';
 import { InvoiceForms } from './invoice-forms';
-import { feesOfDetail, isTraffic, mayAdd, mayChange, paidPersonally } from './invoice-rules';
+import { feesOfDetail, mayAdd, mayChange, paidPersonally } from './invoice-rules';
 import { type Claim, InvoicesService } from './invoices.service';
 
 /** The invoices of one item of a trip, a slide each, with the forms to enter and correct them. */
@@ -59,7 +60,7 @@ export class AddInvoicePage extends PageBase {
   protected readonly forms = new InvoiceForms();
   protected readonly saving = new Tap();
   private readonly deleting = new Tap();
-  protected readonly rules = { isTraffic, mayAdd, mayChange, paidPersonally };
+  protected readonly rules = { isJourney, mayAdd, mayChange, paidPersonally };
   /** True while the entry form is closed. */
   protected select_menu = true;
   protected currentIndex = 0;

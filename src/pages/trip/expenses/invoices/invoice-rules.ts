@@ -8,7 +8,7 @@ import {
   PlaneInvoiceFeeTypeNames,
   TrainInvoiceFeeTypeNames,
 } from '@models/trip/invoice.enums';
-import { ETripDetailStatus, ETripType } from '@models/trip/trip.enums';
+import { ETripDetailStatus, ETripType, isJourney } from '@models/trip/trip.enums';
 import { asRecord } from '@shared/as-record';
 import { type Labels } from '@shared/labels';
 import { type Yuan } from '@shared/money';
@@ -20,8 +20,6 @@ export const mayAdd = (status: ETripDetailStatus): boolean => status !== AUDITIN
 /** Whether the invoices of a detail in this state can be edited and deleted, whatever the auditor said of each. */
 export const mayChange = (status: ETripDetailStatus): boolean =>
   [AUDIT_NOT_PASS, WAIT_UPLOAD, WAIT_COMMIT].includes(status);
-
-export const isTraffic = (type: ETripType): boolean => type === ETripType.OUT_TRIP || type === ETripType.BACK_TRIP;
 
 /** A detail that the traveller has paid counts in full as long as the server names no share. */
 export function paidPersonally(detail: { payType: EPayType; personalExpenditure: Yuan; expenditure: Yuan }): Yuan {
@@ -49,7 +47,7 @@ export const feesOfClass = (invoiceClass: EInvoiceClass): Labels =>
 
 /** The fee kinds that a new invoice is offered first. A journey by train begins with those of flights too. */
 export function feesOfDetail(type: ETripType): Labels {
-  if (isTraffic(type)) return PlaneInvoiceFeeTypeNames;
+  if (isJourney(type)) return PlaneInvoiceFeeTypeNames;
   if (type === ETripType.HOTEL) return HotelInvoiceFeeTypeNames;
   return type === ETripType.SUBSIDY ? OtherInvoiceFeeTypeNames : InvoiceFeeTypeNames;
 }

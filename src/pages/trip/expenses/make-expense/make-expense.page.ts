@@ -3,9 +3,10 @@ import { ModelRegistry, type Pager } from '@api/model';
 import { pageParams } from '@app/navigation';
 import { PageBase } from '@app/services/page-base';
 import { invoicesLoaded } from '@app/services/trip-topics';
+import { WayHome } from '@app/services/way-home';
 import { IonContent } from '@ionic/angular/ion-content';
-import { EInvoiceStatus, EPageType, type TripDetailInvoice, type TripPlan } from '@models/trip';
-import { TpDetailComponent, markRead } from '@pages/trip/detail';
+import { EPageType, type TripDetailInvoice, type TripPlan } from '@models/trip';
+import { TpDetailComponent, countFailed, markRead } from '@pages/trip/detail';
 import { TpHeaderComponent } from '@pages/trip/list';
 import { Watch } from '@shared/watch';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -16,7 +17,7 @@ import { makeExpensePage } from '../pages';
   selector: 'make-expense',
   imports: [IonContent, TitleBarComponent, TpDetailComponent, TpHeaderComponent],
   template: `
-    <ion-header heading="行程详情" />
+    <ion-header heading="行程详情" [ownBack]="home.isNeeded" backText="首页" (back)="home.go()" />
     <ion-content>
       @if (notPassInvoice) {
         <p class="cf-notice warn" role="status"><i class="icon-alert"></i>{{ notPassInvoice }} 张票据审核未通过</p>
@@ -32,6 +33,7 @@ export class MakeExpensePage extends PageBase implements OnChanges {
   private readonly details = viewChild(TpDetailComponent);
   private recount?: ReturnType<typeof setTimeout>;
 
+  protected readonly home = new WayHome();
   protected readonly view = EPageType.INVOICE;
   protected tripPlan?: TripPlan;
   protected notPassInvoice = 0;
@@ -63,9 +65,6 @@ export class MakeExpensePage extends PageBase implements OnChanges {
 
   private update_notPassInvoice(): void {
     clearTimeout(this.recount);
-    this.recount = setTimeout(() => {
-      const invoices = this.invoice_list?.flat() ?? [];
-      this.notPassInvoice = invoices.filter((invoice) => invoice?.status === EInvoiceStatus.AUDIT_FAIL).length;
-    }, 100);
+    this.recount = setTimeout(() => (this.notPassInvoice = countFailed(this.invoice_list?.flat())), 100);
   }
 }

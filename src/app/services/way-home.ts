@@ -1,0 +1,27 @@
+import { inject } from '@angular/core';
+import { Address, Navigation, PagePlace } from '@app/navigation';
+import { tabIndexPage } from '@pages/home/pages';
+import { loginPage } from '@pages/login/pages';
+
+/**
+ * The way to the tabs for a page that a link or a messaging client opens without them. Make it where `inject` works:
+ *
+ *     <ion-header heading="…" [ownBack]="home.isNeeded" backText="首页" (back)="home.go()" />
+ */
+export class WayHome {
+  private readonly place = inject(PagePlace);
+  private readonly navigation = inject(Navigation);
+  private readonly address = inject(Address);
+
+  /** Going back would lead nowhere, or to a login that is done. */
+  get isNeeded(): boolean {
+    const { stack, index, below } = this.place;
+    return stack === this.navigation.rootStack && (index === 0 || below?.handle === loginPage);
+  }
+
+  go(): void {
+    // Otherwise a reload of the home page would follow the link again.
+    this.address.dropLink();
+    void this.navigation.rootStack.setRoot(tabIndexPage);
+  }
+}
