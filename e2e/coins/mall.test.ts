@@ -2,9 +2,8 @@ import { type Page } from '@playwright/test';
 import { type SignIn, expect, test } from '../app';
 import { lookOver } from '../look-over';
 import { openTrip, trips } from '../trip-detail/screen';
+import { button, cards, exchange, openGoods, redeem } from './mall';
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
-const cards = (page: Page) => page.getByRole('article');
 const mall = '/api/v1/mall';
 
 async function openMall(page: Page, signIn: SignIn, mobile = '13800000002'): Promise<void> {
@@ -12,12 +11,6 @@ async function openMall(page: Page, signIn: SignIn, mobile = '13800000002'): Pro
   await page.goto('./');
   await button(page, /福利商城/).click();
   await expect(page.getByRole('heading', { name: '热门' })).toBeVisible();
-}
-
-async function openGoods(page: Page, kind: string, name: string): Promise<void> {
-  await button(page, kind).click();
-  await expect(page.getByRole('heading', { name: kind })).toBeVisible();
-  await button(page, name).click();
 }
 
 async function openWallet(page: Page, signIn: SignIn, mobile = '13800000002'): Promise<void> {
@@ -31,10 +24,7 @@ test('coins become a card, which is used and ends in the records', async ({ page
   await expect(page.getByText('12680个')).toBeVisible();
   await lookOver(page);
   await openGoods(page, '影音类', '听澜音乐会员季卡');
-  await button(page, /1900帆币\s兑换/).dblclick();
-  await expect(page.getByText('花费1900帆币，是否确认兑换？')).toBeVisible();
-  await button(page, '确认').click();
-  await expect(page.getByRole('heading', { name: '兑换成功' })).toBeVisible();
+  await exchange(page, 1900);
   expect(await control.calls(`POST ${mall}/order/create`)).toHaveLength(1);
 
   await button(page, '我的卡包').click();
@@ -44,9 +34,7 @@ test('coins become a card, which is used and ends in the records', async ({ page
   await card.getByRole('button', { name: '立即使用' }).click();
   await button(page, '确定').click();
   await expect(page.getByText('请输入有效内容')).toBeVisible();
-  await page.getByLabel('备注').fill('13912345678');
-  await button(page, '确定').dblclick();
-  await expect(page.getByText('手机号139*****678发送短信通知')).toBeVisible();
+  await redeem(page);
   await lookOver(page);
   expect((await control.calls(`PUT ${mall}/ticket/update`)).map(({ body }) => body)).toEqual([
     { id: expect.any(String), status: 2, source: 'customer', remark: '林晓舟,13800000002,13912345678' },
@@ -70,11 +58,11 @@ test('a card that is paid for is asked for again, and never paid twice', async (
   await control.rules([{ match: `POST ${mall}/ticket/create`, status: 502, times: 1 }]);
   await openMall(page, signIn);
   await openGoods(page, '出行类', '加油卡');
-  const exchange = button(page, /10000帆币\s兑换/);
-  await exchange.click();
+  const offer = button(page, /10000帆币\s兑换/);
+  await offer.click();
   await button(page, '确认').click();
   await expect(page.getByText('兑换失败，请重新操作')).toBeVisible();
-  await exchange.click();
+  await offer.click();
   await button(page, '返回商城').click();
   await expect(page.getByRole('tab', { name: '我的', selected: true })).toBeVisible();
   expect(await control.calls(`POST ${mall}/order/pay`)).toHaveLength(1);

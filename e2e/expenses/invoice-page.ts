@@ -1,9 +1,10 @@
-import { type Page } from '@playwright/test';
+import { type Locator, type Page } from '@playwright/test';
 import { type SignIn, expect } from '../app';
 import { type EAuditStatus } from '@models/trip/invoice.enums';
 import { ETripType } from '@models/trip/trip.enums';
 import { sampleClaim } from '../../local-server/testing/sample-claims';
-import { heading } from '../company/management';
+import { button, heading, row } from '../company/management';
+import { takePhoto } from '../photo';
 
 export const refusal = { code: -500, msg: '系统繁忙' };
 
@@ -30,4 +31,29 @@ export async function openExpenses(
 export async function openInvoices(page: Page, type = ETripType.HOTEL): Promise<void> {
   await itemOf(page, type).getByRole('button', { name: /票据/ }).click();
   await expect(heading(page, '添加票据')).toBeVisible();
+}
+
+export async function choose(page: Page, form: Locator, field: string, choice: string): Promise<void> {
+  await row(form, field).click();
+  await page.getByRole('radio', { name: choice, exact: true }).click();
+  await expect(page.getByRole('radiogroup')).toHaveCount(0);
+}
+
+export async function upload(page: Page, form: Locator): Promise<void> {
+  await form.getByLabel('上传票据').setInputFiles(await takePhoto(page, 200, 120));
+  await button(page, '确定').click();
+}
+
+/** Enters an invoice of today with its picture, on the invoice page. */
+export async function enterInvoice(page: Page, amount: number, kind: string): Promise<void> {
+  await button(page, '添加票据').click();
+  const form = page.getByRole('region', { name: '新票据' });
+  await form.getByLabel('票据金额').fill(`${amount}`);
+  await upload(page, form);
+  await expect(form.getByRole('img', { name: '已上传的票据' })).toBeVisible();
+  await choose(page, form, '类型', kind);
+  await button(form, '发票日期').click();
+  await button(page.locator('ion-modal'), '确定').click();
+  await button(form, '确认').click();
+  await expect(card(page)).toContainText(`¥${amount}`);
 }

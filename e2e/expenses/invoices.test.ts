@@ -1,23 +1,10 @@
-import { type Locator, type Page } from '@playwright/test';
 import { expect, test } from '../app';
 import { ETripType } from '@models/trip/trip.enums';
-import { answer, button, heading, row, sent, told } from '../company/management';
+import { answer, button, heading, sent, told } from '../company/management';
 import { lookOver } from '../look-over';
-import { takePhoto } from '../photo';
-import { card, itemOf, openExpenses, openInvoices, refusal } from './invoice-page';
+import { card, choose, itemOf, openExpenses, openInvoices, refusal, upload } from './invoice-page';
 
 const { OUT_TRIP } = ETripType;
-
-async function choose(page: Page, form: Locator, field: string, choice: string): Promise<void> {
-  await row(form, field).click();
-  await page.getByRole('radio', { name: choice, exact: true }).click();
-  await expect(page.getByRole('radiogroup')).toHaveCount(0);
-}
-
-async function upload(page: Page, form: Locator): Promise<void> {
-  await form.getByLabel('上传票据').setInputFiles(await takePhoto(page, 200, 120));
-  await button(page, '确定').click();
-}
 
 test('an invoice is entered with its picture, survives a refusal, and is made once', async ({
   page,
@@ -197,5 +184,13 @@ test('invoices in audit can only be looked at, and a page that fails to load say
 test('the link to a trip that does not exist ends on the home page', async ({ page, signIn }) => {
   await signIn('13800000002');
   await page.goto('./#/trip/make-expense/unknown');
+  await expect(page.getByRole('tab', { name: '我的' })).toBeVisible();
+});
+
+test('the link to a trip leads on to the home page, which a reload keeps', async ({ page, signIn }) => {
+  await openExpenses(page, signIn, 'WAIT_UPLOAD');
+  await button(page, '首页').click();
+  await expect(page.getByRole('tab', { name: '我的' })).toBeVisible();
+  await page.reload();
   await expect(page.getByRole('tab', { name: '我的' })).toBeVisible();
 });

@@ -1,7 +1,8 @@
 import { expect, test } from '../app';
 import { button, sentTo } from '../approval/screen';
+import { enterInvoice, itemOf, openInvoices } from '../expenses/invoice-page';
 import { lookOver } from '../look-over';
-import { answer, busy, heading, openTrip, trips } from './screen';
+import { answer, busy, handIn, heading, openTrip, trips } from './screen';
 
 test('an expired trip leads to its invoices, and from there back to the plan', async ({ page, signIn }) => {
   await openTrip(page, signIn, trips.expired);
@@ -26,19 +27,31 @@ test('failed invoices are counted once, and the plan is marked as read once', as
   await control.rules([{ match: 'tripPlan.getTripDetailInvoices', reply: { ids: [], count: 0 } }]);
   await button(page, '返回').click();
   await expect(page.getByText('0 张票据审核未通过')).toBeVisible();
-  await expect(button(page, /查看票据/)).toHaveCount(0);
+  // Those of the two stays, which have passed.
+  await expect(button(page, /查看票据/)).toHaveText(['查看票据', '查看票据']);
   expect(await sentTo(control, 'tripPlan.updateTripPlan')).toEqual([{ id: trips.failedAudit, readNumber: 1 }]);
 });
 
-test('invoices are handed in after a question', async ({ page, signIn, control }) => {
+test("invoices are handed in after a question, and the auditor's answer shows at once", async ({
+  page,
+  signIn,
+  control,
+  server,
+}) => {
+  server.clock.stop();
   await openTrip(page, signIn, trips.withInvoices, 2);
-  for (const choice of ['取消', '确定']) {
-    await button(page, '提交审核').click();
-    await answer(page, '确认将所有出差票据提交审核吗？', choice);
-  }
-  await expect(page.getByText('提交成功')).toBeVisible();
+  await openInvoices(page);
+  await enterInvoice(page, 9000, '住宿费');
+  await button(page, '返回').click();
+  await button(page, '提交审核').click();
+  await answer(page, '确认将所有出差票据提交审核吗？', '取消');
+  await handIn(page);
   await expect(button(page, '提交审核')).toHaveCount(0);
   expect(await sentTo(control, 'tripPlan.commitTripPlan')).toEqual([{ id: trips.withInvoices }]);
+
+  server.clock.advance(10);
+  await expect(page.getByText('2 张票据审核未通过')).toBeVisible();
+  await expect(itemOf(page).getByRole('button')).toHaveText(/查看票据\s*2/);
 });
 
 test('the report is mailed, or the user learns why not', async ({ page, signIn, control }) => {

@@ -1,7 +1,7 @@
 import { expect, test } from '../app';
 import { applicant, button, sentTo } from '../approval/screen';
 import { lookOver } from '../look-over';
-import { answer, busy, heading, openTrip, trips } from './screen';
+import { answer, busy, finish, heading, openTrip, trips } from './screen';
 
 test('a trip shows its destinations, afresh after every return, and hands an item over to booking', async ({
   page,
@@ -29,8 +29,21 @@ test('a trip shows its destinations, afresh after every return, and hands an ite
   await control.rules([{ match: 'travelBudget.getCompanyInfo', times: 1, reply: [] }]);
   await button(page, '预订交通').first().click();
   await answer(page, '您的供应商暂未开通交通合同', '确定');
-  await button(page, '预订住宿').first().click();
-  await expect(heading(page, '行程详情')).toBeHidden();
+  // A second tap, while the list is still being downloaded, opens no second one.
+  for (const [offer, found] of [
+    ['预订交通', 'plane-list-item'],
+    ['预订住宿', 'hotel-row'],
+  ]) {
+    let release = () => {};
+    const released = new Promise<void>((done) => (release = done));
+    await page.route('**/*.js', (route) => released.then(() => route.continue()));
+    await button(page, offer).first().click();
+    await button(page, offer).first().click();
+    release();
+    await expect(page.locator(found).first()).toBeVisible();
+    await button(page, '返回').click();
+    await expect(heading(page, '行程详情')).toBeVisible();
+  }
 });
 
 test('a trip is called off with a short reason', async ({ page, signIn, control }) => {
@@ -99,12 +112,10 @@ test('a modification under way shows its history, and is rolled back only when t
 
 test('a trip that is over is finished, and its reward leads to the mall', async ({ page, signIn }) => {
   await openTrip(page, signIn, trips.justOver);
-  await button(page, '完成行程').click();
-  const message = page.getByText(/^该行程节省(?<yuan>\d+)元，获得奖励\k<yuan>0帆币$/);
-  await expect(message).toBeVisible();
+  await finish(page);
   await lookOver(page);
   await button(page, '去商城逛逛').click();
-  await expect(message).toBeHidden();
+  await expect(heading(page, '行程已完成')).toBeHidden();
   await page.locator('ion-modal').getByRole('button', { name: '返回' }).click();
   await button(page, '关闭').click();
   await expect(page.getByText('实际支出')).toBeVisible();
@@ -121,6 +132,12 @@ test('the orders of a trip are listed; a failure is not taken for none', async (
   await expect(page.locator('app-tp-order-item')).toHaveCount(3);
   await expect(page.locator('app-tp-order')).toContainText('杭州-');
   await lookOver(page);
+  for (const order of await page.locator('app-tp-order-item').all()) {
+    await order.click();
+    await expect(heading(page, '查看订单')).toBeHidden();
+    await expect(page.getByText('林晓舟').filter({ visible: true }).first()).toBeVisible();
+    await button(page, '返回').click();
+  }
 });
 
 test('a trip that did not load can be asked for again, and is forgotten at logout', async ({

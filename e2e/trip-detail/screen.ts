@@ -32,6 +32,19 @@ export async function openTrip(page: Page, signIn: SignIn, id: string, view: 1 |
 
 export const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 
+export async function handIn(page: Page): Promise<void> {
+  await button(page, '提交审核').click();
+  await answer(page, '确认将所有出差票据提交审核吗？', '确定');
+  await expect(page.getByText('提交成功')).toBeVisible();
+}
+
+/** Finishes the trip on screen, and gives the coins of its reward: ten for each yuan that it has saved. */
+export async function finish(page: Page): Promise<number> {
+  await button(page, '完成行程').click();
+  const message = page.getByText(/^该行程节省(?<yuan>\d+)元，获得奖励\k<yuan>0帆币$/);
+  return Number(/(\d+)帆币/.exec(await message.innerText())![1]);
+}
+
 /** Answers the alert on screen, with a reason where it asks for one. */
 export async function answer(page: Page, title: string, choice: string, reason?: string): Promise<void> {
   const alert = page.getByRole('alertdialog', { name: title });

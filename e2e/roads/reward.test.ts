@@ -1,0 +1,94 @@
+import { sampleTrips } from '../../local-server/data/trips/samples';
+import { expect, test } from '../app';
+import { applicant, button, chooseFilter } from '../approval/screen';
+import { cards, exchange, openGoods, redeem } from '../coins/mall';
+import { card, enterInvoice } from '../expenses/invoice-page';
+import { lookOver } from '../look-over';
+import { finish, handIn, trips } from '../trip-detail/screen';
+
+const coinsAtFirst = 12680;
+const goods = { kind: '影音类', name: '听澜音乐会员季卡', price: 1900 };
+
+/** The first day of a sample trip, as its card names it. */
+function startOf(id: string): string {
+  const { startAt } = sampleTrips().find(({ plan }) => plan?.id === id)!.plan!;
+  const day = startAt.toLocaleDateString('zh-CN', { timeZone: 'Asia/Shanghai', month: '2-digit', day: '2-digit' });
+  return `${day.replace('/', '月')}日 - `;
+}
+
+// A trip ends in one of two ways: by its audit where it has invoices, else by "完成行程". Both pay the reward.
+test('what trips have saved becomes coins, and the coins a card that is used', async ({ page, signIn, server }) => {
+  const tab = (name: string) => page.getByRole('tab', { name }).click();
+  const back = () => button(page, '返回').click();
+  const figure = async (label: string) => {
+    const text = await page.getByRole('term').getByText(label, { exact: true }).locator('..').innerText();
+    return Number(text.replace(/[^\d.]/g, ''));
+  };
+  let coins = coinsAtFirst;
+  await signIn(applicant);
+  await page.goto('./');
+
+  await test.step('an invoice with its picture adds to what a trip has cost', async () => {
+    await tab('行程');
+    await button(page, '上传票据').first().click();
+    const allowance = page.locator('tp-detail-item', { hasText: '补助日期' }).first();
+    await expect(allowance).toBeVisible();
+    const before = await figure('报销金额');
+    await allowance.getByRole('button').click();
+    await enterInvoice(page, 46, '打车费');
+    await expect(card(page).getByRole('img', { name: '查看票据图片' })).toHaveJSProperty('naturalWidth', 200);
+    await back();
+    await expect.poll(() => figure('报销金额')).toBe(before + 46);
+  });
+
+  await test.step('the auditor passes it, which finishes the trip', async () => {
+    await handIn(page);
+    server.clock.advance(10);
+    await expect(button(page, '打印报销单')).toBeVisible();
+    const saved = await figure('节省');
+    expect(saved).toBeGreaterThan(0);
+    coins += saved * 10;
+    await lookOver(page);
+    await back();
+    await tab('我的');
+    await button(page, /^通知/).click();
+    await button(page, '全部已读').waitFor();
+    await button(page, /我的申请/).click();
+    await expect(button(page, /您的出差票据已通过审核/)).toContainText(`节省奖励：${saved * 10}帆币`);
+    await back();
+    await button(page, '全部已读').waitFor();
+    await back();
+  });
+
+  await test.step('a trip without invoices is finished by the traveller', async () => {
+    await button(page, '我的行程').click();
+    await chooseFilter(page, '已预订');
+    await page.locator('trip-plan', { hasText: startOf(trips.justOver) }).click();
+    coins += await finish(page);
+  });
+
+  await test.step('both rewards are in the mall, and buy a card', async () => {
+    await button(page, '去商城逛逛').click();
+    await expect(page.getByText(`${coins}个`, { exact: true })).toBeVisible();
+    await openGoods(page, goods.kind, goods.name);
+    await exchange(page, goods.price);
+  });
+
+  await test.step('the card is used, and its price is gone', async () => {
+    await button(page, '我的卡包').click();
+    const bought = cards(page).filter({ hasText: goods.name });
+    await bought.getByRole('button', { name: '立即使用' }).click();
+    await redeem(page);
+    await button(page, '关闭').click();
+    await expect(bought).toContainText('使用中');
+    server.clock.advance(20);
+    await button(page, '使用记录').click();
+    await expect(bought).toContainText('已使用');
+    await back();
+    await expect(button(page, '使用记录')).toBeVisible();
+    await back();
+    await tab('首页');
+    await button(page, /福利商城/).click();
+    await expect(page.getByText(`${coins - goods.price}个`, { exact: true })).toBeVisible();
+  });
+});
