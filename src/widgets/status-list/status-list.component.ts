@@ -1,6 +1,5 @@
 import { Component, inject, input, viewChild } from '@angular/core';
 import { Overlays, PagePlace } from '@app/navigation';
-import { WayHome } from '@app/services/way-home';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -10,6 +9,7 @@ import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { SortSelectComponent } from '../choice/sort-select.component';
 import { selectListTimePage } from '../pages';
+import { WayHome } from '../way-home';
 import { type StatusList, type StatusOption } from './status-list';
 
 /** The whole page around the cards of a `StatusList`: its filter under the title, its sort, its states and its end. */

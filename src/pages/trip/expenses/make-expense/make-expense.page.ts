@@ -3,13 +3,13 @@ import { ModelRegistry, type Pager } from '@api/model';
 import { pageParams } from '@app/navigation';
 import { PageBase } from '@app/services/page-base';
 import { invoicesLoaded } from '@app/services/trip-topics';
-import { WayHome } from '@app/services/way-home';
 import { IonContent } from '@ionic/angular/ion-content';
 import { EPageType, type TripDetailInvoice, type TripPlan } from '@models/trip';
 import { TpDetailComponent, countFailed, markRead } from '@pages/trip/detail';
 import { TpHeaderComponent } from '@pages/trip/list';
 import { Watch } from '@shared/watch';
 import { TitleBarComponent } from '@ui/title-bar.component';
+import { WayHome } from '@widgets/way-home';
 import { makeExpensePage } from '../pages';
 
 /** A trip with the ways to the invoices of its items, and how many of them have failed the audit. Links open it. */
