@@ -152,6 +152,8 @@ export class AppOverlays extends Overlays {
     return this.plain('actionSheet', () =>
       actionSheetController.create({
         header: title,
+        // Its title names it for screen readers; not every sheet has one.
+        htmlAttributes: title ? undefined : { 'aria-label': '请选择' },
         buttons: buttons.map((button) => this.button(button)),
         ...given(options),
       }),
