@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { Address, Navigation, PagePlace } from '@app/navigation';
+import { Navigation, PagePlace } from '@app/navigation';
 import { tabIndexPage } from '@pages/home/pages';
 import { loginPage } from '@pages/login/pages';
 
@@ -11,7 +11,6 @@ import { loginPage } from '@pages/login/pages';
 export class WayHome {
   private readonly place = inject(PagePlace);
   private readonly navigation = inject(Navigation);
-  private readonly address = inject(Address);
 
   /** Going back would lead nowhere, or to a login that is done. */
   get isNeeded(): boolean {
@@ -20,8 +19,6 @@ export class WayHome {
   }
 
   go(): void {
-    // Otherwise a reload of the home page would follow the link again.
-    this.address.dropLink();
     void this.navigation.rootStack.setRoot(tabIndexPage);
   }
 }
