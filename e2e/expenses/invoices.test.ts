@@ -190,7 +190,7 @@ test('the link to a trip that does not exist ends on the home page', async ({ pa
 test('the link to a trip leads on to the home page, which a reload keeps', async ({ page, signIn }) => {
   await openExpenses(page, signIn, 'WAIT_UPLOAD');
   await button(page, '首页').click();
-  await expect(page.getByRole('tab', { name: '我的' })).toBeVisible();
+  await expect(page.getByRole('button', { name: '福利商城' })).toBeVisible();
   await page.reload();
   await expect(page.getByRole('tab', { name: '我的' })).toBeVisible();
 });
