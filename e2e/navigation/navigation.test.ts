@@ -222,10 +222,24 @@ test('the back key closes what is open in a fixed order', async ({ page }) => {
   await expect(toast).toBeVisible();
   for (const overlay of [loading, toast, alert]) {
     await expect(overlay).toBeVisible();
-    await page.evaluate(() => history.back());
+    await page.getByText('按返回键').dispatchEvent('click');
     await expect(overlay).toBeHidden();
   }
   await expect(title(page)).toHaveText('首页');
+});
+
+test("no press on the browser's back button is spent on a toast", async ({ page }) => {
+  await openTrial(page);
+  await tap(page, '提醒、提示和加载');
+  const [loading, toast, alert] = ['加载中...', '提示', '提醒'].map((text) => page.getByText(text, { exact: true }));
+  await expect(toast).toBeVisible();
+  for (const overlay of [loading, alert]) {
+    await expect(overlay).toBeVisible();
+    await page.evaluate(() => history.back());
+    await expect(overlay).toBeHidden();
+  }
+  await page.evaluate(() => history.back());
+  await expect(title(page)).toHaveText('控件陈列');
 });
 
 test('an address opens its page with the pages that belong below it', async ({ page }) => {

@@ -1,13 +1,16 @@
 import { DestroyRef, Injectable, NgZone, inject } from '@angular/core';
 import { AppNavigation } from './app-navigation';
 import { pageFailed } from './live-stack';
-import { Overlays } from './overlays';
+import { type OverlayKind, Overlays } from './overlays';
 import { type PageToOpen, type StackedPage } from './page-stack';
 import { StackNews } from './placed-page';
 import { type Route, matchRoute, pathTo } from './routes';
 
 /** Milliseconds that the page of a link may take before the app starts without it. */
 const patience = 15_000;
+
+/** What a press closes before it leaves a page. No toast: that goes by itself, and the press would seem lost. */
+const inTheWay: OverlayKind[] = ['loading', 'modal', 'other'];
 
 /**
  * Keeps the fragment of the page's address and the pages on screen in step, and makes the browser's
@@ -132,7 +135,7 @@ export class Address {
     this.entry = state.entry;
     if (isPress) {
       this.isUntouched = true;
-      if (!this.navigation.goBack()) return history.back();
+      if (!this.navigation.goBack(inTheWay)) return history.back();
     }
     this.update();
   }

@@ -37,12 +37,13 @@ export class AppNavigation extends Navigation {
     return withInner(this.rootStack).at(-1)!;
   }
 
-  goBack(): boolean {
+  /** `closes` are the kinds of overlays that a press is spent on. */
+  goBack(closes: readonly OverlayKind[] = backKeyOrder): boolean {
     if (this.phone.keyboardOpen) {
       this.phone.closeKeyboard();
       return true;
     }
-    const overlay = backKeyOrder.map((kind) => this.topOverlay(kind)).find((top) => top && !this.isUnderneath(top));
+    const overlay = closes.map((kind) => this.topOverlay(kind)).find((top) => top && !this.isUnderneath(top));
     const stacks = overlay ? withInner(overlay.stack) : withInner(this.rootStack);
     const returning = stacks.find(({ goingBack }) => goingBack);
     returning?.giveUpOpening();
