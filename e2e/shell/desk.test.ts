@@ -1,5 +1,6 @@
 import { type Locator, type Page } from '@playwright/test';
 import { expect, test } from '../app';
+import { openList } from '../flight-orders/orders';
 
 test.use({ viewport: { width: 1440, height: 900 }, isMobile: false, hasTouch: false, deviceScaleFactor: 1 });
 
@@ -34,6 +35,12 @@ test('a modal fills the column and has a name, and a popover opens at its button
   await button(page, '全屏弹窗').click();
   const modal = page.getByRole('dialog', { name: '全屏弹窗' });
   await expect.poll(() => modal.boundingBox()).toEqual({ x: 505, y: 0, width: 430, height: 900 });
+});
+
+test("a popover from the column's edge stays inside it", async ({ page, signIn }) => {
+  await openList(page, signIn);
+  await button(page, '排序').click();
+  await expectInColumn(page.getByRole('radiogroup', { name: '排序' }));
 });
 
 test('the registration from the website has the whole window', async ({ page }) => {
