@@ -137,12 +137,14 @@ export default tseslint.config(
       'boundaries/include': ['src/**/*', 'local-server/**/*'],
       'boundaries/dependency-nodes': ['import', 'dynamic-import', 'export'],
       'boundaries/additional-dependency-nodes': [{ selector: 'TSImportType > Literal', kind: 'type' }],
-      'boundaries/ignore': ['**/*.test.ts', 'src/main.ts'],
+      'boundaries/ignore': ['**/*.test.ts', 'src/main.ts', 'src/test-setup.ts'],
       'boundaries/elements': elements.map((element) => ({ mode: 'full', ...element })),
     },
     rules: {
       '@angular-eslint/component-selector': 'off',
       '@angular-eslint/directive-selector': 'off',
+      // A folder that no element names would stand outside all walls.
+      'boundaries/no-unknown-files': 'error',
       'boundaries/element-types': [
         'error',
         {
@@ -176,20 +178,20 @@ export default tseslint.config(
     },
   },
   {
-    files: ['src/**/*.page.ts'],
+    files: ['src/**/*.page.ts', 'src/**/*.component.ts'],
     ignores: ['src/workshop/bench.page.ts'],
     rules: {
       'no-restricted-imports': [
         'error',
-        ...Object.entries({
-          '@angular/common/http': 'HttpClient',
-          '@api/http/host-api': 'HostApi',
-          '@api/rpc/client': 'API',
-        }).map(([name, client]) => ({
-          name,
-          importNames: [client],
-          message: 'Pages make no requests: a service beside them does.',
-        })),
+        {
+          patterns: [
+            {
+              regex: '/(common/http|http/host-api|rpc/client)$',
+              importNames: ['HttpClient', 'HostApi', 'API'],
+              message: 'Pages and components make no requests: a service beside them does.',
+            },
+          ],
+        },
       ],
     },
   },
