@@ -20,9 +20,13 @@ export function weighFirstDownload(folder) {
     files.add(file);
     for (const { kind, path } of outputs[file]?.imports ?? []) if (kind === 'import-statement') add(path);
   };
-  for (const [file, { inputs }] of Object.entries(outputs)) {
-    const isNeeded = Object.keys(inputs).some((input) => firstScreen.some((name) => input.endsWith(name)));
-    if (isNeeded || /^(main|polyfills|styles)-/.test(file)) add(file);
+  const built = Object.keys(outputs);
+  built.filter((file) => /^(main|polyfills|styles)-/.test(file)).forEach(add);
+  for (const name of firstScreen) {
+    const holders = built.filter((file) => Object.keys(outputs[file].inputs).some((input) => input.endsWith(name)));
+    // Or a renamed page would make the download look lighter.
+    if (!holders.length) throw new Error(`The build has no ${name}: correct the list in scripts/first-download.mjs.`);
+    holders.forEach(add);
   }
   const params = { [constants.BROTLI_PARAM_QUALITY]: 6 };
   const sizes = [...files].map((file) => brotliCompressSync(readFileSync(join(folder, file)), { params }).length);
