@@ -1,4 +1,3 @@
-import { DatePipe } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { type PageHooks } from '@app/navigation';
@@ -7,11 +6,12 @@ import { Staff } from '@models/staff/staff';
 import { EOrderStatus2Text, EPlanStatus, ETripType, type AnyTripDetail } from '@models/trip';
 import { LoadedRecord } from '@shared/loaded-record';
 import { PageStateComponent } from '@ui/page-state.component';
+import { TimePipe } from '@ui/pipes/time.pipe';
 import { TitleBarComponent } from '@ui/title-bar.component';
 
 /** Shows the signed-in person's next trip as the servers keep it: records, their references, kinds and states. */
 @Component({
-  imports: [DatePipe, IonContent, PageStateComponent, TitleBarComponent],
+  imports: [IonContent, PageStateComponent, TimePipe, TitleBarComponent],
   template: `
     <ion-header heading="数据记录" />
     <ion-content>
@@ -19,7 +19,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
         @let plan = trip.plan;
         <section class="cf-card padded">
           <h2>{{ trip.staff.company?.name }} {{ trip.staff.name }}</h2>
-          <p>{{ plan.deptCity }} - {{ plan.arrivalCity }}，{{ plan.startAt | date: 'MM月dd日' }}</p>
+          <p>{{ plan.deptCity }} - {{ plan.arrivalCity }}，{{ plan.startAt | time: 'MM月DD日' }}</p>
           <p>{{ states[plan.status] }}</p>
           <p>{{ plan.query?.destinationPlacesInfo?.[0]?.reason }}</p>
         </section>

@@ -45,7 +45,6 @@ export class PassengerInfoEditComponent {
 
   protected readonly ECertificateTypeText = ECertificateTypeText;
   private readonly overlays = inject(Overlays);
-  private isChoosing = false;
 
   protected get title(): string {
     return passengersTitle(this.tripType());
@@ -54,15 +53,13 @@ export class PassengerInfoEditComponent {
   async goChoose(staffId: string): Promise<void> {
     const entries = () => this.passengerInfoList().filter((passenger) => passenger.staffId === staffId);
     const [tapped] = entries();
-    if (!tapped || this.isChoosing) return;
+    if (!tapped) return;
 
     const isExternal = tapped.itravelerType === ITravelerTypeType.EXTERNAL_TRAVELER;
     const modal = isExternal
       ? this.overlays.modal(createExternalTravellerPage, { id: staffId })
       : this.overlays.modal(licenseTypePage, { staffId });
-    this.isChoosing = true;
     const { data } = await modal.closed;
-    this.isChoosing = false;
     if (!data) return;
 
     const { idNo, fullName, lastName, firstName, certificateType, mobile } = data;

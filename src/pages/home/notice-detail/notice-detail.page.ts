@@ -1,4 +1,3 @@
-import { DatePipe } from '@angular/common';
 import { Component, type OnInit, inject } from '@angular/core';
 import { ERR } from '@api/errors';
 import { pageParams } from '@app/navigation';
@@ -7,19 +6,20 @@ import { ModelsService } from '@models/models.service';
 import { type Notice } from '@models/notice/notice';
 import { LoadedRecord } from '@shared/loaded-record';
 import { PageStateComponent } from '@ui/page-state.component';
+import { TimePipe } from '@ui/pipes/time.pipe';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { noticeDetailPage } from '../pages';
 
 /** One notice in full. */
 @Component({
-  imports: [DatePipe, IonContent, PageStateComponent, TitleBarComponent],
+  imports: [IonContent, PageStateComponent, TimePipe, TitleBarComponent],
   template: `
     <ion-header heading="通知通告" />
     <ion-content>
       @if (notice.value; as notice) {
         <article class="cf-card padded">
           <h2>{{ notice.title }}</h2>
-          <small class="cf-quiet">{{ notice.createdAt | date: 'yyyy-MM-dd' }}</small>
+          <small class="cf-quiet">{{ notice.createdAt | time: 'YYYY-MM-DD' }}</small>
           <div class="cf-markup" [innerHTML]="notice.content"></div>
         </article>
       }

@@ -1,6 +1,5 @@
-import { DatePipe } from '@angular/common';
 import { Component, inject } from '@angular/core';
-import { type PageHooks, PageStack, pageParams } from '@app/navigation';
+import { type PageHooks, PageStack, Tap, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ModelsService } from '@models/models.service';
 import { type Notice } from '@models/notice/notice';
@@ -9,6 +8,7 @@ import { Staff } from '@models/staff/staff';
 import { type ListPage, PagedList, pagerPages } from '@shared/paged-list';
 import { ListEndComponent } from '@ui/list-end.component';
 import { PageStateComponent } from '@ui/page-state.component';
+import { TimePipe } from '@ui/pipes/time.pipe';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { noticeListPage } from '../pages';
 import { noticeTarget } from './notice-target';
@@ -20,7 +20,7 @@ interface ListedNotice {
 
 /** The user's notices of one category. It starts anew whenever it is shown, so that it knows what was read. */
 @Component({
-  imports: [DatePipe, IonContent, ListEndComponent, PageStateComponent, TitleBarComponent],
+  imports: [IonContent, ListEndComponent, PageStateComponent, TimePipe, TitleBarComponent],
   templateUrl: './notice-list.page.html',
   styleUrl: './notice-list.page.scss',
 })
@@ -32,7 +32,7 @@ export class NoticeListPage implements PageHooks {
   protected readonly title = noticeTypeNames[this.type];
   protected readonly hasDescriptions = this.type !== ENoticeType.SYSTEM_NOTICE;
   protected readonly notices = new PagedList(() => this.firstPage());
-  private isOpening = false;
+  private readonly opening = new Tap({ failure: '' });
 
   pageWillEnter(): void {
     void this.notices.reload();
@@ -52,15 +52,10 @@ export class NoticeListPage implements PageHooks {
 
   /** Opens what the notice is about, once it counts as read. */
   async detail(notice: Notice): Promise<void> {
-    if (this.isOpening) return;
-    this.isOpening = true;
-    try {
+    await this.opening.run(async () => {
       await notice.setReadStatus();
       const target = noticeTarget(notice);
       if (target) await this.stack.push(target.page, target.params);
-    } catch (error) {
-      console.error(error);
-    }
-    this.isOpening = false;
+    });
   }
 }
