@@ -5,6 +5,9 @@ import { tabIndexPage } from '@pages/home/pages';
 import { tripListDetailPage } from '@pages/trip/detail/pages';
 import { type BookingKind, type BookingResult, BookingService } from './entry-services';
 
+const homeTab = 0;
+const personalTab = 2;
+
 /** Opens the orders of the booking package, and leads the user on from there. */
 @Injectable({ providedIn: 'root' })
 export class BookingOrdersService {
@@ -13,29 +16,29 @@ export class BookingOrdersService {
 
   /** `stack` is that of the tab from which the user comes. */
   open(list: 'planeOrderList' | 'trainOrderList' | 'hotelOrderList', stack: PageStack): Promise<void> {
-    return this.leadOn(this.booking[list](stack), stack);
+    return this.leadOn(this.booking[list](stack), stack, homeTab);
   }
 
-  /** The same for one order. */
+  /** The same for one order. From there, "返回首页" too leads to the personal centre. */
   openOrder(kind: BookingKind, orderNo: string, stack: PageStack): Promise<void> {
-    return this.leadOn(this.booking[`${kind}OrderDetail`](orderNo, stack), stack);
+    return this.leadOn(this.booking[`${kind}OrderDetail`](orderNo, stack), stack, personalTab);
   }
 
-  private async leadOn(leaving: Promise<BookingResult>, stack: PageStack): Promise<void> {
+  private async leadOn(leaving: Promise<BookingResult>, stack: PageStack, home: number): Promise<void> {
     try {
       const result = await leaving;
       if (result.redirectTo === 'reserveHome') {
         const { currentNav, currentViewIndex, type } = result.option;
         // Every page above the tab's first one, up to the one that the user was on.
         await currentNav.remove(1, currentViewIndex);
-        void this.leadOn(this.booking.toReserveType(stack, type), stack);
+        void this.leadOn(this.booking.toReserveType(stack, type), stack, homeTab);
       } else if (result.redirectTo === 'reOrder') {
         const { tripId } = result.option;
         await stack.push(tripListDetailPage, { tripId, isTripPlanList: EPageType.PLAN });
         // The order stays below the trip, and the ways out of its pages have to work when the user is back.
-        void this.leadOn(this.booking.nextResult(), stack);
+        void this.leadOn(this.booking.nextResult(), stack, home);
       } else {
-        const tabIndex = result.redirectTo === 'home' && !result.option ? 0 : 2;
+        const tabIndex = result.redirectTo === 'home' && !result.option ? home : personalTab;
         await this.navigation.rootStack.setRoot(tabIndexPage, { tabIndex });
       }
     } catch (error) {
