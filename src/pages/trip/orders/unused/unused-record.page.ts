@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
-import { PageStack, Tap, pageParams } from '@app/navigation';
+import { PagePlace, PageStack, Tap, pageParams } from '@app/navigation';
 import { AgentService } from '@app/packages/agent.service';
 import { PageBase } from '@app/services/page-base';
 import { LoadedRecord } from '@shared/loaded-record';
@@ -38,6 +38,7 @@ export class UnusedRecordPage extends PageBase {
   private readonly agents = inject(AgentService);
   private readonly msgbox = inject(MsgboxService);
   private readonly stack = inject(PageStack);
+  private readonly place = inject(PagePlace);
   private readonly asking = new Tap({ failure: () => undefined });
 
   protected readonly dialogs = inject(CustomModalService);
@@ -60,7 +61,8 @@ export class UnusedRecordPage extends PageBase {
       const answer = await this.service.getPlaneOrderDetail(orderNo, this.params.tripDetailId);
       if (typeof answer === 'string') {
         this.msgbox.log(answer);
-        await this.stack.pop();
+        // The user may have gone back meanwhile.
+        if (this.place.index >= 0) await this.stack.remove(this.place.index);
       } else {
         this.information = answer;
       }
