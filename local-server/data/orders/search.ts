@@ -1,7 +1,7 @@
 import { type Context } from '../../core/context';
 import { type Row } from '../../core/database';
 import { mayRead, orders } from './book';
-import { isCurrent, type Order } from './order';
+import { isCurrent, State, type Order } from './order';
 import { categoryOf, startOf, type Category } from './products';
 
 /** What a list of orders is asked for with. Whatever is missing does not narrow it. */
@@ -31,10 +31,12 @@ export function findCards(context: Context, category: Category, search: OrderSea
       ? order.tripId === tripId
       : (selectTerms !== 'travel' && order.staffId === person) ||
         (selectTerms !== 'reserve' && order.traveller.id === person);
+  // A change costs only the difference: a trip's orders add up with the ticket that it has replaced.
+  const counts = (order: Order) => isCurrent(order) || (!!tripId && order.status === State.SUCCESS_CHANGE);
 
   const cards = new Map<string, Card>();
   for (const order of context.db.table(orders).find()) {
-    if (categoryOf(order) !== category || !isCurrent(order) || !isAskedFor(order) || !mayRead(context, order)) continue;
+    if (categoryOf(order) !== category || !counts(order) || !isAskedFor(order) || !mayRead(context, order)) continue;
     if (!isListed(statusList, order.status) || !isListed(orderTypes, order.kind)) continue;
     const key = `${order.bookingNo} ${order.status}`;
     cards.set(key, [...(cards.get(key) ?? []), order]);
