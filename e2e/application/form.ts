@@ -29,10 +29,10 @@ export async function giveReason(page: Page, number = 1, text = '拜访客户并
 }
 
 /** Fills in a trip from Hangzhou to Beijing that can be submitted. */
-export async function fillIn(page: Page, payer = '智慧园区平台'): Promise<void> {
+export async function fillIn(page: Page, payer = '智慧园区平台', reason?: string): Promise<void> {
   await choose(page, '部门 / 项目', payer);
   await expect(row(page, '结算中心')).toContainText(payer);
-  await fillInRoute(page);
+  await fillInRoute(page, reason);
 }
 
 export async function fillInRoute(page: Page, reason?: string): Promise<void> {

@@ -1,16 +1,8 @@
-import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
 import { lookOver } from '../look-over';
-import { button, findCard, flights, heading, openOrder, shown } from './orders';
+import { button, chooseReason, findCard, flights, heading, openOrder, pickDay, shown, status } from './orders';
 
 const refundRequest = 'POST /chengfan-tmc/flight/order/return';
-const status = (page: Page) => page.getByRole('region', { name: '订单状态' });
-
-async function chooseReason(page: Page, start: string): Promise<void> {
-  await button(page, /^(退票|改签)原因/).click();
-  await button(page, new RegExp(`^${start}`)).click();
-  await expect(button(page, /^(退票|改签)原因/)).toContainText(start);
-}
 
 test('an order shows its ticket, its rules as plain text and the parts of its price', async ({
   page,
@@ -63,16 +55,12 @@ test('a refund needs its reason, can be sent again after a failure, and goes out
 });
 
 test('a change needs its reason too, and looks for flights of the same airline', async ({ page, signIn, control }) => {
-  const pickDay = async () => {
-    await button(page, /^选择改签日期/).click();
-    await button(page, '确定').click();
-  };
   await openOrder(page, signIn, flights.issued);
   await button(page, '改签').click();
-  await pickDay();
+  await pickDay(page);
   await expect(page.getByText('请选择改签原因')).toBeVisible();
   await chooseReason(page, '不可抗力');
-  await pickDay();
+  await pickDay(page);
 
   const search = async () => (await control.calls('POST /chengfan-tmc/flight/list')).at(0)?.body;
   await expect.poll(search).toEqual({

@@ -1,5 +1,6 @@
 import { type Locator, type Page } from '@playwright/test';
 import { type SignIn, expect } from '../app';
+import { payWith } from '../pay/screen';
 
 export const button = (within: Page | Locator, name: string | RegExp) =>
   within.getByRole('button', { name, exact: true });
@@ -34,13 +35,17 @@ export async function reserveFirstClass(page: Page): Promise<void> {
   await reserve(rows(page).first(), 'F');
 }
 
-/** Sends that form with a reason, and has the company pay. */
-export async function payOverBudget(page: Page): Promise<void> {
-  await button(page, '提交').click();
+/** Goes on from the warning that an order is above its budget. */
+export async function explainExcess(page: Page): Promise<void> {
   await button(page, '继续提交').click();
   await page.getByRole('radio', { name: '展会期间价格上涨' }).click();
   await button(page, '确认').click();
-  await page.getByRole('radio', { name: '差旅授信' }).click();
-  await button(page, '确认支付').click();
+}
+
+/** Sends that form with a reason, and has the company pay. */
+export async function payOverBudget(page: Page): Promise<void> {
+  await button(page, '提交').click();
+  await explainExcess(page);
+  await payWith(page, '差旅授信');
   await expect(heading(page, '支付成功')).toBeVisible();
 }

@@ -8,29 +8,24 @@ import {
   checkOutLater,
   detailRequest,
   dismissAlert,
+  fillIn,
   heading,
   lost,
   modal,
   openList,
   pricesIn,
+  rates,
+  rooms,
   rows,
   sent,
   sortBy,
   toast,
+  unfold,
 } from './hotels';
 
 const createRequest = 'POST /chengfan-tmc/hotel/order/create';
 
-const rooms = (page: Page) => page.locator('room-card');
-const unfold = (page: Page, at = 0) => rooms(page).nth(at).getByRole('button').first().click();
-const rates = (page: Page, at = 0) => rooms(page).nth(at).getByRole('listitem');
 const stay = (page: Page) => button(page, /^入住.*共\d晚/);
-
-async function fillIn(page: Page): Promise<void> {
-  await unfold(page);
-  await button(rates(page).first(), /^订/).click();
-  await page.getByLabel('邮箱').fill('lin@example.com');
-}
 
 const rate = (value: number, more = {}) => ({
   ...{ roomProductName: `报价${value}`, available: true, allowsReturn: true, roomCount: 5, ...more },

@@ -69,3 +69,14 @@ export async function pullDown(page: Page): Promise<void> {
   await page.mouse.move(x + width / 2, y + 300, { steps: 12 });
   await page.mouse.up();
 }
+
+export const rooms = (page: Page) => page.locator('room-card');
+export const unfold = (page: Page, at = 0) => rooms(page).nth(at).getByRole('button').first().click();
+export const rates = (page: Page, at = 0) => rooms(page).nth(at).getByRole('listitem');
+
+/** From a hotel's page to the finished form for its cheapest rate. */
+export async function fillIn(page: Page): Promise<void> {
+  await unfold(page);
+  await button(rates(page).first(), /^订/).click();
+  await page.getByLabel('邮箱').fill('lin@example.com');
+}

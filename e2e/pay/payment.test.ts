@@ -2,13 +2,13 @@ import { type Page } from '@playwright/test';
 import { type SignIn, expect, test } from '../app';
 import { FakeShell } from '../fake-shell';
 import { lookOver } from '../look-over';
+import { account, payWith } from './screen';
 
 const payRequest = 'POST /chengfan-pay/trade/pay';
 const tradeRecord = 'POST /chengfan-pay/trade/getTradeRecord';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, level: 1 });
-const account = (page: Page, name: string) => page.getByRole('radio', { name });
 const toast = (page: Page, text: string) => expect(page.getByText(text, { exact: true })).toBeVisible();
 
 async function openLine(page: Page, signIn: SignIn, title: string): Promise<void> {
@@ -21,11 +21,6 @@ async function openLine(page: Page, signIn: SignIn, title: string): Promise<void
 async function openPayment(page: Page, signIn: SignIn): Promise<void> {
   await openLine(page, signIn, '支付三张火车票');
   await expect(account(page, '支付宝支付')).toBeVisible();
-}
-
-async function payWith(page: Page, name: string): Promise<void> {
-  await account(page, name).click();
-  await button(page, '确认支付').click();
 }
 
 test('an order is paid once from an account that has the money', async ({ page, signIn, control }) => {

@@ -1,0 +1,9 @@
+import { type Page } from '@playwright/test';
+import { button } from '../approval/screen';
+
+export const account = (page: Page, name: string) => page.getByRole('radio', { name });
+
+export async function payWith(page: Page, name: string): Promise<void> {
+  await account(page, name).click();
+  await button(page, '确认支付').click();
+}
