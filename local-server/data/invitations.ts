@@ -32,7 +32,7 @@ export function newInvitation(db: Database, staffId: string, address: string): R
 }
 
 /** The invitation of a link that is genuine, neither stopped nor expired. */
-export function invitationOf(
+function invitationOf(
   db: Database,
   { linkId, timestamp, sign }: { linkId: string; timestamp: string; sign: string },
 ): Row<InvitedLink> | undefined {

@@ -8,7 +8,7 @@ interface OfOrder {
   orderId: string;
 }
 
-export const homeMapPage = page('HomeMapPage', () => import('./home-map/home-map.page').then((m) => m.HomeMapPage));
+const homeMapPage = page('HomeMapPage', () => import('./home-map/home-map.page').then((m) => m.HomeMapPage));
 /** For a new ride, or for one that is under way. */
 export const callCarPage = page<NewRide | { order: CarOrder }>('CallCarPage', () =>
   import('./call-car/call-car.page').then((m) => m.CallCarPage),
@@ -26,7 +26,7 @@ export const publishAppraisePage = page<OfOrder>('PublishAppraisePage', () =>
 export const appraiseSuccessPage = page('AppraiseSuccessPage', () =>
   import('./appraise/appraise-success.page').then((m) => m.AppraiseSuccessPage),
 );
-export const orderListPage = page('OrderListPage', () =>
+const orderListPage = page('OrderListPage', () =>
   import('./order-list/order-list.page').then((m) => m.OrderListPage),
 );
 export const orderDetailPage = page<OfOrder>('OrderDetailPage', () =>

@@ -21,7 +21,7 @@ import { type ReserveTrainOrderDetail } from './train-order';
 import * as rules from './train-order-rules';
 
 /** The user has left a ticket without having been to its refund or its history. */
-export const trainOrderDetailBack = topic('trainOrderDetail:back');
+const trainOrderDetailBack = topic('trainOrderDetail:back');
 
 /** One passenger's train ticket. Opened from its history, it is for reading only. */
 @Component({

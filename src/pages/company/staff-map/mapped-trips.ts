@@ -42,7 +42,7 @@ export const routeOf = (placeList: string[], nameOf: (code: string) => string | 
   placeList.map((code, at) => `${placeList[at - 1] ? '-' : ''}${nameOf(code) ?? ''}`).join('');
 
 /** The first traveller's name with the number of people; a name that has to be cut goes with the number of records. */
-export function labelOf(trips: MappedTrip[]): string {
+function labelOf(trips: MappedTrip[]): string {
   const name = trips[0].staff?.name ?? '';
   if (name.length > 3) return `${name.slice(-3)}..(${trips.length})`;
   return `${name}(${new Set(trips.map(({ staffId }) => staffId)).size})`;
