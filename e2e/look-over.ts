@@ -36,8 +36,8 @@ export async function lookOver(page: Page): Promise<void> {
 
 /** `SCREENS=folder npm run e2e` keeps a picture of each screen that is looked over: on two phones and on a desk. */
 async function photograph(page: Page, folder: string): Promise<void> {
-  const { file, line, attachments } = test.info();
-  const name = `${basename(dirname(file))}-${basename(file, '.test.ts')}-${line}-${attachments.length}`;
+  const { file, testId, attachments } = test.info();
+  const name = `${basename(dirname(file))}-${basename(file, '.test.ts')}-${testId.slice(-6)}-${attachments.length}`;
   const usual = page.viewportSize()!;
   for (const size of [
     { width: 390, height: 844 },

@@ -14,6 +14,8 @@ export default defineConfig({
   use: {
     ...devices['Pixel 5'],
     viewport: { width: 390, height: 844 },
+    // Without a graphics card, painting a phone's many pixels takes much of a test's time.
+    deviceScaleFactor: 1,
     actionTimeout: 15_000,
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
