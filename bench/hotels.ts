@@ -11,14 +11,15 @@ export function scrollHotels(url: string, visitor: Visitor): Promise<number> {
     // Sorted by distance, the list keeps to the budget.
     await page.getByRole('button', { name: '排序' }).click();
     await page.getByRole('radio', { name: '星级' }).click();
-    await page.waitForFunction(hasScrolledThrough, 300, { polling: 200, timeout: 120_000 });
+    await page.waitForFunction(hasScrolledThrough, 300, { polling: 200, timeout: 40_000 });
     return timeFrames(page);
   });
 }
 
 function hasScrolledThrough(count: number): boolean {
   const rows = document.querySelectorAll('hotel-row');
-  rows[rows.length - 1]?.scrollIntoView();
+  // Up and down in turn: a list that stands still asks for no more.
+  rows[rows.length - 1 - Math.floor(Math.random() * 12)]?.scrollIntoView();
   return rows.length >= count;
 }
 
@@ -29,9 +30,11 @@ export function scrollPlainList(url: string, visitor: Visitor): Promise<number> 
     await page.getByText('空白页').waitFor();
     await page.locator('ion-content').evaluate((content) => {
       const picture = `data:image/svg+xml,<svg xmlns='http://www.w3.org/2000/svg'><circle cx='48' cy='48' r='40'/></svg>`;
-      const row = (at: number) =>
-        `<div style="display:flex;height:128px"><img width="96" src="${picture}"><p>第 ${at} 家酒店<br>￥${at}</p></div>`;
-      content.innerHTML = Array.from({ length: 300 }, (_, at) => row(at)).join('');
+      const rows = Array.from(
+        { length: 300 },
+        (_, at) => `<img width="96" src="${picture}"><p>第 ${at} 家酒店<br>￥${at}</p>`,
+      );
+      content.innerHTML = rows.map((row) => `<div style="display:flex;height:128px">${row}</div>`).join('');
     });
     return timeFrames(page);
   });

@@ -52,7 +52,8 @@ async function visit(page: Page, url: string, text: string): Promise<{ time: num
     { polling: 'raf' },
   );
   const time = Number(await seen.jsonValue());
-  await page.waitForLoadState('networkidle');
+  // Files are listed once they have arrived. The network itself does not rest: the app goes on fetching ahead.
+  await page.waitForTimeout(400);
   const bytes = await page.evaluate((until) => {
     const files = ['navigation', 'resource'].flatMap((type) => performance.getEntriesByType(type));
     const needed = files.filter((file) => file.startTime <= until) as PerformanceResourceTiming[];
@@ -63,7 +64,7 @@ async function visit(page: Page, url: string, text: string): Promise<{ time: num
 
 /** The start at a first visit, and at a second one with the files in the browser's cache. */
 export async function timeStart(url: string, text: string, visitor: Visitor = {}) {
-  const results = await rounds(7, () =>
+  const results = await rounds(5, () =>
     onPhone(visitor, async (page) => {
       const first = await visit(page, url, text);
       await page.goto('about:blank');
@@ -81,7 +82,7 @@ export async function timeStart(url: string, text: string, visitor: Visitor = {}
 export async function timeFirstOpening(url: string, button: string, visitor: Visitor): Promise<number> {
   const open = async (page: Page) => {
     await visit(page, url, button);
-    await page.waitForTimeout(2000);
+    await page.waitForTimeout(3000);
     return page.getByRole('button', { name: button }).evaluate(async (element: HTMLElement) => {
       const start = performance.now();
       element.click();
@@ -89,7 +90,7 @@ export async function timeFirstOpening(url: string, button: string, visitor: Vis
       return performance.now() - start;
     });
   };
-  return median(await rounds(5, () => onPhone(visitor, open)));
+  return median(await rounds(3, () => onPhone(visitor, open)));
 }
 
 /** What a page measures of itself. */

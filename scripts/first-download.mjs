@@ -2,8 +2,11 @@ import { readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { brotliCompressSync, constants } from 'node:zlib';
 
-/** In kB: 2.7 times an empty page of the screen kit, which `npm run bench` builds and weighs. */
-export const budget = 218;
+/**
+ * In kB: 2.7 times an empty page of the screen kit, which `npm run bench` builds and weighs, less 10 for the first
+ * pictures and the headers, which are not counted here.
+ */
+export const budget = 209;
 
 /** What a visitor needs beside the files that index.html names. */
 const firstScreen = ['login/login.page.ts', 'tab-index/tab-index.page.ts', 'models/models.service.ts'];

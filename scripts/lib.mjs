@@ -85,6 +85,7 @@ export async function build() {
     fail('The app could not be built: see the lines above.');
   }
   const weight = weighFirstDownload('dist');
+  console.log(`The first download weighs ${weight} of ${budget} kB.`);
   if (weight > budget) {
     fail(
       `The first download weighs ${weight} kB, ${budget} kB are allowed: load what was added with the page that needs it.`,

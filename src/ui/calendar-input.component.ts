@@ -1,6 +1,5 @@
-import { formatDate } from '@angular/common';
 import { Component, booleanAttribute, computed, input, output } from '@angular/core';
-import { type Time, date } from '@shared/dates';
+import { type Time, formatDate } from '@shared/dates';
 
 /**
  * A date that asks its page for a calendar when it is tapped. The page writes the day chosen there back into
@@ -26,7 +25,7 @@ export class AntCalendarInputComponent {
   readonly date = input<Time>();
   /** What stands there while there is no date. */
   readonly datePlaceholder = input('');
-  /** In the letters of `formatDate`, such as "MM月dd日"; not those of `dates.ts`. */
+  /** Such as "MM月dd日": unlike `dates.ts`, years and days are small letters. */
   readonly format = input('yyyy-MM-dd');
   readonly readonly = input(false, { transform: booleanAttribute });
   /** Always true. */
@@ -39,8 +38,10 @@ export class AntCalendarInputComponent {
   }
 }
 
-/** A date in the device's local time, by a CLDR pattern; empty when there is none. */
+/** A date in the device's local time, by a pattern such as "yyyy-MM-dd HH:mm"; empty when there is none. */
 export function localDate(time: Time, pattern: string): string {
-  const moment = date(time);
-  return moment.isValid() ? formatDate(moment.toDate(), pattern, 'en-US') : '';
+  return formatDate(
+    time,
+    pattern.replace(/[yd]/g, (letter) => letter.toUpperCase()),
+  );
 }

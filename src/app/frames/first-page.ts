@@ -24,6 +24,15 @@ export function fetchFirstPage(): void {
   const parts = page === tabIndexPage ? [page, newHomeIndexPage] : [page];
   // What can't be had now is asked for again when the page opens.
   for (const part of parts) part.load().catch(() => {});
+  if (page === loginPage) setTimeout(() => whenIdle(async () => fetchIcons()), 1000);
+  else fetchIcons();
+}
+
+/** The theme holds the icons of the login page alone. */
+function fetchIcons(): void {
+  const sheet = Object.assign(document.createElement('link'), { rel: 'stylesheet', href: 'assets/icons.css' });
+  sheet.onerror = () => addEventListener('online', fetchIcons, { once: true });
+  document.head.append(sheet);
 }
 
 /** Opens the first page. For constructors of frames. */

@@ -1,0 +1,52 @@
+import { type Page } from '@playwright/test';
+import { expect, test } from '../app';
+import { lookOver } from '../look-over';
+
+/** The pages that everybody meets, by the taps that lead there; a tab is named first. */
+const inside = [
+  ['首页'],
+  ['首页', '飞机'],
+  ['首页', '住宿'],
+  ['行程'],
+  ['我的'],
+  ['我的', '我的申请'],
+  ['我的', '我的行程'],
+  ['我的', '我的报销'],
+  ['我的', '客户服务'],
+  ['我的', '我要反馈'],
+  ['我的', '通知', '系统通知'],
+  ['我的', '个人信息'],
+  ['我的', '个人信息', '手机号'],
+  ['我的', '个人信息', '邮箱'],
+  ['我的', '个人信息', '修改密码'],
+];
+
+async function walk(page: Page, taps: string[]): Promise<void> {
+  for (const name of taps) {
+    const button = await page.getByRole('button', { name }).last().elementHandle();
+    await button!.click();
+    await button!.waitForElementState('hidden');
+  }
+  await expect(page.getByRole('status', { name: '加载中' })).toHaveCount(0);
+  await lookOver(page);
+}
+
+for (const [tab, ...taps] of inside) {
+  test(`${[tab, ...taps].join(' › ')} has no flaw at a glance`, async ({ page, signIn }) => {
+    await signIn('13800000002');
+    await page.goto('./');
+    await expect(page.getByRole('heading', { name: /云岭/ })).toBeVisible();
+    await page.getByRole('tab', { name: tab }).click();
+    if (tab === '行程') await expect(page.getByText(/事由/).first()).toBeVisible();
+    if (tab === '我的') await expect(page.getByRole('heading', { name: '林晓舟' })).toBeVisible();
+    await walk(page, taps);
+  });
+}
+
+for (const taps of [[], ['忘记密码'], ['企业注册']]) {
+  test(`${['登录', ...taps].join(' › ')} has no flaw at a glance`, async ({ page }) => {
+    await page.goto('./');
+    await expect(page.getByText('欢迎来到澄帆')).toBeVisible();
+    await walk(page, taps);
+  });
+}
