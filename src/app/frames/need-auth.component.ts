@@ -1,4 +1,5 @@
 import { Component, DestroyRef, EnvironmentInjector, inject } from '@angular/core';
+import { ERR } from '@api/errors';
 import { type TravelPolicy } from '@models/company/travel-policy';
 import { Staff } from '@models/staff/staff';
 import { noticeIndexPage, staffInfoPage } from '@pages/home/pages';
@@ -87,6 +88,15 @@ export class NeedAuthComponent {
   /** Learns who the user is now. Ends quietly where nobody is signed in. */
   async initPage(): Promise<void> {
     void this.push.initJPush();
+    try {
+      await this.loadUser();
+    } catch (error) {
+      // A login that is lost meanwhile leads to the login page by itself.
+      if ((error as { code?: number } | null)?.code !== ERR.NEED_LOGIN.code) throw error;
+    }
+  }
+
+  private async loadUser(): Promise<void> {
     const isNewest = await this.loadStaff(
       async () => {
         const staff = await Staff.getCurrent();

@@ -1,5 +1,5 @@
 import { Component, inject, input } from '@angular/core';
-import { Overlays } from '@app/navigation';
+import { Overlays, Tap } from '@app/navigation';
 import { createExternalTravellerPage, licenseTypePage } from '../../travellers/pages';
 import { ECertificateTypeText, ITravelerTypeType } from '../booking.enums';
 import { type Passenger } from '../traveller';
@@ -45,12 +45,17 @@ export class PassengerInfoEditComponent {
 
   protected readonly ECertificateTypeText = ECertificateTypeText;
   private readonly overlays = inject(Overlays);
+  private readonly choosing = new Tap();
 
   protected get title(): string {
     return passengersTitle(this.tripType());
   }
 
   async goChoose(staffId: string): Promise<void> {
+    await this.choosing.run(() => this.chooseDocument(staffId));
+  }
+
+  private async chooseDocument(staffId: string): Promise<void> {
     const entries = () => this.passengerInfoList().filter((passenger) => passenger.staffId === staffId);
     const [tapped] = entries();
     if (!tapped) return;
