@@ -97,6 +97,7 @@ test('a trip is applied for, passed, booked and paid; one ticket is changed and 
     await handOverTo(page, approver);
     await tab(page, '我的');
     await button(page, '通知，有未读').click();
+    await expect(heading(page, '通知')).toBeVisible();
     await button(page, /^出差请示/).click();
     const notice = button(page, new RegExp(`林晓舟的出差申请等待您审批.*${reason}`));
     await notice.click();

@@ -1,0 +1,28 @@
+import { type Locator, type Page, expect } from '@playwright/test';
+
+// What every screen has. A text is the whole name; a pattern finds a part of it.
+
+type Within = Page | Locator;
+type Name = string | RegExp;
+
+export const button = (within: Within, name: Name) => within.getByRole('button', { name, exact: true });
+export const tab = (within: Within, name: Name) => within.getByRole('tab', { name, exact: true });
+/** The title of the page on screen. */
+export const heading = (page: Page, name: Name) => page.getByRole('heading', { name, level: 1, exact: true });
+export const cards = (within: Within) => within.getByRole('article');
+
+/** Unlike roles, texts and selectors also find what stands on the covered pages. */
+export const shownText = (within: Within, text: Name) => within.getByText(text).filter({ visible: true });
+export const shown = (within: Within, selector: string) => within.locator(selector).filter({ visible: true });
+
+export const toast = (page: Page, text: Name) => page.locator('ion-toast').getByText(text, { exact: true }).last();
+export const expectToast = (page: Page, text: Name) => expect(toast(page, text)).toBeVisible();
+
+/** Taps something that leads to another page, and waits until the present one has made room. */
+export async function leaveBy(control: Locator): Promise<void> {
+  const present = await control.evaluateHandle((element) => element.closest('[data-page]')!);
+  await control.click();
+  await expect.poll(() => present.evaluate((page) => page.checkVisibility()), 'the page has made room').toBe(false);
+}
+
+export const back = (page: Page) => leaveBy(button(page, '返回'));
