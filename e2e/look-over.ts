@@ -37,7 +37,8 @@ export async function lookOver(page: Page): Promise<void> {
 /** `SCREENS=folder npm run e2e` keeps a picture of each screen that is looked over: on two phones and on a desk. */
 async function photograph(page: Page, folder: string): Promise<void> {
   const { file, testId, attachments } = test.info();
-  const name = `${basename(dirname(file))}-${basename(file, '.test.ts')}-${testId.slice(-6)}-${attachments.length}`;
+  const onTop = await page.locator('[data-page]:visible').last().getAttribute('data-page');
+  const name = `${basename(dirname(file))}-${onTop}-${testId.slice(-6)}-${attachments.length}`;
   const usual = page.viewportSize()!;
   for (const size of [
     { width: 390, height: 844 },

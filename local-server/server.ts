@@ -26,6 +26,8 @@ export interface ServerOptions {
   dist?: string;
   /** Tells the app through its configuration to offer its workshop pages. */
   workshop?: boolean;
+  /** Milliseconds by which every call and every file of the app comes late. */
+  lag?: number;
 }
 
 export interface LocalServer {
@@ -50,7 +52,7 @@ export async function startServer(options: ServerOptions = {}): Promise<LocalSer
   const files = staticFiles(dist);
   const { tables, modules, routes } = await loadParts();
 
-  const control = new Control();
+  const control = new Control(options.lag);
   const db = new Database(
     tables,
     announceChanges((event) => socket.emit(event)),
@@ -98,6 +100,7 @@ export async function startServer(options: ServerOptions = {}): Promise<LocalSer
     }
     if (await router.answer(request, response, url)) return;
     if (url.pathname === '/config.json') return sendConfig(response);
+    await control.lagBehind();
     if (await files(request, response, decodeURIComponent(url.pathname))) return;
     response.writeHead(404, { 'Content-Type': 'text/plain; charset=utf-8' }).end('Not found');
   }

@@ -33,6 +33,8 @@ export class Control {
   calls: Call[] = [];
   rules: Rule[] = [];
 
+  constructor(private readonly lag = 0) {}
+
   reset(): void {
     this.calls = [];
     this.rules = [];
@@ -48,11 +50,16 @@ export class Control {
     if (this.calls.length > maxCalls) this.calls.splice(0, maxCalls / 2);
 
     const rule = this.rules.find(({ match }) => isCallOf(match, call));
+    if (rule?.times !== undefined && --rule.times <= 0) this.rules = this.rules.filter((each) => each !== rule);
+    await this.lagBehind();
     if (!rule) return undefined;
-    if (rule.times !== undefined && --rule.times <= 0) this.rules = this.rules.filter((each) => each !== rule);
     if (rule.delay) await wait(rule.delay);
     if (rule.drop) await new Promise(() => {});
     return rule;
+  }
+
+  async lagBehind(): Promise<void> {
+    if (this.lag) await wait(this.lag);
   }
 }
 

@@ -330,6 +330,8 @@ export class LiveStack extends PageStack {
           ],
         }),
       });
+      // Pages have no tag of their own: this tells them apart in the browser's tools and in tests.
+      page.element!.dataset['page'] = page.handle.name;
     }
     return this.canEnter(page);
   }
