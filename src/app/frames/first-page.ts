@@ -24,7 +24,7 @@ export function fetchFirstPage(): void {
   const parts = page === tabIndexPage ? [page, newHomeIndexPage] : [page];
   // What can't be had now is asked for again when the page opens.
   for (const part of parts) part.load().catch(() => {});
-  if (page === loginPage) setTimeout(() => whenIdle(async () => fetchIcons()), 1000);
+  if (page === loginPage) setTimeout(fetchIcons, 1000);
   else fetchIcons();
 }
 
