@@ -32,7 +32,9 @@ export type PageArgs<P> = 0 extends 1 & P
       : [params: P];
 
 export function page<P = void, R = void>(name: string, load: () => Promise<Type<unknown>>): PageHandle<P, R> {
-  return { name, load };
+  // Even of code that is there, `import()` lets a frame pass before it answers.
+  let loaded: Type<unknown> | undefined;
+  return { name, load: async () => (loaded ??= await load()) };
 }
 
 /** Has the code of pages that are one tap away come while the user is looking at this one. */
