@@ -64,7 +64,7 @@ async function visit(page: Page, url: string, text: string): Promise<{ time: num
 
 /** The start at a first visit, and at a second one with the files in the browser's cache. */
 export async function timeStart(url: string, text: string, visitor: Visitor = {}) {
-  const results = await rounds(5, () =>
+  const results = await rounds(9, () =>
     onPhone(visitor, async (page) => {
       const first = await visit(page, url, text);
       await page.goto('about:blank');
@@ -86,11 +86,15 @@ export async function timeFirstOpening(url: string, button: string, visitor: Vis
     return page.getByRole('button', { name: button }).evaluate(async (element: HTMLElement) => {
       const start = performance.now();
       element.click();
-      while (!element.closest('.ion-page-hidden')) await new Promise(requestAnimationFrame);
+      // Looking in every frame would make work that the reference does not have.
+      await new Promise<void>((covered) => {
+        const watch = new MutationObserver(() => element.closest('.ion-page-hidden') && covered());
+        watch.observe(document.body, { subtree: true, attributeFilter: ['class'] });
+      });
       return performance.now() - start;
     });
   };
-  return median(await rounds(3, () => onPhone(visitor, open)));
+  return median(await rounds(7, () => onPhone(visitor, open)));
 }
 
 /** What a page measures of itself. */
