@@ -72,27 +72,29 @@ export function compile(project, ...options) {
   return tool('ng', ['build', project, '--progress=false', ...options], { quiet: true, env });
 }
 
-/** Builds the app for production unless dist/ holds the build of the present sources. */
-export async function build() {
+/** Builds the app for production unless dist/ holds the build of the present sources. Resolves as `run` does. */
+export async function tryBuild() {
   const stamp = join(stamps, 'build');
   const wanted = fingerprint(['src', 'angular.json', 'tsconfig.json', 'tsconfig.app.json', 'package-lock.json']);
-  if (read(stamp) === wanted && existsSync('dist/index.html')) return;
+  if (read(stamp) === wanted && existsSync('dist/index.html')) return { code: 0, output: '' };
   write(stamp, '');
   console.log('Building the app …');
   const { code, output } = await compile('app', '--stats-json');
-  if (code !== 0) {
-    console.error(output.trim());
-    fail('The app could not be built: see the lines above.');
-  }
+  if (code !== 0) return { code, output: `${output.trim()}\nThe app could not be built: see the lines above.` };
   const weight = weighFirstDownload('dist');
   console.log(`The first download weighs ${weight} of ${budget} kB.`);
   if (weight > budget) {
-    fail(
-      `The first download weighs ${weight} kB, ${budget} kB are allowed: load what was added with the page that needs it.`,
-    );
+    return { code: 1, output: 'The first download is too heavy: load what was added with the page that needs it.' };
   }
   await describeForPhones('dist');
   write(stamp, wanted);
+  return { code: 0, output: '' };
+}
+
+/** The same for a script that cannot go on without the build. */
+export async function build() {
+  const { code, output } = await tryBuild();
+  if (code !== 0) fail(output);
 }
 
 /** Finds a Chromium, or installs one: through Debian's packages as root, else through Playwright. */

@@ -7,7 +7,7 @@
 import { existsSync, mkdirSync, readFileSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
-import { build, checkNode, fail, prepare, needChromium, tool } from './lib.mjs';
+import { checkNode, fail, prepare, needChromium, tool, tryBuild } from './lib.mjs';
 
 const { positionals: words, values: options } = parseArgs({
   allowPositionals: true,
@@ -43,7 +43,9 @@ async function step(title, work) {
 }
 
 async function check(title, work) {
-  if (!(await step(title, work))) failed++;
+  const ok = await step(title, work);
+  if (!ok) failed++;
+  return ok;
 }
 
 /** A step that runs tests and writes a report, from which `count` reads the numbers. */
@@ -99,8 +101,11 @@ async function unit() {
   );
 }
 
+let built;
+const build = () => (built ??= check('Build', tryBuild));
+
 async function e2e() {
-  await build();
+  if (!(await build())) return;
   const tests = testsIn('e2e');
   if (!tests.length) return;
   await needChromium();
