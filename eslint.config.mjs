@@ -76,6 +76,21 @@ const layers = {
   'workshop line': ['navigation'],
 };
 
+/** Imports that are refused although they cross no wall. */
+const kitEntry = {
+  regex: '^@ionic/angular$',
+  message:
+    "Import each element from its own file, as '@ionic/angular/ion-content': this one brings all of them into the first download.",
+};
+const pageClasses = {
+  regex: '\\.page$',
+  allowTypeImports: true,
+  message: 'Open pages through their handles, which load them on first use.',
+};
+const dayjs = { regex: '^dayjs(/|$)', message: 'Take it from @shared/dates, which sets up its plugins and language.' };
+const testHelpers = { regex: '(^|/)testing(/|$)', message: 'Only tests use test helpers.' };
+const refuse = (...patterns) => ['error', { patterns }];
+
 export default tseslint.config(
   {
     ignores: [
@@ -101,26 +116,17 @@ export default tseslint.config(
       ],
       '@typescript-eslint/no-empty-function': 'off',
       eqeqeq: ['error', 'smart'],
-      '@typescript-eslint/no-restricted-imports': [
-        'error',
-        {
-          paths: [
-            {
-              name: '@ionic/angular',
-              message:
-                "Import each element from its own file, as '@ionic/angular/ion-content': this one brings all of them into the first download.",
-            },
-          ],
-          patterns: [
-            {
-              regex: '\\.page$',
-              allowTypeImports: true,
-              message: 'Open pages through their handles, which load them on first use.',
-            },
-          ],
-        },
-      ],
+      '@typescript-eslint/no-restricted-imports': refuse(kitEntry, pageClasses, dayjs),
     },
+  },
+  {
+    files: ['src/**/*.ts', 'local-server/**/*.ts'],
+    ignores: ['**/testing/**', 'src/test-setup.ts'],
+    rules: { '@typescript-eslint/no-restricted-imports': refuse(kitEntry, pageClasses, dayjs, testHelpers) },
+  },
+  {
+    files: ['src/shared/dates.ts'],
+    rules: { '@typescript-eslint/no-restricted-imports': refuse(kitEntry, pageClasses, testHelpers) },
   },
   {
     // Tests of a page make it themselves.
