@@ -28,7 +28,7 @@ test('the trail leads down and up again, and back to the top without a request',
   expect([trail(), level()]).toEqual([['组织架构', '总部', '研发'], ['前端']]);
 
   await up(1);
-  await expect.poll(level).toEqual(['研发+', '销售']);
+  await vi.waitFor(() => expect(level()).toEqual(['研发+', '销售']));
   expect(trail()).toEqual(['组织架构', '总部']);
 
   host.getDepartments.mockClear();
