@@ -128,6 +128,8 @@ export async function startServer(options: ServerOptions = {}): Promise<LocalSer
       response.end();
     });
   });
+  // A connection that is closed for being idle can lose the request that is just on its way.
+  http.keepAliveTimeout = 0;
   const connections = new Set<NetSocket>();
   http.on('connection', (connection) => {
     connections.add(connection);
