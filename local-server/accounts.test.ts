@@ -1,15 +1,12 @@
-import { startServer, type LocalServer } from './server';
 import { type LoginRecord, TestApp } from './testing/test-app';
+import { reset, testServer } from './testing/test-server';
 
-let server: LocalServer;
+const server = await testServer();
 let app: TestApp;
-beforeAll(async () => (server = await startServer()));
-afterAll(() => server.close());
 beforeEach(async () => {
-  await fetch(`${server.url}_control/reset`, { method: 'POST' });
+  await reset(server);
   app = await TestApp.connect(server);
 });
-afterEach(() => app.close());
 
 const traveller = '13800000002';
 const signIn = (account: string, pwd = 'abc123') => app.call<LoginRecord>('auth.login', { account, pwd });
@@ -26,15 +23,15 @@ it('a forgotten password is replaced by who proves the mobile number, once for e
   const { expireAt, ...permission } = await app.call<Record<string, unknown>>('auth.validateMsgCheckCode', code);
   expect(await app.call('auth.validateMsgCheckCode', code)).toBeNull();
 
-  const reset = (changes: object = {}) =>
+  const replace = (changes: object = {}) =>
     app.call('auth.resetPwdByMobile', { ...permission, timestamp: expireAt, pwd: 'new123', ...changes });
   const { auth } = server.signIn('13800000003');
-  await expect(reset({ accountId: auth.accountId })).rejects.toMatchObject({ msg: '已过有效期' });
-  await expect(reset({ pwd: '六位以上的密码' })).rejects.toMatchObject({ msg: '密码格式应为6-20位字母或数字' });
-  await reset();
+  await expect(replace({ accountId: auth.accountId })).rejects.toMatchObject({ msg: '已过有效期' });
+  await expect(replace({ pwd: '六位以上的密码' })).rejects.toMatchObject({ msg: '密码格式应为6-20位字母或数字' });
+  await replace();
   expect(await signIn(traveller, 'new123')).toHaveProperty('token');
   await expect(signIn(traveller)).rejects.toMatchObject({ code: -21 });
-  await expect(reset({ pwd: 'again123' })).rejects.toMatchObject({ msg: '已过有效期' });
+  await expect(replace({ pwd: 'again123' })).rejects.toMatchObject({ msg: '已过有效期' });
 });
 
 it('an e-mail address can be used once its mailed link was opened', async () => {

@@ -1,25 +1,18 @@
 // @vitest-environment jsdom
 import 'zone.js';
 import { APIClient } from '@api/rpc/client';
-import { startServer, type LocalServer } from './server';
 import { signature } from './testing/test-app';
+import { control, testServer } from './testing/test-server';
+
+const server = await testServer();
 
 /** The app's own client against this server. */
 describe('the app', () => {
-  let server: LocalServer;
   let client: APIClient;
 
-  const control = (name: string, body?: object) =>
-    fetch(`${server.url}_control/${name}`, {
-      method: 'POST',
-      headers: { 'content-type': 'application/json' },
-      body: JSON.stringify(body ?? {}),
-    });
-
-  beforeAll(async () => {
+  beforeAll(() => {
     vi.spyOn(console, 'log').mockReturnValue();
     vi.spyOn(console, 'error').mockReturnValue();
-    server = await startServer();
   });
   beforeEach(() => {
     client = new APIClient();
@@ -29,7 +22,6 @@ describe('the app', () => {
     client.I.isShowNetError = false;
     client.I.protocol?.end();
   });
-  afterAll(() => server.close());
 
   /** Has the client prove a login, with the token given or the true one. */
   const signWith = (token?: string) => {
@@ -49,10 +41,12 @@ describe('the app', () => {
     await expect(staff['getStaff']({ id })).resolves.toMatchObject({ id, createdAt: expect.any(Date) });
     await expect(staff['getStaff']({ id: 'nobody' })).resolves.toBeNull();
 
-    await control('disconnect');
-    await vi.waitFor(() => expect(client.I.connected).toBe(false));
+    const dropped = client.I.protocol;
+    await control(server, 'disconnect');
+    // It may have healed by the time that anybody looks.
+    await vi.waitFor(() => expect(client.I.connected && client.I.protocol === dropped).toBe(false));
     await expect(staff['getStaff']({ id })).resolves.toMatchObject({ id });
-    await control('emit', { event: 'notice', arguments: [{ text: '您好' }] });
+    await control(server, 'emit', { event: 'notice', arguments: [{ text: '您好' }] });
     await vi.waitFor(() => expect(heard).toHaveBeenCalledExactlyOnceWith({ text: '您好' }));
   });
 

@@ -3,21 +3,18 @@ import { EApproveStatus } from '@models/approval/approval.enums';
 import { sampleId } from './core/samples';
 import { sampleTrips } from './data/trips/samples';
 import { type TripApprove } from './data/trips/requests';
-import { startServer, type LocalServer } from './server';
 import { TestApp } from './testing/test-app';
+import { reset, testServer } from './testing/test-server';
 
-let server: LocalServer;
+const server = await testServer();
 let owner: TestApp;
 let traveller: TestApp;
 let head: TestApp;
 
-beforeAll(async () => (server = await startServer()));
-afterAll(() => server.close());
 beforeEach(async () => {
-  await fetch(`${server.url}_control/reset`, { method: 'POST' });
+  await reset(server);
   [owner, traveller, head] = await Promise.all([1, 2, 3].map((last) => TestApp.connect(server, `1380000000${last}`)));
 });
-afterEach(() => [owner, traveller, head].forEach((app) => app.close()));
 
 const waiting = sampleId('trip', '林晓舟', 0);
 const sample = (test: (request: TripApprove) => unknown) =>

@@ -1,30 +1,19 @@
 import { EAuditStatus, EInvoiceStatus } from '@models/trip/invoice.enums';
 import { ETripDetailStatus, ETripType } from '@models/trip/trip.enums';
 import { sampleId } from './core/samples';
-import { startServer, type LocalServer } from './server';
 import { sampleClaim } from './testing/sample-claims';
 import { TestApp, authString } from './testing/test-app';
+import { reset, testServer } from './testing/test-server';
 
 const traveller = '13800000002';
 const colleague = '13800000003';
 
-let server: LocalServer;
+const server = await testServer();
 let app: TestApp;
-const apps: TestApp[] = [];
-
-async function connect(mobile: string): Promise<TestApp> {
-  apps.push(await TestApp.connect(server, mobile));
-  return apps.at(-1)!;
-}
-
-beforeAll(async () => (server = await startServer()));
-afterAll(() => server.close());
 beforeEach(async () => {
-  await fetch(`${server.url}_control/reset`, { method: 'POST' });
-  server.clock.stop();
-  app = await connect(traveller);
+  await reset(server);
+  app = await TestApp.connect(server, traveller);
 });
-afterEach(() => apps.splice(0).forEach((each) => each.close()));
 
 type Fields = Record<string, unknown> & { id: string };
 const call = (name: string, values: object, as = app) => as.call<Fields>(`tripPlan.${name}`, values);
@@ -103,7 +92,7 @@ it("refuses amounts that are none, and anybody else's hand", async () => {
     await expect(call('updateTripDetailInvoice', { id, totalMoney })).rejects.toMatchObject({ code: -123 });
   }
 
-  const other = await connect(colleague);
+  const other = await TestApp.connect(server, colleague);
   const orders = [server.signIn(traveller).staffId, [{ supplierId: sampleId('supplier', '携程商旅') }]];
   for (const attempt of [
     () => enter(claim.detail.id, 1, {}, other),

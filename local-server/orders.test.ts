@@ -1,11 +1,7 @@
 import { EOrderStatus, EPlanStatus, ETripDetailStatus } from '@models/trip/trip.enums';
 import { deepConvertObj } from '@shared/key-case';
-import { Context } from './core/context';
-import { Database } from './core/database';
-import { loadParts } from './core/parts';
 import { chinaTime, sampleId } from './core/samples';
 import { coinAccountOf, coinRecords } from './data/coins';
-import { logins, startLogin } from './data/logins';
 import { noticeAccounts } from './data/notices';
 import { changeOrder, orders } from './data/orders/book';
 import { placeBooking, placeChange } from './data/orders/booking';
@@ -17,18 +13,10 @@ import { hemu, yunling } from './data/people';
 import { codeOf } from './data/trips/cities';
 import { tripDetails, tripPlans } from './data/trips/plans';
 import { cancelPlan } from './data/trips/steps';
-import { startServer } from './server';
-import { authString } from './testing/test-app';
+import { type Reply, testRoutes } from './testing/test-routes';
+import { requestsOf, testServer } from './testing/test-server';
 
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- replies are looked into freely
-type Reply = any;
-
-const { tables, routes } = await loadParts();
-let db: Database;
-beforeEach(() => {
-  db = new Database(tables, () => {});
-  db.clock.stop();
-});
+const { db, contextOf, callRoute } = await testRoutes();
 
 const staffId = (name: string) => sampleId('staff', yunling, name);
 const credit = sampleId('moneyAccount', '云岭智能差旅授信');
@@ -37,17 +25,9 @@ const flight = sampleFlight(route, 1, 1080);
 const train = sampleTrain(route, 1, 540.5);
 const stay = sampleStay(route.to, route.time, 2, 1, 900);
 
-function contextOf(name: string): Context {
-  const context = new Context(db, () => {});
-  context.signIn(db.table(logins).need(startLogin(db, sampleId('account', name)).tokenId), staffId(name));
-  return context;
-}
-
 /** Calls the route of a service: `ask('GET tmc/flight/order/detail/:no', number)`. */
-function ask(name: string, sent?: string | object, who = '林晓舟'): Reply {
-  const request = { params: { no: sent as string }, body: sent as never, query: new URLSearchParams(), headers: {} };
-  return routes[name.replace(' ', ' /chengfan-')](contextOf(who), request);
-}
+const ask = (name: string, sent?: string | object, who?: string) =>
+  callRoute(name.replace(' ', ' /chengfan-'), { params: { no: sent as string }, body: sent, who });
 
 const book = (offer: Offer, more: Partial<Booking> = {}, names = ['林晓舟']) =>
   placeBooking(contextOf('林晓舟'), {
@@ -281,22 +261,17 @@ describe('a trade', () => {
   });
 });
 
-describe('the sample orders', () => {
+describe('the sample orders', async () => {
+  const send = requestsOf(await testServer(), '13800000002');
+
   it.each([
     ['flight', 'list', [0, 2, 3, 4, 5, 6, 8, 10, 21, 24, 25]],
     ['train', 'list', [1, 2, 3, 4, 5, 6, 8, 10, 11, 21, 24, 25]],
     ['hotel', 'resultData', [4, 10, 11, 12, 13, 14, 21, 27]],
   ])('fill three pages of the %s list with every state, over the wire', async (kind, key, states) => {
-    const server = await startServer();
-    const { auth, staffId: staffid } = server.signIn('13800000002');
     const paging = { now_page: 1, page_size: 500 };
-    const reply = await fetch(`${server.url}chengfan-tmc/${kind}/order/list`, {
-      method: 'POST',
-      headers: { 'content-type': 'application/json', authstr: authString(auth), staffid },
-      body: JSON.stringify({ ...paging, pagination_option: paging }),
-    });
-    const cards: Reply[] = (deepConvertObj.deepConvertObjectKeysToCamelCase(await reply.json()) as Reply)[key];
-    await server.close();
+    const reply = await send(`chengfan-tmc/${kind}/order/list`, { ...paging, pagination_option: paging });
+    const cards: Reply[] = (deepConvertObj.deepConvertObjectKeysToCamelCase(reply) as Reply)[key];
     const found = cards.map((card) => (card.flightOrderDetailVm ?? card.masterOrderDetail ?? card).orderStatus);
     expect(cards.length).toBeGreaterThan(20);
     expect(new Set(found)).toEqual(new Set(states));

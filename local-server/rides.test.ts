@@ -1,24 +1,12 @@
 import { deepConvertObj } from '@shared/key-case';
 import { sampleId } from './core/samples';
-import { Context } from './core/context';
-import { Database } from './core/database';
-import { loadParts } from './core/parts';
-import { logins, startLogin } from './data/logins';
 import { balanceOf } from './data/pay/accounts';
-import { yunling } from './data/people';
 import { spotOf } from './data/rides/ride';
 import { codeOf } from './data/trips/cities';
 import { metresBetween } from './maps/ways';
+import { type Reply, testRoutes } from './testing/test-routes';
 
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- replies are looked into freely
-type Reply = any;
-
-const { tables, routes } = await loadParts();
-let db: Database;
-beforeEach(() => {
-  db = new Database(tables, () => {});
-  db.clock.stop();
-});
+const { db, callRoute } = await testRoutes();
 
 const credit = sampleId('moneyAccount', '云岭智能差旅授信');
 const charged = () => (50_000_000 - balanceOf(db, credit)) / 100;
@@ -26,15 +14,10 @@ const from = { displayName: '天安门', latitude: 39.9087, longitude: 116.3975 
 const to = { displayName: '北京南站', latitude: 39.8652, longitude: 116.3786 };
 
 /** Calls a route, by default one of the car service. What is sent serves as its body and as the parts of its path. */
-function ask(name: string, sent: object = {}, who = '林晓舟'): Reply {
-  const context = new Context(db, () => {});
-  context.signIn(
-    db.table(logins).need(startLogin(db, sampleId('account', who)).tokenId),
-    sampleId('staff', yunling, who),
-  );
+function ask(name: string, sent: object = {}, who?: string): Reply {
   const body = deepConvertObj.deepConvertObjectKeysToCamelCase(sent) as never;
-  const route = routes[name] ?? routes[name.replace(' ', ' /chengfan-tmc/car/')];
-  return route(context, { body, params: body, query: new URLSearchParams(body), headers: {} });
+  const route = name.replace(/ (?!\/)/, ' /chengfan-tmc/car/');
+  return callRoute(route, { body, params: body, query: new URLSearchParams(body), who });
 }
 
 const create = (wish: object = {}, who?: string) =>

@@ -2,17 +2,11 @@ import { EStaffRole } from '@models/staff/staff.enums';
 import { sampleId } from './core/samples';
 import { hemu, people, yunling } from './data/people';
 import { codeOf } from './data/trips/cities';
-import { startServer, type LocalServer } from './server';
 import { TestApp } from './testing/test-app';
+import { reset, testServer } from './testing/test-server';
 
-let server: LocalServer;
-const apps: TestApp[] = [];
-beforeAll(async () => (server = await startServer()));
-afterAll(() => server.close());
-afterEach(async () => {
-  apps.splice(0).forEach((app) => app.close());
-  await fetch(`${server.url}_control/reset`, { method: 'POST' });
-});
+const server = await testServer();
+afterEach(() => reset(server));
 
 const [owner, admin, employee, colleague, stranger] = ['沈知远', '顾清扬', '林晓舟', '王建国', '温书墨'];
 const company = sampleId('company', yunling);
@@ -21,11 +15,7 @@ const department = sampleId('department', yunling, '前端组');
 const hotel = sampleId('accordHotel', yunling, codeOf('北京'));
 const method = (entity: string, name: string, id: string, ...args: unknown[]) => ['model.call', entity, name, id, args];
 
-async function as(name?: string): Promise<TestApp> {
-  const app = await TestApp.connect(server, people.find((person) => person.name === name)?.mobile);
-  apps.push(app);
-  return app;
-}
+const as = (name?: string) => TestApp.connect(server, people.find((person) => person.name === name)?.mobile);
 
 it.each([
   ['staff.getStaff', 'staff.getStaffs'],

@@ -4,19 +4,11 @@ import { tmpdir } from 'node:os';
 import { basename, join } from 'node:path';
 import { startServer, type LocalServer } from './server';
 import { authString, signature, TestApp, type LoginRecord, type Root } from './testing/test-app';
+import { control, requestsOf, reset, testServer } from './testing/test-server';
 
-let server: LocalServer;
+const server = await testServer();
 let app: TestApp;
-
-beforeAll(async () => (server = await startServer()));
-afterAll(() => server.close());
-beforeEach(() => control('POST', 'reset'));
-afterEach(() => app?.close());
-
-const control = async (method: string, name: string, body?: unknown) => {
-  const response = await http(method, `_control/${name}`, body);
-  return response.json();
-};
+beforeEach(() => reset(server));
 
 const http = (method: string, path: string, body?: unknown, headers: Record<string, string> = {}) =>
   fetch(server.url + path, {
@@ -77,7 +69,7 @@ describe('without a login', () => {
   it('refuses an app whose login the server has forgotten', async () => {
     app = await TestApp.connect(server, '13800000002');
     await app.call('staff.getStaffs', {});
-    await control('POST', 'reset');
+    await reset(server);
     await expect(app.call('staff.getStaffs', {})).rejects.toMatchObject({ code: -24 });
   });
 });
@@ -220,7 +212,7 @@ describe('the controls', () => {
 
   it('plan the answers of calls, and tell which arrived', async () => {
     app = await TestApp.connect(server, '13800000002');
-    await control('POST', 'rules', [
+    await control(server, 'rules', [
       { match: 'staff.getStaffs', times: 1, error: { code: -500, msg: '系统错误' } },
       { match: 'staff.getStaffs', times: 1, reply: { ids: [], count: 0 } },
       { match: 'model.call staff.getDepartments', reply: [] },
@@ -235,7 +227,7 @@ describe('the controls', () => {
     expect([orders.status, await orders.json()]).toEqual([502, { message: '网关错误' }]);
     expect([(await http('GET', 'config.json')).status, (await http('GET', 'config.json')).status]).toEqual([500, 200]);
 
-    const calls = await control('GET', 'calls');
+    const calls = await requestsOf(server)('_control/calls');
     expect(calls.map(({ kind, name }: Record<string, string>) => `${kind} ${name}`)).toEqual([
       'rpc staff.getStaffs',
       'rpc staff.getStaffs',
@@ -249,34 +241,31 @@ describe('the controls', () => {
 
   it('hold an answer back', async () => {
     app = await TestApp.connect(server, '13800000002');
-    await control('POST', 'rules', [
-      { match: 'staff.getStaffs', times: 1, delay: 60 },
+    await control(server, 'rules', [
       { match: 'staff.getStaff', drop: true },
+      { match: 'department.getDepartments', delay: 3_600_000 },
+      { match: 'staff.getStaffs', delay: 60 },
     ]);
-    const answered: string[] = [];
-    void app.call('staff.getStaff', { id: 'x' }).then(() => answered.push('dropped'));
-    const late = getStaffs().then(() => answered.push('late'));
-    await app.call('department.getDepartments', {}).then(() => answered.push('other'));
-    await late;
-    expect(answered).toEqual(['other', 'late']);
+    const held = [app.call('staff.getStaff', { id: 'x' }), app.call('department.getDepartments', {})];
+    expect(await Promise.race([...held, getStaffs().then(() => 'only late')])).toBe('only late');
   });
 
   it('send events, and cut connections', async () => {
     app = await TestApp.connect(server, '13800000002');
     const heard = app.event('budget:ready');
     await getStaffs();
-    await control('POST', 'emit', { event: 'budget:ready', arguments: [{ id: 'a1' }, 2] });
+    await control(server, 'emit', { event: 'budget:ready', arguments: [{ id: 'a1' }, 2] });
     expect(await heard).toEqual([{ id: 'a1' }, 2]);
 
     const closed = app.closed();
-    await control('POST', 'disconnect');
+    await control(server, 'disconnect');
     await closed;
   });
 
   it('bring the sample data back', async () => {
     app = await TestApp.connect(server, '13800000001');
     await app.call('company.updateCompany', { id: (await company()).id, name: '改名' });
-    await control('POST', 'reset');
+    await reset(server);
     app.close();
     app = await TestApp.connect(server, '13800000001');
     expect((await company()).name).toBe('杭州云岭智能科技有限公司');

@@ -5,20 +5,11 @@ import { hemu, yunling } from './data/people';
 import { searchPlaces } from './data/places';
 import { projectIdOf } from './data/projects';
 import { type BudgetItem } from './data/trips/budget';
-import { startServer, type LocalServer } from './server';
 import { TestApp } from './testing/test-app';
+import { testServer } from './testing/test-server';
 
-let server: LocalServer;
-let app: TestApp;
-
-beforeAll(async () => {
-  server = await startServer();
-  app = await TestApp.connect(server, '13800000002');
-});
-afterAll(() => {
-  app.close();
-  return server.close();
-});
+const server = await testServer();
+const app = await TestApp.connect(server, '13800000002');
 
 const staff = (name: string, company = yunling) => sampleId('staff', company, name);
 const project = (name: string) => ({ feeCollectedType: EFeeCollectedType.PROJECT, feeCollected: projectIdOf(name) });

@@ -1,33 +1,16 @@
 import { ERR } from '@api/errors';
 import { sampleId } from './core/samples';
 import { hemu } from './data/people';
-import { startServer, type LocalServer } from './server';
-import { authString, TestApp } from './testing/test-app';
+import { TestApp } from './testing/test-app';
+import { requestsOf, testServer } from './testing/test-server';
 
 const [traveller, head] = ['13800000002', '13800000003'];
 const trip = (at: number) => sampleId('trip', '林晓舟', at);
 const [unbooked, ahead, withInvoices, reimbursed, justOver] = [15, 25, 34, 49, 64].map(trip);
 
-let server: LocalServer;
-let mine: TestApp;
-let others: TestApp;
-
-beforeAll(async () => {
-  server = await startServer();
-  [mine, others] = await Promise.all([traveller, head].map((mobile) => TestApp.connect(server, mobile)));
-});
-afterAll(() => {
-  mine.close();
-  others.close();
-  return server.close();
-});
-
-async function send(mobile: string, path: (accountId: string) => string, body?: object) {
-  const { auth, staffId } = server.signIn(mobile);
-  const headers = { 'content-type': 'application/json', authstr: authString(auth), staffid: staffId };
-  const request = { method: body ? 'POST' : 'GET', headers, body: JSON.stringify(body) };
-  return (await fetch(`${server.url}api/v1/${path(auth.accountId)}`, request)).json();
-}
+const server = await testServer();
+const [mine, others] = await Promise.all([traveller, head].map((mobile) => TestApp.connect(server, mobile)));
+const send = (mobile: string, path: string, body?: object) => requestsOf(server, mobile)(`api/v1/${path}`, body);
 
 const refusal = (call: Promise<unknown>) =>
   call.then(
@@ -36,7 +19,8 @@ const refusal = (call: Promise<unknown>) =>
   );
 
 it('lets the traveller finish a trip that is over, once, and pays the reward in coins', async () => {
-  const coins = async () => (await send(traveller, (id) => `coin/account/${id}`)).data.balance;
+  const { accountId } = server.signIn(traveller).auth;
+  const coins = async () => (await send(traveller, `coin/account/${accountId}`)).data.balance;
   const complete = (id: string, app = mine) => refusal(app.call('tripPlan.completeTrip', { id }));
   const before = await coins();
   for (const id of [unbooked, ahead, withInvoices]) expect(await complete(id)).toBe(ERR.TRIP_PLAN_STATUS_ERR.code);
@@ -69,8 +53,7 @@ it('mails the report of an audited trip, to an address that is activated', async
 
 it("explains the company's own budgets, and takes feedback that fits them", async () => {
   const budgetId = sampleId('budget', unbooked, 0);
-  const analyse = (id: string, routeType: number) =>
-    send(head, () => `BudgetAnalysis?budgetId=${id}&routeType=${routeType}`);
+  const analyse = (id: string, routeType: number) => send(head, `BudgetAnalysis?budgetId=${id}&routeType=${routeType}`);
   const [{ lowestPrice, price, highestPrice }] = (await analyse(budgetId, 1)).data.segments;
   expect(lowestPrice < price && price < highestPrice).toBe(true);
   expect((await analyse(budgetId, 2)).code).not.toBe(0);
@@ -78,7 +61,7 @@ it("explains the company's own budgets, and takes feedback that fits them", asyn
   expect((await analyse(sampleId('budget', elsewhere, 0), 1)).code).toBe(ERR.DATA_NOT_EXIST.code);
 
   const feedback = { budgetId, outId: unbooked, outIdType: 1, satisfaction: 0, submitter: server.signIn(head).staffId };
-  const give = async (changes: object) => (await send(head, () => 'BudgetFeedback', { ...feedback, ...changes })).code;
+  const give = async (changes: object) => (await send(head, 'BudgetFeedback', { ...feedback, ...changes })).code;
   expect(await give({})).toBe(0);
   for (const wrong of [{ outId: ahead }, { outIdType: 6 }, { satisfaction: 50 }, { submitter: 'else' }]) {
     expect(await give(wrong)).not.toBe(0);

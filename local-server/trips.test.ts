@@ -4,29 +4,21 @@ import { type TripQuery } from '@models/trip/trip-query';
 import { ETripType } from '@models/trip/trip.enums';
 import { sampleId } from './core/samples';
 import { codeOf } from './data/trips/cities';
-import { startServer, type LocalServer } from './server';
 import { TestApp } from './testing/test-app';
+import { reset, testServer } from './testing/test-server';
 
-let server: LocalServer;
+const server = await testServer();
 let traveller: TestApp;
 let approver: TestApp;
-const apps: TestApp[] = [];
 
-const connect = async (mobile: string) => {
-  const app = await TestApp.connect(server, mobile);
-  apps.push(app);
-  return app;
-};
+const connect = (mobile: string) => TestApp.connect(server, mobile);
 const idOf = (mobile: string) => server.signIn(mobile).staffId;
 
-beforeAll(async () => (server = await startServer()));
-afterAll(() => server.close());
 beforeEach(async () => {
-  await fetch(`${server.url}_control/reset`, { method: 'POST' });
+  await reset(server);
   traveller = await connect('13800000002');
   approver = await connect('13800000003');
 });
-afterEach(() => apps.splice(0).forEach((app) => app.close()));
 
 const staffCall = <T>(app: TestApp, mobile: string, method: string, ...args: unknown[]) =>
   app.call<T>('model.call', 'staff', method, idOf(mobile), args);

@@ -1,19 +1,14 @@
 import { sampleId } from '../core/samples';
 import { hemu, yunling } from '../data/people';
-import { startServer, type LocalServer } from '../server';
 import { TestApp } from '../testing/test-app';
+import { testServer } from '../testing/test-server';
+
+const server = await testServer();
 
 describe('the methods of records', () => {
-  let server: LocalServer;
-  const apps: TestApp[] = [];
-  beforeAll(async () => (server = await startServer()));
-  afterEach(() => apps.splice(0).forEach((app) => app.close()));
-  afterAll(() => server.close());
-
   /** Calls methods of one record as a sample person. */
   const as = async (mobile: string, entity: string, id: string) => {
     const app = await TestApp.connect(server, mobile);
-    apps.push(app);
     return <T>(method: string, ...args: unknown[]) => app.call<T>('model.call', entity, method, id, args);
   };
 
@@ -33,14 +28,14 @@ describe('the methods of records', () => {
     await user('addCompanyCoin', company, 100, '年度充值');
     const agency = await as('13600000001', 'agency', sampleId('agency', '杭州行远商旅服务有限公司'));
     const { ids } = await agency<{ ids: string[] }>('getOperateLogs');
-    const log = await apps[0].call('agency.getAgencyOperateLog', { id: ids[0] });
+    const colleagueApp = await TestApp.connect(server, '13600000002');
+    const log = await colleagueApp.call('agency.getAgencyOperateLog', { id: ids[0] });
     expect(log).toMatchObject({ agency_userId: id, companyId: company, type: 1, remark: '年度充值' });
   });
 
   it('send a notice to those whom it is for, once', async () => {
     const [me, colleague] = ['林晓舟', '周明轩'].map((name) => sampleId('staff', yunling, name));
     const app = await TestApp.connect(server, '13800000001');
-    apps.push(app);
     const { id } = await app.call<{ id: string }>('notice.createNotice', {
       title: '例会',
       type: 1,

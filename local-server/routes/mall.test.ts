@@ -1,17 +1,13 @@
 import { sampleId } from '../core/samples';
-import { type LocalServer, startServer } from '../server';
-import { authString } from '../testing/test-app';
+import { requestsOf, testServer } from '../testing/test-server';
+
+const server = await testServer();
 
 describe('the mall', () => {
-  let server: LocalServer;
-  beforeAll(async () => (server = await startServer()));
-  afterAll(() => server.close());
-
   function as(mobile: string) {
     const { auth, staffId } = server.signIn(mobile);
-    const headers = { 'content-type': 'application/json', authstr: authString(auth), staffid: staffId };
-    const send = async (path: string, body?: object, method = body ? 'POST' : 'GET') =>
-      (await fetch(`${server.url}api/v1/${path}`, { method, headers, body: JSON.stringify(body) })).json();
+    const send = (path: string, body?: object, method?: string) =>
+      requestsOf(server, mobile)(`api/v1/${path}`, body, method);
     return {
       staffId,
       send,

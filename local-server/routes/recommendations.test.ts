@@ -3,26 +3,20 @@ import { chinaTime, sampleId } from '../core/samples';
 import { type TravelRoute } from '../data/recommendations/offers';
 import { yunling } from '../data/people';
 import { codeOf } from '../data/trips/cities';
-import { type LocalServer, startServer } from '../server';
-import { authString, TestApp } from '../testing/test-app';
+import { TestApp } from '../testing/test-app';
+import { requestsOf, testServer } from '../testing/test-server';
 
 type Route = TravelRoute & { id: string };
 
-describe('recommended solutions', () => {
-  let server: LocalServer;
-  beforeAll(async () => (server = await startServer()));
-  afterAll(() => server.close());
+const server = await testServer();
 
+describe('recommended solutions', () => {
   const traveller = '13800000002';
   /** To two cities and home. */
   const tripPlanId = sampleId('trip', '林晓舟', 15);
 
-  async function ask(path: string, body?: object, mobile = traveller) {
-    const { auth, staffId } = server.signIn(mobile);
-    const headers = { 'content-type': 'application/json', authstr: authString(auth), staffid: staffId };
-    const request = { method: body ? 'POST' : 'GET', headers, body: JSON.stringify(body) };
-    return (await fetch(`${server.url}api/v1/recommend/${path}`, request)).json();
-  }
+  const ask = (path: string, body?: object, mobile = traveller) =>
+    requestsOf(server, mobile)(`api/v1/recommend/${path}`, body);
   const solutions = async (): Promise<{ routes: Route[] }[]> => (await ask(`autoRecommend/${tripPlanId}`)).data;
   const pageOf = async ({ budgetId: id, step, type }: Route, offset: number): Promise<Route[]> =>
     (await ask('changeRouteList', { id, step, type, tripPlanId, limit: 20, offset })).data;

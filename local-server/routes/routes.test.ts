@@ -2,24 +2,13 @@ import { sampleId } from '../core/samples';
 import { orders } from '../data/orders/book';
 import { yunling } from '../data/people';
 import { tripDetails, type TripDetail } from '../data/trips/plans';
-import { startServer, type LocalServer } from '../server';
-import { authString, TestApp } from '../testing/test-app';
+import { TestApp } from '../testing/test-app';
+import { requestsOf, testServer } from '../testing/test-server';
+
+const server = await testServer();
 
 describe('the REST services', () => {
-  let server: LocalServer;
-  beforeAll(async () => (server = await startServer()));
-  afterAll(() => server.close());
-
-  /** Sends requests as a sample person: GET, or POST with a body. */
-  const as = (mobile?: string) => {
-    const { auth, staffId } = mobile ? server.signIn(mobile) : {};
-    const login = auth && { authstr: authString(auth), staffid: staffId! };
-    const headers = { 'content-type': 'application/json', ...login };
-    return async (path: string, body?: object) => {
-      const request = body && { method: 'POST', body: JSON.stringify(body) };
-      return (await fetch(server.url + path, { headers, ...request })).json();
-    };
-  };
+  const as = (mobile?: string) => requestsOf(server, mobile);
 
   it('remember hidden cards once, for the person who hid them', async () => {
     const [mine, other] = [as('13800000002'), as('13800000003')];

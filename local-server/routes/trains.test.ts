@@ -1,31 +1,12 @@
 import { formatDate, HOME_ZONE } from '@shared/dates';
-import { Context } from '../core/context';
-import { Database } from '../core/database';
-import { loadParts } from '../core/parts';
-import { chinaTime, sampleId } from '../core/samples';
-import { logins, startLogin } from '../data/logins';
-import { yunling } from '../data/people';
+import { chinaTime } from '../core/samples';
 import { searchPlaces } from '../data/places';
 import { domesticCities, kilometres } from '../data/trips/cities';
+import { type Reply, testRoutes } from '../testing/test-routes';
 
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- replies are looked into freely
-type Reply = any;
+const { db, callRoute } = await testRoutes();
+const post = (path: string, body?: object) => callRoute(`POST /chengfan-tmc/train/${path}`, { body });
 
-const { tables, routes } = await loadParts();
-let context: Context;
-beforeEach(() => {
-  const db = new Database(tables, () => {});
-  db.clock.stop();
-  context = new Context(db, () => {});
-  const login = db.table(logins).need(startLogin(db, sampleId('account', '林晓舟')).tokenId);
-  context.signIn(login, sampleId('staff', yunling, '林晓舟'));
-});
-
-const post = (path: string, body?: object): Reply =>
-  routes[`POST /chengfan-tmc/train/${path}`](context, {
-    ...{ params: {}, query: new URLSearchParams(), headers: {} },
-    body: body as never,
-  });
 const idOf = (city: string) => searchPlaces(city)[0].id;
 const dayOf = (time: Date) => formatDate(time, 'YYYY-MM-DD', HOME_ZONE);
 const search = (from: string, to: string, days = 5): Reply[] =>
@@ -76,7 +57,7 @@ describe('a new order', () => {
       departureStation: seat.train.departurePlace.stationChineseName,
     });
     expect(() => order(seat, 1)).toThrow(expect.objectContaining({ code: 501, msg: '余票不足，请选择其他车次或席别' }));
-    context.db.clock.advance(300);
+    db.clock.advance(300);
     expect(lastSeats()).toEqual(seat);
   });
 

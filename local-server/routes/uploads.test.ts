@@ -1,16 +1,14 @@
-import { startServer, type LocalServer } from '../server';
 import { TestApp } from '../testing/test-app';
+import { testServer } from '../testing/test-server';
 
 const png = Buffer.from(
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
   'base64',
 );
 
-describe('uploaded pictures', () => {
-  let server: LocalServer;
-  beforeAll(async () => (server = await startServer()));
-  afterAll(() => server.close());
+const server = await testServer();
 
+describe('uploaded pictures', () => {
   const upload = (content: BlobPart, query = 'type=avatar') => {
     const body = new FormData();
     body.append('tmpFile', new Blob([content], { type: 'image/png' }), 'picture.png');

@@ -1,28 +1,16 @@
 import { sampleId } from '../../core/samples';
 import { identityInfos } from '../../data/documents';
 import { hemu, sampleLogins, yunling } from '../../data/people';
-import { startServer, type LocalServer } from '../../server';
-import { authString, TestApp } from '../../testing/test-app';
+import { TestApp } from '../../testing/test-app';
+import { requestsOf, testServer } from '../../testing/test-server';
 
-let server: LocalServer;
-let app: TestApp;
+const server = await testServer();
+const app = await TestApp.connect(server, '13800000002');
 const companyId = sampleId('company', yunling);
 const otherCompany = sampleId('company', hemu);
 
-beforeAll(async () => {
-  server = await startServer();
-  app = await TestApp.connect(server, '13800000002');
-});
-afterAll(() => {
-  app.close();
-  return server.close();
-});
-
-async function get(path: string): Promise<{ code: number; data: { name: string }[] }> {
-  const { auth, staffId } = server.signIn('13800000002');
-  const headers = { authstr: authString(auth), staffid: staffId! };
-  return (await fetch(`${server.url}api/v1/${path}`, { headers })).json();
-}
+const get = (path: string): Promise<{ code: number; data: { name: string }[] }> =>
+  requestsOf(server, '13800000002')(`api/v1/${path}`);
 const names = async (path: string) => (await get(path)).data.map(({ name }) => name);
 
 it.each([

@@ -1,34 +1,17 @@
 import { formatDate, HOME_ZONE } from '@shared/dates';
-import { Context } from '../../core/context';
-import { Database } from '../../core/database';
-import { loadParts } from '../../core/parts';
 import { chinaTime, sampleId } from '../../core/samples';
 import { airportsNear } from '../../data/flights/airports';
 import { departuresOf } from '../../data/flights/timetable';
-import { logins, startLogin } from '../../data/logins';
 import { changeOrder, orders } from '../../data/orders/book';
 import { State } from '../../data/orders/order';
 import { yunling } from '../../data/people';
 import { placesUnder, searchPlaces } from '../../data/places';
 import { codeOf, sites } from '../../data/trips/cities';
+import { type Reply, testRoutes } from '../../testing/test-routes';
 
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- replies are looked into freely
-type Reply = any;
-
-const { tables, routes } = await loadParts();
-let db: Database;
-beforeEach(() => {
-  db = new Database(tables, () => {});
-  db.clock.stop();
-});
-
-function ask(path: string, body: unknown, who = '林晓舟'): Reply {
-  const context = new Context(db, () => {});
-  const login = db.table(logins).need(startLogin(db, sampleId('account', who)).tokenId);
-  context.signIn(login, sampleId('staff', yunling, who));
-  const request = { params: {}, body: body as never, query: new URLSearchParams(), headers: {} };
-  return routes[`POST /chengfan-tmc/flight/${path}`](context, request);
-}
+const { db, callRoute } = await testRoutes();
+const ask = (path: string, body: unknown, who?: string) =>
+  callRoute(`POST /chengfan-tmc/flight/${path}`, { body, who });
 
 const day = (days: number) => formatDate(chinaTime(days), 'YYYY-MM-DD', HOME_ZONE);
 const [from, to] = ['杭州', '北京'].map(codeOf);

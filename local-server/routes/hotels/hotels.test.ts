@@ -1,30 +1,14 @@
-import { Context } from '../../core/context';
-import { Database } from '../../core/database';
-import { loadParts } from '../../core/parts';
 import { chinaTime, sampleId } from '../../core/samples';
-import { logins, startLogin } from '../../data/logins';
 import { yunling } from '../../data/people';
 import { codeOf, nightPrice } from '../../data/trips/cities';
 import { convert } from '../../maps/coordinates';
+import { type Reply, testRoutes } from '../../testing/test-routes';
 
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- replies are looked into freely
-type Reply = any;
+const { db, callRoute } = await testRoutes();
+const ask = (name: string, body?: object, id = '') =>
+  callRoute(name.replace(' ', ' /chengfan-'), { body, params: { id, no: id } });
 
-const { tables, routes } = await loadParts();
 const staffId = sampleId('staff', yunling, '林晓舟');
-let context: Context;
-beforeEach(() => {
-  const db = new Database(tables, () => {});
-  db.clock.stop();
-  context = new Context(db, () => {});
-  context.signIn(db.table(logins).need(startLogin(db, sampleId('account', '林晓舟')).tokenId), staffId);
-});
-
-function ask(name: string, body?: object, id = ''): Reply {
-  const request = { params: { id, no: id }, body: body as never, query: new URLSearchParams(), headers: {} };
-  return routes[name.replace(' ', ' /chengfan-')](context, request);
-}
-
 const beijing = codeOf('北京');
 const stay = { fromDate: chinaTime(40).toISOString(), toDate: chinaTime(43).toISOString() };
 const landmark = { locationLatitude: 39.9087, locationLongitude: 116.3975 };
@@ -119,7 +103,7 @@ describe('a booking', () => {
 
     const now = () => ratesOf(detailOf(body.hotelId)).find((each) => each.roomProductTypeId === body.roomTypeProductId);
     expect(now()).toMatchObject({ roomCount: 0, available: false });
-    context.db.clock.advance(301);
+    db.clock.advance(301);
     expect(now()).toMatchObject({ roomCount: 2, available: true });
   });
 
@@ -138,7 +122,7 @@ describe('a booking', () => {
       buyerId: sampleId('moneyAccount', '云岭智能差旅授信'),
     });
     ask('POST tmc/hotel/order/cancel/:no', undefined, orderNo);
-    context.db.clock.advance(10);
+    db.clock.advance(10);
     const [poundage, refundPrice] = pricesOf(items[1]);
     expect(ask('GET tmc/hotel/order/detail/:no', undefined, orderNo)).toMatchObject({
       status: 27,

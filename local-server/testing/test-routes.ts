@@ -1,0 +1,40 @@
+import { beforeEach } from 'vitest';
+import { Context } from '../core/context';
+import { Database } from '../core/database';
+import { loadParts } from '../core/parts';
+import { sampleId } from '../core/samples';
+import { logins, startLogin } from '../data/logins';
+import { yunling } from '../data/people';
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- replies are looked into freely
+export type Reply = any;
+
+interface Sent {
+  body?: unknown;
+  params?: Record<string, string>;
+  query?: URLSearchParams;
+  who?: string;
+}
+
+/** The routes without HTTP around them. Each test of the file finds the sample data, and the clock stopped. */
+export async function testRoutes() {
+  const { tables, routes } = await loadParts();
+  const db = new Database(tables, () => {});
+  beforeEach(() => {
+    db.reset();
+    db.clock.stop();
+  });
+
+  /** Signs a person of the first sample company in. */
+  function contextOf(name = '林晓舟'): Context {
+    const context = new Context(db, () => {});
+    const login = db.table(logins).need(startLogin(db, sampleId('account', name)).tokenId);
+    context.signIn(login, sampleId('staff', yunling, name));
+    return context;
+  }
+
+  const callRoute = (name: string, { body, params = {}, query = new URLSearchParams(), who }: Sent = {}): Reply =>
+    routes[name](contextOf(who), { body: body as never, params, query, headers: {} });
+
+  return { db, contextOf, callRoute };
+}
