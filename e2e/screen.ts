@@ -26,3 +26,23 @@ export async function leaveBy(control: Locator): Promise<void> {
 }
 
 export const back = (page: Page) => leaveBy(button(page, '返回'));
+
+/** Of two tabs that are tapped in quick succession, the first may never show. */
+export async function openTab(within: Within, name: Name): Promise<void> {
+  await tab(within, name).click();
+  await expect(tab(within, name)).toHaveAttribute('aria-selected', 'true');
+}
+
+/** Taps a button of the alert or action sheet on top, and waits until that has gone: till then its opener is busy. */
+export async function answer(page: Page, name: Name): Promise<void> {
+  const choice = button(page.locator('ion-alert, ion-action-sheet'), name).last();
+  const question = await choice.evaluateHandle((element) => element.closest('ion-alert, ion-action-sheet')!);
+  await choice.click();
+  await expect.poll(() => question.evaluate(({ isConnected }) => isConnected), 'the question has gone').toBe(false);
+}
+
+/** Both taps come before the screen can change, however busy the machine is. */
+export async function doubleTap(control: Locator): Promise<void> {
+  await control.click({ trial: true });
+  await control.evaluate((element: HTMLElement) => [element.click(), element.click()]);
+}
