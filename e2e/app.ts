@@ -11,6 +11,8 @@ export { expect };
 export interface Control {
   /** What the server does with certain calls instead of answering them; see its README. */
   rules(rules: Rule[]): Promise<void>;
+  /** Lets the calls go on that a rule with `hold` keeps waiting. */
+  release(): Promise<void>;
   /** The calls of that name which arrived in this test, in order: "auth.login", "POST /upload", "model.call staff.score2Coin". */
   calls(name: string): Promise<Call[]>;
   /** Sample data as at the start; all logins are gone. */
@@ -42,6 +44,7 @@ export const test = base.extend<{ control: Control; faults: string[]; signIn: Si
       await post('reset', {});
       await use({
         rules: (rules) => post('rules', rules),
+        release: () => post('release', {}),
         async calls(name) {
           const calls = (await (await fetch(`${server.url}_control/calls`)).json()) as Call[];
           return calls.filter((call) => isCallOf(name, call));

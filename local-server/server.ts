@@ -67,6 +67,7 @@ export async function startServer(options: ServerOptions = {}): Promise<LocalSer
       control.reset();
     },
     'POST /_control/rules': (rules) => (control.rules = rules as Rule[]),
+    'POST /_control/release': () => control.release(),
     'GET /_control/calls': () => control.calls,
     'POST /_control/emit': (body) => {
       const { event, arguments: args = [] } = body as { event: string; arguments?: unknown[] };

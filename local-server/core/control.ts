@@ -8,6 +8,8 @@ export interface Rule {
   times?: number;
   /** Milliseconds to wait before anything else happens. */
   delay?: number;
+  /** Waits until the test releases it. */
+  hold?: boolean;
   error?: { code: number; msg: string };
   reply?: unknown;
   /** For HTTP. */
@@ -32,12 +34,20 @@ const maxCalls = 10_000;
 export class Control {
   calls: Call[] = [];
   rules: Rule[] = [];
+  private held: (() => void)[] = [];
 
   constructor(private readonly lag = 0) {}
 
   reset(): void {
     this.calls = [];
     this.rules = [];
+    this.held = [];
+  }
+
+  /** Lets the calls go on that are held, and holds none that is still on its way. */
+  release(): void {
+    for (const rule of this.rules) rule.hold = false;
+    for (const goOn of this.held.splice(0)) goOn();
   }
 
   hasRuleFor(name: string): boolean {
@@ -51,6 +61,7 @@ export class Control {
 
     const rule = this.rules.find(({ match }) => isCallOf(match, call));
     if (rule?.times !== undefined && --rule.times <= 0) this.rules = this.rules.filter((each) => each !== rule);
+    if (rule?.hold) await new Promise<void>((goOn) => this.held.push(goOn));
     await this.lagBehind();
     if (!rule) return undefined;
     if (rule.delay) await wait(rule.delay);
