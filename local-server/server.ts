@@ -17,7 +17,7 @@ import { mails } from './data/mails';
 import { newPlatformCode, type Platform } from './data/platforms';
 import { usableStaffs } from './data/staffs';
 
-export interface ServerOptions {
+interface ServerOptions {
   /** 0 takes a free one. */
   port?: number;
   /** The address to listen on. By default only this machine reaches the server: its passwords are no secret. */

@@ -8,13 +8,13 @@ import { daysAgo, sampleId } from '../core/samples';
 import { people, yunling } from './people';
 
 /** The coins of a person or of a company. */
-export interface CoinAccount {
+interface CoinAccount {
   /** Id of the login account or of the company. */
   ownerId: string;
   balance: number;
 }
 
-export interface CoinChange {
+interface CoinChange {
   coinAccountId: string;
   tradeType: tradeType;
   amount: number;

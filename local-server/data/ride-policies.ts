@@ -3,7 +3,7 @@ import { sampleId } from '../core/samples';
 import { yunling } from './people';
 
 /** What a company lets its staff spend on cars. */
-export interface RidePolicy {
+interface RidePolicy {
   companyId: string;
   name: string;
   /** 1: in force. */

@@ -4,7 +4,7 @@ import { chinaTime, sampleId } from '../core/samples';
 import { yunling } from './people';
 
 /** An order that a staff member made at an outside supplier. The odd names are those of the app's protocol. */
-export interface SupplierOrder {
+interface SupplierOrder {
   staffId: string;
   supplierId: string;
   orderNo: string;

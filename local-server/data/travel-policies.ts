@@ -4,7 +4,7 @@ import { daysAgo, sampleId } from '../core/samples';
 import { anlan, hemu, yunling } from './people';
 
 /** What a company allows its travellers. The app only reads policies, so their terms stand in this file. */
-export interface TravelPolicy {
+interface TravelPolicy {
   companyId: string;
   name: string;
   /** New staff get it. */

@@ -23,7 +23,7 @@ export interface View {
   height: number;
 }
 
-export interface Palette {
+interface Palette {
   land: string;
   green: string;
   water: string;

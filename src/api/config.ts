@@ -2,7 +2,7 @@ import { asRecord } from '@shared/as-record';
 import { storedRecord } from '@shared/stored-key';
 
 /** The environment file "config.json", as loaded and as stored. Every key may be missing. */
-export interface EnvironmentConfig {
+interface EnvironmentConfig {
   ver?: string;
   /** Label of the environment in use. */
   name?: string;

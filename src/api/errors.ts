@@ -20,7 +20,7 @@ export class ERROR_CODE_C extends Error {
 }
 
 /** A named failure: compare its `code`, or call it to make the error, its message filled with the values. */
-export interface ErrorEntry {
+interface ErrorEntry {
   (...values: unknown[]): ERROR_CODE_C;
   readonly code: number;
   readonly msg: string;

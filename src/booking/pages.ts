@@ -68,9 +68,9 @@ const byKey = {
   ),
 };
 
-export type BookingPageKey = keyof typeof byKey;
+type BookingPageKey = keyof typeof byKey;
 
-export const bookingPages = new PageRegistry(byKey);
+const bookingPages = new PageRegistry(byKey);
 
 /** Finds the package's pages by their keys. Who knows the page beforehand takes its handle from the feature. */
 @Injectable({ providedIn: 'root' })

@@ -6,7 +6,7 @@ import { PagesMapService } from './pages';
 import { PayConfigService, type PayScreenHooks } from './pay-config.service';
 import { type PayOrder } from './pay-order';
 
-export type PayHooks = Pick<PayScreenHooks, 'getToken' | 'getBaseData'> & Partial<PayScreenHooks & PayClientHooks>;
+type PayHooks = Pick<PayScreenHooks, 'getToken' | 'getBaseData'> & Partial<PayScreenHooks & PayClientHooks>;
 
 /** The door to the pay screens. */
 @Injectable({ providedIn: 'root' })

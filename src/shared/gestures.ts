@@ -17,7 +17,7 @@ export interface Gesture {
   rotation: number;
 }
 
-export interface GestureHandlers {
+interface GestureHandlers {
   start(gesture: Gesture): void;
   move(gesture: Gesture): void;
   end(gesture: Gesture): void;

@@ -22,7 +22,7 @@ export interface Departure {
   isSoldOut: boolean;
 }
 
-export interface Leg {
+interface Leg {
   from: Airport;
   to: Airport;
   minutes: number;

@@ -7,7 +7,7 @@ import { yunling } from '../people';
 import { type Staff } from '../staffs';
 import { goods } from './goods';
 
-export interface MallOrder {
+interface MallOrder {
   staffId: string;
   goodsId: string;
   payPrice: number;

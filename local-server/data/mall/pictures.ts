@@ -11,7 +11,7 @@ const palettes = [
 ];
 
 const widths = { small: 160, middle: 256, big: 368 };
-export type PictureSize = keyof typeof widths;
+type PictureSize = keyof typeof widths;
 export const isPictureSize = (size: string): size is PictureSize => Object.hasOwn(widths, size);
 
 /** The goods on a round badge above calm water; across the page its name stands beside it. */

@@ -104,8 +104,7 @@ export interface Outcome {
 
 export const taxOf = ({ fuel, construction }: Price): number => sumMoney([fuel, construction]);
 
-export const totalOf = (price: Price): number =>
-  sumMoney([price.ticket, taxOf(price), price.service, -(price.discount ?? 0)]);
+const totalOf = (price: Price): number => sumMoney([price.ticket, taxOf(price), price.service, -(price.discount ?? 0)]);
 
 const usualFee = ({ flight, train, price }: Offer) =>
   Math.round(multiplyMoney(price.ticket, flight ? 0.1 : train ? 0.05 : 0));

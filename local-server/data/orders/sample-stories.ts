@@ -4,7 +4,7 @@ import { sampleId } from '../../core/samples';
 import { changeOf, issued, refundOf, State, type Order, type Outcome } from './order';
 
 /** What became of an order that was just made: the records of its history, the oldest first. */
-export type Story = (order: Order) => Order[];
+type Story = (order: Order) => Order[];
 
 const paid = (order: Order, status: State): Order => ({
   ...{ ...order, status, payStatus: State.PAID },

@@ -5,7 +5,7 @@ import { table, type Database, type Row, type Stored } from '../../core/database
 import { type Staff } from '../staffs';
 import { accountsOf, balanceOf, charge } from './accounts';
 
-export type TradeStatus = 'WAIT_BUYER_PAY' | 'WAIT_PAYEE_DELIVER' | 'TRADE_CLOSED';
+type TradeStatus = 'WAIT_BUYER_PAY' | 'WAIT_PAYEE_DELIVER' | 'TRADE_CLOSED';
 
 /** What somebody is asked to pay, and how it was paid. */
 export interface Trade {

@@ -1,6 +1,6 @@
 import { cityOf } from '../trips/cities';
 
-export interface Stations {
+interface Stations {
   /** Where fast trains stop, the busiest first. */
   fast: string[];
   /** Where the old lines stop. */

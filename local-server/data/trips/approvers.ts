@@ -14,7 +14,7 @@ import { staffs, type Staff } from '../staffs';
  */
 
 /** The one approver of the trips that a department or project pays. */
-export interface FixedApprover {
+interface FixedApprover {
   type: EApproveUserType;
   /** The department or project. */
   costCenterId: string;
@@ -22,7 +22,7 @@ export interface FixedApprover {
 }
 
 /** Approvers who decide one after the other. */
-export interface ApprovalProcess {
+interface ApprovalProcess {
   companyId: string;
   name: string;
   /** The department or project whose trips go this way; null for all trips of the company. */

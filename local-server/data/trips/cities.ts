@@ -8,7 +8,7 @@ export interface City {
   isAbroad: boolean;
 }
 
-export interface Site extends City {
+interface Site extends City {
   latitude: number;
   longitude: number;
   /** What a night may cost, in yuan. */

@@ -15,7 +15,7 @@ export interface Reply<T = unknown> {
   data?: T | null;
 }
 
-export interface RequestOptions {
+interface RequestOptions {
   /** The query. What is null or undefined is left out. */
   params?: Record<string, string | number | boolean | null | undefined>;
   /** For a path of the newer services, in place of the main server. */

@@ -2,7 +2,7 @@
 export { CacheFactory } from './cache-factory';
 export * from './enums';
 export * from './field-types';
-export { type GetOptions, ModelCached, type Query } from './model-cached';
+export { ModelCached, type Query } from './model-cached';
 export { type DestroyOptions, type ModelClass, ModelObject, type Values } from './model-object';
 export { ModelRemoteOld, type RemoteEntity } from './model-remote';
 export { Pager } from './pager';

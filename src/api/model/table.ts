@@ -12,7 +12,7 @@ import { type ModelSlot } from './registry';
 
 type Scalar = string | number | boolean | null;
 
-export interface FieldOptions {
+interface FieldOptions {
   type: FieldType;
   /** A value, or what makes one for each new object: `() => []`, `UUIDV1`. The primary key never gets it. */
   defaultValue?: Scalar | (() => unknown);

@@ -9,7 +9,7 @@ import { getSession } from './session';
 import { openSocket, type TextStream } from './socket';
 
 export { type Authenticate, type ServerRoot } from './server-root';
-export { getSession, type Session } from './session';
+export { getSession } from './session';
 
 /**
  * The servers' modules by name, each with the operations it has. A module's operations are declared where its

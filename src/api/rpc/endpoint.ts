@@ -1,7 +1,7 @@
 import { type Callback, decode, encode, type WireMessage } from './wire';
 
 /** What an endpoint needs of the stream it runs over, and tells of what happens on it. */
-export interface EndpointLink {
+interface EndpointLink {
   /** Sends text; the endpoint ends each message with a line feed. */
   send(text: string): void;
   /** The peer has announced its functions. */

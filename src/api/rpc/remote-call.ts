@@ -5,7 +5,7 @@ import { awaitsReply } from './endpoint';
 import { isPromise } from './wire';
 
 /** A function of a server's module: gives a promise, unless the last argument is a callback `(error, result)`. */
-export type RemoteOperation = (...args: unknown[]) => Promise<unknown>;
+type RemoteOperation = (...args: unknown[]) => Promise<unknown>;
 export type RemoteModule = Record<string, RemoteOperation>;
 
 type Answer = (error: unknown, result?: unknown) => void;

@@ -8,7 +8,7 @@ export type Callback = (...args: never[]) => unknown;
 export type WireRecord = Record<string, unknown>;
 
 /** Where a value stands: the keys that lead to it from the argument list. */
-export type WirePath = (string | number)[];
+type WirePath = (string | number)[];
 
 export interface WireMessage {
   arguments: unknown[];

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 
-export interface TokenConfig {
+interface TokenConfig {
   /** Resolves with the base address of the token service. */
   getBaseData(): Promise<{ api: string }>;
 }

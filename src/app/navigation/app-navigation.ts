@@ -6,7 +6,7 @@ import { type OverlayKind, type OverlayRef } from './overlays';
 import { type StackedPage } from './page-stack';
 import { StackNews } from './placed-page';
 
-export interface OpenOverlay {
+interface OpenOverlay {
   readonly kind: OverlayKind;
   readonly ref: OverlayRef;
   /** That of a modal. */

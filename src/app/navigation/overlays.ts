@@ -44,7 +44,7 @@ export interface OverlayButton<D = unknown> {
   handler?: (data: D) => unknown;
 }
 
-export interface AlertInput {
+interface AlertInput {
   name?: string;
   type?: 'text' | 'password' | 'number' | 'tel' | 'textarea' | 'radio' | 'checkbox';
   placeholder?: string;

@@ -7,7 +7,7 @@ import { getAuthDataStr } from '@api/signature';
 import { Staff } from '@models/staff/staff';
 import { type UrlPath, urlPath } from '@shared/url-path';
 
-export interface ReserveRequest<Answer> {
+interface ReserveRequest<Answer> {
   /** Below the suppliers' interface. */
   url: UrlPath;
   /** The query of a "get", the body of all others. */

@@ -29,7 +29,7 @@ export interface LandMap {
   destroy(): void;
 }
 
-export interface MarkerOptions {
+interface MarkerOptions {
   map: LandMap;
   position: LngLat;
   /** The address of its picture. */
@@ -51,7 +51,7 @@ export interface Marker {
   moveAlong(path: LngLat[], speed: number): void;
 }
 
-export interface LineOptions {
+interface LineOptions {
   map: LandMap;
   path?: LngLat[];
   strokeColor: string;
@@ -65,7 +65,7 @@ export interface Polyline {
   setPath(path: LngLat[]): void;
 }
 
-export interface InfoWindow {
+interface InfoWindow {
   setContent(content: HTMLElement): void;
   open(map: LandMap, position: LngLat): void;
 }

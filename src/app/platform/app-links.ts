@@ -1,7 +1,7 @@
 import { Injectable, NgZone, inject } from '@angular/core';
 import { type AppLink, type QuickAction, shell } from './globals';
 
-export type { AppLink, QuickAction };
+export type { AppLink };
 
 /** Web addresses that the phone opens with the app instead of a browser. */
 @Injectable({ providedIn: 'root' })

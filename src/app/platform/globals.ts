@@ -58,7 +58,7 @@ interface ShellGlobals {
 
 type Done<T = unknown> = (answer: T) => void;
 
-export interface BrowserWindow {
+interface BrowserWindow {
   addEventListener(event: string, handler: () => void): void;
   executeScript(script: { code: string }): void;
 }

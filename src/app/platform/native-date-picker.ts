@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { shell } from './globals';
 import { PhoneShell } from './phone-shell';
 
-export interface DatePick {
+interface DatePick {
   date: Date;
   mode: string;
   /** Earliest and latest choice. */

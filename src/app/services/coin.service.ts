@@ -8,7 +8,7 @@ export interface CoinAccount {
   balance?: number;
 }
 
-export interface CoinTradeRecord {
+interface CoinTradeRecord {
   /** One of `tradeType`. */
   tradeType: number;
   amount: number | string;
@@ -19,7 +19,7 @@ export interface CoinTradeRecord {
   tradeNo?: string;
 }
 
-export interface TradeRecordQuery {
+interface TradeRecordQuery {
   /** Of the coin account. */
   id: string;
   /** Of its owner. */
@@ -29,7 +29,7 @@ export interface TradeRecordQuery {
   limit: number;
 }
 
-export interface CoinMovement {
+interface CoinMovement {
   amount: number;
   remark: string;
 }

@@ -6,7 +6,7 @@ import type { ModalDetailParams } from './modal-detail.page';
 import type { Payer, PayerChoice } from './select-department/select-department.page';
 import type { BudgetParams } from './trip-budget/budget.page';
 
-export type { Payer, PayerChoice, PremiumChoice, TripReasonChoice };
+export type { Payer, PayerChoice, TripReasonChoice };
 
 /** Open it with `{ cover: 'clear' }`: it dims the page below by itself. */
 export const priceModelPage = page<PriceBreakdown>('PriceModelPage', () =>

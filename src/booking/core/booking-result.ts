@@ -9,7 +9,7 @@ export type BookingResult =
   | { redirectTo: 'reserveHome'; option: PlaceOfPage & { type: BookingKind } }
   | { redirectTo: OrderListKey; option: PlaceOfPage };
 
-export type OrderListKey = `${BookingKind}-order-list`;
+type OrderListKey = `${BookingKind}-order-list`;
 
 /** Where the page stands on which the user was last. */
 interface PlaceOfPage {

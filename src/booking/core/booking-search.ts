@@ -66,7 +66,7 @@ export interface OrderOptions {
 }
 
 /** What makes the list of flights look for a replacement of a ticket. */
-export interface TicketChange {
+interface TicketChange {
   isChangeTicket: boolean;
   /** The order that is changed. */
   originalId: string;

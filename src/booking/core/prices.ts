@@ -8,7 +8,7 @@ export interface NightPrice {
 }
 
 /** What a ticket, a refund or a change costs. */
-export interface PriceDetail {
+interface PriceDetail {
   /** These two are for one person. */
   ticketPrice?: Yuan;
   tax?: Yuan;

@@ -35,7 +35,7 @@ export interface OrderQuery {
   filter: number;
 }
 
-export interface RunningOrder {
+interface RunningOrder {
   hasRunningOrder: boolean;
   carOrderVm?: CarOrder;
 }

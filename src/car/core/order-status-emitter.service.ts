@@ -4,7 +4,7 @@ import { ECarOrderStatus, isCancelled } from './car.enums';
 import { CarService } from './car.service';
 import { CurrentGeolocationService } from './current-geolocation.service';
 
-export type OrderListener = (order: CarOrder) => void;
+type OrderListener = (order: CarOrder) => void;
 
 interface Poll {
   /** The record of whoever asked first. It gets each new status. */

@@ -4,7 +4,7 @@ import { type CarUser } from '../core/host-config';
 import { type DepartArrivePlace, type NewRide } from '../core/ride-requests';
 import { pickedTimeIn } from '../core/times';
 
-export interface FilledForm {
+interface FilledForm {
   cityId: string;
   orderType: EOrderType;
   departArrivePlace: DepartArrivePlace;

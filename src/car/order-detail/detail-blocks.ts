@@ -7,7 +7,7 @@ const { WAIT_TAKE, WAIT_PAY, FINISH, CANCEL, DRIVER_CANCEL, PASSENGER_CANCEL, TI
 /** For so many minutes after a ride, its driver can still be called. */
 const callableFor = 30;
 
-export interface DetailBlocks {
+interface DetailBlocks {
   total: boolean;
   driver: boolean;
   /** When, by whom and why. */

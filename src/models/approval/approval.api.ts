@@ -10,7 +10,7 @@ export interface Withdrawal {
 }
 
 /** The server's module `tripApprove`: requests as their approvers have them. */
-export interface TripApproveApi {
+interface TripApproveApi {
   /** Nothing for a request that has not reached an approver. */
   getTripApprove(params: { id: string }): Promise<TripApprove | null | undefined>;
   updateTripApprove(changes: Partial<TripApprove> & { id: string }): Promise<TripApprove>;
@@ -26,7 +26,7 @@ export interface TripApproveApi {
 export type ApprovalStep = 'approvePass' | 'approveReject' | 'cancelTripApprove' | 'rollBackTripModification';
 
 /** The server's module `eventListener`, which tells the company's approval system of each step. */
-export interface EventListenerApi {
+interface EventListenerApi {
   /** True when the step was accepted. */
   sendRequestToApprove(params: {
     modelName: 'tripApprove';
@@ -37,7 +37,7 @@ export interface EventListenerApi {
 }
 
 /** The server's module `approve`: requests as their applicants have them. */
-export interface ApproveApi {
+interface ApproveApi {
   getApprove(params: { id: string }): Promise<Approve | null | undefined>;
   /** Hands a request that has its budget over to its approver. */
   submitApproveNew(params: {

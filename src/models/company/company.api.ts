@@ -3,7 +3,7 @@ import { type ESupplierType } from './company.enums';
 import { type Supplier } from './supplier';
 
 /** What the server's module `company` offers beside the store's operations. */
-export interface CompanyApi {
+interface CompanyApi {
   /** Those of the signed-in person, also where the login is forbidden. */
   getSelfCompanies(): Promise<Pick<Company, 'id' | 'name' | 'allowLogin'>[]>;
   /** Without a company: the public ones. */

@@ -24,7 +24,7 @@ export interface SubsidyTemplate {
   subsidyMoney: number;
 }
 
-export interface TravelPolicyApi {
+interface TravelPolicyApi {
   getTravelPolicy(query: { id?: string | null; companyId?: string }): Promise<{ data?: TravelPolicy | null }>;
   /** `p` counts from 1, `curPage` from 0. The list may come as JSON text. */
   getTravelPolicies(query: {

@@ -1,7 +1,7 @@
 import { type Values } from '@api/model';
 
 /** What the server's module `notify` offers: messages to people outside the app. */
-export interface NotifyApi {
+interface NotifyApi {
   /** Sends the message of that key, whose text the server fills in with the values. */
   submitNotify(message: { key: string; values: Values; userId: string }): Promise<unknown>;
 }

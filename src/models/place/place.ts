@@ -17,7 +17,7 @@ export interface Place {
   parents?: Place[];
 }
 
-export interface PlaceApi {
+interface PlaceApi {
   /** Nothing for an id that the server does not know. */
   getCityInfo(query: { cityCode: string }): Promise<Place | null>;
   queryPlace(query: { keyword: string | null; isAbroad?: boolean }): Promise<Place[] | null>;

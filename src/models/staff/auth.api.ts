@@ -105,13 +105,13 @@ export interface AuthApi {
 }
 
 /** What the server's module `checkcode` offers. */
-export interface CheckCodeApi {
+interface CheckCodeApi {
   /** Sends an SMS code. The ticket goes back to the server with the typed code. */
   getMsgCheckCode(person: { mobile: string }): Promise<{ ticket: string }>;
 }
 
 /** What the server's module `wangXin` offers. */
-export interface WangXinApi {
+interface WangXinApi {
   /** `companyId` holds cookies of the messenger as they stand in the page: "name=value; name=value". */
   loginByWangXin(signedIn: { token: string; companyId: string }): Promise<LoginResponse>;
 }

@@ -1,7 +1,7 @@
 import { type CoinChange } from './coin-change';
 
 /** What the server's module `coin` offers. */
-export interface CoinApi {
+interface CoinApi {
   getCoinAccountByAccountId(params: { accountId: string }): Promise<{ id: string }>;
   getCoinTradeRecords(params: {
     id: string;

@@ -187,7 +187,7 @@ async function signedInStaffId(): Promise<string | false | null | undefined> {
 }
 
 /** A search that names the page by its number, counted from 1, and its size. */
-export interface PageQuery extends Query {
+interface PageQuery extends Query {
   p?: number;
   pz?: number;
 }

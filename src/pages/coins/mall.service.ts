@@ -4,7 +4,7 @@ import { type UrlPath, urlPath } from '@shared/url-path';
 import { type Card, type Goods, type MallOrder } from './mall';
 import { ECardStatus } from './mall.enums';
 
-export interface GoodsQuery {
+interface GoodsQuery {
   /** A kind of goods: "首页", "消费类", "酒店" … */
   type: string;
   name?: string;

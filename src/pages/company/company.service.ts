@@ -4,7 +4,7 @@ import { type EApproveChannel } from '@models/approval/approval.enums';
 import { type Company } from '@models/company/company';
 
 /** What proves that the owner wants to hand the company over. */
-export interface OwnerProof {
+interface OwnerProof {
   pwd: string;
   msgCode: string;
   /** None before a code was sent. */

@@ -5,7 +5,7 @@ import { ModalDlgService } from '../modal-dialog/modal-dlg.service';
 import { minPicture } from './shrink-picture';
 
 /** What the server answers to an upload. */
-export interface TempFile {
+interface TempFile {
   fileId: string;
   /** With these two a picture can be looked at before a record names it. */
   expireTime?: number;

@@ -3,7 +3,7 @@ import { PhoneShell } from '@app/platform/phone-shell';
 import { PeopleSearchComponent } from './people-search.component';
 import { type FoundItem, type SearchOptions } from './search-options';
 
-export interface Colleague extends FoundItem {
+interface Colleague extends FoundItem {
   mobile?: string | null;
 }
 

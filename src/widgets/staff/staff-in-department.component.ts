@@ -6,7 +6,7 @@ import { ListEndComponent } from '@ui/list-end.component';
 import { PersonRowComponent } from './person-row.component';
 
 /** A department or a project: what has a name and staff. */
-export interface StaffGroup {
+interface StaffGroup {
   name?: string | null;
   getStaffs(): Promise<Pager<Staff>>;
 }

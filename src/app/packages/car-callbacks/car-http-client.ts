@@ -3,7 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { TokenStorage } from './token-storage';
 
-export interface CarRequestOptions {
+interface CarRequestOptions {
   headers?: HttpHeaders | Record<string, string>;
 }
 

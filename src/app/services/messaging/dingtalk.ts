@@ -7,7 +7,7 @@ import { loadScript } from '@shared/load-script';
 import { ClientSetUp, signedAddress } from './client-set-up';
 
 /** The DingTalk client's script interface. Outside that client `$resolved` stays false. */
-export interface DDApi {
+interface DDApi {
   readonly $resolved: boolean;
   $resolve(): Promise<void>;
 }

@@ -12,7 +12,7 @@ import { ClientSetUp, signedAddress } from './client-set-up';
 import { shareCanceled, shareSucceeded } from './share-topics';
 
 /** WeChat, wherever the app runs. Where there is none, every operation gives an empty answer. */
-export interface WxApi {
+interface WxApi {
   /** Set only inside the WeChat client and in the installed app, once `$resolve` has succeeded. */
   $resolved?: boolean;
   $resolve(): Promise<void>;

@@ -2,7 +2,7 @@ import { date, formatDate } from '@shared/dates';
 import { type Yuan } from '@shared/money';
 import { type PriceBreakdown } from '../../core/prices';
 
-export interface PriceLine {
+interface PriceLine {
   label: string;
   /** "¥1200", or "待确认". */
   amount: string;
@@ -10,12 +10,12 @@ export interface PriceLine {
   times?: string;
 }
 
-export interface PriceGroup {
+interface PriceGroup {
   lines: PriceLine[];
   total?: PriceLine;
 }
 
-export interface PriceCard {
+interface PriceCard {
   /** Stands beside the title. */
   note?: string;
   groups: PriceGroup[];

@@ -4,7 +4,7 @@ import { type BookingDepartment, type HostCallbacks, type Named } from '../../co
 type Host = Pick<HostCallbacks, 'getCurrentUserInfo' | 'getRootDepartment' | 'getDepartments' | 'getProjects'>;
 
 /** A step of the way down: the whole organisation, or a department. */
-export interface TrailEntry extends Named {
+interface TrailEntry extends Named {
   type: 'organize' | 'department';
 }
 

@@ -2,7 +2,7 @@ import { type CertificateCode, ITravelerTypeType, certificateCode } from '../boo
 import { type BookingTraveller, type Passenger, currentDocument } from '../traveller';
 
 /** A passenger in the order for a flight or a train. */
-export interface OrderPassenger {
+interface OrderPassenger {
   passengerName: string;
   passengerPhone: string;
   passengerType: 'ADULT';

@@ -6,7 +6,7 @@ import { ConfigService } from '../config.service';
 import { HttpConfigService } from './http-config.service';
 
 /** The booking service has two projects: "meringue" keeps seat classes and hotel filters, the other one all the rest. */
-export type BookingProject = 'meringue' | 'tmc';
+type BookingProject = 'meringue' | 'tmc';
 
 export interface BookingReply<Data> {
   /** 200, or the code with which the service refused. */

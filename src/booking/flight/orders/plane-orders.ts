@@ -72,7 +72,7 @@ export interface OrderTerms {
 }
 
 /** The flight of an order, with its money. */
-export type OrderLine = PlaneLine & PlaneOrderFees & Pick<OrderTerms, 'departureplaceCode' | 'arrivalplaceCode'>;
+type OrderLine = PlaneLine & PlaneOrderFees & Pick<OrderTerms, 'departureplaceCode' | 'arrivalplaceCode'>;
 
 /** The ticket of one passenger, a change of it, or its refund. */
 export interface PlaneOrderDetail extends OrderedFlight, OrderTerms, TicketHolder {

@@ -30,7 +30,7 @@ export interface SegmentReply {
   aircraft?: Partial<Aircraft> | null;
 }
 
-export interface AirlineReply {
+interface AirlineReply {
   code?: string;
   name?: string;
   chineseName?: string;

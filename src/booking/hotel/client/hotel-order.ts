@@ -71,7 +71,7 @@ export interface HotelOrderSummary {
 }
 
 /** Each guest has an order of their own. */
-export interface HotelGuestOrder {
+interface HotelGuestOrder {
   orderId: string;
   customerName: string;
   roomProductTypeName: string;

@@ -65,7 +65,7 @@ export function historyCardOf({ orderState }: Pick<HotelOrderHistoryEntry, 'orde
   return { state, stamps, amountLabel: amountLabels[state] };
 }
 
-export interface OrderView {
+interface OrderView {
   order: HotelOrderDetail;
   notice?: OrderNotice;
   status: OrderStatus;

@@ -51,7 +51,7 @@ export const mapRules: SearchRules = {
   dearestFirst: true,
 };
 
-export interface HotelSource {
+interface HotelSource {
   getHotelList(request: HotelListRequest): Promise<HotelListResult>;
   /** What has to be known before hotels are asked for. `dayPrice` is the budget for a night. */
   prepare?(): Promise<{ dayPrice?: Yuan }>;

@@ -7,7 +7,7 @@ import { OrderAmountComponent, OrderStampsComponent, OrderStateComponent, type S
 import { type Trade, isClosed } from './trade';
 
 /** The ticket or room of one person. */
-export interface CardTicket {
+interface CardTicket {
   orderId: string;
   name?: string;
   /** The cabin, seat or room. */

@@ -19,7 +19,7 @@ export interface OrderPage<Entry> {
 }
 
 /** What a list calls the orders that the user booked, and those on which the user travels. */
-export interface FilterNames {
+interface FilterNames {
   reserve: string;
   travel: string;
 }

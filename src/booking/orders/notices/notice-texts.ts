@@ -1,7 +1,7 @@
 import { settings } from '@settings';
 
 /** A paragraph, a heading, or the file of a picture with what it shows. */
-export type Paragraph = { type: 'txt' | 'head'; con: string } | { type: 'pic'; con: string; alt: string };
+type Paragraph = { type: 'txt' | 'head'; con: string } | { type: 'pic'; con: string; alt: string };
 
 const txt = (con: string): Paragraph => ({ type: 'txt', con });
 const head = (con: string): Paragraph => ({ type: 'head', con });

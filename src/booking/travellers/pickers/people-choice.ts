@@ -2,7 +2,7 @@ import { type ListPage, PagedList, numberedPages } from '@shared/paged-list';
 import { type PeoplePage, type PeopleSearch } from '../../core/host-callbacks';
 import { type BookingPerson } from '../../core/traveller';
 
-export interface PeopleSource {
+interface PeopleSource {
   companyId(): Promise<string>;
   list(page: PeoplePage): Promise<BookingPerson[]>;
   search(search: PeopleSearch, list: PeoplePage): Promise<BookingPerson[]>;

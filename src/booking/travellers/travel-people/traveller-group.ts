@@ -2,12 +2,12 @@ import { latest } from '@shared/latest';
 import { type ITravelerTypeType } from '../../core/booking.enums';
 import { type BookingPerson, type BookingTraveller, currentDocument, withoutDocument } from '../../core/traveller';
 
-export interface TravellerRow {
+interface TravellerRow {
   person: BookingPerson;
   traveller: BookingTraveller;
 }
 
-export interface GroupSource {
+interface GroupSource {
   /** In any order. */
   getPeople(ids: string[]): Promise<BookingPerson[]>;
   getTraveller(id: string): Promise<BookingTraveller>;

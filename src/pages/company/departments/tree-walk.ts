@@ -2,7 +2,7 @@ import { latest } from '@shared/latest';
 import { type LoadState } from '@shared/load-state';
 
 /** A department in a list, and whether there is anything below it. */
-export interface Branch<D> {
+interface Branch<D> {
   department: D;
   hasChild: boolean;
 }

@@ -1,4 +1,4 @@
-export interface Complaint {
+interface Complaint {
   message: string;
   /** What was typed is of no use. */
   clearsPrice?: true;

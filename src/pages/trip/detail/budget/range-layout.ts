@@ -1,7 +1,7 @@
 import { toFen } from '@shared/money';
 
 /** Left edges on the line, as CSS writes them. A marker without one is hidden. */
-export interface RangeLayout {
+interface RangeLayout {
   low?: string;
   high?: string;
   budget: string;

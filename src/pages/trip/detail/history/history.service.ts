@@ -9,13 +9,13 @@ import { approveToTripApprove } from '@pages/approval';
 import { asRecord } from '@shared/as-record';
 
 /** An earlier request, with when and why the next one has replaced it. */
-export interface Replaced {
+interface Replaced {
   request: TripApprove;
   modifiedAt?: Date;
   reason?: string;
 }
 
-export interface ProgressStep extends Pick<TripPlanLog, 'remark' | 'createdAt'> {
+interface ProgressStep extends Pick<TripPlanLog, 'remark' | 'createdAt'> {
   isRejection: boolean;
   /** Set for the steps of the approval; empty where the name is not known. */
   approver?: string;

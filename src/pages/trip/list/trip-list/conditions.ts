@@ -5,7 +5,7 @@ import { now } from '@shared/dates';
 import { type StatusOption } from '@widgets/status-list/status-list';
 
 /** What the list of plans and the list of reimbursements differ in. */
-export interface TripView {
+interface TripView {
   statusList: StatusOption[];
   /** The states that a filter is named after. */
   states: Record<string, string | number>;

@@ -1,7 +1,7 @@
 import { type Time, date, weekday } from '@shared/dates';
 
 /** What the card of a flight or a train says about its times. */
-export interface JourneySpan {
+interface JourneySpan {
   /** How long it takes: "2时05分". */
   cycle?: string;
   departureWeek?: string;

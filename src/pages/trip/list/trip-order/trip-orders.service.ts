@@ -32,13 +32,13 @@ export interface FlightOrder extends JourneyOrder {
   flightDetail?: FlightFacts | string | null;
 }
 
-export interface TrainOrder extends JourneyOrder {
+interface TrainOrder extends JourneyOrder {
   trainNo?: string;
   departureStation?: string;
   arrivalStation?: string;
 }
 
-export interface HotelOrder {
+interface HotelOrder {
   checkinTime?: Instant;
   checkoutTime?: Instant;
   /** Nights. */
@@ -50,7 +50,7 @@ export interface HotelOrder {
   bedTypeName?: string;
 }
 
-export interface TripOrders {
+interface TripOrders {
   flightOrders?: FlightOrder[] | null;
   trainOrders?: TrainOrder[] | null;
   hotelOrders?: HotelOrder[] | null;

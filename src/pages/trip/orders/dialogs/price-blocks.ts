@@ -1,4 +1,4 @@
-export interface PriceRow {
+interface PriceRow {
   priceName?: string;
   /** For one person. */
   money?: number;
@@ -43,7 +43,7 @@ interface Line {
   count?: string;
 }
 
-export interface PriceBlock {
+interface PriceBlock {
   kind: 'heading' | 'rows' | 'total';
   lines: Line[];
 }

@@ -43,7 +43,7 @@ interface End {
 }
 
 /** From one landing to the next. */
-export interface Leg {
+interface Leg {
   /** The wait before it. */
   stop?: { duration: string; city: string };
   from: End;

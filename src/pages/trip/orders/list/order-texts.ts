@@ -1,7 +1,7 @@
 import { formatDate } from '@shared/dates';
 import { type HostOrder } from './my-orders.service';
 
-export interface OrderTexts {
+interface OrderTexts {
   kind?: { name: string; icon: string };
   place?: string;
   /** When, and with what. */

@@ -12,7 +12,7 @@ export function routeOf(plan: { deptCity?: string | null; arrivalCity?: string |
   return [deptCity, ...known.map((city) => (deptCity ? `-${city?.name ?? ''}` : arrivalCity))].join('');
 }
 
-export interface OrderLines {
+interface OrderLines {
   /** Whose page of the booking package shows the order. */
   kind: BookingKind;
   icon?: string;

@@ -18,7 +18,7 @@ export interface TicketReminder {
   eat?: boolean;
 }
 
-export interface UnusedTicket {
+interface UnusedTicket {
   orderNo: string;
   when: string;
   flight: string;

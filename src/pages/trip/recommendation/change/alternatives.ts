@@ -1,7 +1,7 @@
 import { type LoadState } from '@shared/load-state';
 import { type RouteRecord } from '../solutions';
 
-export interface OfferSource {
+interface OfferSource {
   best(): Promise<RouteRecord[]>;
   /** Of all offers, counted from 0. */
   page(offset: number): Promise<RouteRecord[]>;

@@ -2,7 +2,7 @@ import { MPlaneLevel, MTrainLevel } from '@api/model/enums';
 import { ERecommendTrafficType, EStepType } from '@models/recommendation/recommendation.enums';
 import { type RouteRecord } from '../solutions';
 
-export interface CardHead {
+interface CardHead {
   icon: 'plane' | 'train' | 'hotle';
   /** The cabin, the seat or the room. */
   level: string;
