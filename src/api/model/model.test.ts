@@ -1,118 +1,16 @@
-import { ERR } from '../errors';
 import { API } from '../rpc/client';
 import { decode, encode } from '../rpc/wire';
 import {
   ConvertTimeToDeptTz,
-  Create,
-  type Creates,
   enumHotelLevelToStr,
   enumPlaneLevelToStr,
   enumTrainLevelToStr,
-  Field,
-  KindOf,
-  LocalCall,
   ModelObject,
   ModelRegistry,
-  ModelRemoteOld,
   type Pager,
-  Reference,
-  RemoteCall,
-  ResolveRef,
-  Table,
   TableExtends,
-  TableIndex,
-  Types,
-  UUIDV1,
-  type Values,
 } from '.';
-
-@Table(ModelRegistry.essay, 'library.Shelf')
-class Shelf extends ModelObject {
-  @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
-  @Field({ type: Types.STRING }) room?: string;
-  belowId?: string | null;
-  @ResolveRef({ type: Types.UUID }, ModelRegistry.essay) below?: Shelf | null;
-}
-
-@TableIndex(['title', 'printedAt'])
-@TableIndex('shelfId', { unique: true })
-@Table(ModelRegistry.budgetFeedback, 'bookTrade.Book')
-class Book extends ModelObject {
-  @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
-  @Field({ type: Types.STRING(50), defaultValue: '' }) title!: string;
-  @Field({ type: Types.INTEGER, defaultValue: 0 }) kind!: number;
-  @Field({ type: Types.JSONB, defaultValue: () => [] }) tags!: string[];
-  @Field({ type: Types.DATE }) printedAt?: Date | null;
-  shelfId?: string | null;
-  @ResolveRef({ type: Types.UUID }, ModelRegistry.essay) shelf?: Shelf | null;
-  ownerId?: string | null;
-
-  @Create() static create: Creates<Book>;
-
-  @Reference({ type: Types.UUID })
-  async getOwner(id?: string): Promise<string> {
-    return `owner ${id}`;
-  }
-  setOwner(_owner: Shelf): void {}
-
-  @RemoteCall() lend!: (to: string, days: number) => Promise<unknown>;
-  @RemoteCall() static inventory: () => Promise<unknown>;
-  @LocalCall() burn!: () => Promise<void>;
-}
-
-@TableExtends(Book, 'book', 'kind', [1, 2])
-@Table(ModelRegistry.ddtalkUser, 'bookTrade.Novel')
-class Novel extends KindOf<Book>() {
-  @Field({ type: Types.UUID }) id!: string;
-  @Field({ type: Types.STRING }) hero?: string;
-  declare $parents: { book: Book };
-}
-
-const classes = { essay: Shelf, budgetFeedback: Book, ddtalkUser: Novel };
-
-/** Gives the classes their stores, and these a server that keeps records by table and id and logs the calls. */
-function serve() {
-  const records: Record<string, Record<string, Values>> = { Shelf: {}, Book: {}, Novel: {} };
-  const calls: [operation: string, argument: unknown][] = [];
-  const listeners = new Map<string, () => void>();
-  /** Holds an answer back, or makes it a failure. */
-  const server = { records, calls, listeners, before: async (_operation: string): Promise<void> => {} };
-
-  const answer = async (table: string, operation: string, argument: Values) => {
-    // Only what JSON can carry arrives.
-    calls.push([`${table}.${operation}`, JSON.parse(JSON.stringify(argument))]);
-    await server.before(operation);
-    if (operation === 'find') {
-      const { offset, limit } = argument as { offset: number; limit: number };
-      const ids = Object.keys(records[table]);
-      return { ids: ids.slice(offset, offset + limit), count: ids.length };
-    }
-    const id = (argument['id'] as string) ?? 'new';
-    if (operation === 'create' || operation === 'update') {
-      records[table][id] = { ...records[table][id], ...argument, id };
-    }
-    const type = Object.values(classes).find((each) => each.$modelname === table)!;
-    return records[table][id] && new type({ ...records[table][id] });
-  };
-  vi.spyOn(API, 'module').mockImplementation(
-    ((table: string) =>
-      new Proxy({}, { get: (_, name) => (argument: Values) => answer(table, String(name), argument) })) as never,
-  );
-  vi.spyOn(API, 'addEventListener').mockImplementation((event, listener) => {
-    if (!listeners.has(event)) listeners.set(event, listener);
-  });
-
-  for (const [slot, type] of Object.entries(classes)) {
-    const funcs = ['get', 'find', 'create', 'update', 'delete'];
-    ModelRegistry[slot as keyof typeof classes].setTarget(
-      new ModelRemoteOld<ModelObject>(type, { modname: type.$modelname, funcs }),
-    );
-  }
-  return server;
-}
-
-const books = ModelRegistry.budgetFeedback as unknown as ModelRemoteOld<Book>;
-const novels = ModelRegistry.ddtalkUser as unknown as ModelRemoteOld<Novel>;
+import { Book, books, Novel, novels, serve, Shelf } from './testing/library';
 
 let server: ReturnType<typeof serve>;
 beforeEach(() => {
@@ -248,97 +146,6 @@ describe('a stored object', () => {
     expect(server.calls).toEqual([['Book.delete', { id: 'b' }]]);
     expect(books.getCached('b')).toBeUndefined();
     expect(book.title).toBeUndefined();
-  });
-});
-
-describe('a store', () => {
-  const fill = (count: number) => {
-    for (let i = 0; i < count; i++) server.records['Shelf'][`s${i}`] = { id: `s${i}`, room: `${i}` };
-  };
-  const shelves = ModelRegistry.essay as unknown as ModelRemoteOld<Shelf>;
-  const asked = (operation: string) => server.calls.filter(([name]) => name === operation).length;
-
-  it('asks once for all who want an object, and again once it failed or the store was emptied', async () => {
-    expect(await Promise.all([shelves.get('s0'), shelves.get('s0')])).toEqual([null, null]);
-    fill(1);
-    const [one, same] = await Promise.all([shelves.get('s0'), shelves.get('s0')]);
-    expect(one).toBe(same);
-    expect(asked('Shelf.get')).toBe(2);
-    shelves.clearCache();
-    expect(await shelves.get('s0')).not.toBe(one);
-    expect(await shelves.get('')).toBeUndefined();
-  });
-
-  it('does not let an old lookup that fails take away what a newer one found', async () => {
-    fill(1);
-    let fail = () => {};
-    server.before = () => new Promise((_, reject) => (fail = () => reject(new Error('cut off'))));
-    const old = shelves.get('s0');
-    await vi.waitFor(() => expect(asked('Shelf.get')).toBe(1));
-    shelves.clearCache();
-    server.before = async () => {};
-    const fresh = await shelves.get('s0');
-    fail();
-    expect(await old).toBeNull();
-    expect(await shelves.get('s0')).toBe(fresh);
-  });
-
-  it('hands out objects that refer to each other, or to themselves', async () => {
-    const circle = { s0: 's1', s1: 's2', s2: 's0', self: 'self' };
-    for (const [id, belowId] of Object.entries(circle)) server.records['Shelf'][id] = { id, belowId };
-    const [one, two, self] = await Promise.all(['s0', 's1', 'self'].map((id) => shelves.get(id)));
-    expect([one?.below, one?.below?.below?.below, self?.below]).toEqual([two, one, self]);
-  });
-
-  it('pages through what it finds', async () => {
-    fill(25);
-    const pager = await shelves.find({ limit: 10 });
-    const state = () => [pager.offset, pager.length, pager.hasPrevPage(), pager.hasNextPage()];
-    expect([pager.total, pager.totalPages, ...state()]).toEqual([25, 3, 0, 10, false, true]);
-    await pager.nextPage();
-    expect(await pager.nextPage()).toBe(pager);
-    expect(state()).toEqual([20, 5, true, false]);
-    expect(await pager.nextPage()).toBeUndefined();
-    await pager.prevPage();
-    expect(state()).toEqual([10, 10, true, true]);
-    expect(pager.map((shelf) => shelf?.room)).not.toHaveProperty('total');
-
-    server.before = () => Promise.reject(new Error('offline'));
-    await expect(pager.nextPage()).rejects.toThrow('offline');
-    expect(pager.offset).toBe(10);
-    server.before = async () => {};
-    expect(await shelves.all({})).toHaveLength(25);
-  });
-
-  it('fails a page whose objects were cut off, and has all of them at the next try', async () => {
-    fill(6);
-    const pager = await shelves.find({ limit: 3 });
-    server.before = async () => {
-      if (asked('Shelf.get') > 4) throw ERR.SERVER_UNAVAILABLE();
-    };
-    await expect(pager.nextPage()).rejects.toMatchObject({ code: ERR.SERVER_UNAVAILABLE.code });
-    expect(await shelves.get('s5')).toBeNull();
-    server.before = async () => {};
-    expect((await pager.nextPage())?.map((shelf) => shelf?.room)).toEqual(['3', '4', '5']);
-  });
-
-  it('keeps no object whose references were cut off', async () => {
-    fill(2);
-    server.records['Shelf']['s0']['belowId'] = 's1';
-    server.before = async () => {
-      if (asked('Shelf.get') === 2) throw ERR.SERVER_UNAVAILABLE();
-    };
-    expect(await shelves.get('s0')).toBeNull();
-    expect((await shelves.get('s0'))?.below?.room).toBe('1');
-  });
-
-  it('refuses what its entity has no operation for', async () => {
-    const store = new ModelRemoteOld(Shelf, { modname: 'Shelf', funcs: [null, 'find'] });
-    expect(await store.get('s0')).toBeNull();
-    const refused = { code: 501, msg: '功能未实现' };
-    await expect(new ModelRemoteOld(Shelf).find()).rejects.toMatchObject(refused);
-    await expect(store.update(store.create())).rejects.toMatchObject(refused);
-    expect(server.calls).toEqual([]);
   });
 });
 

@@ -1,10 +1,11 @@
-import { EventEmitter } from 'eventemitter3';
 import { C } from '../config';
 import { ERR } from '../errors';
+import { Attempt, ClientState, type LoadCallback, type Waiter } from './client-state';
 import { Endpoint } from './endpoint';
 import './message-types';
-import { type CallRecord, fixErrorType, type RemoteModule, wrapRemoteModule } from './remote-call';
-import { type Authenticate, type Remote, type ServerRoot, withPromises } from './server-root';
+import { ModuleLoader, type Modules } from './module-loader';
+import { type CallRecord, fixErrorType, type RemoteModule } from './remote-call';
+import { type Authenticate, type ServerRoot, withPromises } from './server-root';
 import { getSession } from './session';
 import { openSocket, type TextStream } from './socket';
 
@@ -22,25 +23,6 @@ type Operations<Name> = Name extends keyof RemoteModules ? RemoteModules[Name] :
 
 /** What the client holds as members: a module once it is loaded, null where the server refused it. */
 type HeldModules = { readonly [Name in keyof RemoteModules]?: RemoteModules[Name] | null };
-
-/** `needed` stands for a page that can't do without the module: a refusal leads to the login. */
-type LoadEntry = 'needed' | ((error: unknown, module?: RemoteModule) => void);
-
-interface Waiter {
-  (): void;
-  fail?(error: unknown): void;
-  /** Where the waiter was registered, for the log. */
-  onload_stack?: string;
-}
-
-class Attempt {
-  fulfil!: (root: ServerRoot) => void;
-  reject!: (error: unknown) => void;
-  readonly promise = new Promise<ServerRoot>((fulfil, reject) => {
-    this.fulfil = fulfil;
-    this.reject = reject;
-  });
-}
 
 /** Seconds between reconnects: 1, 2, 3, 5, 8 and so on. */
 class Fib {
@@ -71,35 +53,14 @@ const patience = 10_000;
  * be an own member.
  */
 export class APIClient {
-  readonly I = {
-    /** The socket endpoint; relative to the page. */
-    path: './API',
-    /** The last attempt has settled, accepted or not, and its root can be asked for modules. */
-    connected: false,
-    /** Modules are being loaded. */
-    loading: false,
-    /** Who waits for the modules; absent when all that was asked for is loaded. */
-    onload: [] as Waiter[] | undefined,
-    defer_conn: null as Attempt | null,
-    /** Modules to load, with those who asked for them. */
-    load_queue: undefined as Map<string, LoadEntry[]> | undefined,
-    /** The server's root in use. */
-    remote: null as Remote | null,
-    stream: null as TextStream | null,
-    protocol: null as Endpoint | null,
-    /** Whether a dropped connection is followed by a reconnect. */
-    isShowNetError: false,
-    listener: new EventEmitter(),
-    goto_login: () => console.log('need login'),
-  };
+  readonly I = new ClientState();
   readonly getSession = getSession;
   authenticate: Authenticate = (root, done) => done(undefined, root);
 
   #willReconnect = () => console.log('will reconnect');
   /** Names of the server events that are passed on to listeners here. */
   readonly #serverEvents = new Set<string>();
-  /** The modules that the running pass has still to settle. */
-  #pass: Map<string, LoadEntry[]> | undefined;
+  readonly #loader = new ModuleLoader(this.I, this as unknown as Modules);
   /** An attempt whose connection failed; the next one answers its callers. */
   #carried: Attempt | undefined;
   #reconnectTimer: ReturnType<typeof setTimeout> | undefined;
@@ -133,7 +94,7 @@ export class APIClient {
   }
 
   /** Asks for a module. Gives it at once when it is held; else wait for `onload`, or for the callback. */
-  require(name: string, callback?: (error: unknown, module?: RemoteModule) => void): RemoteModule | undefined {
+  require(name: string, callback?: LoadCallback): RemoteModule | undefined {
     const held = this.#modules[name];
     if (held) {
       callback?.(null, held);
@@ -231,9 +192,8 @@ export class APIClient {
   }
 
   /** Notes a module to load, for a callback or for a page that needs it. */
-  queueLoad(name: string, callback?: (error: unknown, module?: RemoteModule) => void): void {
-    const queue = (this.I.load_queue ??= new Map());
-    queue.set(name, [...(queue.get(name) ?? []), callback ?? 'needed']);
+  queueLoad(name: string, callback?: LoadCallback): void {
+    this.#loader.queue(name, callback);
   }
 
   /** Forgets all modules and notes them to be loaded again. */
@@ -246,39 +206,13 @@ export class APIClient {
   }
 
   /** Loads what is queued, then wakes those who wait or leads to the login. */
-  async loadModules(): Promise<void> {
-    const { I } = this;
-    if (I.loading) return;
-    I.loading = true;
-    I.onload ??= [];
-    const pass = (this.#pass = I.load_queue ?? new Map<string, LoadEntry[]>());
-    I.load_queue = new Map();
-    const refused = await Promise.all([...pass.keys()].map((name) => this.#settle(name, pass)));
-    if (this.#pass !== pass) return;
-
-    this.#pass = undefined;
-    I.loading = false;
-    if (I.load_queue.size) return this.loadModules();
-    const waiters = I.onload;
-    I.load_queue = undefined;
-    I.onload = undefined;
-    if (refused.includes(true)) {
-      I.goto_login();
-      for (const waiter of waiters) waiter.fail?.(ERR.NEED_LOGIN());
-      return;
-    }
-    for (const waiter of waiters) {
-      try {
-        waiter();
-      } catch (error) {
-        if (I.remote?.authenticated) console.error(error, 'called from:', waiter.onload_stack);
-      }
-    }
+  loadModules(): Promise<void> {
+    return this.#loader.load();
   }
 
   /** Those members of the client that are modules. */
-  get #modules(): Record<string, RemoteModule | null | undefined> {
-    return this as unknown as Record<string, RemoteModule | null | undefined>;
+  get #modules(): Modules {
+    return this as unknown as Modules;
   }
 
   /** Loads a module for a caller who gets the failure, and leads to the login when it is refused. */
@@ -287,27 +221,6 @@ export class APIClient {
       this.queueLoad(name);
       this.require(name, (error, module) => (module ? resolve(module) : reject(error)));
     });
-  }
-
-  /** Loads one module of a pass and answers those who asked. Tells whether a page needed it in vain. */
-  async #settle(name: string, pass: Map<string, LoadEntry[]>): Promise<boolean> {
-    const { I } = this;
-    let failure: unknown;
-    let module = this.#modules[name];
-    if (!module) {
-      module = await I.remote!.require(name).then(
-        (loaded) => wrapRemoteModule(loaded, name, I.listener, 'WsCall'),
-        (error) => ((failure = error), null),
-      );
-      // The connection is gone, and the module with it; its entries are queued again.
-      if (this.#pass !== pass) return false;
-      if (failure) console.error(`require(${name}) error:`, failure);
-      this.#modules[name] = module;
-    }
-    const entries = pass.get(name) ?? [];
-    pass.delete(name);
-    for (const entry of entries) if (entry !== 'needed') answer(entry, failure, module);
-    return !!failure && entries.includes('needed');
   }
 
   #wait(waiter: Waiter): void {
@@ -395,14 +308,9 @@ export class APIClient {
   #disconnected(): void {
     const { I } = this;
     I.connected = false;
-    I.loading = false;
     this.#carried = I.defer_conn ?? this.#carried;
     I.defer_conn = null;
-    const unsettled = this.#pass ?? [];
-    this.#pass = undefined;
-    for (const [name, entries] of unsettled) {
-      for (const entry of entries) this.queueLoad(name, entry === 'needed' ? undefined : entry);
-    }
+    this.#loader.interrupt();
   }
 
   #reconnectLater(): void {
@@ -421,20 +329,11 @@ export class APIClient {
     }, 1000 * pauses.getNextNumber());
   }
 
-  /** No connection is in sight: tells everybody who waits. What pages need stays queued. */
+  /** No connection is in sight: tells everybody who waits. */
   #giveUp(error: unknown): void {
-    const { I } = this;
     this.#carried?.reject(error);
     this.#carried = undefined;
-    for (const [name, entries] of I.load_queue ?? []) {
-      const needed = entries.filter((entry) => entry === 'needed');
-      if (needed.length) I.load_queue?.set(name, needed);
-      else I.load_queue?.delete(name);
-      for (const entry of entries) if (entry !== 'needed') answer(entry, error);
-    }
-    const waiters = I.onload ?? [];
-    I.onload = waiters.filter((waiter) => !waiter.fail);
-    for (const waiter of waiters) waiter.fail?.(error);
+    this.#loader.giveUp(error);
   }
 }
 
@@ -443,15 +342,6 @@ export const API = new APIClient() as APIClient & HeldModules;
 /** Whether the servers have accepted the login on the connection in use. */
 export function isLoginAccepted(): boolean {
   return !!API.I.remote?.authenticated;
-}
-
-function answer(callback: Exclude<LoadEntry, 'needed'>, failure: unknown, module?: RemoteModule | null): void {
-  try {
-    if (failure) callback(failure);
-    else callback(null, module ?? undefined);
-  } catch (error) {
-    console.error(error);
-  }
 }
 
 /** Only the last argument of a call, the reply callback, may be a function. */

@@ -1,5 +1,5 @@
 /** What the server's module `tripPlan` offers beside the stores' operations. */
-interface TripPlanApi {
+export interface TripPlanApi {
   cancelTripPlan(params: { id: string; remark?: string }): Promise<unknown>;
   /** Hands the invoices in for audit. */
   commitTripPlan(params: { id: string; staffId?: string }): Promise<unknown>;

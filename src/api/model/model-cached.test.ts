@@ -1,0 +1,102 @@
+import { ERR } from '../errors';
+import { ModelRegistry, ModelRemoteOld } from '.';
+import { serve, Shelf } from './testing/library';
+
+let server: ReturnType<typeof serve>;
+beforeEach(() => {
+  server = serve();
+  // Lookups that fail, as some do here on purpose, are noted there.
+  vi.spyOn(console, 'warn').mockReturnValue();
+});
+afterEach(() => vi.restoreAllMocks());
+
+describe('a store', () => {
+  const fill = (count: number) => {
+    for (let i = 0; i < count; i++) server.records['Shelf'][`s${i}`] = { id: `s${i}`, room: `${i}` };
+  };
+  const shelves = ModelRegistry.essay as unknown as ModelRemoteOld<Shelf>;
+  const asked = (operation: string) => server.calls.filter(([name]) => name === operation).length;
+
+  it('asks once for all who want an object, and again once it failed or the store was emptied', async () => {
+    expect(await Promise.all([shelves.get('s0'), shelves.get('s0')])).toEqual([null, null]);
+    fill(1);
+    const [one, same] = await Promise.all([shelves.get('s0'), shelves.get('s0')]);
+    expect(one).toBe(same);
+    expect(asked('Shelf.get')).toBe(2);
+    shelves.clearCache();
+    expect(await shelves.get('s0')).not.toBe(one);
+    expect(await shelves.get('')).toBeUndefined();
+  });
+
+  it('does not let an old lookup that fails take away what a newer one found', async () => {
+    fill(1);
+    let fail = () => {};
+    server.before = () => new Promise((_, reject) => (fail = () => reject(new Error('cut off'))));
+    const old = shelves.get('s0');
+    await vi.waitFor(() => expect(asked('Shelf.get')).toBe(1));
+    shelves.clearCache();
+    server.before = async () => {};
+    const fresh = await shelves.get('s0');
+    fail();
+    expect(await old).toBeNull();
+    expect(await shelves.get('s0')).toBe(fresh);
+  });
+
+  it('hands out objects that refer to each other, or to themselves', async () => {
+    const circle = { s0: 's1', s1: 's2', s2: 's0', self: 'self' };
+    for (const [id, belowId] of Object.entries(circle)) server.records['Shelf'][id] = { id, belowId };
+    const [one, two, self] = await Promise.all(['s0', 's1', 'self'].map((id) => shelves.get(id)));
+    expect([one?.below, one?.below?.below?.below, self?.below]).toEqual([two, one, self]);
+  });
+
+  it('pages through what it finds', async () => {
+    fill(25);
+    const pager = await shelves.find({ limit: 10 });
+    const state = () => [pager.offset, pager.length, pager.hasPrevPage(), pager.hasNextPage()];
+    expect([pager.total, pager.totalPages, ...state()]).toEqual([25, 3, 0, 10, false, true]);
+    await pager.nextPage();
+    expect(await pager.nextPage()).toBe(pager);
+    expect(state()).toEqual([20, 5, true, false]);
+    expect(await pager.nextPage()).toBeUndefined();
+    await pager.prevPage();
+    expect(state()).toEqual([10, 10, true, true]);
+    expect(pager.map((shelf) => shelf?.room)).not.toHaveProperty('total');
+
+    server.before = () => Promise.reject(new Error('offline'));
+    await expect(pager.nextPage()).rejects.toThrow('offline');
+    expect(pager.offset).toBe(10);
+    server.before = async () => {};
+    expect(await shelves.all({})).toHaveLength(25);
+  });
+
+  it('fails a page whose objects were cut off, and has all of them at the next try', async () => {
+    fill(6);
+    const pager = await shelves.find({ limit: 3 });
+    server.before = async () => {
+      if (asked('Shelf.get') > 4) throw ERR.SERVER_UNAVAILABLE();
+    };
+    await expect(pager.nextPage()).rejects.toMatchObject({ code: ERR.SERVER_UNAVAILABLE.code });
+    expect(await shelves.get('s5')).toBeNull();
+    server.before = async () => {};
+    expect((await pager.nextPage())?.map((shelf) => shelf?.room)).toEqual(['3', '4', '5']);
+  });
+
+  it('keeps no object whose references were cut off', async () => {
+    fill(2);
+    server.records['Shelf']['s0']['belowId'] = 's1';
+    server.before = async () => {
+      if (asked('Shelf.get') === 2) throw ERR.SERVER_UNAVAILABLE();
+    };
+    expect(await shelves.get('s0')).toBeNull();
+    expect((await shelves.get('s0'))?.below?.room).toBe('1');
+  });
+
+  it('refuses what its entity has no operation for', async () => {
+    const store = new ModelRemoteOld(Shelf, { modname: 'Shelf', funcs: [null, 'find'] });
+    expect(await store.get('s0')).toBeNull();
+    const refused = { code: 501, msg: '功能未实现' };
+    await expect(new ModelRemoteOld(Shelf).find()).rejects.toMatchObject(refused);
+    await expect(store.update(store.create())).rejects.toMatchObject(refused);
+    expect(server.calls).toEqual([]);
+  });
+});
