@@ -13,7 +13,7 @@ export default defineConfig({
     include: ['**/*.test.ts'],
     environment: 'node',
     globals: true,
-    setupFiles: ['../src/shared/testing/patient-waiting.ts'],
+    setupFiles: ['testing/setup.ts'],
     // The app's client needs a WebSocket, which Node.js 20 has only on request.
     execArgv: ['--experimental-websocket', '--no-warnings'],
     // Room for a busy machine: many tests start a server of their own.
