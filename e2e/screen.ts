@@ -20,7 +20,11 @@ export const expectToast = (page: Page, text: Name) => expect(toast(page, text))
 
 /** Taps something that leads to another page, and waits until the present one has made room. */
 export async function leaveBy(control: Locator): Promise<void> {
-  const present = await control.evaluateHandle((element) => element.closest('[data-page]')!);
+  const present = await control.evaluateHandle((element) => {
+    // The kit's buttons, such as those of a title bar, stand in a tree of their own.
+    const tree = element.getRootNode();
+    return (tree instanceof ShadowRoot ? tree.host : element).closest('[data-page]')!;
+  });
   await control.click();
   await expect.poll(() => present.evaluate((page) => page.checkVisibility()), 'the page has made room').toBe(false);
 }
