@@ -30,7 +30,8 @@ export class InvitationsService {
   }
 
   create(staff: Staff): Promise<InvitedLink> {
-    const base = this.phone.present ? C.update : location.href.split('#')[0];
+    // "." stands for the app's own address, which whoever gets the link needs in full.
+    const base = this.phone.present && C.update !== '.' ? C.update : location.href.split('#')[0];
     return staff.createInvitedLinkV2(base || settings.invitationBase);
   }
 
