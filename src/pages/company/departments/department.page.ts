@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { ERR } from '@api/errors';
 import { PageStack, Tap, pageParams } from '@app/navigation';
 import { currentMember } from '@app/services/current-member';
 import { PageBase } from '@app/services/page-base';
@@ -76,6 +77,13 @@ export class DepartmentPage extends PageBase {
     return this.staffs.state !== 'empty' || !this.level.value?.rows.length;
   }
 
+  /** The department on screen is no more: it was deleted on a page above this one, or by somebody else. */
+  private get isDeleted(): boolean {
+    return (
+      !!this.rootDepartment && (this.level.error as { code?: number } | undefined)?.code === ERR.DATA_NOT_EXIST.code
+    );
+  }
+
   pageWillEnter(): void {
     this.initPage();
   }
@@ -89,6 +97,7 @@ export class DepartmentPage extends PageBase {
     const isOther = id !== this.shownId;
     this.shownId = id;
     await (isOther ? this.level.restart() : this.level.reload());
+    if (id && this.isDeleted) return this.initDepartment((this.departmentId = undefined));
     if (this.level.value) await (isOther ? this.staffs.restart() : this.staffs.reload());
   }
 
