@@ -36,7 +36,7 @@ export const newMapId = () => `map${Math.random() * 100}`;
 @Component({
   selector: 'aMap',
   template: `
-    <div #box class="a-map" [id]="containerId()"></div>
+    <div #box class="a-map" [id]="containerId()" (pointerdown)="showsAll = false"></div>
     @if (failed()) {
       <p class="cf-soft">地图加载失败</p>
     }
@@ -66,19 +66,24 @@ export class AMapComponent extends LoggerComponent implements AfterViewInit, OnD
   protected readonly logName = '开始用车';
   protected override readonly logsEntering = true;
   protected readonly failed = signal(false);
+  /** The view is fitted to all that is on the map, and neither the page nor the user has moved it since. */
+  protected showsAll = false;
 
   private readonly zone = inject(NgZone);
   private readonly box = viewChild.required<ElementRef<HTMLElement>>('box');
   private readonly clock = new WaitingClock();
+  private readonly sizes = this.zone.runOutsideAngular(() => new ResizeObserver(() => this.keepAllInView()));
   private drawing = Promise.resolve<Drawing | undefined>(undefined);
   private isGone = false;
 
   ngAfterViewInit(): void {
     this.initMap();
+    this.sizes.observe(this.box().nativeElement);
   }
 
   ngOnDestroy(): void {
     this.isGone = true;
+    this.sizes.disconnect();
     this.closeInfoWindow();
     void this.draw(({ map }) => map.destroy());
   }
@@ -96,11 +101,13 @@ export class AMapComponent extends LoggerComponent implements AfterViewInit, OnD
   }
 
   setMapCenter(position: Position): void {
+    this.showsAll = false;
     void this.draw(({ map }) => map.setCenter(lngLat(position)));
   }
 
   /** Shows the car and the destination. */
   setView(): void {
+    this.showsAll = false;
     void this.draw(({ map, car, ends }) => map.setFitView([car.marker, ends.at(-1)].filter((marker) => !!marker)));
   }
 
@@ -108,6 +115,7 @@ export class AMapComponent extends LoggerComponent implements AfterViewInit, OnD
   addressIcon(): void {
     const places = this.departArrivePlace();
     if (!places) return;
+    this.showsAll = true;
     void this.draw(({ maps, map, ends }) => {
       for (const marker of ends.splice(0)) map.remove(marker);
       ends.push(
@@ -132,6 +140,7 @@ export class AMapComponent extends LoggerComponent implements AfterViewInit, OnD
 
   /** Places or moves the driver's car. */
   withCar(work: (car: CarTrack) => void): void {
+    this.showsAll = false;
     void this.draw(({ car }) => work(car));
   }
 
@@ -167,6 +176,11 @@ export class AMapComponent extends LoggerComponent implements AfterViewInit, OnD
       panToLocation: false,
     };
     return this.draw((drawing) => locate(drawing, off));
+  }
+
+  /** The panel below the map may come or grow after the view was fitted. */
+  private keepAllInView(): void {
+    if (this.showsAll && this.box().nativeElement.clientHeight) void this.draw(({ map }) => map.setFitView());
   }
 
   private async open(): Promise<Drawing | undefined> {
