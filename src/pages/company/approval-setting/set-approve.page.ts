@@ -38,7 +38,14 @@ const explanation = [
     </ion-header>
     <ion-content>
       <section class="cf-card">
-        <button type="button" class="cf-row" role="switch" [attr.aria-checked]="approveChoos" (click)="check()">
+        <button
+          type="button"
+          class="cf-row"
+          role="switch"
+          [attr.aria-checked]="approveChoos"
+          [attr.aria-busy]="changing.busy"
+          (click)="check()"
+        >
           <span class="main">系统内置审批</span>
           <!-- Only a picture of the state: it moves after the confirmation, never by a tap. -->
           <ion-toggle inert aria-hidden="true" [checked]="approveChoos" />
@@ -58,7 +65,7 @@ const explanation = [
 })
 export class SetApprovePage extends PageBase {
   private readonly companies = inject(CompanyService);
-  private readonly changing = new Tap();
+  protected readonly changing = new Tap();
   private company?: Company;
 
   /** Whether trips have to be approved, here or in DingTalk. */
