@@ -1,5 +1,6 @@
 import { type Page } from '@playwright/test';
 import { type Control, expect, test as base } from '../app';
+import { answer, back, button, heading, leaveBy, openTab, shownText } from '../screen';
 
 export const carService = '/chengfan-tmc/car';
 
@@ -10,13 +11,12 @@ export class CarPages {
     private readonly control: Control,
   ) {}
 
-  button = (name: string | RegExp) => this.page.getByRole('button', { name, exact: true });
-  title = (name: string) => this.page.getByRole('heading', { name, exact: true, level: 1 });
-  /** Among those of the pages below, the one that shows. */
-  text = (text: string | RegExp) => this.page.getByText(text).filter({ visible: true });
+  button = (name: string | RegExp) => button(this.page, name);
+  title = (name: string) => heading(this.page, name);
+  text = (text: string | RegExp) => shownText(this.page, text);
   alert = () => this.page.getByRole('alertdialog');
-  answer = (name: string) => this.alert().getByRole('button', { name }).click();
-  back = () => this.button('返回').click();
+  answer = (name: string) => answer(this.page, name);
+  back = () => back(this.page);
   sent = async (path: string) => (await this.control.calls(`POST ${carService}${path}`)).map(({ body }) => body);
 
   async open(entry: '用车' | '用车订单'): Promise<void> {
@@ -26,9 +26,9 @@ export class CarPages {
 
   /** From the tabs, to an entry of the personal centre. */
   async enter(entry: string): Promise<void> {
-    await this.page.getByRole('tab', { name: '我的' }).click();
+    await openTab(this.page, '我的');
     await expect(this.title('我的')).toBeVisible();
-    await this.button(entry).click();
+    await leaveBy(this.button(entry));
   }
 
   async openLocated(): Promise<void> {
@@ -44,7 +44,7 @@ export class CarPages {
   async choose(row: string | RegExp, keyword: string): Promise<void> {
     await this.button(row).click();
     await this.page.getByRole('searchbox').fill(keyword);
-    await this.page.locator('search-model').getByRole('button', { name: keyword }).first().click();
+    await leaveBy(this.page.locator('search-model').getByRole('button', { name: keyword }).first());
   }
 
   /** Up to the moment at which the page waits for a driver. */
@@ -57,13 +57,17 @@ export class CarPages {
 
   /** From the end of a ride to the form for its appraisal. */
   async payFare(): Promise<void> {
-    await this.button('确认费用').click();
-    await this.button('评价本次服务').click();
+    await leaveBy(this.button('确认费用'));
+    await leaveBy(this.button('评价本次服务'));
   }
 
   /** Sends that form, and leaves the car pages. */
   async appraise(): Promise<void> {
-    await this.button('发布').click();
+    await leaveBy(this.button('发布'));
+    await this.goHome();
+  }
+
+  async goHome(): Promise<void> {
     await this.button('返回首页').click();
     await expect(this.page.getByRole('tab', { name: '我的' })).toHaveAttribute('aria-selected', 'true');
   }

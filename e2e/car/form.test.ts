@@ -1,5 +1,7 @@
 import { expect } from '../app';
 import { lookOver } from '../look-over';
+import { doubleTap, leaveBy } from '../screen';
+import { openLine } from '../workshop/line';
 import { carService, test } from './car-pages';
 
 test('a ride is booked for a time, and then keeps nobody from calling another', async ({ page, car }) => {
@@ -8,7 +10,7 @@ test('a ride is booked for a time, and then keeps nobody from calling another', 
   await car.choose('请输入终点', '天安门');
   await expect(car.text('请选择预约时间')).toBeVisible();
   await car.button('选择用车时间').click();
-  await car.button('确定').click();
+  await leaveBy(car.button('确定'));
   await expect(car.button(/\d\d月\d\d日 \d\d:\d\d/)).toBeVisible();
   await lookOver(page);
   await car.choose('终点 天安门', '北京南站');
@@ -22,23 +24,18 @@ test('a ride is booked for a time, and then keeps nobody from calling another', 
   await car.back();
   await expect(car.text(/您预约的\d\d月\d\d日 \d\d:\d\d的用车订单离用车时间还有2\d分钟/)).toBeVisible();
   await lookOver(page);
-  await car.button('不进入').click();
+  await leaveBy(car.button('不进入'));
   await car.choose('请输入终点', '天安门');
   await expect(car.title('确认呼叫')).toBeVisible();
 });
 
-test('the user starts in the city of their position, and chooses another one', async ({
-  page,
-  context,
-  car,
-  control,
-}) => {
+test('the user starts in the city of their position, and chooses another one', async ({ page, context, car }) => {
   await context.setGeolocation({ latitude: 30.27, longitude: 120.15 });
   await car.open('用车');
   await car.button('杭州').click();
   await car.button('C').click();
-  await control.rules([{ match: `GET ${carService}/cities/Amap/30.67/104.07`, delay: 300 }]);
-  await car.button('成都 (四川省)').dblclick();
+  await lookOver(page);
+  await doubleTap(car.button('成都 (四川省)'));
   await expect(page.locator('ion-modal')).toHaveCount(0);
   await expect(car.button('成都')).toBeVisible();
 
@@ -47,7 +44,7 @@ test('the user starts in the city of their position, and chooses another one', a
   await car.choose('请输入起点', '天府广场');
   await car.button('终点 成都东站').click();
   await page.locator('search-model').getByRole('button', { name: '成都' }).click();
-  await page.getByRole('group', { name: '热门城市' }).getByText('杭州').click();
+  await leaveBy(page.getByRole('group', { name: '热门城市' }).getByText('杭州'));
   await expect(page.locator('search-model').getByRole('button', { name: '杭州' })).toHaveCount(1);
   await page.getByRole('searchbox').fill('东站');
   await car.button(/^杭州东站/).click();
@@ -62,7 +59,7 @@ test('every key searches, and the list is that of the last one', async ({ page, 
   await context.clearPermissions();
   const search = (keyword: string) => `GET ${carService}/cities/search/2038349/${encodeURIComponent(keyword)}`;
   await control.rules([
-    { match: search('a'), delay: 500, reply: [{ displayName: '迟到' }] },
+    { match: search('a'), hold: true, reply: [{ displayName: '迟到' }] },
     { match: search('ab'), reply: [{ displayName: '最新' }] },
   ]);
   await car.openLocated();
@@ -70,8 +67,10 @@ test('every key searches, and the list is that of the last one', async ({ page, 
   await expect(page.getByRole('searchbox', { name: '请输入终点' })).toBeFocused();
   const late = page.waitForResponse(/search\/\d+\/a$/);
   for (const key of ['a', 'b', 'ArrowLeft']) await page.keyboard.press(key);
-  await late;
   await expect.poll(() => control.calls(search('ab'))).toHaveLength(2);
+  await expect(car.text('最新')).toBeVisible();
+  await control.release();
+  await (await late).finished();
   await expect(page.locator('search-model ion-content')).toHaveText('最新');
   await lookOver(page);
 });
@@ -88,9 +87,8 @@ test('a car can be called without any map', async ({ page, car }) => {
   await expect(car.text('您可以重新叫车')).toBeVisible();
 });
 
-test('the map draws a route, and a clock for the wait', async ({ page, car }) => {
-  await page.goto('./#/workshop/lines');
-  await car.button(/^用车地图/).click();
+test('the map draws a route, and a clock for the wait', async ({ page, car, signIn }) => {
+  await openLine(page, signIn, '用车地图');
   await car.button('路线').click();
   await expect(page.locator('polyline')).toBeInViewport();
   await car.button('开始计时').click();

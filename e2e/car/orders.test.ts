@@ -1,27 +1,28 @@
 import { expect } from '../app';
 import { lookOver } from '../look-over';
+import { cards, doubleTap, leaveBy, toast } from '../screen';
 import { carService, test } from './car-pages';
 
 test('the list loads all its pages, also one that has failed, and is filtered', async ({ page, car, control }) => {
-  const cards = page.getByRole('article');
+  const orders = cards(page);
   await car.open('用车订单');
-  await expect(cards).toHaveCount(10);
-  await expect(cards.first()).toHaveText(
+  await expect(orders).toHaveCount(10);
+  await expect(orders.first()).toHaveText(
     /滴滴普通快车\s*已完成\s*\d{4}-\d\d-\d\d \d\d:\d\d\s*¥[\d.]+\s*杭州东站\s*西湖/,
   );
   await lookOver(page);
   await control.rules([{ match: `POST ${carService}/order/self`, times: 1, status: 503 }]);
-  await cards.last().scrollIntoViewIfNeeded();
+  await orders.last().scrollIntoViewIfNeeded();
   await car.button('加载失败，点击重试').click();
-  await cards.nth(19).scrollIntoViewIfNeeded();
-  await expect(cards).toHaveCount(23);
+  await orders.nth(19).scrollIntoViewIfNeeded();
+  await expect(orders).toHaveCount(23);
 
   await car.button('全部').click();
   await expect(page.getByRole('radio', { checked: true })).toHaveText('全部');
   await page.getByRole('radio', { name: '我出行的用车' }).click();
   await expect(car.button('我出行的用车')).toBeVisible();
-  await expect(cards).toHaveCount(10);
-  await expect(cards.first()).toBeInViewport();
+  await expect(orders).toHaveCount(10);
+  await expect(orders.first()).toBeInViewport();
   const asked = [
     [1, 0],
     [2, 0],
@@ -36,7 +37,7 @@ test('the list loads all its pages, also one that has failed, and is filtered', 
 
 test('an order shows how it has ended, and lets its fare be paid', async ({ page, car, control }) => {
   await car.open('用车订单');
-  await car.button('曹操优享快车 已完成').click();
+  await leaveBy(car.button('曹操优享快车 已完成'));
   await expect(car.text('司机很准时，车内干净整洁')).toBeVisible();
   await expect(car.button('1星')).toBeDisabled();
   await expect(car.button('联系司机')).toBeDisabled();
@@ -56,14 +57,11 @@ test('an order shows how it has ended, and lets its fare be paid', async ({ page
   ]);
   await car.button('神州商务型 等待支付').click();
   await expect(page.getByRole('link', { name: '费用疑问' })).toHaveAttribute('href', /^tel:/);
-  for (const outcome of [
-    page.locator('ion-toast').getByText('支付失败'),
-    car.text('余额不足'),
-    car.title('支付成功'),
-  ]) {
+  for (const outcome of [toast(page, '支付失败'), car.text('余额不足'), car.title('支付成功')]) {
     await car.button(/^确认支付 ¥[\d.]+$/).click();
     await expect(outcome).toBeVisible();
   }
+  await lookOver(page);
 });
 
 for (const [state, isTaken, cancel] of [
@@ -74,10 +72,10 @@ for (const [state, isTaken, cancel] of [
     await car.openLocated();
     await car.call();
     await car.open('用车订单');
-    await car.button('滴滴普通快车 等待接单').click();
+    await leaveBy(car.button('滴滴普通快车 等待接单'));
     await expect(car.button('取消')).toBeVisible();
     if (isTaken) server.clock.advance(8);
-    await car.button(cancel).evaluate((tapped: HTMLElement) => [tapped.click(), tapped.click()]);
+    await doubleTap(car.button(cancel));
     await car.answer('确认');
     await expect(page.getByRole('heading', { name: '已取消' })).toBeVisible();
     await expect(car.title('用车订单详情')).toBeVisible();

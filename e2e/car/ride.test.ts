@@ -1,5 +1,6 @@
 import { expect } from '../app';
 import { lookOver } from '../look-over';
+import { leaveBy } from '../screen';
 import { carService, minutesAgo, test } from './car-pages';
 
 test('a car is called, followed to the destination, paid and appraised', async ({ page, car, server }) => {
@@ -50,7 +51,9 @@ test('a car is called, followed to the destination, paid and appraised', async (
   await expect(page.locator('CFRating')).toHaveText('差');
   await expect(car.text('40/40')).toBeVisible();
   await lookOver(page);
-  await car.appraise();
+  await leaveBy(car.button('发布'));
+  await lookOver(page);
+  await car.goHome();
   expect(await car.sent('/order/comment')).toMatchObject([{ score: 2, comment: '慢'.repeat(40) }]);
 });
 
@@ -67,13 +70,15 @@ test('who returns to a ride whose driver is long on the way pays for cancelling 
   await expect(car.text(/司机正在赶来，已等待 04:\d\d分钟/)).toBeVisible();
   await car.button('取消规则').click();
   await expect(car.text('2、司机接单后前三分钟内可免费取消订单;')).toBeVisible();
-  await car.button('关闭').click();
+  await lookOver(page);
+  await leaveBy(car.button('关闭'));
 
   await control.rules([{ match: `POST ${carService}/order/cancel`, times: 1, reply: { status: 'FAIL' } }]);
   for (const outcome of ['订单取消失败', /取消订单扣除费用共[\d.]+元已支付成功！/]) {
     await car.button('取消订单').click();
     await expect(car.text('取消订单将扣除预估价格的10%费用')).toBeVisible();
-    await car.button('确认').click();
+    if (typeof outcome === 'string') await lookOver(page);
+    await leaveBy(car.button('确认'));
     await expect(car.text(outcome)).toBeVisible();
   }
   await lookOver(page);
@@ -87,6 +92,9 @@ test('a long wait leads to more providers, then to giving up', async ({ page, ca
   await car.setRide({ createTime: minutesAgo(3) });
   await control.rules([{ match: `POST ${carService}/order/estimate-list`, times: 1, reply: [] }]);
   await car.resume();
+  // The panel comes after the map, and takes some of its room.
+  await expect(car.button('同时呼叫')).toBeVisible();
+  for (const name of ['起点', '终点']) await expect(page.getByRole('img', { name })).toBeInViewport({ ratio: 1 });
   await car.button('同时呼叫').click();
   await car.answer('确认');
   await car.button('获取失败重新获取').click();

@@ -1,4 +1,7 @@
 import { expect, test } from '../app';
+import { lookOver } from '../look-over';
+import { button, doubleTap, expectToast, openTab, shownText } from '../screen';
+import { openLine } from '../workshop/line';
 
 test('coin records load to their end, and a failed page is asked for again', async ({ page, signIn, control }) => {
   const match = 'model.call staff.getCoinAccountChanges';
@@ -10,36 +13,29 @@ test('coin records load to their end, and a failed page is asked for again', asy
   ]);
   await signIn('13800000002');
   await page.goto('./');
-  await page.getByRole('tab', { name: '我的' }).click();
-  await page.getByRole('button', { name: /帆币/ }).filter({ hasText: '1.2万+' }).click();
-  await page.getByRole('button', { name: '重新加载' }).click();
+  await openTab(page, '我的');
+  await button(page, /帆币/).filter({ hasText: '1.2万+' }).click();
+  await button(page, '重新加载').click();
 
-  const rows = page.getByRole('button', { name: /^周/ });
+  const rows = button(page, /^周/);
   await rows.nth(9).scrollIntoViewIfNeeded();
-  await page.getByRole('button', { name: '加载失败，点击重试' }).click();
-  await expect(async () => {
-    await rows.last().scrollIntoViewIfNeeded();
-    await expect(page.getByText('没有更多')).toBeVisible({ timeout: 300 });
-  }).toPass();
+  await button(page, '加载失败，点击重试').click();
+  for (const last of [19, 29, 33]) await rows.nth(last).evaluate((row) => row.scrollIntoView());
+  await expect(shownText(page, '没有更多')).toBeVisible();
   await expect(rows).toHaveCount(34);
+  await lookOver(page);
 });
 
 test('points become coins once, however often the button is tapped', async ({ page, signIn, control }) => {
   const match = 'model.call staff.score2Coin';
-  await signIn('13800000002');
-  await page.goto('./#/workshop/lines');
-  await page.getByRole('button', { name: '积分兑换帆币' }).click();
-  const [entry, convert] = [
-    page.getByLabel('兑换帆币数量(个)'),
-    page.getByRole('button', { name: '立即兑换', exact: true }),
-  ];
+  await openLine(page, signIn, '积分兑换帆币');
+  const [entry, convert] = [page.getByLabel('兑换帆币数量(个)'), button(page, '立即兑换')];
   await entry.fill('9999999');
   await convert.click();
-  await expect(page.getByText(/积分.*不足/)).toBeVisible();
+  await expectToast(page, /积分.*不足/);
 
-  await control.rules([{ match, delay: 300 }]);
   await entry.fill('25');
-  await convert.dblclick();
+  await doubleTap(convert);
   await expect(convert).toBeHidden();
   expect(await control.calls(match)).toHaveLength(2);
 });

@@ -1,15 +1,16 @@
 import { type Page } from '@playwright/test';
 import { type SignIn, expect, test } from '../app';
 import { lookOver } from '../look-over';
+import { answer, back, button, cards, expectToast, leaveBy, openTab } from '../screen';
 import { openTrip, trips } from '../trip-detail/screen';
-import { button, cards, exchange, openGoods, redeem } from './mall';
+import { exchange, openGoods, openKind, redeem } from './mall';
 
 const mall = '/api/v1/mall';
 
 async function openMall(page: Page, signIn: SignIn, mobile = '13800000002'): Promise<void> {
   await signIn(mobile);
   await page.goto('./');
-  await button(page, /福利商城/).click();
+  await leaveBy(button(page, /福利商城/));
   await expect(page.getByRole('heading', { name: '热门' })).toBeVisible();
 }
 
@@ -25,31 +26,37 @@ test('coins become a card, which is used and ends in the records', async ({ page
   await lookOver(page);
   await openGoods(page, '影音类', '听澜音乐会员季卡');
   await exchange(page, 1900);
+  await lookOver(page);
   expect(await control.calls(`POST ${mall}/order/create`)).toHaveLength(1);
 
   await button(page, '我的卡包').click();
   await expect(page.getByText('5张优惠券')).toBeVisible();
   await lookOver(page);
   const card = cards(page).filter({ hasText: '听澜音乐会员季卡' });
-  await card.getByRole('button', { name: '立即使用' }).click();
+  await leaveBy(card.getByRole('button', { name: '立即使用' }));
   await button(page, '确定').click();
-  await expect(page.getByText('请输入有效内容')).toBeVisible();
+  await expectToast(page, '请输入有效内容');
+  await leaveBy(button(page, '客服'));
+  await lookOver(page);
+  await back(page);
+  await lookOver(page);
   await redeem(page);
   await lookOver(page);
   expect((await control.calls(`PUT ${mall}/ticket/update`)).map(({ body }) => body)).toEqual([
     { id: expect.any(String), status: 2, source: 'customer', remark: '林晓舟,13800000002,13912345678' },
   ]);
-  await button(page, '关闭').click();
+  await leaveBy(button(page, '关闭'));
   await expect(card).toContainText('使用中');
 
   server.clock.advance(20);
-  await button(page, '使用记录').click();
+  await leaveBy(button(page, '使用记录'));
   await expect(card).toContainText('已使用');
-  await button(page, '返回').click();
+  await lookOver(page);
+  await back(page);
   await expect(page.getByText('4张优惠券')).toBeVisible();
-  await button(page, '返回').click();
-  await button(page, /帆币/).filter({ hasText: '万+' }).click();
-  await button(page, '兑换听澜音乐会员季卡').click();
+  await back(page);
+  await leaveBy(button(page, /帆币/).filter({ hasText: '万+' }));
+  await leaveBy(button(page, /兑换听澜音乐会员季卡/));
   await expect(page.getByRole('definition')).toHaveText(['兑换听澜音乐会员季卡', '消费', /^\d{4}-/, /^\d{20}$/]);
   await lookOver(page);
 });
@@ -60,18 +67,19 @@ test('a card that is paid for is asked for again, and never paid twice', async (
   await openGoods(page, '出行类', '加油卡');
   const offer = button(page, /10000帆币\s兑换/);
   await offer.click();
-  await button(page, '确认').click();
-  await expect(page.getByText('兑换失败，请重新操作')).toBeVisible();
+  await answer(page, '确认');
+  await expectToast(page, '兑换失败，请重新操作');
   await offer.click();
   await button(page, '返回商城').click();
   await expect(page.getByRole('tab', { name: '我的', selected: true })).toBeVisible();
   expect(await control.calls(`POST ${mall}/order/pay`)).toHaveLength(1);
 
-  await page.getByRole('tab', { name: '首页' }).click();
-  await button(page, /福利商城/).click();
+  await openTab(page, '首页');
+  await leaveBy(button(page, /福利商城/));
   await expect(page.getByText('2680个', { exact: true })).toBeVisible();
+  await openKind(page, '出行类');
   await lookOver(page);
-  await openGoods(page, '出行类', '加油卡');
+  await leaveBy(button(page, /加油卡/));
   await expect(button(page, '还差7320个帆币')).toBeDisabled();
   await lookOver(page);
 });
@@ -81,7 +89,7 @@ test('goods without a remark are used with an empty one; a refusal says so', asy
   await openWallet(page, signIn);
   await cards(page).filter({ hasText: '晨屿咖啡' }).getByRole('button').click();
   await button(page, '确定').click();
-  await expect(page.getByText('提交失败，请重新操作')).toBeVisible();
+  await expectToast(page, '提交失败，请重新操作');
   await button(page, '确定').click();
   await button(page, '去商城逛逛').click();
   await expect(page.getByRole('tab', { name: '我的', selected: true })).toBeVisible();
@@ -97,8 +105,9 @@ test('an empty wallet leads to the mall, whose badge shows the running activity'
   await button(page, '重新加载').click();
   await expect(page.getByText('还没有券')).toBeVisible();
   await button(page, '去商城逛逛').click();
-  await button(page, '帆币活动').click();
+  await leaveBy(button(page, '帆币活动'));
   await expect(page.getByText('1、活动期间提交出差申请并通过审批', { exact: true })).toBeVisible();
+  await lookOver(page);
   await button(page, '去商城').click();
   await expect(page.getByRole('tab', { name: '我的', selected: true })).toBeVisible();
 });
@@ -118,7 +127,7 @@ const waysOut: Record<string, (page: Page) => Promise<void>> = {
   async 'an exchange'(page) {
     await openGoods(page, '影音类', '听澜音乐会员季卡');
     await button(page, /1900帆币\s兑换/).click();
-    await button(page, '确认').click();
+    await answer(page, '确认');
     await button(page, '返回商城').click();
   },
   async 'the use of a card'(page) {
@@ -128,8 +137,8 @@ const waysOut: Record<string, (page: Page) => Promise<void>> = {
     await button(page, '去商城逛逛').click();
   },
   async 'the activity'(page) {
-    await button(page, '帆币活动').click();
-    await page.getByRole('button', { name: '去商城', exact: true }).click();
+    await leaveBy(button(page, '帆币活动'));
+    await button(page, '去商城').click();
   },
 };
 
@@ -141,7 +150,7 @@ for (const [way, take] of Object.entries(waysOut)) {
     await take(page);
     await expect(page.getByRole('tab', { name: '我的', selected: true })).toBeVisible();
     await expect(page.locator('ion-modal')).toHaveCount(0);
-    await button(page, '我的卡包').click();
+    await button(page, /我的卡包/).click();
     await expect(page.getByText(/张优惠券/)).toBeVisible();
   });
 }
@@ -153,11 +162,11 @@ test('the mall asks no more for an activity once there is none', async ({ page, 
   await expect.poll(() => page.evaluate(() => localStorage.getItem('activitId'))).toBe('false');
   await openGoods(page, '消费类', '拾页书店');
   await expect(page.getByText('使用说明')).toBeVisible();
-  await button(page, '返回').click();
+  await back(page);
   await expect(page.getByRole('heading', { name: '消费类' })).toBeVisible();
   const asked = (await control.calls(find)).length;
   const reloaded = page.waitForResponse(/listTopMallByOrder/);
-  await button(page, '返回').click();
+  await back(page);
   await reloaded;
   await button(page, '我的卡包').click();
   await expect(page.getByText('4张优惠券')).toBeVisible();

@@ -1,10 +1,20 @@
+import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
 import { FakeShell } from '../fake-shell';
 import { lookOver } from '../look-over';
-import { answer, button, heading, manage, modal, row, sent, told } from './management';
+import { answer, back, button, doubleTap, expectToast, heading, leaveBy, shownText } from '../screen';
+import { expectModals, follow, manage, modal, row, sent } from './management';
 
 const root = '云岭智能科技';
 const sales = ['员工管理', '市场营销中心', '华东销售部'];
+
+async function deleteDepartment(page: Page): Promise<void> {
+  await button(page, '部门管理').click();
+  await button(page, '删除部门').click();
+  await answer(page, '确定');
+  await expectModals(page, 0);
+  await expect(heading(page, root)).toBeVisible();
+}
 
 test('the staff of a department come page by page, sorted and marked, and are found all over the company', async ({
   page,
@@ -27,7 +37,7 @@ test('the staff of a department come page by page, sorted and marked, and are fo
   await page.keyboard.press('Enter');
   await expect(modal(page).getByRole('button', { name: '差旅标准' })).toHaveText([/江小满/, /江涛/]);
   await row(modal(page), '江涛').click();
-  await expect(page.getByText('质量管理部').last()).toBeVisible();
+  await expect(shownText(page, '质量管理部').last()).toBeVisible();
 });
 
 test('former staff stand behind the last row of the top level, and can only be looked at', async ({ page, signIn }) => {
@@ -35,15 +45,16 @@ test('former staff stand behind the last row of the top level, and can only be l
   await expect(heading(page, '离职部门')).toBeVisible();
   await expect(row(page, '毛小路')).toBeVisible();
   await expect(page.getByRole('button', { name: /请输入员工姓名|最近加入|批量移动/ })).toHaveCount(0);
-  await row(page, '陶然').click();
+  await follow(page, '陶然');
   await expect(heading(page, '员工管理')).toBeVisible();
   await expect(button(page, '编辑')).toBeHidden();
 });
 
 test('inside DingTalk the tree is not changed here', async ({ page, signIn }) => {
   await manage(page, signIn, []);
+  await lookOver(page);
   await page.evaluate(() => Object.assign(window, { ddtalk: {} }));
-  await button(page, '员工管理').click();
+  await follow(page, '员工管理');
   await expect(row(page, '财务部')).toBeVisible();
   await expect(button(page, '同步通讯录')).toBeVisible();
   await expect(page.getByRole('button', { name: /添加员工|部门管理/ })).toHaveCount(0);
@@ -57,7 +68,7 @@ test('a department is made under a chosen parent, once, and the page stays at th
   await manage(page, signIn, ['员工管理']);
   await button(page, '添加子部门').click();
   await button(page, '完成').click();
-  await told(page, '请填写部门名称');
+  await expectToast(page, '请填写部门名称');
   await page.getByLabel('部门名称').fill('移动组');
   await row(page, '上级部门').click();
   await button(page, '市场营销中心的下级部门').click();
@@ -65,23 +76,38 @@ test('a department is made under a chosen parent, once, and the page stays at th
   await lookOver(page);
   await button(page, '返回上级').click();
   await button(page, '产品研发中心的下级部门').click();
-  await button(modal(page), '软件研发部').click();
+  await leaveBy(button(modal(page), '软件研发部'));
   await expect(row(page, '上级部门')).toContainText('软件研发部');
-  await button(page, '完成').dblclick();
-  await expect(modal(page)).toBeHidden();
+  await lookOver(page);
+  await doubleTap(button(page, '完成'));
+  await expectModals(page, 0);
 
-  for (const name of ['产品研发中心', '软件研发部', '移动组 0人']) await row(page, name).click();
+  await follow(page, '产品研发中心', '软件研发部', '移动组 0人');
   expect(await sent(control, 'department.createDepartment')).toHaveLength(1);
-  await told(page, '暂无员工');
-  await button(page, '部门管理').click();
-  await button(page, '删除部门').click();
-  await answer(page, '确定');
-  await expect(heading(page, root)).toBeVisible();
-  await row(page, '财务部').click();
+  await expect(shownText(page, '暂无员工')).toBeVisible();
+  await deleteDepartment(page);
+  await follow(page, '财务部');
   await expect(heading(page, '财务部')).toBeVisible();
-  await button(page, '返回').click();
+  await back(page);
   await expect(heading(page, root)).toBeVisible();
   await expect(row(page, '财务部')).toBeVisible();
+});
+
+test('a page whose department was deleted further up the stack shows the top level', async ({ page, signIn }) => {
+  await manage(page, signIn, ['员工管理']);
+  for (const name of ['筹备组', '筹备一组']) {
+    await button(page, '添加子部门').click();
+    await page.getByLabel('部门名称').fill(name);
+    await leaveBy(button(page, '完成'));
+    await follow(page, name);
+  }
+  await deleteDepartment(page);
+  await follow(page, '筹备组');
+  await deleteDepartment(page);
+  await back(page);
+  await back(page);
+  await expect(row(page, '财务部')).toBeVisible();
+  await expect(row(page, '筹备')).toHaveCount(0);
 });
 
 test('the settings of a department are checked, dropped by the back key, and saved', async ({
@@ -100,27 +126,30 @@ test('the settings of a department are checked, dropped by the back key, and sav
   ]) {
     await name.fill(text);
     await button(page, '确认').click();
-    await told(page, complaint);
+    await expectToast(page, complaint);
   }
   await name.fill('财务共享中心');
   await row(page, '上级部门').click();
-  await button(modal(page), '财务共享中心').click();
+  await leaveBy(button(modal(page), '财务共享中心'));
   await button(page, '确认').click();
-  await told(page, '不能设置该部门为上级部门');
+  await expectToast(page, '不能设置该部门为上级部门');
   await phone.pressBack();
+  await expectModals(page, 0);
   await expect(heading(page, '财务部')).toBeVisible();
 
   await button(page, '部门管理').click();
   await expect(row(page, '上级部门')).toContainText(root);
   await button(page, '确认').click();
-  await expect(modal(page)).toBeHidden();
+  await expectModals(page, 0);
   await button(page, '部门管理').click();
   await row(page, '部门主管 罗文静').click();
-  await row(modal(page), '常青').click();
+  await expect(row(modal(page), '常青')).toBeVisible();
+  await lookOver(page);
+  await leaveBy(row(modal(page), '常青'));
   await expect(row(page, '部门主管')).toContainText('常青');
   await lookOver(page);
   await button(page, '确认').click();
-  await expect(modal(page)).toBeHidden();
+  await expectModals(page, 0);
   expect((await sent(control, 'department.updateDepartment')).slice(1)).toEqual([
     { id: expect.any(String), managerId: expect.any(String) },
   ]);
@@ -136,30 +165,32 @@ test('staff are moved together, but never their manager, and never by ticks that
   await expect(row(page, '常青')).toBeVisible();
   await button(page, '批量移动').click();
   await button(page, '移动到').click();
-  await told(page, '请选择要移动的员工');
+  await expectToast(page, '请选择要移动的员工');
   await tick('全选');
   await button(page, '移动到').click();
-  await told(page, '部门主管不能被移动到其他部门');
+  await expectToast(page, '部门主管不能被移动到其他部门');
 
   await tick('罗文静');
+  await lookOver(page);
   await button(page, '移动到').click();
   await tick('行政部');
   await phone.pressBack();
-  await expect(heading(page, '选择部门')).toBeHidden();
+  await expectModals(page, 1);
   await button(page, '移动到').click();
   await tick('行政部');
-  await button(modal(page), '取消').click();
-  await told(page, '目标部门不能为空');
+  await leaveBy(button(modal(page), '取消'));
+  await expectToast(page, '目标部门不能为空');
 
   await button(page, '移动到').click();
   await tick('行政部');
   await tick('法务部');
+  await lookOver(page);
   await button(page, '行政部 x').click();
   await button(page, '确定').click();
   await expect(heading(page, '法务部')).toBeVisible();
-  await row(page, '常青').click();
+  await follow(page, '常青');
   await expect(heading(page, '员工管理')).toBeVisible();
-  await button(page, '返回').click();
+  await back(page);
   await expect(heading(page, '财务部')).toBeVisible();
   await expect(page.getByRole('region', { name: '员工' }).getByRole('button')).toHaveText([/罗文静/]);
 });

@@ -1,31 +1,30 @@
 import { type Locator, type Page } from '@playwright/test';
 import { type Control, type SignIn, expect } from '../app';
+import { answer, button, leaveBy, openTab, shownText } from '../screen';
 
 export const owner = '13800000001';
 export const administrator = '13900000001';
 
-export const button = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true });
 /** A row, by how its text begins. */
 export const row = (within: Page | Locator, start: string) =>
   within.getByRole('button', { name: new RegExp(`^${start}`) });
-export const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
-export const told = (page: Page, text: string) => expect(page.getByText(text, { exact: true }).last()).toBeVisible();
 /** The modal on top. */
 export const modal = (page: Page) => page.locator('ion-modal').last();
 
-/** Answers the alert or action sheet on screen, and waits until it has gone. */
-export async function answer(page: Page, name: string): Promise<void> {
-  const question = page.locator('ion-alert, ion-action-sheet');
-  await button(question, name).click();
-  await expect(question).toHaveCount(0);
+/** Goes on through these rows, each of which leads to a page. */
+export async function follow(page: Page, ...path: string[]): Promise<void> {
+  for (const start of path) await leaveBy(row(page, start));
 }
+
+/** Until a modal or the loading overlay has gone, it keeps the keyboard, and its opener may ignore a tap. */
+export const expectModals = (page: Page, count: number) =>
+  expect(page.locator('ion-modal, ion-loading')).toHaveCount(count);
 
 /** Goes from the personal centre through the management index, and on through these rows. */
 export async function openManagement(page: Page, path: string[]): Promise<void> {
-  await page.getByRole('tab', { name: '我的' }).click();
-  await button(page, '企业管理').click();
-  await expect(button(page, '员工分布')).toBeVisible();
-  for (const name of path) await row(page, name).click();
+  await openTab(page, '我的');
+  await leaveBy(button(page, '企业管理'));
+  await follow(page, ...path);
 }
 
 /** The same for somebody who is signed in for it. */
@@ -46,8 +45,9 @@ export const approvalSwitch = (page: Page) => page.getByRole('switch', { name: '
 /** Taps that switch, and replies to the question with this title. */
 export async function flipApproval(page: Page, title: string, reply: string): Promise<void> {
   await approvalSwitch(page).click();
-  await told(page, title);
+  await expect(shownText(page, title).first()).toBeVisible();
   await answer(page, reply);
+  await expect(approvalSwitch(page)).toHaveAttribute('aria-busy', 'false');
 }
 
 /** The first argument of each call of an operation. */

@@ -1,6 +1,7 @@
 import { expect, test } from '../app';
 import { lookOver } from '../look-over';
-import { button, heading, manage, modal, row, sent, told } from './management';
+import { back, button, cards, heading, leaveBy, openTab, shownText, tab } from '../screen';
+import { follow, manage, modal, sent } from './management';
 
 test('the policies come page by page, and each shows what it allows', async ({ page, signIn, control }) => {
   await manage(page, signIn, ['差旅标准']);
@@ -8,7 +9,7 @@ test('the policies come page by page, and each shows what it allows', async ({ p
     /标准差旅标准\s*国内、\d项补助模板\s*\d+人/,
   );
   await page.getByRole('button', { name: '项补助模板' }).nth(9).scrollIntoViewIfNeeded();
-  await told(page, '没有更多');
+  await expect(shownText(page, '没有更多')).toBeVisible();
   await expect(page.getByRole('button', { name: '项补助模板' })).toHaveCount(12);
   await lookOver(page);
   expect(await sent(control, 'travelPolicy.getTravelPolicies')).toEqual([
@@ -23,45 +24,44 @@ test('the policies come page by page, and each shows what it allows', async ({ p
   });
   const sections = page.getByRole('heading', { level: 2 });
   await control.rules([limits(0), limits(-1)]);
-  await row(page, '高管差旅标准').click();
+  await follow(page, '高管差旅标准');
   await expect(sections).toHaveText(['国内差旅标准', '国际差旅标准', '价格偏好设置', '补助模版']);
-  await told(page, '经济舱、商务舱');
+  await expect(shownText(page, '经济舱、商务舱')).toHaveCount(2);
   await lookOver(page);
   await expect(page.getByText(/^¥\d+元\/天$/).first()).toBeVisible();
 
-  await button(page, '返回').click();
+  await back(page);
   await control.rules([limits(0), limits(-1)]);
-  await row(page, '标准差旅标准').click();
+  await follow(page, '标准差旅标准');
   await expect(sections).toHaveText(['国内差旅标准', '补助模版']);
 });
 
 test('the map shows who travels where today and tomorrow, and with whom', async ({ page, signIn }) => {
   await manage(page, signIn, ['员工分布']);
-  const cards = page.getByRole('article');
-  await expect(page.getByRole('tab', { name: '正在出差(10)' })).toHaveAttribute('aria-selected', 'true');
+  await expect(tab(page, '正在出差(10)')).toHaveAttribute('aria-selected', 'true');
   await page.getByTitle('北京').dispatchEvent('click');
-  await expect(cards).toHaveText([/曹俊峰.*共3人.*北京.*杭州-北京/, /蔡佳怡/]);
+  await expect(cards(page)).toHaveText([/曹俊峰.*共3人.*北京.*杭州-北京/, /蔡佳怡/]);
   await lookOver(page);
   await button(page, '查看更多').click();
-  await expect(modal(page).getByRole('article')).toHaveCount(3);
+  await expect(cards(modal(page))).toHaveCount(3);
   await button(page, '同行人员').click();
-  await expect(modal(page).getByRole('article').first()).toContainText(/事由.*彭雪.*许诺.*曹俊峰/);
+  await expect(cards(modal(page)).first()).toContainText(/事由.*彭雪.*许诺.*曹俊峰/);
   await expect(page.getByRole('link', { name: '致电彭雪' })).toHaveAttribute('href', /^tel:139\d{8}$/);
   await lookOver(page);
-  await button(modal(page), '返回').click();
+  await leaveBy(button(modal(page), '返回'));
 
-  await page.getByRole('tab', { name: '即将出差(4)' }).click();
-  await expect(cards).toHaveCount(0);
+  await openTab(page, '即将出差(4)');
+  await expect(cards(page)).toHaveCount(0);
   await page.getByTitle('广州').dispatchEvent('click');
   await button(page, '查看全部').click();
-  await expect(modal(page).getByRole('article')).toHaveText([/孟繁星.*共2人/]);
+  await expect(cards(modal(page))).toHaveText([/孟繁星.*共2人/]);
 });
 
 test('everybody can ring customer service', async ({ page, signIn }) => {
   await signIn('13800000002');
   await page.goto('./');
-  await page.getByRole('tab', { name: '我的' }).click();
-  await button(page, '客户服务').click();
+  await openTab(page, '我的');
+  await leaveBy(button(page, '客户服务'));
   await expect(heading(page, '客户服务')).toBeVisible();
   await expect(page.getByRole('link', { name: /400-000-0365.*工作日9点-18点/ })).toHaveAttribute(
     'href',

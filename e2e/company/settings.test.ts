@@ -1,18 +1,8 @@
 import { expect, test } from '../app';
 import { lookOver } from '../look-over';
-import {
-  answer,
-  approvalSwitch,
-  button,
-  flipApproval,
-  heading,
-  manage,
-  modal,
-  owner,
-  row,
-  sent,
-  told,
-} from './management';
+import { answer, button, doubleTap, expectToast, heading, leaveBy, openTab, shownText } from '../screen';
+import { openLine } from '../workshop/line';
+import { approvalSwitch, expectModals, flipApproval, manage, modal, owner, row, sent } from './management';
 
 test('approval is switched after a confirmation, and put back after a refusal', async ({ page, signIn, control }) => {
   await manage(page, signIn, ['审批设置']);
@@ -20,13 +10,13 @@ test('approval is switched after a confirmation, and put back after a refusal', 
   const approval = approvalSwitch(page);
   await flipApproval(page, '关闭审批功能', '取消');
   await flipApproval(page, '关闭审批功能', '确定');
-  await told(page, '禁止访问');
+  await expectToast(page, '禁止访问');
   await expect(approval).toBeChecked();
   await flipApproval(page, '关闭审批功能', '确定');
   await expect(approval).not.toBeChecked();
-  await expect(heading(page, '第三方审批')).toBeHidden();
+  await expect(page.getByRole('heading', { name: '第三方审批' })).toBeHidden();
   await flipApproval(page, '开启审批功能', '确定');
-  await expect(heading(page, '第三方审批')).toBeVisible();
+  await expect(page.getByRole('heading', { name: '第三方审批' })).toBeVisible();
   await lookOver(page);
   const channels = async () =>
     (await control.calls('model.call')).flatMap(({ arguments: call }) => (call?.[1] === 'changeOA' ? call[3] : []));
@@ -40,29 +30,31 @@ test('an agreed price is added for a free city, once, and deleted', async ({ pag
   await button(page, '添加').click();
   await row(page, '出差地点').click();
   await expect(button(page, '北京 已设置')).toBeDisabled();
-  await control.rules([{ match: 'place.queryPlace', times: 1, delay: 600 }]);
+  await lookOver(page);
+  await control.rules([{ match: 'place.queryPlace', times: 1, hold: true }]);
   await page.getByRole('searchbox').fill('h');
   await expect
     .poll(() => sent(control, 'place.queryPlace'))
     .toEqual([{ keyword: null, isAbroad: false }, { keyword: 'h' }]);
   await page.getByRole('searchbox').fill('昆明');
   await expect(modal(page).locator('.cf-row')).toHaveText(['昆明']);
-  await button(page, '昆明').click();
+  await control.release();
+  await leaveBy(button(page, '昆明'));
 
   const price = page.getByLabel('协议价格');
   await price.fill('12.5');
   await button(page, '保存').click();
-  await told(page, '不能输入小数');
+  await expectToast(page, '不能输入小数');
   await expect(price).toHaveValue('');
   await price.fill('1200');
-  await control.rules([{ match: 'accordHotel.createAccordHotel', delay: 300 }]);
-  await button(page, '保存').dblclick();
+  await doubleTap(button(page, '保存'));
   await expect(row(page, '昆明')).toContainText('￥1,200/天');
   expect(await sent(control, 'accordHotel.createAccordHotel')).toHaveLength(1);
 
   await row(page, '昆明').click();
   await button(page, '删除协议酒店').click();
   await answer(page, '确认');
+  await expect(row(page, '北京')).toBeVisible();
   await expect(row(page, '昆明')).toBeHidden();
 });
 
@@ -71,38 +63,39 @@ test('a price that is not touched keeps its fraction, and a failed save leaves n
   signIn,
   control,
 }) => {
-  await manage(page, signIn, ['协议酒店', '天津']);
+  await manage(page, signIn, ['协议酒店']);
+  await row(page, '天津').click();
   await expect(page.getByLabel('协议价格')).toHaveValue('357');
   await lookOver(page);
   await control.rules([{ match: 'accordHotel.updateAccordHotel', times: 1, error: { code: -500, msg: '系统错误' } }]);
   await page.getByLabel('协议价格').fill('400');
   await button(page, '保存').click();
-  await told(page, '系统错误');
+  await expectToast(page, '系统错误');
   await button(modal(page), '返回').click();
-  await told(page, '放弃操作？');
+  await expect(shownText(page, '放弃操作？')).toBeVisible();
   await answer(page, '是');
+  await expectModals(page, 0);
 
   await expect(row(page, '天津')).toContainText('￥357.5/天');
   await row(page, '天津').click();
   await row(page, '出差地点').click();
   await page.getByRole('searchbox').fill('昆明');
-  await button(page, '昆明').click();
+  await leaveBy(button(page, '昆明'));
   await button(page, '保存').click();
   await expect(row(page, '昆明')).toContainText('￥357.5/天');
 });
 
 test('the owner hands the company over and is signed out', async ({ page, signIn }) => {
-  await signIn(owner);
-  await page.goto('./#/workshop/lines');
-  await row(page, '转让创建人').click();
+  await openLine(page, signIn, '转让创建人', owner);
   await button(page, '获取验证码').click();
+  await expect(button(page, /\d+s/)).toBeVisible();
   await page.getByPlaceholder('请输入验证码').fill('123456');
   await button(page, '确认转让').click();
-  await expect(page.locator('ion-toast')).toContainText('密码');
+  await expectToast(page, /密码/);
   await page.getByPlaceholder('请输入登录密码确认身份').fill('abc123');
   await page.evaluate(() => localStorage.setItem('token_data', '{}'));
   await button(page, '确认转让').click();
-  await told(page, '新的创建人为顾清扬，您现在的角色是管理员，请重新登录系统，谢谢！');
+  await expect(shownText(page, '新的创建人为顾清扬，您现在的角色是管理员，请重新登录系统，谢谢！')).toBeVisible();
   await answer(page, '重新登录');
   await expect(button(page, '登录')).toBeVisible();
   expect(await page.evaluate(() => [localStorage.getItem('auth_data'), localStorage.getItem('token_data')])).toEqual([
@@ -112,15 +105,14 @@ test('the owner hands the company over and is signed out', async ({ page, signIn
 });
 
 test('a switch of company that fails can be followed by another', async ({ page, signIn }) => {
-  await signIn(owner);
-  await page.goto('./#/workshop/lines');
-  await row(page, '切换企业').click();
+  await openLine(page, signIn, '切换企业', owner);
   const company = (name: string) => page.getByRole('radio', { name });
   await expect(company('云岭')).toBeChecked();
   await company('安澜').click();
-  await told(page, '切换失败，请重试');
+  await expectToast(page, '切换失败，请重试');
   await company('禾木').click();
   await expect(heading(page, '切换企业')).toBeHidden();
-  await page.getByRole('tab', { name: '我的' }).click();
-  await expect(page.getByText('上海禾木').first()).toBeVisible();
+  await openTab(page, '我的');
+  await leaveBy(button(page, '个人信息'));
+  await expect(row(page, '切换企业')).toContainText('上海禾木');
 });

@@ -1,7 +1,8 @@
 import { expect, test } from '../app';
 import { FakeShell } from '../fake-shell';
 import { lookOver } from '../look-over';
-import { administrator, answer, button, enter, heading, manage, modal, row, sent, told } from './management';
+import { answer, back, button, doubleTap, expectToast, heading, leaveBy, shownText } from '../screen';
+import { administrator, enter, expectModals, follow, manage, modal, row, sent } from './management';
 
 const byHand = ['员工管理', '添加员工', '手动添加'];
 const byLink = ['员工管理', '添加员工', '分享员工链接'];
@@ -9,28 +10,30 @@ const byLink = ['员工管理', '添加员工', '分享员工链接'];
 test('somebody is added by hand, invited again and deleted', async ({ page, signIn, control }) => {
   await manage(page, signIn, byHand, administrator);
   await row(page, '角色').click();
-  await told(page, '你不是创建者，无法修改角色');
+  await expectToast(page, '你不是创建者，无法修改角色');
   await enter(page, '林晓舟', '13800000002');
   await button(page, '保存').click();
-  await told(page, '该员工已加入本企业！');
+  await expectToast(page, '该员工已加入本企业！');
 
   await enter(page, '阮青', '135 1234 5678');
   await page.getByRole('radio', { name: '女' }).click();
-  await button(page, '保存').dblclick();
-  await told(page, '保存成功');
-  await button(page, '批量添加员工').click();
-  await told(page, '请在中台员工管理批量导入');
+  await doubleTap(button(page, '保存'));
+  await expectToast(page, '保存成功');
+  await expect(button(page, '批量添加员工')).toBeVisible();
+  await expectModals(page, 0);
+  await leaveBy(button(page, '批量添加员工'));
+  await expectToast(page, '请在中台员工管理批量导入');
   expect(await sent(control, 'staff.createStaff')).toMatchObject([
     { mobile: '13512345678', sex: 2, roleId: 1, isNeedChangePwd: true, avatarColor: expect.stringMatching(/^#/) },
   ]);
 
-  await row(page, '阮青').click();
-  await told(page, '阮青（未激活）');
+  await follow(page, '阮青');
+  await expect(shownText(page, '阮青（未激活）')).toBeVisible();
   await button(page, '重新邀请').click();
-  await told(page, '激活短信发送成功');
+  await expectToast(page, '激活短信发送成功');
   await button(page, '删除').click();
   await answer(page, '确定');
-  await told(page, '删除成功');
+  await expectToast(page, '删除成功');
   await expect(row(page, '离职员工')).toContainText('3人');
   await expect(row(page, '阮青')).toBeHidden();
 });
@@ -38,11 +41,13 @@ test('somebody is added by hand, invited again and deleted', async ({ page, sign
 test('the form is emptied once for the next person, and then stays open', async ({ page, signIn, control }) => {
   await page.clock.install();
   await manage(page, signIn, byHand);
-  await control.rules([{ match: 'staff.createStaff', times: 1, delay: 1500 }]);
+  await control.rules([{ match: 'staff.createStaff', times: 1, hold: true }]);
   await enter(page, '阮青', '13512345678');
   await button(page, '保存并添加下一个').click();
   await expect(page.getByLabel('姓名')).toHaveValue('');
-  await told(page, '保存成功');
+  await control.release();
+  await expectToast(page, '保存成功');
+  await expectModals(page, 0);
   await enter(page, '阮红', '13512345679');
   await page.clock.runFor(3000);
   await expect(page.getByLabel('姓名')).toHaveValue('阮红');
@@ -54,12 +59,15 @@ test('the form is emptied once for the next person, and then stays open', async 
 
 test('a save that ends after the form was left closes no other page', async ({ page, signIn, control }) => {
   await manage(page, signIn, byHand);
-  await control.rules([{ match: 'model.call company.addStaffManual', delay: 1500 }]);
+  await control.rules([{ match: 'model.call company.addStaffManual', hold: true }]);
   await enter(page, '阮青', '13512345678');
   await button(page, '保存').click();
-  await button(page, '返回').click();
-  await told(page, '保存成功');
-  await button(page, '分享员工链接').click();
+  await back(page);
+  await lookOver(page);
+  await control.release();
+  await expectToast(page, '保存成功');
+  await expectModals(page, 0);
+  await follow(page, '分享员工链接');
   await expect(button(page, '生成链接')).toBeVisible();
 });
 
@@ -73,15 +81,16 @@ test('role, policy and departments are changed together, and only they are sent'
   await answer(page, '高管差旅标准');
   await row(page, '部门').click();
   await modal(page).getByRole('checkbox', { name: '法务部' }).click();
-  await button(page, '确定').click();
+  await leaveBy(button(page, '确定'));
   await button(page, '保存').click();
-  await told(page, '确认要取消TA的管理员身份吗?');
+  await expect(shownText(page, '确认要取消TA的管理员身份吗?')).toBeVisible();
   await answer(page, '取消');
   await button(page, '保存').click();
   await answer(page, '确定');
 
-  await told(page, '人力资源部等2个');
-  await told(page, '人力资源部、法务部');
+  await expect(heading(page, '编辑员工')).toHaveCount(0);
+  await expect(shownText(page, '人力资源部等2个')).toBeVisible();
+  await expect(shownText(page, '人力资源部、法务部')).toBeVisible();
   await lookOver(page);
   expect(await sent(control, 'staff.updateStaff')).toEqual([
     { id: expect.any(String), roleId: 1, travelPolicyId: expect.any(String) },
@@ -100,10 +109,11 @@ test('a refused save makes nobody an administrator, and no department means the 
   await answer(page, '管理员');
   await row(page, '部门').click();
   await button(page, '财务部 x').click();
-  await button(page, '确定').click();
+  await leaveBy(button(page, '确定'));
   await expect(row(page, '部门')).toContainText(/云岭智能科技\s*1个/);
   await button(page, '保存').click();
-  await told(page, '不能修改角色');
+  await expectToast(page, '不能修改角色');
+  await expectModals(page, 0);
   await expect(button(page, '角色 员工')).toBeVisible();
   await button(page, '保存').click();
   await expect(heading(page, '员工管理')).toBeVisible();
@@ -118,26 +128,25 @@ test('an invitation link is made once, copied, kept after a failed stop, and sto
 }) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write']);
   await manage(page, signIn, byLink);
-  await control.rules([
-    { match: 'model.call staff.createInvitedLinkV2', delay: 300 },
-    { match: 'staff.updateInvitedLink', times: 1, error: { code: -500, msg: '停用失败' } },
-  ]);
-  await button(page, '生成链接').dblclick();
+  await control.rules([{ match: 'staff.updateInvitedLink', times: 1, error: { code: -500, msg: '停用失败' } }]);
+  await doubleTap(button(page, '生成链接'));
   await expect(page.getByRole('timer')).toHaveText(/^23:59:\d\d$/);
   await expect(page.getByRole('img', { name: '二维码' })).toBeVisible();
   await lookOver(page);
+  expect(await control.calls('model.call staff.createInvitedLinkV2')).toHaveLength(1);
   const address = await page.getByLabel('邀请链接').inputValue();
   await button(page, '分享链接').click();
-  await button(page, '复制链接').click();
-  await expect(modal(page)).toBeHidden();
+  await expect(button(page, '复制链接')).toBeVisible();
+  await lookOver(page);
+  await leaveBy(button(page, '复制链接'));
   expect(await page.evaluate(() => navigator.clipboard.readText())).toBe(address);
 
   await button(page, '立即停用').click();
-  await told(page, '停用失败');
+  await expectToast(page, '停用失败');
   await expect(page.getByLabel('邀请链接')).toHaveValue(address);
   const reopen = async () => {
-    await button(page, '返回').click();
-    await button(page, '分享员工链接').click();
+    await back(page);
+    await follow(page, '分享员工链接');
   };
   await reopen();
   await button(page, '立即停用').click();
@@ -146,13 +155,15 @@ test('an invitation link is made once, copied, kept after a failed stop, and sto
   await expect(button(page, '生成链接')).toBeVisible();
 });
 
-test('the installed app sends the invitation to a WeChat chat', async ({ page, signIn }) => {
+test('the installed app sends the invitation to a WeChat chat', async ({ page, signIn, server }) => {
   const phone = await FakeShell.install(page);
-  await manage(page, signIn, [...byLink, '生成链接', '分享链接']);
+  await manage(page, signIn, byLink);
+  await button(page, '生成链接').click();
+  await button(page, '分享链接').click();
   await expect(page.getByRole('link', { name: '通过短信发送' })).toHaveAttribute('href', /^sms:\?&?body=%E6%B2%88/);
   await button(page, '分享到微信').click();
-  await told(page, '分享成功');
-  expect(JSON.stringify(phone.callsOf('share'))).toMatch(
-    /沈知远邀请您注册澄帆商旅.*加入杭州云岭智能科技有限公司,共同开启智能商旅!/,
-  );
+  await expectToast(page, '分享成功');
+  const shared = JSON.stringify(phone.callsOf('share'));
+  expect(shared).toContain(`"${server.url}#/login/invited-staff-one/`);
+  expect(shared).toMatch(/沈知远邀请您注册澄帆商旅.*加入杭州云岭智能科技有限公司,共同开启智能商旅!/);
 });

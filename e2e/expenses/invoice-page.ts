@@ -3,7 +3,8 @@ import { type SignIn, expect } from '../app';
 import { type EAuditStatus } from '@models/trip/invoice.enums';
 import { ETripType } from '@models/trip/trip.enums';
 import { sampleClaim } from '../../local-server/testing/sample-claims';
-import { button, heading, row } from '../company/management';
+import { row } from '../company/management';
+import { button, heading } from '../screen';
 import { takePhoto } from '../photo';
 
 export const refusal = { code: -500, msg: '系统繁忙' };

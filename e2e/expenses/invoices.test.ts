@@ -1,6 +1,7 @@
 import { expect, test } from '../app';
 import { ETripType } from '@models/trip/trip.enums';
-import { answer, button, heading, sent, told } from '../company/management';
+import { sent } from '../company/management';
+import { answer, button, expectToast, heading, shownText } from '../screen';
 import { lookOver } from '../look-over';
 import { card, choose, itemOf, openExpenses, openInvoices, refusal, upload } from './invoice-page';
 
@@ -20,7 +21,7 @@ test('an invoice is entered with its picture, survives a refusal, and is made on
   await button(page, '添加票据').click();
   const form = page.getByRole('region', { name: '新票据' });
   await button(form, '确认').click();
-  await told(page, '请输入金额');
+  await expectToast(page, '请输入金额');
   await form.getByLabel('票据金额').pressSequentially('35.509');
   await expect(form.getByLabel('票据金额')).toHaveValue('35.50');
   await choose(page, form, '分类', '火车票');
@@ -43,7 +44,7 @@ test('an invoice is entered with its picture, survives a refusal, and is made on
     { match: save, delay: 300 },
   ]);
   await button(form, '确认').click();
-  await told(page, refusal.msg);
+  await expectToast(page, refusal.msg);
   await button(form, '确认').focus();
   await page.keyboard.press('Enter');
   await page.keyboard.press('Enter');
@@ -88,7 +89,7 @@ test('a failed invoice goes back to audit with what was saved, and with nothing 
   const { invoices, detail } = await openExpenses(page, signIn, 'INVOICE_NOT_PASS', OUT_TRIP);
   const { id, totalMoney } = invoices.find(({ tripDetailId }) => tripDetailId === detail.id)!;
   const failed = invoices.filter(({ status }) => status === -1).length;
-  await told(page, `${failed} 张票据审核未通过`);
+  await expect(shownText(page, `${failed} 张票据审核未通过`)).toBeVisible();
   await expect(button(page, '返回')).toHaveCount(0);
   await expect(itemOf(page, OUT_TRIP).getByRole('button')).toHaveText(/查看票据\s*1/);
   await lookOver(page);
@@ -105,7 +106,7 @@ test('a failed invoice goes back to audit with what was saved, and with nothing 
   await upload(page, card(page));
   await expect(card(page).getByRole('img', { name: '已上传的票据' })).toBeVisible();
   await button(card(page), '确认').click();
-  await told(page, refusal.msg);
+  await expectToast(page, refusal.msg);
   await expect(card(page).getByLabel('票据金额')).toHaveValue('1');
   await button(card(page), '取消').click();
   await expect(card(page)).toContainText(`¥${totalMoney}`);
@@ -119,7 +120,7 @@ test('a failed invoice goes back to audit with what was saved, and with nothing 
   expect((await sent(control, update))[1]).toEqual({ id, remark: '已换清晰的照片', status: 0, auditRemark: '' });
 
   await button(page, '返回').click();
-  await told(page, `${failed - 1} 张票据审核未通过`);
+  await expect(shownText(page, `${failed - 1} 张票据审核未通过`)).toBeVisible();
   await expect(itemOf(page, OUT_TRIP).getByRole('button')).toHaveText('查看票据');
   expect(await sent(control, 'tripPlan.updateTripPlan')).toEqual([{ id: detail.tripPlanId, readNumber: 1 }]);
 });
@@ -154,7 +155,7 @@ test("the auditor's remark follows the slide, and an invoice goes only once the 
     await button(card(page), '删除').click();
     await expect(page.getByRole('alertdialog', { name: '提示' })).toContainText('删除操作无法恢复，确认删除？');
     await answer(page, choice);
-    await told(page, outcome);
+    await expectToast(page, outcome);
   }
   expect(await sent(control, deletion)).toHaveLength(2);
   await button(page, '返回').click();
@@ -171,7 +172,7 @@ test('invoices in audit can only be looked at, and a page that fails to load say
   await expect(allowance).toBeVisible();
   await control.rules([{ match: 'tripPlan.getTripDetailInvoices', error: refusal }]);
   await allowance.click();
-  await told(page, refusal.msg);
+  await expectToast(page, refusal.msg);
   await expect(heading(page, '添加票据')).toHaveCount(0);
 
   await control.rules([]);

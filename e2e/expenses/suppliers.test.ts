@@ -1,6 +1,7 @@
 import { type Page } from '@playwright/test';
 import { type SignIn, expect, test } from '../app';
-import { answer, button, heading, row, sent, told } from '../company/management';
+import { row, sent } from '../company/management';
+import { answer, button, expectToast, heading } from '../screen';
 import { lookOver } from '../look-over';
 import { card, itemOf, openExpenses, openInvoices, refusal } from './invoice-page';
 
@@ -36,11 +37,11 @@ test('a login is stored once the supplier has accepted it, and shows nowhere els
   await lookOver(page);
   await control.rules([{ match: 'staff.getStaffSupplierInfos', times: 1, error: refusal }]);
   await supplier(page).click();
-  await told(page, refusal.msg);
+  await expectToast(page, refusal.msg);
 
   await supplier(page).click();
   await saveLogin(page, 'wrong');
-  await told(page, '验证失败');
+  await expectToast(page, '验证失败');
   await lookOver(page);
   await button(page.locator('ion-modal'), '返回').click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
@@ -48,7 +49,7 @@ test('a login is stored once the supplier has accepted it, and shows nowhere els
 
   await supplier(page).click();
   await saveLogin(page, 'abc123');
-  await told(page, '绑定成功');
+  await expectToast(page, '绑定成功');
   await expect(supplier(page)).toContainText('已绑定');
   expect(await sent(control, 'staff.createStaffSupplierInfo')).toEqual([
     {
@@ -78,10 +79,10 @@ test('related orders are on the invoice page at once, also where others failed',
   await openSuppliers(page, signIn);
   await supplier(page).click();
   await saveLogin(page, 'abc123');
-  await told(page, '绑定成功');
+  await expectToast(page, '绑定成功');
   await control.rules([{ match: 'model.call staff.getOrders', times: 1, error: refusal }]);
   await supplier(page).click();
-  await told(page, refusal.msg);
+  await expectToast(page, refusal.msg);
 
   await supplier(page).click();
   await expect(order(page, '国贸')).toContainText(
@@ -93,7 +94,7 @@ test('related orders are on the invoice page at once, also where others failed',
   await order(page, '国贸').click();
   await lookOver(page);
   await button(page, '完成').click();
-  await told(page, '关联成功');
+  await expectToast(page, '关联成功');
   await expect(card(page)).toContainText('¥1360');
   await expect(card(page).getByRole('img', { name: '携程商旅' })).toBeVisible();
   await expect(card(page).getByRole('button')).toHaveCount(0);

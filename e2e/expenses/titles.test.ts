@@ -1,5 +1,6 @@
 import { expect, test } from '../app';
-import { answer, button, heading, manage, row, sent, told } from '../company/management';
+import { manage, row, sent } from '../company/management';
+import { answer, button, expectToast, heading } from '../screen';
 import { lookOver } from '../look-over';
 import { refusal } from './invoice-page';
 
@@ -14,9 +15,9 @@ test('a title is checked, made once, and deleted; both lead back to the manageme
   await button(page, '新增发票抬头').click();
   await page.getByLabel('税号').fill('9133');
   await page.getByLabel('电话号码').focus();
-  await told(page, '税号长度为15位、18位、20位');
+  await expectToast(page, '税号长度为15位、18位、20位');
   await button(page, '保存').click();
-  await told(page, '名称和税号不能为空');
+  await expectToast(page, '名称和税号不能为空');
   await lookOver(page);
 
   const typed = { name: '云岭（西溪）研究院', dutyNumber: '91330106MA2C9000XK' };

@@ -2,20 +2,12 @@ import { type Page } from '@playwright/test';
 import { type SignIn, expect, test } from '../app';
 import { FakeShell } from '../fake-shell';
 import { lookOver } from '../look-over';
+import { answer, button, doubleTap, expectToast, heading, shown } from '../screen';
+import { openLine } from '../workshop/line';
 import { account, payWith } from './screen';
 
 const payRequest = 'POST /chengfan-pay/trade/pay';
 const tradeRecord = 'POST /chengfan-pay/trade/getTradeRecord';
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const heading = (page: Page, name: string) => page.getByRole('heading', { name, level: 1 });
-const toast = (page: Page, text: string) => expect(page.getByText(text, { exact: true })).toBeVisible();
-
-async function openLine(page: Page, signIn: SignIn, title: string): Promise<void> {
-  await signIn('13800000002');
-  await page.goto('/#/workshop/lines');
-  await page.getByRole('button', { name: title }).click();
-}
 
 /** The sample train booking for three that waits for its payment. */
 async function openPayment(page: Page, signIn: SignIn): Promise<void> {
@@ -35,15 +27,15 @@ test('an order is paid once from an account that has the money', async ({ page, 
   ]);
   await lookOver(page);
   await button(page, '确认支付').click();
-  await toast(page, '请选择支付方式');
+  await expectToast(page, '请选择支付方式');
   await payWith(page, '可用余额');
-  await toast(page, '账户余额不足，请选择其他支付方式');
+  await expectToast(page, '账户余额不足，请选择其他支付方式');
   await expect(page.getByRole('radio', { checked: true })).toHaveCount(1);
 
   await control.rules([{ match: payRequest, times: 1, error: { code: 9, msg: '支付服务繁忙' } }]);
   await payWith(page, '差旅授信');
-  await toast(page, '支付服务繁忙');
-  await button(page, '确认支付').evaluate((pay: HTMLElement) => [pay.click(), pay.click()]);
+  await expectToast(page, '支付服务繁忙');
+  await doubleTap(button(page, '确认支付'));
   await expect(heading(page, '支付成功')).toBeVisible();
   expect(await control.calls(payRequest)).toHaveLength(3);
 
@@ -68,7 +60,7 @@ test('Alipay pays on a phone, and after that the button is dead', async ({ page,
   await openPayment(page, signIn);
   phone.payment = '6001';
   await payWith(page, '支付宝支付');
-  await toast(page, '支付失败请重新支付');
+  await expectToast(page, '支付失败请重新支付');
 
   phone.payment = '9000';
   await button(page, '确认支付').click();
@@ -88,22 +80,23 @@ test('Alipay pays on a phone, and after that the button is dead', async ({ page,
 test('without a phone Alipay is never taken as paid', async ({ page, signIn }) => {
   await openPayment(page, signIn);
   await payWith(page, '支付宝支付');
-  await toast(page, '支付失败请重新支付');
+  await expectToast(page, '支付失败请重新支付');
   await expect(heading(page, '澄帆支付')).toBeVisible();
 });
 
 test('who leaves unpaid is asked once, and led to the orders', async ({ page, signIn }) => {
   await openPayment(page, signIn);
   await button(page, '返回').click();
-  await button(page, '继续支付').click();
+  await answer(page, '继续支付');
   await expect(page.getByText('您确认要取消支付吗？')).toHaveCount(0);
   await button(page, '返回').click();
-  await button(page, '暂不支付').click();
-  await expect(heading(page, '澄帆支付')).toBeHidden();
+  await answer(page, '暂不支付');
+  await expect(shown(page, 'pay-type')).toHaveCount(0);
   await expect(page.getByText('您确认要取消支付吗？')).toHaveCount(0);
 
   await page.goBack();
   await expect(heading(page, '澄帆支付')).toBeVisible();
+  await expect(button(page, '返回')).toHaveCount(1);
   await button(page, '返回').click();
   await expect(heading(page, '没有入口的页面')).toBeVisible();
 });
@@ -115,7 +108,7 @@ test('after five minutes a tap says that the time is over, and nothing is paid',
   await expect(page.getByRole('timer', { includeHidden: true })).toHaveCount(0);
   await payWith(page, '差旅授信');
   await expect(page.getByText('订单支付超时，请重新下单')).toBeVisible();
-  await button(page, '确认').click();
+  await answer(page, '确认');
   await button(page, '返回').click();
   await expect(heading(page, '没有入口的页面')).toBeVisible();
   expect(await control.calls(payRequest)).toEqual([]);

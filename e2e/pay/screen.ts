@@ -1,5 +1,5 @@
 import { type Page } from '@playwright/test';
-import { button } from '../approval/screen';
+import { button } from '../screen';
 
 export const account = (page: Page, name: string) => page.getByRole('radio', { name });
 

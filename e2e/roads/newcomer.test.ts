@@ -1,17 +1,7 @@
 import { type Locator } from '@playwright/test';
 import { expect, test } from '../app';
 import { choose, closed, fillInRoute, picker, search } from '../application/form';
-import {
-  approvalSwitch,
-  button,
-  enter,
-  flipApproval,
-  modal,
-  openManagement,
-  owner,
-  row,
-  told,
-} from '../company/management';
+import { approvalSwitch, enter, flipApproval, modal, openManagement, owner, row } from '../company/management';
 import { expectInside, logOut, login, loginAsNewcomer } from '../login/screen';
 import { lookOver } from '../look-over';
 import {
@@ -24,6 +14,7 @@ import {
   priceOn,
   success,
 } from '../recommendation/screen';
+import { button, expectToast } from '../screen';
 
 const department = '出海事业部';
 const newcomer = { name: '阮青', mobile: '13512345678' };
@@ -44,7 +35,8 @@ test('a new colleague in a new department travels without approval, on a recomme
   await expectInside(page, owner);
 
   await test.step('the owner adds a department', async () => {
-    await openManagement(page, ['员工管理', '添加子部门']);
+    await openManagement(page, ['员工管理']);
+    await button(page, '添加子部门').click();
     await page.getByLabel('部门名称').fill(department);
     await button(page, '完成').click();
     await expect(row(page, department)).toContainText('0人');
@@ -58,7 +50,7 @@ test('a new colleague in a new department travels without approval, on a recomme
     await modal(page).getByRole('checkbox', { name: department }).click();
     await button(page, '确定').click();
     await button(page, '保存').click();
-    await told(page, '保存成功');
+    await expectToast(page, '保存成功');
     await expect(button(page, '手动添加')).toBeVisible();
     await goBackTo(button(page, `${department} 1人`), button(page, '员工分布'));
   });

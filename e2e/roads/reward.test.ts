@@ -1,9 +1,10 @@
 import { sampleTrips } from '../../local-server/data/trips/samples';
 import { expect, test } from '../app';
 import { applicant, button, chooseFilter } from '../approval/screen';
-import { cards, exchange, openGoods, redeem } from '../coins/mall';
+import { exchange, openGoods, redeem } from '../coins/mall';
 import { card, enterInvoice } from '../expenses/invoice-page';
 import { lookOver } from '../look-over';
+import { cards } from '../screen';
 import { finish, handIn, trips } from '../trip-detail/screen';
 
 const coinsAtFirst = 12680;
