@@ -155,7 +155,7 @@ test("the auditor's remark follows the slide, and an invoice goes only once the 
     await button(card(page), '删除').click();
     await expect(page.getByRole('alertdialog', { name: '提示' })).toContainText('删除操作无法恢复，确认删除？');
     await answer(page, choice);
-    await expectToast(page, outcome);
+    await expect(shownText(page, outcome)).toBeVisible();
   }
   expect(await sent(control, deletion)).toHaveLength(2);
   await button(page, '返回').click();
