@@ -1,4 +1,3 @@
-import dayjs from 'dayjs';
 import {
   date,
   daysBetween,
@@ -44,12 +43,9 @@ describe('dates', () => {
   });
 
   it('tells how far away a moment is in the texts of the app', () => {
-    const texts = dayjs.locale();
     defineRelativeTimes('test', { future: '%s之后', past: '%s之前', M: '1个月', MM: '%d月', d: '1天' });
     expect(fromNow(daysFromToday(-91))).toBe('3月之前');
     expect(fromNow(date(new Date()).add(30, 'hour'))).toBe('1天之后');
     expect(date('2024-03-01').format('MMM')).toBe('Mar');
-    // Tests share the modules that they load.
-    dayjs.locale(texts);
   });
 });

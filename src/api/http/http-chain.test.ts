@@ -39,6 +39,8 @@ describe('the HTTP chain', () => {
   const logged: LogRecord[] = [];
 
   beforeEach(() => {
+    // A signature holds the second in which it was made.
+    vi.setSystemTime('2024-05-06T10:00:00+08:00');
     localStorage.clear();
     localStorage.setItem('CF_CURRENT_STAFF_ID', '0a1b-2c3d');
     localStorage.setItem('auth_data', '{"accountId":"a1","tokenId":"0a1b","token":"secret"}');
@@ -59,7 +61,10 @@ describe('the HTTP chain', () => {
     http = TestBed.inject(HttpClient);
     server = TestBed.inject(HttpTestingController);
   });
-  afterEach(() => server.verify());
+  afterEach(() => {
+    vi.useRealTimers();
+    server.verify();
+  });
 
   const send = (address: string, body: unknown = { tradeId: 1 }) => {
     const reply = { value: undefined as unknown, error: undefined as unknown };
@@ -81,7 +86,6 @@ describe('the HTTP chain', () => {
     'sends %s with login and token, keys in the case of its service',
     async (address, sentKey, repliedKey, packages) => {
       const reply = firstValueFrom(http.post(address, { tradeId: 1 }));
-      // It holds the second in which the request was made.
       const authstr = getAuthDataStr();
       const test = await vi.waitFor(() => server.expectOne(address));
       const { request } = test;
