@@ -2,6 +2,7 @@ import { expect, test as base } from '@playwright/test';
 import { type Call, type Rule, isCallOf } from '../local-server/core/control';
 import { type LocalServer, startServer } from '../local-server/server';
 import { watchTexts } from './look-over';
+import { noteToasts } from './screen';
 import { lag, slowDown } from './slow-motion';
 import { storedLogin } from './stored-login';
 
@@ -68,6 +69,7 @@ export const test = base.extend<{ control: Control; faults: string[]; signIn: Si
       page.on('pageerror', (error) => faults.push(error.message));
       page.on('console', (line) => line.text().startsWith('ERROR') && faults.push(line.text()));
       await page.addInitScript(watchTexts);
+      await page.addInitScript(noteToasts);
       if (lag) await page.addInitScript(slowDown, lag);
       await use(faults);
       expect(faults, 'uncaught errors').toEqual([]);

@@ -16,7 +16,27 @@ export const shownText = (within: Within, text: Name) => within.getByText(text).
 export const shown = (within: Within, selector: string) => within.locator(selector).filter({ visible: true });
 
 export const toast = (page: Page, text: Name) => page.locator('ion-toast').getByText(text, { exact: true }).last();
-export const expectToast = (page: Page, text: Name) => expect(toast(page, text)).toBeVisible();
+
+type WithToasts = Window & { toasts?: { element: HTMLElement; text: string; isExpected?: boolean }[] };
+
+/** Runs inside the page, in every test. */
+export function noteToasts(): void {
+  document.addEventListener('ionToastDidPresent', ({ target }) => {
+    const element = target as HTMLElement & { message?: string };
+    ((window as WithToasts).toasts ??= []).push({ element, text: String(element.message ?? '').trim() });
+  });
+}
+
+/** A busy machine can look away for as long as a toast stays, so one that has gone again counts too, but only once. */
+export async function expectToast(page: Page, text: Name): Promise<void> {
+  const fitsOrOthers = (wanted: Name) => {
+    const open = ((window as WithToasts).toasts ?? []).filter((each) => !each.isExpected || each.element.isConnected);
+    const fitting = open.filter((each) => (typeof wanted === 'string' ? each.text === wanted : wanted.test(each.text)));
+    for (const each of fitting) each.isExpected = true;
+    return fitting.length > 0 || open.map((each) => each.text);
+  };
+  await expect.poll(() => page.evaluate(fitsOrOthers, text), `the toast ${text}`).toBe(true);
+}
 
 /** Taps something that leads to another page, and waits until the present one has made room. */
 export async function leaveBy(control: Locator): Promise<void> {

@@ -1,27 +1,26 @@
 import { type Page } from '@playwright/test';
 import { type Control, expect, test } from '../app';
-import { applicant, button, chooseFilter } from '../approval/screen';
+import { applicant, chooseFilter } from '../approval/screen';
 import { lookOver } from '../look-over';
-import { busy, chooseSeat, filterBy, heading, rows, search, shown, sortBy, unfold } from '../train/screen';
+import { back, button, heading, leaveBy, openTab, shown, tab } from '../screen';
+import { busy, chooseSeat, filterBy, rows, search, sortBy, unfold } from '../train/screen';
 
 const flightSearch = 'POST /chengfan-tmc/flight/list';
 
-const tab = (page: Page, name: string) => page.getByRole('tab', { name });
 const flights = (page: Page) => shown(page, 'plane-list-item');
 const daysAsked = async (control: Control, name: string) =>
   (await control.calls(name)).map(({ body }) => (body as { date: string }).date);
 
 /** The way out of a trip that waits for its booking. */
 const wayOut = (page: Page) => page.locator('tp-list-item', { hasText: '杭州 - 武汉' }).first();
-const open = (page: Page) => wayOut(page).getByRole('button', { name: '预订' }).click();
+const open = (page: Page) => leaveBy(button(wayOut(page), /预订/));
 
 async function moveTo(page: Page, end: 'first' | 'last'): Promise<string> {
   await button(page, /^最晚到达时间/).click();
   const day = page.locator('[data-day]:enabled')[end]();
   const chosen = await day.getAttribute('data-day');
   await day.click();
-  await button(page, '确定').click();
-  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await leaveBy(button(page, '确定'));
   return chosen!;
 }
 
@@ -42,22 +41,22 @@ test('flights come first and trains on demand; both are sorted, one is filtered,
   await lookOver(page);
   expect(await control.calls(search)).toEqual([]);
   await button(page, /^预算 ￥\s*\d+\s*\/人/).click();
-  await button(page, '我知道了').click();
+  await leaveBy(button(page, '我知道了'));
 
-  await tab(page, '火车').click();
+  await openTab(page, '火车');
   await expect(rows(page)).toHaveCount(10);
   await sortBy(page, '价格排序');
   await filterBy(page, '二等座');
-  await tab(page, '飞机').click();
+  await openTab(page, '飞机');
   await expect(flights(page)).toHaveCount(10);
   const prices = (await flights(page).locator('.cf-amount').allInnerTexts()).map((text) => Number(text.slice(1)));
   expect(prices).toEqual([...prices].sort((a, b) => a - b));
   await unfold(flights(page).last());
-  await button(page, '预订').first().click();
+  await leaveBy(button(page, '预订').first());
   await expect(shown(page, 'passenger-info-edit')).toContainText(/乘机人信息\s*林晓舟/);
-  await button(page, '返回').click();
+  await back(page);
 
-  await tab(page, '火车').click();
+  await openTab(page, '火车');
   await expect(rows(page).filter({ hasText: /[KZ]\d/ })).toHaveCount(0);
   await chooseSeat(page, '二等座');
   await expect(shown(page, 'passenger-info-edit')).toContainText(/乘车人信息\s*林晓舟/);
@@ -72,7 +71,7 @@ test('another day is searched for both kinds, and a late reply for the former on
 }) => {
   await open(page);
   await expect(flights(page)).toHaveCount(10);
-  await tab(page, '火车').click();
+  await openTab(page, '火车');
   await expect(rows(page)).toHaveCount(10);
 
   let release = () => {};
@@ -87,9 +86,9 @@ test('another day is searched for both kinds, and a late reply for the former on
   release();
   await late;
 
-  await tab(page, '飞机').click();
+  await openTab(page, '飞机');
   await expect(flights(page)).toHaveCount(10);
-  await tab(page, '火车').click();
+  await openTab(page, '火车');
   await expect(rows(page).first().getByRole('list')).toBeVisible();
   const [planned] = await daysAsked(control, search);
   expect(day).toBe(new Date(Date.parse(planned) + 3 * 86_400_000).toISOString().slice(0, 10));
@@ -104,18 +103,17 @@ test('nothing is offered until the travellers are known, and a failed list waits
   await control.rules([{ match: 'staff.getIdentityInfoBy', error: { code: -500, msg: '系统繁忙' } }]);
   await open(page);
   await expect(page.getByText('网络繁忙')).toBeVisible();
-  await tab(page, '火车').click();
-  await expect(tab(page, '火车')).toHaveAttribute('aria-selected', 'true');
+  await openTab(page, '火车');
   await expect(page.getByText('网络繁忙')).toBeVisible();
   expect([await control.calls(flightSearch), await control.calls(search)]).toEqual([[], []]);
 
   await control.rules([{ match: flightSearch, times: 1, ...busy }]);
   await button(page, '重试').click();
   await expect(rows(page)).toHaveCount(10);
-  await tab(page, '飞机').click();
+  await openTab(page, '飞机');
   await expect(page.getByText('网络繁忙')).toBeVisible();
-  await tab(page, '火车').click();
-  await tab(page, '飞机').click();
+  await openTab(page, '火车');
+  await openTab(page, '飞机');
   await button(page, '重试').click();
   await expect(flights(page)).toHaveCount(10);
   expect(await control.calls(flightSearch)).toHaveLength(2);

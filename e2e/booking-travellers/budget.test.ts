@@ -3,16 +3,18 @@ import { sampleTrips } from '../../local-server/data/trips/samples';
 import { sampleId } from '../../local-server/core/samples';
 import { yunling } from '../../local-server/data/people';
 import { expect } from '../app';
+import { modal } from '../booking/screen';
 import { lookOver } from '../look-over';
-import { modal, tap, test, toast } from './dialogs';
+import { button, expectToast } from '../screen';
+import { test } from './dialogs';
 
 test('the parts of a price lie over the page until they are closed', async ({ page }) => {
-  await tap(page, '机票费用');
+  await button(page, '机票费用').click();
   const card = page.getByRole('region', { name: '费用明细' });
   await expect(card).toContainText(/票价\s*¥1200.5x2人\s*机建\+燃油\s*¥70x2人\s*订单总支出 ¥2541/);
   await lookOver(page);
   await page.mouse.click(195, 800);
-  await tap(page, '关闭');
+  await button(page, '关闭').click();
   await expect(card).toHaveCount(0);
 });
 
@@ -25,52 +27,52 @@ test('a budget shows what a night may cost; over budget it marks the item and as
   await page.getByLabel('明细编号').fill(items.find(({ detail }) => detail.type === ETripType.HOTEL)!.detail.id);
   const cards = modal(page).getByRole('listitem');
 
-  await tap(page, '行程预算');
+  await button(page, '行程预算').click();
   await expect(cards).toHaveCount(3);
   await expect(cards.first()).toContainText(/^杭州 - \S+预算: ¥\d+$/);
   await expect(cards.filter({ hasText: /¥[\d.]+\/天/ })).toHaveCount(1);
-  await tap(page, '我知道了');
+  await button(page, '我知道了').click();
   await expect(result).toHaveText('false');
 
-  await tap(page, '超出预算');
+  await button(page, '超出预算').click();
   await expect(cards.filter({ hasText: '预订：¥2541' })).toHaveText([/^[^-/]+$/]);
   await lookOver(page);
-  await tap(modal(page), '返回');
+  await button(modal(page), '返回').click();
   await expect(result).toHaveText('无');
 
   // The question stands also where the budget can't be read.
   await page.getByLabel('行程编号').fill('');
-  await tap(page, '超出预算');
+  await button(page, '超出预算').click();
   await expect(modal(page)).toContainText('¥0总预算');
-  await tap(page, '继续提交');
+  await button(page, '继续提交').click();
   await expect(result).toHaveText('true');
 });
 
 test('the reason for going over budget is one of the company, or 10 to 20 characters', async ({ page, result }) => {
   const choose = (name: string) => page.getByRole('radio', { name }).click();
   const field = page.getByPlaceholder('请填写具体原因 10～20字内');
-  await tap(page, '超标原因');
-  await tap(page, '确认');
-  await expect(toast(page, '请选择超出预算原因！')).toBeVisible();
+  await button(page, '超标原因').click();
+  await button(page, '确认').click();
+  await expectToast(page, '请选择超出预算原因！');
   await choose('其他原因');
-  await tap(page, '确认');
-  await expect(toast(page, '请输入超出预算原因！')).toBeVisible();
+  await button(page, '确认').click();
+  await expectToast(page, '请输入超出预算原因！');
   await field.fill('九个字的原因写不够');
-  await tap(page, '确认');
-  await expect(toast(page, '内容需要在10～20字内！')).toBeVisible();
+  await button(page, '确认').click();
+  await expectToast(page, '内容需要在10～20字内！');
 
   await field.fill('九个字的原因写不够 ');
   await choose('展会期间价格上涨');
   await expect(field).toHaveCount(0);
   await choose('其他原因');
-  await tap(page, '确认');
+  await button(page, '确认').click();
   await expect(result).toHaveText('{"premiumId":"","premiumStr":"九个字的原因写不够 "}');
 
-  await tap(page, '超标原因');
+  await button(page, '超标原因').click();
   await choose('其他原因');
   await field.fill('写了却没有用上的一个原因');
   await lookOver(page);
   await choose('展会期间价格上涨');
-  await tap(page, '确认');
+  await button(page, '确认').click();
   await expect(result).toHaveText(/^{"premiumId":"[^"]+","premiumStr":"展会期间价格上涨"}$/);
 });

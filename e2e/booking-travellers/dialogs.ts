@@ -1,23 +1,39 @@
 import { type Locator, type Page } from '@playwright/test';
 import { test as base } from '../app';
+import { modal } from '../booking/screen';
+import { button, leaveBy } from '../screen';
+import { openLine } from '../workshop/line';
 
 /** Begins on the workshop's page that opens the booking dialogs, as 林晓舟. */
 export const test = base.extend<{ result: Locator }>({
   result: [
     async ({ page, signIn }, use) => {
-      await signIn('13800000002');
-      await page.goto('/#/workshop/lines');
-      await page.getByRole('button', { name: '预订弹窗' }).click();
+      await openLine(page, signIn, '预订弹窗');
       await use(page.getByRole('status', { name: '结果' }));
     },
     { auto: true },
   ],
 });
 
-/** The topmost modal. */
-export const modal = (page: Page) => page.locator('ion-modal').last();
+export const person = (page: Page, name: string) => modal(page).getByRole('checkbox', { name });
+export const radio = (page: Page, name: string) => page.getByRole('radio', { name, exact: true });
 
-export const tap = (within: Page | Locator, name: string | RegExp) =>
-  within.getByRole('button', { name, exact: true }).click();
+export async function pickStaff(page: Page, ...names: string[]): Promise<void> {
+  await button(page, '添加出差人').click();
+  await button(page, '搜索').click();
+  for (const name of names) {
+    await page.getByRole('searchbox').fill(name);
+    await page.keyboard.press('Enter');
+    await person(page, name).click();
+  }
+  await leaveBy(button(page, '确认'));
+}
 
-export const toast = (page: Page, text: string) => page.locator('ion-toast').getByText(text).first();
+export async function pickPayerAndReason(page: Page): Promise<void> {
+  await button(page, /^项目\/部门/).click();
+  await leaveBy(radio(page, '云岭智能科技'));
+  await button(page, /^事由/).click();
+  await radio(page, '客户拜访').click();
+  await page.getByPlaceholder('请输入事由10～20字内').fill('去上海拜访两家老客户');
+  await leaveBy(button(page, '确认'));
+}

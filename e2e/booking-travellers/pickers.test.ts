@@ -1,41 +1,47 @@
 import { expect } from '../app';
-import { modal, tap, test, toast } from './dialogs';
+import { modal } from '../booking/screen';
+import { lookOver } from '../look-over';
+import { answer, button, expectToast, leaveBy } from '../screen';
+import { test } from './dialogs';
 
 test('the bar reports a sort order, and a filter only when it is confirmed', async ({ page, result }) => {
   const box = (name: string) => modal(page).getByRole('checkbox', { name });
-  await tap(page, '排序');
-  await tap(page, '耗时最短');
+  await button(page, '排序').click();
+  await answer(page, '耗时最短');
   await expect(result).toHaveText('0');
 
-  await tap(page, '筛选');
+  await button(page, '筛选').click();
   await box('厦门航空').click();
-  await tap(page, '确定');
+  await leaveBy(button(page, '确定'));
   await expect(result).toContainText('"planeTime":["0"],"airCompany":["厦门航空"]');
-  await tap(page, '筛选');
-  await tap(page, '重置');
+  await button(page, '筛选').click();
+  await button(page, '重置').click();
   await expect(box('厦门航空')).not.toBeChecked();
-  await tap(modal(page), '取消');
+  await leaveBy(button(modal(page), '取消'));
 
   await page.getByLabel('筛选火车').check();
-  await tap(page, '筛选');
+  await button(page, '筛选').click();
   await box('杭州东').click();
-  await tap(page, '确定');
+  await lookOver(page);
+  await leaveBy(button(page, '确定'));
   await expect(result).toContainText(/"startStation":\["杭州东"\].*"airCompany":\["厦门航空"\]/);
-  await tap(page, '筛选');
-  await tap(page, '重置');
-  await tap(page, '确定');
+  await button(page, '筛选').click();
+  await button(page, '重置').click();
+  await leaveBy(button(page, '确定'));
   await expect(result).toContainText(/"trainSeat":\["3"\].*"startStation":\["0"\].*"airCompany":\["0"\]/);
 });
 
 test('the cities of a letter begin with their first, and orders are sorted by value', async ({ page, result }) => {
-  await tap(page, '城市');
+  await button(page, '城市').click();
   await expect(page.getByRole('heading', { name: '出发地/目的地' })).toBeVisible();
-  await tap(page, 'H');
-  await tap(page, /^哈尔滨\s*\(黑龙江省\)/);
+  await button(page, 'H').click();
+  await lookOver(page);
+  await button(page, /^哈尔滨\s*\(黑龙江省\)/).click();
   await expect(result).toContainText('"name":"哈尔滨"');
 
-  await tap(page, '订单排序');
+  await button(page, '订单排序').click();
   await expect(page.getByRole('radio', { name: '最近出发' })).toBeChecked();
+  await lookOver(page);
   await page.getByRole('radio', { name: '默认' }).click();
   await expect(result).toHaveText('{"name":"默认","value":"bookTime"}');
 });
@@ -47,33 +53,33 @@ test('a stay is moved within its days, and given up with its page', async ({ pag
     await open('入住');
     await expect(days).toHaveCount(5);
     await days.nth(day).click();
-    await tap(page, '确定');
-    await expect(days).toHaveCount(0);
+    await leaveBy(button(page, '确定'));
   }
 
-  await tap(page, '入住日期');
+  await button(page, '入住日期').click();
   await expect(page.getByText('共2晚')).toBeVisible();
+  await lookOver(page);
   await checkInOn(4);
   await open('离店');
-  await expect(toast(page, '没有可选的日期')).toBeVisible();
-  await tap(page, '确认');
-  await expect(toast(page, '离店日期要大于入住日期')).toBeVisible();
+  await expectToast(page, '没有可选的日期');
+  await button(page, '确认').click();
+  await expectToast(page, '离店日期要大于入住日期');
   await checkInOn(0);
   await open('离店');
   await expect(days).toHaveCount(4);
   await days.last().click();
-  await tap(page, '确定');
+  await leaveBy(button(page, '确定'));
   await expect(page.getByText('共4晚')).toBeVisible();
-  await tap(page, '确认');
+  await button(page, '确认').click();
   await expect(result).toHaveText(/^{"startDate":".+","endDate":".+"}$/);
 
   // The page above stays in use.
-  await tap(page, '入住日期');
+  await button(page, '入住日期').click();
   await expect(page.getByText('共2晚')).toBeVisible();
-  await tap(page, '收起日期');
+  await button(page, '收起日期').click();
   await expect(result).toHaveText('false');
 
-  await tap(page, '入住日期');
+  await button(page, '入住日期').click();
   await open('入住');
   await expect(days).toHaveCount(5);
   await page.getByText('收起日期').dispatchEvent('click');

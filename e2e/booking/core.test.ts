@@ -1,16 +1,10 @@
-import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
+import { answer, button } from '../screen';
+import { openLine } from '../workshop/line';
 
-test.beforeEach(async ({ page, signIn }) => {
-  await signIn('13800000002');
-  await page.goto('/#/workshop/lines');
-});
-
-const tap = (page: Page, name: string) => page.getByRole('button', { name }).click();
-
-test('the host answers what the booking package asks, from the servers', async ({ page, control }) => {
-  await tap(page, '宿主回调');
-  for (const [question, answer] of [
+test('the host answers what the booking package asks, from the servers', async ({ page, signIn, control }) => {
+  await openLine(page, signIn, '宿主回调');
+  for (const [question, reply] of [
     ['当前用户', '林晓舟 杭州云岭智能科技有限公司 12680'],
     ['预订服务', '2张机票订单'],
     ['城市', '昆山（苏州、江苏省、中国） 哈尔滨（黑龙江省） 海口（海南省） 杭州（浙江省）'],
@@ -19,9 +13,9 @@ test('the host answers what the booking package asks, from the servers', async (
     ['事由', '客户拜访等23项；临时出行，低价票已售完等5项'],
     ['外部联系人', '-1 E12345678 330106199203150027 1992-03-15 外部联系人手机号已被目标公司的员工使用 13700009999 ok'],
   ] as const) {
-    const row = page.getByRole('button', { name: new RegExp(`^${question}`) });
+    const row = button(page, new RegExp(`^${question}`));
     await row.click();
-    await expect(row).toContainText(answer);
+    await expect(row).toContainText(reply);
   }
 
   // The token alone proves who books.
@@ -30,25 +24,25 @@ test('the host answers what the booking package asks, from the servers', async (
   expect(headers).not.toHaveProperty('authstr');
 });
 
-test("the booking service's own refusal comes in one alert", async ({ page, control }) => {
+test("the booking service's own refusal comes in one alert", async ({ page, signIn, control }) => {
   const body = { code: 501, message: '供应商正在维护' };
   await control.rules([{ match: 'POST /chengfan-tmc/flight/order/list', status: 500, body }]);
-  await tap(page, '宿主回调');
-  await tap(page, '预订服务');
+  await openLine(page, signIn, '宿主回调');
+  await button(page, /^预订服务/).click();
   await expect(page.getByText('供应商正在维护')).toHaveCount(1);
-  await tap(page, '确定');
+  await answer(page, '确定');
   await expect(page.getByText('供应商正在维护')).toHaveCount(0);
 });
 
-test('the widgets take what is typed, and find their pictures', async ({ page }) => {
-  await tap(page, '预订控件');
+test('the widgets take what is typed, and find their pictures', async ({ page, signIn }) => {
+  await openLine(page, signIn, '预订控件');
   await page.getByLabel('姓名').fill('周明轩');
   await expect(page.locator('contacts-info')).toContainText('周明轩');
 
-  await tap(page, '搜索出差人');
+  await button(page, '搜索出差人').click();
   await page.getByRole('searchbox').pressSequentially('lx');
   await expect(page.getByText('搜索：lx')).toBeVisible();
-  await tap(page, '取消');
+  await button(page, '取消').click();
   await expect(page.getByRole('searchbox')).toBeHidden();
 
   const pictures = page.locator('ticket-status img');

@@ -1,27 +1,13 @@
-import { type Page } from '@playwright/test';
 import { sampleId } from '../../local-server/core/samples';
 import { yunling } from '../../local-server/data/people';
 import { expect, test } from '../app';
-import { applicant, approver, button } from '../approval/screen';
-import { chooseSeat, create, heading } from '../train/screen';
+import { applicant, approver } from '../approval/screen';
+import { handOverTo } from '../login/screen';
+import { payWith } from '../pay/screen';
+import { back, button, heading } from '../screen';
+import { chooseSeat, create, searchTrains } from '../train/screen';
 
 const toServices = /\/chengfan-(tmc|meringue|pay)\//;
-
-async function searchTrains(page: Page): Promise<void> {
-  await button(page, '火车').click();
-  await expect(page.getByRole('button', { name: /^目的地 (?!请选择)/ })).toBeVisible();
-  await button(page, '查询').click();
-}
-
-async function changeTo(page: Page, mobile: string): Promise<void> {
-  await page.getByRole('tab', { name: '我的' }).click();
-  await button(page, '个人信息').click();
-  await button(page, '退出登录').click();
-  await page.getByPlaceholder('请输入手机号或邮箱').filter({ visible: true }).fill(mobile);
-  await page.getByPlaceholder('请输入6~20位密码').filter({ visible: true }).fill('abc123');
-  await page.keyboard.press('Enter');
-  await expect(page.getByRole('tab', { name: '我的' })).toBeVisible();
-}
 
 test('nothing of the person before goes out with the bookings of the next', async ({ page, signIn, control }) => {
   let sent: { token?: string; all: string }[] = [];
@@ -48,13 +34,14 @@ test('nothing of the person before goes out with the bookings of the next', asyn
   );
   await button(page, '提交').click();
   await expect.poll(() => control.calls(create)).toHaveLength(1);
-  await expect(async () => {
+  await expect(page.locator('ion-loading')).toBeVisible();
+  for (const left of ['ion-loading', '[data-page=TrainDetailPage]', '[data-page=TrainListPage]']) {
     await page.goBack();
-    await expect(button(page, '查询')).toBeVisible({ timeout: 1000 });
-  }).toPass();
-  await button(page, '返回').click();
+    await expect(page.locator(left)).toHaveCount(0);
+  }
+  await back(page);
   const hers = [...new Set(sent.map(({ token }) => token!)), sampleId('staff', yunling, '林晓舟'), applicant];
-  await changeTo(page, approver);
+  await handOverTo(page, approver);
   sent = [];
   const answered = page.waitForEvent('requestfinished', (request) => request.url().endsWith('/order/create'));
   release();
@@ -63,8 +50,7 @@ test('nothing of the person before goes out with the bookings of the next', asyn
   await searchTrains(page);
   await chooseSeat(page, '二等座');
   await button(page, '提交').click();
-  await page.getByRole('radio', { name: '差旅授信' }).click();
-  await button(page, '确认支付').click();
+  await payWith(page, '差旅授信');
   await expect(heading(page, '支付成功')).toBeVisible();
   expect(await control.calls('POST /chengfan-pay/trade/getTradeRecord')).toHaveLength(1);
   expect(sent.filter(({ token, all }) => !token || hers.some((each) => all.includes(each)))).toEqual([]);

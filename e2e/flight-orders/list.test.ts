@@ -1,6 +1,9 @@
 import { expect, test } from '../app';
+import { pullDown, scrollToEnd } from '../booking/screen';
 import { lookOver } from '../look-over';
-import { button, cardOf, cards, findCard, flights, heading, listRequest, openList, reach, shown } from './orders';
+import { back, button, cards, heading, leaveBy, shownText, tab } from '../screen';
+import { openLine } from '../workshop/line';
+import { cardOf, findCard, flights, listRequest, openList } from './orders';
 
 test('the orders come ten at a time, and a page that failed is asked for again', async ({ page, signIn, control }) => {
   await openList(page, signIn);
@@ -8,8 +11,9 @@ test('the orders come ten at a time, and a page that failed is asked for again',
   await lookOver(page);
 
   await control.rules([{ match: listRequest, times: 1, error: { code: 9, msg: '繁忙' } }]);
-  await (await reach(page, button(page, '加载失败，点击重试'))).click();
-  await reach(page, page.getByText('－没有更多数据－'));
+  await scrollToEnd(page, '加载失败');
+  await button(page, '加载失败，点击重试').click();
+  await scrollToEnd(page, '－没有更多数据－');
   expect(await cards(page).count()).toBeGreaterThan(20);
 
   const bodies = (await control.calls(listRequest)).map(({ body }) => body as { nowPage: number });
@@ -27,9 +31,10 @@ test('filter, sort and a pull start the list anew, and going back leads to "我�
   control,
 }) => {
   await openList(page, signIn);
+  await expect(cards(page)).toHaveCount(10);
   await button(page, '我预订的机票').click();
   await page.getByText('我出行的机票').click();
-  await findCard(page, flights.bookedByHerHead);
+  await expect(await findCard(page, flights.bookedByHerHead)).toBeVisible();
 
   await control.rules([{ match: listRequest, times: 1, reply: { totalelements: 0, list: [] } }]);
   await button(page, '排序').click();
@@ -42,14 +47,11 @@ test('filter, sort and a pull start the list anew, and going back leads to "我�
   });
 
   await expect(page.locator('ion-popover')).toHaveCount(0);
-  await page.mouse.move(200, 150);
-  await page.mouse.down();
-  await page.mouse.move(200, 500, { steps: 10 });
-  await page.mouse.up();
+  await pullDown(page);
   await expect(cards(page)).toHaveCount(10);
 
-  await button(page, '返回').click();
-  await expect(page.getByRole('tab', { name: '我的' })).toHaveAttribute('aria-selected', 'true');
+  await back(page);
+  await expect(tab(page, '我的')).toHaveAttribute('aria-selected', 'true');
   await expect(button(page, '机票')).toBeVisible();
 });
 
@@ -62,10 +64,10 @@ test('a card of several people unfolds and opens each ticket; an expired one ope
   const three = await findCard(page, flights.issuedForThree);
   await expect(three).toContainText('林晓舟、李娜娜、张伟');
   await button(three, '展开').click();
-  await button(three, /^李娜娜 经济舱/).click();
+  await leaveBy(button(three, /^李娜娜 经济舱/));
   await expect(heading(page, '机票订单详情')).toBeVisible();
-  await expect(shown(page, '李娜娜')).toHaveCount(1);
-  await button(page, '返回').click();
+  await expect(shownText(page, '李娜娜')).toHaveCount(1);
+  await back(page);
   await expect(button(three, '收起')).toBeVisible();
 });
 
@@ -97,13 +99,13 @@ for (const [answer, request, state] of [
     const card = await findCard(page, flights.newPrice);
     const answerWith = async (name: string) => {
       await button(card, '价格变动').click();
-      await button(page, name).click();
-      await expect(page.getByRole('dialog')).toHaveCount(0);
+      await leaveBy(button(page, name));
     };
 
     await control.rules([{ match: request, times: 1, reply: { status: 'FAIL' } }]);
     await answerWith('关闭');
     await answerWith(answer);
+    await expect.poll(() => control.calls(request)).toHaveLength(1);
     await answerWith(answer);
     await expect(card).toContainText(state);
     await expect(button(card, '价格变动')).toHaveCount(0);
@@ -112,9 +114,7 @@ for (const [answer, request, state] of [
 }
 
 test('the sample cards follow filter and folding, and ask for no orders', async ({ page, signIn, control }) => {
-  await signIn('13800000001');
-  await page.goto('/#/workshop/lines');
-  await button(page, /订单卡片样例/).click();
+  await openLine(page, signIn, '订单卡片样例', '13800000001');
   await expect(cards(page)).toHaveText([/已出票.*登机人[^¥]*$/, /已出票.*登机人.*¥3000/]);
   await button(page, '展开').click();
   await expect(page.getByText('¥3000')).toHaveCount(4);

@@ -1,6 +1,9 @@
 import { expect, test } from '../app';
+import { modal, status } from '../booking/screen';
 import { lookOver } from '../look-over';
-import { button, chooseReason, findCard, flights, heading, openOrder, pickDay, shown, status } from './orders';
+import { back, button, doubleTap, expectToast, heading, leaveBy, shownText, tab } from '../screen';
+import { openLine } from '../workshop/line';
+import { chooseReason, findCard, flights, openOrder, pickDay } from './orders';
 
 const refundRequest = 'POST /chengfan-tmc/flight/order/return';
 
@@ -14,16 +17,14 @@ test('an order shows its ticket, its rules as plain text and the parts of its pr
   await openOrder(page, signIn, flights.issued);
   await expect(status(page)).toHaveText(/出票成功\s*订单总支出：\s*¥\d+/);
   await expect(page.getByRole('heading', { name: '预订航程（美亚商旅）' })).toBeVisible();
-  await expect(shown(page, /票号 999-\d+/)).toBeVisible();
+  await expect(shownText(page, /票号 999-\d+/)).toBeVisible();
   await lookOver(page);
 
-  const dialog = page.locator('ion-modal');
   await button(page, '退改签规则').click();
-  await expect(dialog.getByText(rules)).toBeVisible();
-  await button(dialog, '返回').click();
-  await expect(dialog).toHaveCount(0);
+  await expect(modal(page).getByText(rules)).toBeVisible();
+  await back(page);
   await button(page, '费用明细').click();
-  await expect(dialog).toContainText('票价');
+  await expect(modal(page)).toContainText('票价');
 });
 
 test('a refund needs its reason, can be sent again after a failure, and goes out once', async ({
@@ -32,16 +33,16 @@ test('a refund needs its reason, can be sent again after a failure, and goes out
   control,
 }) => {
   await openOrder(page, signIn, flights.issued);
-  await button(page, '退票').click();
+  await leaveBy(button(page, '退票'));
   await button(page, '确认退票').click();
-  await expect(page.getByText('请选择退票原因')).toBeVisible();
+  await expectToast(page, '请选择退票原因');
   await chooseReason(page, '健康原因');
   await lookOver(page);
 
   await control.rules([{ match: refundRequest, times: 1, reply: {} }]);
   await button(page, '确认退票').click();
-  await expect(page.getByText('退票失败，请重新操作！')).toBeVisible();
-  await button(page, '确认退票').evaluate((confirm: HTMLElement) => [confirm.click(), confirm.click()]);
+  await expectToast(page, '退票失败，请重新操作！');
+  await doubleTap(button(page, '确认退票'));
   await expect(heading(page, '机票退票申请已提交')).toBeVisible();
 
   const calls = await control.calls(refundRequest);
@@ -56,9 +57,9 @@ test('a refund needs its reason, can be sent again after a failure, and goes out
 
 test('a change needs its reason too, and looks for flights of the same airline', async ({ page, signIn, control }) => {
   await openOrder(page, signIn, flights.issued);
-  await button(page, '改签').click();
+  await leaveBy(button(page, '改签'));
   await pickDay(page);
-  await expect(page.getByText('请选择改签原因')).toBeVisible();
+  await expectToast(page, '请选择改签原因');
   await chooseReason(page, '不可抗力');
   await pickDay(page);
 
@@ -82,21 +83,21 @@ test('a notice goes once it is read; a failed load after that keeps the passenge
   await expect(button(page, '我知道了')).toHaveCount(0);
   await expect.poll(() => control.calls(detail)).toHaveLength(2);
 
-  await button(page, '改签').click();
+  await leaveBy(button(page, '改签'));
   await expect(heading(page, '改签')).toBeVisible();
-  await expect(shown(page, /身份证/)).toBeVisible();
+  await expect(shownText(page, /身份证/)).toBeVisible();
 
-  await button(page, '返回').click();
+  await back(page);
   await expect(heading(page, '机票订单详情')).toBeVisible();
-  await button(page, '返回').click();
-  await (await findCard(page, flights.changeRefused)).getByText('起飞').click();
+  await back(page);
+  await leaveBy((await findCard(page, flights.changeRefused)).getByText('起飞'));
   await expect(status(page)).toBeVisible();
   await expect(button(page, '我知道了')).toHaveCount(0);
 });
 
 test('the history of a refunded ticket opens each record for reading', async ({ page, signIn }) => {
   await openOrder(page, signIn, flights.refundUnread);
-  await button(page, '订单历史').click();
+  await leaveBy(button(page, '订单历史'));
   await expect(heading(page, '退改历史')).toBeVisible();
   const records = button(page, /更新于/);
   await expect(records).toHaveText([
@@ -105,7 +106,7 @@ test('the history of a refunded ticket opens each record for reading', async ({ 
   ]);
   await lookOver(page);
 
-  await records.last().click();
+  await leaveBy(records.last());
   await expect(heading(page, '出票成功')).toBeVisible();
   await expect(button(page, /^(订单历史|退票|改签)$/)).toHaveCount(0);
   await expect(page.getByRole('link', { name: '联系客服' })).toHaveCount(0);
@@ -115,18 +116,16 @@ test('after a failed ticketing outside a trip, "重新预订" leads to the booki
   await openOrder(page, signIn, flights.failed);
   await expect(status(page)).toContainText('取消原因：供应商出票失败');
   await button(page, '重新预订').click();
-  await expect(status(page)).toHaveCount(0);
-  await button(page, '返回').click();
+  await expect(tab(page, '机票')).toHaveAttribute('aria-selected', 'true');
+  await back(page);
   await expect(button(page, '机票')).toBeVisible();
 });
 
 test('a booking for three leads to the order of each', async ({ page, signIn }) => {
-  await signIn('13800000002');
-  await page.goto('/#/workshop/lines');
-  await button(page, /三人的机票预订/).click();
+  await openLine(page, signIn, '三人的机票预订');
   await expect(status(page)).toHaveText(/订单总价：\s*¥\d+\s*\/3人/);
   await expect(page.getByRole('heading', { name: '乘机人信息' })).toHaveCount(0);
-  await button(page, '查看详情').last().click();
+  await leaveBy(button(page, '查看详情').last());
   await expect(heading(page, '机票订单详情')).toBeVisible();
-  await expect(shown(page, '张伟')).toHaveCount(1);
+  await expect(shownText(page, '张伟')).toHaveCount(1);
 });

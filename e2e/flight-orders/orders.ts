@@ -1,5 +1,7 @@
-import { type Locator, type Page } from '@playwright/test';
+import { type Page } from '@playwright/test';
 import { type SignIn, expect } from '../app';
+import { scrollToEnd, status } from '../booking/screen';
+import { answer, button, cards, leaveBy, openTab } from '../screen';
 
 export const listRequest = 'POST /chengfan-tmc/flight/order/list';
 
@@ -18,45 +20,34 @@ export const flights = {
   bookedByHerHead: '1737',
 };
 
-export const button = (within: Page | Locator, name: string | RegExp) =>
-  within.getByRole('button', { name, exact: typeof name === 'string' });
-export const heading = (page: Page, name: string) => page.getByRole('heading', { name, level: 1, exact: true });
-export const shown = (page: Page, text: string | RegExp) => page.getByText(text).filter({ visible: true });
-export const status = (page: Page) => page.getByRole('region', { name: '订单状态' });
-export const cards = (page: Page) => page.getByRole('article');
-export const cardOf = (page: Page, flight: string) => cards(page).filter({ hasText: new RegExp(`\\w\\w${flight}\\b`) });
+/** A change that is under way stands before its ticket, which has the same flight number. */
+export const cardOf = (page: Page, flight: string) =>
+  cards(page)
+    .filter({ hasText: new RegExp(`\\w\\w${flight}\\b`) })
+    .first();
 
 export async function openList(page: Page, signIn: SignIn): Promise<void> {
   await signIn('13800000002');
   await page.goto('/');
-  await page.getByRole('tab', { name: '我的' }).click();
-  await button(page, '机票').click();
+  await openTab(page, '我的');
+  await leaveBy(button(page, '机票'));
   await expect(button(page, '我预订的机票')).toBeVisible();
 }
 
-/** Scrolls until that is there. */
-export async function reach(page: Page, target: Locator): Promise<Locator> {
-  await expect(async () => {
-    await cards(page)
-      .last()
-      .evaluate((card) => card.scrollIntoView());
-    await expect(target).toBeVisible({ timeout: 500 });
-  }).toPass({ timeout: 30_000 });
-  return target;
+export async function findCard(page: Page, flight: string) {
+  await scrollToEnd(page);
+  return cardOf(page, flight);
 }
-
-/** A change that is under way stands before its ticket, which has the same flight number. */
-export const findCard = (page: Page, flight: string) => reach(page, cardOf(page, flight).first());
 
 export async function openOrder(page: Page, signIn: SignIn, flight: string): Promise<void> {
   await openList(page, signIn);
-  await (await findCard(page, flight)).getByText('起飞').click();
+  await leaveBy((await findCard(page, flight)).getByText('起飞'));
   await expect(status(page)).toBeVisible();
 }
 
 export async function chooseReason(page: Page, start: string): Promise<void> {
   await button(page, /^(退票|改签)原因/).click();
-  await button(page, new RegExp(`^${start}`)).click();
+  await answer(page, new RegExp(`^${start}`));
   await expect(button(page, /^(退票|改签)原因/)).toContainText(start);
 }
 
@@ -68,5 +59,5 @@ export async function pickDay(page: Page, day?: string): Promise<void> {
     await wheel.getByText(number).click();
     await expect(wheel).toHaveAttribute('aria-valuenow', String(Number(number)));
   }
-  await button(page, '确定').click();
+  await leaveBy(button(page, '确定'));
 }

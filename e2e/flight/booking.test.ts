@@ -1,24 +1,16 @@
 import { expect, test } from '../app';
+import { dismissAlert, modal } from '../booking/screen';
 import { lookOver } from '../look-over';
-import {
-  button,
-  dismissAlert,
-  heading,
-  openLine,
-  payOverBudget,
-  reserve,
-  reserveFirstClass,
-  rows,
-  toast,
-  toggle,
-} from './flights';
+import { answer, button, cards, doubleTap, expectToast, heading, leaveBy } from '../screen';
+import { openLine } from '../workshop/line';
+import { payOverBudget, reserve, reserveFirstClass, seatButton, toggle } from './flights';
 
 const create = 'POST /chengfan-tmc/flight/order/create';
 const change = 'POST /chengfan-tmc/flight/order/change';
 
 test('three people book a connecting flight once their form is in order', async ({ page, signIn, control }) => {
   await openLine(page, signIn, '三人的航班');
-  const row = rows(page).nth(4);
+  const row = cards(page).nth(4);
   await toggle(row);
   await reserve(row, 'M');
   const submit = button(page, '提交');
@@ -27,27 +19,27 @@ test('three people book a connecting flight once their form is in order', async 
 
   await button(page, /^杭州 .*北京/).click();
   await expect(page.locator('plan-line')).toContainText(/杭州.+萧山机场 T\d.+北京.+(首都|大兴)机场.+经济舱\/M/);
-  await button(page, '关闭').click();
+  await leaveBy(button(page, '关闭'));
   await button(page, '退改签规则').click();
   await expect(page.getByText('收取票面价20%的手续费')).toBeVisible();
-  await button(page.locator('ion-modal'), '返回').click();
+  await leaveBy(button(modal(page), '返回'));
 
   await submit.click();
-  await toast(page, '请输入出差人证件号信息');
+  await expectToast(page, '请输入出差人证件号信息');
   await button(page, /^方子墨.*添加证件信息/).click();
   await page.getByRole('textbox', { name: '证件号' }).fill('330106199203150027');
   await button(page, '完成').click();
-  await button(page, '确认正确').click();
+  await answer(page, '确认正确');
   await expect(button(page, /^方子墨.*身份证 330106199203150027/)).toBeVisible();
 
   const terms = page.getByRole('checkbox', { name: '我已阅读并接受' });
   await page.getByLabel('邮箱').fill('lin-xz@yunling.com');
   await terms.uncheck();
   await submit.click();
-  await toast(page, '请同意条款');
+  await expectToast(page, '请同意条款');
   await terms.check();
   await submit.click();
-  await toast(page, '请确认联系人邮箱');
+  await expectToast(page, '请确认联系人邮箱');
   await page.getByLabel('邮箱').fill('linxz@yunling.com');
 
   await control.rules([
@@ -58,7 +50,7 @@ test('three people book a connecting flight once their form is in order', async 
     await submit.click();
     await dismissAlert(page, alert);
   }
-  await submit.evaluate((tapped: HTMLElement) => [tapped.click(), tapped.click()]);
+  await doubleTap(submit);
   await expect(button(page, '确认支付')).toBeVisible();
   await expect(page.locator('price-footer .cf-button')).toBeDisabled();
   const sent = await control.calls(create);
@@ -76,7 +68,7 @@ test('a flight for a trip goes over its budget only with a reason, and is paid',
   await reserveFirstClass(page);
 
   await button(page, '提交').click();
-  await button(page, '不订此票').click();
+  await leaveBy(button(page, '不订此票'));
   await payOverBudget(page);
 
   const id = expect.stringMatching(/./);
@@ -88,10 +80,10 @@ test('a ticket is changed to a flight of its airline that is no cheaper', async 
   await openLine(page, signIn, '改签的航班');
   await expect(heading(page, '改签')).toBeVisible();
   await expect(page.locator('date-bar')).toHaveText(/杭州—广州\s*\d{4}-\d\d-\d\d\s*周./);
-  await expect(rows(page)).toHaveText(Array(4).fill(/南方航空CZ/));
-  const row = rows(page).first();
+  await expect(cards(page)).toHaveText(Array(4).fill(/南方航空CZ/));
+  const row = cards(page).first();
   await toggle(row);
-  await reserve(row, 'V');
+  await seatButton(row, 'V').click();
   await dismissAlert(page, '改签票价不能小于原票价');
   await reserve(row, 'Y');
 

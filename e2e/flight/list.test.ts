@@ -1,6 +1,9 @@
 import { expect, test } from '../app';
+import { dismissAlert, modal } from '../booking/screen';
 import { lookOver } from '../look-over';
-import { button, dismissAlert, heading, openLine, reserve, rows, toggle } from './flights';
+import { answer, button, cards, heading, leaveBy } from '../screen';
+import { openLine } from '../workshop/line';
+import { seatButton, toggle } from './flights';
 
 const search = 'POST /chengfan-tmc/flight/list';
 const prices = 'POST /chengfan-tmc/flight/detail';
@@ -16,30 +19,30 @@ test('flights come ten at a time, and start from the top when they are sorted or
   await expect(heading(page, '杭州—北京')).toBeVisible();
   await expect(page.getByText('网络繁忙')).toBeVisible();
   await button(page, '重试').click();
-  await expect(rows(page)).toHaveCount(10);
+  await expect(cards(page)).toHaveCount(10);
   await expect(page.locator('date-bar')).toHaveText(/^\d\d月\d\d日$/);
-  await expect(rows(page).nth(2)).toContainText(/共享\(.+\d{4}\)/);
-  await expect(rows(page).nth(4).locator('plane-info')).toHaveText(/萧山机场.+分\s*(青岛|郑州)\s*\d.+(首都|大兴)机场/);
-  await expect(rows(page).nth(6)).toContainText('停');
+  await expect(cards(page).nth(2)).toContainText(/共享\(.+\d{4}\)/);
+  await expect(cards(page).nth(4).locator('plane-info')).toHaveText(/萧山机场.+分\s*(青岛|郑州)\s*\d.+(首都|大兴)机场/);
+  await expect(cards(page).nth(6)).toContainText('停');
 
   for (const count of [20, 28]) {
-    await rows(page).last().scrollIntoViewIfNeeded();
-    await expect(rows(page)).toHaveCount(count);
+    await cards(page).last().scrollIntoViewIfNeeded();
+    await expect(cards(page)).toHaveCount(count);
   }
-  await expect(rows(page).last()).toContainText('+1');
+  await expect(cards(page).last()).toContainText('+1');
   await button(page, '排序').click();
-  await button(page, '价格排序').click();
-  await expect(rows(page)).toHaveCount(10);
-  await expect(rows(page).first()).toBeInViewport();
-  await expect(rows(page).first()).toContainText(/0家供应商\s*¥\s*起/);
+  await answer(page, '价格排序');
+  await expect(cards(page)).toHaveCount(10);
+  await expect(cards(page).first()).toBeInViewport();
+  await expect(cards(page).first()).toContainText(/0家供应商\s*¥\s*起/);
 
   await button(page, '筛选').click();
-  await page.locator('ion-modal').getByText('海南航空').click();
-  await button(page, '确定').click();
-  await expect(rows(page)).toHaveText(Array(4).fill(/海南航空HU/));
+  await modal(page).getByText('海南航空').click();
+  await leaveBy(button(page, '确定'));
+  await expect(cards(page)).toHaveText(Array(4).fill(/海南航空HU/));
   await button(page, '筛选').click();
-  await page.locator('ion-modal').getByText('00:00-05:59').click();
-  await button(page, '确定').click();
+  await modal(page).getByText('00:00-05:59').click();
+  await leaveBy(button(page, '确定'));
   await expect(page.getByText('没有更多数据~')).toBeVisible();
   expect(await control.calls(search)).toHaveLength(2);
 });
@@ -51,7 +54,7 @@ test('prices are asked for until they have come, stay with their flight, and nee
 }) => {
   await control.rules([{ match: prices, times: 1, error: busy }]);
   await openLine(page, signIn, '三人的航班');
-  const row = rows(page).first();
+  const row = cards(page).first();
   await toggle(row);
   await expect(row.getByRole('button', { expanded: true })).toBeVisible();
   await expect(row.getByRole('listitem')).toHaveCount(0);
@@ -65,14 +68,14 @@ test('prices are asked for until they have come, stay with their flight, and nee
     /头等舱\/F/,
   ]);
   await lookOver(page);
-  await reserve(row, 'V');
+  await seatButton(row, 'V').click();
   await dismissAlert(page, '剩余票量过少，无法满足您的需求，请选择其他航班/价格');
 
   await toggle(row);
   await toggle(row);
   await button(page, '排序').click();
-  await button(page, '到达时间').click();
-  await expect(rows(page).getByRole('listitem')).toHaveCount(5);
+  await answer(page, '到达时间');
+  await expect(cards(page).getByRole('listitem')).toHaveCount(5);
   const [{ body: asked }] = await control.calls(search);
   const date = `${(asked as { date: string }).date}T00:00:00.000Z`;
   const query = { companyId: '', departureAirportCode: '1808925', arrivalAirportCode: '2038349', date };

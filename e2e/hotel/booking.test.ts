@@ -1,17 +1,14 @@
 import { type Page } from '@playwright/test';
 import { type Control, type SignIn, expect, test } from '../app';
-import { openLine } from '../flight/flights';
+import { dismissAlert, modal } from '../booking/screen';
 import { lookOver } from '../look-over';
+import { answer, back, button, cards, doubleTap, expectToast, heading, leaveBy, openTab } from '../screen';
+import { openLine } from '../workshop/line';
 import {
-  back,
-  button,
   checkOutLater,
   detailRequest,
-  dismissAlert,
   fillIn,
-  heading,
   lost,
-  modal,
   openList,
   pricesIn,
   rates,
@@ -19,7 +16,6 @@ import {
   rows,
   sent,
   sortBy,
-  toast,
   unfold,
 } from './hotels';
 
@@ -40,7 +36,7 @@ async function openWith(page: Page, signIn: SignIn, control: Control, ...items: 
   const hotelRooms = items.map((items, at) => ({ roomName: `房型${at + 1}`, items }));
   await control.rules([{ match: detailRequest, reply: { hotelName: '客栈', checkInDate: '2031-03-05', hotelRooms } }]);
   await openList(page, signIn);
-  await rows(page).first().click();
+  await leaveBy(rows(page).first());
   await expect(heading(page, '客栈')).toBeVisible();
 }
 
@@ -50,30 +46,36 @@ test('a room that was found on the map is booked once for its trip, paid, and st
   control,
 }) => {
   await openList(page, signIn);
-  const [price] = await pricesIn(rows(page).first());
-  await button(page, '地图').click();
-  await page.locator('app-map [style*="hotel-mark"]').first().dispatchEvent('click');
-  await button(page, /起\/人$/).evaluate((card: HTMLElement) => [card.click(), card.click()]);
-  await expect(rooms(page).first()).toContainText(`￥${price}起`);
+  // A cheap one keeps to the budget at weekends too.
+  const prices = await pricesIn(rows(page));
+  const at = prices.findIndex((price) => price < 400);
+  await leaveBy(button(page, '地图'));
+  const marker = page.locator('app-map [style*="hotel-mark"]').nth(at);
+  const name = (await marker.getAttribute('title'))!;
+  await marker.dispatchEvent('click');
+  await doubleTap(button(page, /起\/人$/));
+  await expect(heading(page, name)).toBeVisible();
+  await expect(rooms(page).first()).toContainText(`￥${prices[at]}起`);
   await expect(page.getByRole('link', { name: '致电酒店' })).toHaveAttribute('href', /^tel:400-/);
-  const name = await page.getByRole('heading', { level: 1 }).innerText();
   await unfold(page);
   await lookOver(page);
   await button(rates(page).first(), /详情/).click();
   await expect(modal(page)).toContainText(/限时取消.*18:00 前可免费取消修改，.*首日房费RMB\d+。.*立即确认/);
   await lookOver(page);
-  await button(page, '立即预订').click();
+  await leaveBy(button(page, '立即预订'));
+  await expect(button(page, '房型详情')).toBeVisible();
 
   await expect(page.locator('hotel-submit')).toContainText(/共2晚\s*大床 无早.*1间\s*房量充足.*房间1\s*林晓舟/);
   await lookOver(page);
   await button(page, '房型详情').click();
   await expect(modal(page)).toContainText(/可住\s*2人\s*床型\s*大床\s*窗户\s*有窗\s*早餐\s*无早/);
-  await button(page, '关闭').click();
+  await lookOver(page);
+  await leaveBy(button(page, '关闭'));
   await button(page, '提交').click();
-  await toast(page, '请确认联系人邮箱');
+  await expectToast(page, '请确认联系人邮箱');
   await page.getByLabel('邮箱').fill('lin@example.com');
   const [total] = await pricesIn(page.locator('price-footer'));
-  await button(page, '提交').evaluate((submit: HTMLElement) => [submit.click(), submit.click()]);
+  await doubleTap(button(page, '提交'));
 
   await page.getByRole('radio', { name: '差旅授信' }).click();
   expect(await control.calls(detailRequest)).toHaveLength(1);
@@ -82,8 +84,8 @@ test('a room that was found on the map is booked once for its trip, paid, and st
   ]);
   await button(page, '确认支付').click();
   await button(page, '查看订单').click();
-  await expect(page.getByRole('article').filter({ hasText: name }).first()).toContainText(/(确认中|已确认).*林晓舟/);
-  expect(await pricesIn(page.getByRole('article').filter({ hasText: name }).first())).toEqual([total]);
+  await expect(cards(page).filter({ hasText: name }).first()).toContainText(/(确认中|已确认).*林晓舟/);
+  expect(await pricesIn(cards(page).filter({ hasText: name }).first())).toEqual([total]);
 });
 
 test('a room above the budget needs a reason, and a form whose order failed stays locked', async ({
@@ -93,12 +95,12 @@ test('a room above the budget needs a reason, and a form whose order failed stay
 }) => {
   await openList(page, signIn);
   await sortBy(page, '星级');
-  await rows(page).filter({ hasText: '豪华型' }).first().click();
+  await leaveBy(rows(page).filter({ hasText: '豪华型' }).first());
   await fillIn(page);
   await button(page, '提交').click();
-  await button(page, '不订此票').click();
+  await leaveBy(button(page, '不订此票'));
   await button(page, '提交').click();
-  await button(page, '继续提交').click();
+  await leaveBy(button(page, '继续提交'));
   await control.rules([{ match: createRequest, error: { code: 1, msg: '酒店已满' } }]);
   await page.getByRole('radio').first().click();
   await button(page, '确认').click();
@@ -117,13 +119,12 @@ test('the days on the page are those of its rooms, also when they cannot be chan
 }) => {
   await openList(page, signIn);
   await control.rules([{ match: detailRequest, ...lost }]);
-  await rows(page).first().click();
+  await leaveBy(rows(page).first());
   await button(page, '重新加载').click();
   await expect(rooms(page).first()).toBeVisible();
 
   await stay(page).click();
-  await button(page, '确认').click();
-  await expect(modal(page)).toHaveCount(0);
+  await leaveBy(button(page, '确认'));
   await stay(page).click();
   await expect(button(page, '确认')).toBeVisible();
   await page.locator('hotel-photos').click();
@@ -133,14 +134,18 @@ test('the days on the page are those of its rooms, also when they cannot be chan
   await control.rules([{ match: detailRequest, ...lost }]);
   await stay(page).click();
   await checkOutLater(page);
-  await toast(page, '日期修改失败，请重试');
+  await expectToast(page, '日期修改失败，请重试');
   await expect(stay(page)).toContainText('共2晚');
 
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+  await control.rules([{ match: detailRequest, hold: true }]);
   await stay(page).click();
   await checkOutLater(page);
-  await expect(stay(page)).toContainText('共5晚');
-  await expect.poll(() => control.calls(detailRequest)).toHaveLength(4);
+  await expect(page.locator('ion-loading')).toBeVisible();
+  await control.release();
   await expect(page.locator('ion-loading')).toHaveCount(0);
+  await expect(stay(page)).toContainText('共5晚');
+  expect(await control.calls(detailRequest)).toHaveLength(4);
   await fillIn(page);
   await expect(page.locator('hotel-info')).toContainText('共5晚');
   await back(page);
@@ -170,6 +175,7 @@ test('rooms show five rates until all are asked for, each with its own marks', a
   await button(rates(page).nth(1), /详情/).click();
   await expect(button(page, '不可预订')).toBeDisabled();
   await button(page, '关闭').click({ position: { x: 20, y: 20 } });
+  await expect(modal(page)).toHaveCount(0);
   await button(rates(page).first(), /明细/).click();
   await expect(modal(page)).toContainText(/03月05日\s*¥501.*03月06日\s*¥500/);
 });
@@ -181,8 +187,8 @@ test('too few rooms leave the form as it was, or lead out of it', async ({ page,
   await expect(page.locator('price-footer')).toContainText('¥600.00');
   for (const choice of ['取消', '重新预订']) {
     await button(page, '提交').click();
-    await button(page.getByRole('alertdialog', { name: '剩余房间数量不足' }), choice).click();
-    await expect(page.locator('ion-alert')).toHaveCount(0);
+    await expect(page.getByRole('alertdialog', { name: '剩余房间数量不足' })).toBeVisible();
+    await answer(page, choice);
   }
   await expect(page.locator('hotel-submit')).toBeHidden();
   expect(await control.calls(createRequest)).toEqual([]);
@@ -199,15 +205,17 @@ test("a hotel's photos open where they were tapped, and its map names it as plai
   await openLine(page, signIn, '酒店介绍、图片和交通');
   await button(page, /^酒店介绍 /).click();
   await expect(page.getByText("'酒店暂未提供描述信息'")).toBeVisible();
-  await button(page, '关闭').click();
+  await lookOver(page);
+  await leaveBy(button(page, '关闭'));
 
-  await page.getByRole('tab', { name: '图片' }).click();
+  await openTab(page, '图片');
   await expect(page.getByText('全部:3张')).toBeVisible();
   await button(page, '第3张图片').click();
   await expect(modal(page).getByAltText('第3张图片')).toBeInViewport({ ratio: 0.9 });
-  await button(modal(page), '返回').click();
+  await lookOver(page);
+  await leaveBy(button(modal(page), '返回'));
 
-  await page.getByRole('tab', { name: '交通' }).click();
+  await openTab(page, '交通');
   await expect(page.locator('app-map').getByText(hotelName)).toBeInViewport();
   await button(page, '查看房型').click();
   await expect(page.locator('hotel-information')).toHaveCount(0);

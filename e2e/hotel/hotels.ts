@@ -1,12 +1,9 @@
 import { type Locator, type Page } from '@playwright/test';
 import { sampleId } from '../../local-server/core/samples';
 import { type Control, type SignIn, expect } from '../app';
-import { modal } from '../booking-travellers/dialogs';
-import { button } from '../flight/flights';
+import { modal } from '../booking/screen';
+import { button, leaveBy, openTab } from '../screen';
 import { openTrip } from '../trip-detail/screen';
-
-export { button, dismissAlert, heading, toast } from '../flight/flights';
-export { modal };
 
 export const listRequest = 'POST /chengfan-tmc/hotel/list';
 export const detailRequest = 'POST /chengfan-tmc/hotel/detail';
@@ -14,7 +11,6 @@ export const lost = { times: 1, status: 502 };
 
 export const rows = (page: Page) => page.locator('hotel-row');
 export const chips = (page: Page) => page.getByRole('list', { name: '筛选条件' }).getByRole('listitem');
-export const back = (page: Page) => button(page, '返回').click();
 
 /** What the newest request of that name held. */
 export async function sent<Body = Record<string, Record<string, unknown>>>(control: Control, name: string) {
@@ -24,7 +20,7 @@ export async function sent<Body = Record<string, Record<string, unknown>>>(contr
 /** For two nights in 深圳, near 市民中心 and with ￥600 a night. */
 export async function searchForTrip(page: Page, signIn: SignIn): Promise<void> {
   await openTrip(page, signIn, sampleId('trip', '林晓舟', 17));
-  await button(page, '预订住宿').click();
+  await leaveBy(button(page, '预订住宿'));
 }
 
 export async function openList(page: Page, signIn: SignIn): Promise<void> {
@@ -36,7 +32,7 @@ export async function openList(page: Page, signIn: SignIn): Promise<void> {
 export async function filterBy(page: Page, ...paths: string[][]): Promise<void> {
   await button(page, '筛选').click();
   for (const path of paths) {
-    for (const name of path.slice(0, -1)) await page.getByRole('tab', { name, exact: true }).click();
+    for (const name of path.slice(0, -1)) await openTab(page, name);
     await button(page.locator('hotel-filter'), path.at(-1)!).click();
   }
   await button(page, '确定').click();
@@ -49,25 +45,14 @@ export async function sortBy(page: Page, name: string): Promise<void> {
 
 /** In the open modal of dates, as late as it allows. */
 export async function checkOutLater(page: Page): Promise<void> {
-  const days = modal(page).locator('[data-day]:enabled');
   await page.getByRole('group', { name: '离店' }).getByRole('button').click();
-  await days.last().click();
-  await button(page, '确定').click();
-  await expect(days).toHaveCount(0);
-  await button(page, '确认').click();
+  await modal(page).locator('[data-day]:enabled').last().click();
+  await leaveBy(button(page, '确定'));
+  await leaveBy(button(page, '确认'));
 }
 
 export async function pricesIn(within: Locator): Promise<number[]> {
   return (await within.locator('.cf-amount').allTextContents()).map((text) => parseFloat(text.replace(/^\D+/, '')));
-}
-
-/** Draws the content of the page on screen down, as a finger does. */
-export async function pullDown(page: Page): Promise<void> {
-  const { x, y, width } = (await page.locator('ion-content:visible').last().boundingBox())!;
-  await page.mouse.move(x + width / 2, y + 6);
-  await page.mouse.down();
-  await page.mouse.move(x + width / 2, y + 300, { steps: 12 });
-  await page.mouse.up();
 }
 
 export const rooms = (page: Page) => page.locator('room-card');
@@ -77,6 +62,6 @@ export const rates = (page: Page, at = 0) => rooms(page).nth(at).getByRole('list
 /** From a hotel's page to the finished form for its cheapest rate. */
 export async function fillIn(page: Page): Promise<void> {
   await unfold(page);
-  await button(rates(page).first(), /^订/).click();
+  await leaveBy(button(rates(page).first(), /^订/));
   await page.getByLabel('邮箱').fill('lin@example.com');
 }

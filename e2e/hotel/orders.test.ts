@@ -1,8 +1,10 @@
 import { type Page } from '@playwright/test';
 import { orders } from '../../local-server/data/orders/book';
 import { type SignIn, expect, test } from '../app';
+import { modal, pullDown, scrollToEnd, status } from '../booking/screen';
 import { lookOver } from '../look-over';
-import { back, button, heading, lost, modal, pullDown, sent, toast } from './hotels';
+import { back, button, cards, expectToast, heading, leaveBy, openTab, shownText } from '../screen';
+import { lost, sent } from './hotels';
 
 const listRequest = 'POST /chengfan-tmc/hotel/order/list';
 
@@ -11,29 +13,20 @@ const confirmed = '8030000003';
 const refundRefused = '8030000009';
 const cancellationRefused = '8030000010';
 
-const cards = (page: Page) => page.getByRole('article');
-const status = (page: Page) => page.getByRole('region', { name: '订单状态' });
 const history = (page: Page) => page.locator('history-card');
 
 async function openList(page: Page, signIn: SignIn): Promise<void> {
   await signIn('13800000002');
   await page.goto('/');
-  await page.getByRole('tab', { name: '我的' }).click();
-  await button(page, '酒店').click();
-}
-
-async function scrollThrough(page: Page): Promise<void> {
-  await expect(async () => {
-    await cards(page).last().scrollIntoViewIfNeeded();
-    await expect(page.getByText('－没有更多数据－')).toBeVisible({ timeout: 500 });
-  }).toPass();
+  await openTab(page, '我的');
+  await leaveBy(button(page, '酒店'));
 }
 
 async function tapOrder(page: Page, number: string): Promise<void> {
   const { hotelName, checkinTime } = orders.samples().find(({ id }) => id === number)!.hotel!;
   const day = checkinTime.toISOString().replace(/.*-(\d\d)-(\d\d)T.*/, '$1月$2日 至');
-  await scrollThrough(page);
-  await cards(page).filter({ hasText: day }).getByText(hotelName).click();
+  await scrollToEnd(page);
+  await leaveBy(cards(page).filter({ hasText: day }).getByText(hotelName));
 }
 
 test('orders come ten at a time, and one for two guests is paid for both', async ({ page, signIn, control }) => {
@@ -49,14 +42,14 @@ test('orders come ten at a time, and one for two guests is paid for both', async
     },
   });
   await lookOver(page);
-  await scrollThrough(page);
+  await scrollToEnd(page);
   expect(await cards(page).count()).toBeGreaterThan(20);
 
   const unpaid = cards(page).filter({ hasText: /去支付.*林晓舟,李娜娜/ });
   await button(unpaid, '展开').click();
   const each = Number((await unpaid.locator('.cf-amount').first().innerText()).slice(1));
-  await button(unpaid, /^去支付/).click();
-  await expect(page.getByText(new RegExp(`^\\D*${each * 2}(\\.00)?$`)).filter({ visible: true })).toBeVisible();
+  await leaveBy(button(unpaid, /^去支付/));
+  await expect(shownText(page, new RegExp(`^\\D*${each * 2}(\\.00)?$`))).toBeVisible();
 });
 
 test('a cancellation can be tried again until it is taken, and ends in a refund', async ({
@@ -84,21 +77,23 @@ test('a cancellation can be tried again until it is taken, and ends in a refund'
   await pullDown(page);
   await expect.poll(() => control.calls(detail)).toHaveLength(3);
   await button(page, '退订规则').click();
-  await expect(modal(page)).toContainText('前可免费取消');
+  await expect(modal(page).getByText('前可免费取消')).toBeVisible();
   await page.goBack();
+  await expect(modal(page)).toHaveCount(0);
   await expect(page.locator('check-in-person')).toContainText('林晓舟');
 
   await button(page, '退订').click();
-  await toast(page, '退房失败,请重试！');
+  await expectToast(page, '退房失败,请重试！');
   await button(page, '退订').click();
   await expect(heading(page, '酒店订单已提交')).toBeVisible();
   await expect(page.locator('ticket-status')).toContainText(/处理中\s*退票申请已提交.*待确认/);
   await expect(button(page, '返回')).toHaveCount(0);
+  await lookOver(page);
   expect(await sent(control, cancel)).toEqual({ orderNo: confirmed, cancelResult: '' });
 
   server.clock.advance(5);
-  await button(page, '查看订单').click();
-  await button(page, '酒店').click();
+  await leaveBy(button(page, '查看订单'));
+  await leaveBy(button(page, '酒店'));
   await tapOrder(page, confirmed);
   await expect(status(page)).toContainText('退房成功');
   await button(page, '费用明细').click();
@@ -109,16 +104,16 @@ test('refusals stand in the history: one is read away, the other leads to a new 
   const notice = page.getByText('供应商不退');
   await openList(page, signIn);
   await tapOrder(page, refundRefused);
-  await button(page, '订单历史').click();
+  await leaveBy(button(page, '订单历史'));
   await expect(history(page)).toHaveText([/\(\d晚\)\s*退票失败/, /已确认.*预订总金额\s*¥\d+/]);
   await lookOver(page);
-  await history(page).first().click();
+  await leaveBy(history(page).first());
   await expect(notice).toBeVisible();
   await expect(button(page, '订单历史')).toHaveCount(0);
   await button(page, '我知道了').click();
   await expect(notice).toBeHidden();
   await back(page);
-  await history(page).first().click();
+  await leaveBy(history(page).first());
   await expect(notice).toBeVisible();
 
   for (const shown of [history(page).first(), button(page, '订单历史'), button(page, '我预订的酒店')]) {
@@ -126,8 +121,8 @@ test('refusals stand in the history: one is read away, the other leads to a new 
     await expect(shown).toBeVisible();
   }
   await tapOrder(page, cancellationRefused);
-  await button(page, '订单历史').click();
-  await history(page).filter({ hasText: '退房失败' }).click();
+  await leaveBy(button(page, '订单历史'));
+  await leaveBy(history(page).filter({ hasText: '退房失败' }));
   await button(page, '重新预订').click();
   await expect(page.locator('hotel-order-list')).toHaveCount(0);
 });

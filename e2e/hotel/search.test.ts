@@ -1,29 +1,27 @@
 import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
+import { modal, pullDown } from '../booking/screen';
 import { lookOver } from '../look-over';
+import { back, button, expectToast, heading, leaveBy, openTab } from '../screen';
 import {
-  back,
-  button,
   checkOutLater,
   chips,
   detailRequest,
   filterBy,
-  heading,
   listRequest,
   lost,
-  modal,
   openList,
   pricesIn,
-  pullDown,
   rows,
   searchForTrip,
   sent,
   sortBy,
-  toast,
 } from './hotels';
 
-const scrollToEnd = (page: Page) =>
+const scrollDown = (page: Page) =>
   page.locator('hotel-list-page .inner-scroll').evaluate((list) => list.scrollTo(0, list.scrollHeight));
+/** The way to the map is closed while hotels are being fetched. */
+const expectLoaded = (page: Page) => expect(button(page, '地图')).toBeEnabled();
 
 test("a trip's hotels come by distance and within its budget; another sort scrolls through all", async ({
   page,
@@ -44,12 +42,12 @@ test("a trip's hotels come by distance and within its budget; another sort scrol
   expect(await control.calls(listRequest)).toHaveLength(2);
 
   await control.rules([{ match: listRequest, ...lost }]);
-  await scrollToEnd(page);
-  await toast(page, '请求失败');
+  await scrollDown(page);
+  await expectToast(page, '请求失败');
   await expect(async () => {
     await page.mouse.move(190, 400);
     await page.mouse.wheel(0, -40);
-    await scrollToEnd(page);
+    await scrollDown(page);
     await expect(rows(page)).toHaveCount(300, { timeout: 500 });
   }).toPass();
 });
@@ -63,9 +61,11 @@ test('filters show as chips, hold through a pull and another stay, and go one by
   await openList(page, signIn);
   const city = (await conditions())['placeId'];
   await button(page, '筛选').click();
-  await page.getByRole('tab', { name: '价格' }).click();
-  const { x, y, width, height } = (await page.locator('ion-range .range-slider').boundingBox())!;
-  await page.mouse.click(x + width * 0.2, y + height / 2);
+  await openTab(page, '价格');
+  const slider = page.locator('ion-range .range-slider');
+  await expect(slider).toBeVisible();
+  const { width, height } = (await slider.boundingBox())!;
+  await slider.click({ position: { x: width * 0.2, y: height / 2 } });
   await expect(page.getByText('¥300~¥1500+')).toBeVisible();
   await lookOver(page);
   await button(page, '筛选').click();
@@ -75,11 +75,14 @@ test('filters show as chips, hold through a pull and another stay, and go one by
 
   await button(page, /^住 /).click();
   await checkOutLater(page);
-  await expect.poll(async () => (await sent(control, listRequest))['paginationOption']).toMatchObject({ nowPage: 1 });
-  const { fromDate, toDate, star } = await conditions();
-  expect([(Date.parse(`${toDate}`) - Date.parse(`${fromDate}`)) / 86_400_000, star]).toEqual([5, 3]);
+  const nights = async () => {
+    const { fromDate, toDate } = await conditions();
+    return (Date.parse(`${toDate}`) - Date.parse(`${fromDate}`)) / 86_400_000;
+  };
+  await expect.poll(nights).toBe(5);
+  expect(await sent(control, listRequest)).toMatchObject({ paginationOption: { nowPage: 1 }, conditions: { star: 3 } });
 
-  await expect(modal(page)).toHaveCount(0);
+  await expectLoaded(page);
   const resultData = [300, 301].map((value) => ({
     hotelId: `${value}`,
     hotelName: '客栈',
@@ -91,8 +94,9 @@ test('filters show as chips, hold through a pull and another stay, and go one by
 
   await button(page, '移除中心区').click();
   await expect.poll(conditions).toMatchObject({ placeId: city, star: 3 });
+  await expectLoaded(page);
   await button(page, '筛选').click();
-  await page.getByRole('tab', { name: '行政区' }).click();
+  await openTab(page, '行政区');
   await expect(button(page, '中心区')).toHaveAttribute('aria-pressed', 'false');
   await button(page, '恢复默认').click();
   await expect(chips(page)).toHaveCount(0);
@@ -104,6 +108,7 @@ test('the top of the list stays in use over the dates, and a tap on it puts them
   await openList(page, signIn);
   await button(page, '筛选').click();
   for (const top of [button(page, /^住 /), heading(page, '深圳'), button(page, /^预算/)]) {
+    await expect(button(page, /^住 /)).toHaveAttribute('aria-expanded', 'false');
     await button(page, /^住 /).click();
     await expect(dates).toBeVisible();
     await expect(page.locator('hotel-filter')).toHaveCount(0);
@@ -126,20 +131,20 @@ test('a keyword changes the list only with "查看全部"', async ({ page, signI
   await expect(button(page, '重试')).toHaveCount(0);
   await expect(page.getByText('未查询到符合条件的酒店')).toBeVisible();
   await lookOver(page);
-  await button(page, '取消').click();
+  await leaveBy(button(page, '取消'));
   await sortBy(page, '评分');
   await expect(rows(page)).toHaveCount(100);
 
   await type('逸居');
   await expect(hits).toHaveCount(10);
   await expect(hits.first().locator('.cf-hit')).toHaveText('逸居');
-  await button(page, '查看全部').click();
+  await leaveBy(button(page, '查看全部'));
   await expect(chips(page)).toHaveText(['逸居']);
   await expect(rows(page).first()).toContainText('逸居');
   await expect(rows(page).filter({ hasNotText: '逸居' })).toHaveCount(0);
 
   await type('御帆');
-  await hits.first().click();
+  await hits.filter({ hasText: '御帆' }).first().click();
   await expect(page.getByRole('heading', { name: /^御帆/, level: 1 })).toBeVisible();
 });
 
@@ -179,7 +184,7 @@ test('while the list starts there is no way to an empty map, and who leaves is l
   await expect(page.locator('hotel-list-page')).toHaveCount(0);
 
   answer();
-  await button(page, '预订住宿').click();
+  await leaveBy(button(page, '预订住宿'));
   await expect(rows(page).first()).toBeVisible();
   expect(await control.calls(detailRequest)).toEqual([]);
 });
@@ -190,7 +195,7 @@ test('the map selects one hotel at a time, and hands its sort and filters back',
   const card = button(page, /起\/人$/);
   await openList(page, signIn);
   const count = await rows(page).count();
-  await button(page, '地图').click();
+  await leaveBy(button(page, '地图'));
   await expect(page.getByRole('heading', { name: new RegExp(`共${count}家酒店\\s*，距地标2公里内`) })).toBeVisible();
   await expect(markers).toHaveCount(count);
   await expect(page.locator('app-map').getByText('市民中心')).toBeInViewport();
@@ -213,16 +218,15 @@ test('the map selects one hotel at a time, and hands its sort and filters back',
   await sortBy(page, '评分');
   await expect(markers).toHaveCount(100);
   await filterBy(page, ['五星/豪华']);
-  await expect.poll(() => markers.count()).toBeLessThan(60);
-  const found = await markers.count();
+  const found = Number(/\d+/.exec(await heading(page, /^共([1-9]|[1-5]\d)家酒店/).innerText()));
+  await expect(markers).toHaveCount(found);
   await page.goBack();
   await expect(chips(page)).toHaveText(['五星/豪华']);
   await expect(rows(page)).toHaveCount(found);
   expect((await sent(control, listRequest))['sortOption']).toEqual({ sortField: 'rating', sortLogic: 'desc' });
 
-  await button(page, '地图').click();
+  await leaveBy(button(page, '地图'));
   await expect(markers).toHaveCount(found);
-  await expect(page.locator('hotel-list-page')).toBeHidden();
   await button(page, '筛选').click();
   await button(page, '恢复默认').click();
   await back(page);

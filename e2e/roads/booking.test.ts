@@ -3,13 +3,15 @@ import { sumMoney } from '../../src/shared/money';
 import { expect, test } from '../app';
 import { fillIn, row } from '../application/form';
 import { applicant, approver } from '../approval/screen';
-import { button, cards, chooseReason, heading, pickDay, status } from '../flight-orders/orders';
+import { status } from '../booking/screen';
+import { chooseReason, pickDay } from '../flight-orders/orders';
 import { explainExcess, reserve, toggle } from '../flight/flights';
-import { back, fillIn as chooseRoom, pricesIn, rows as hotels } from '../hotel/hotels';
+import { fillIn as chooseRoom, pricesIn, rows as hotels } from '../hotel/hotels';
 import { expectInside, handOverTo, login } from '../login/screen';
 import { lookOver } from '../look-over';
 import { payWith } from '../pay/screen';
-import { chooseSeat, shown } from '../train/screen';
+import { back, button, cards, heading, shown } from '../screen';
+import { chooseSeat } from '../train/screen';
 
 const reason = '参加北京的年度客户答谢会';
 

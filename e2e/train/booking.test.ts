@@ -1,30 +1,15 @@
-import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
-import { applicant, button } from '../approval/screen';
+import { applicant } from '../approval/screen';
+import { dismissAlert, scrollToEnd } from '../booking/screen';
 import { lookOver } from '../look-over';
-import {
-  busy,
-  chooseSeat,
-  create,
-  filterBy,
-  heading,
-  rows,
-  scrollToEnd,
-  search,
-  shown,
-  sortBy,
-  unfold,
-} from './screen';
+import { payWith } from '../pay/screen';
+import { back, button, doubleTap, expectToast, heading, leaveBy, shown } from '../screen';
+import { busy, chooseSeat, create, filterBy, rows, search, searchTrains, sortBy, unfold } from './screen';
 
-/** The trains for the traveller's next approved journey, from the home page. */
-async function searchTrains(page: Page): Promise<void> {
+test.beforeEach(async ({ page, signIn }) => {
+  await signIn(applicant);
   await page.goto('./');
-  await button(page, '火车').click();
-  await expect(page.getByRole('button', { name: /^目的地 (?!请选择)/ })).toBeVisible();
-  await button(page, '查询').click();
-}
-
-test.beforeEach(({ signIn }) => signIn(applicant));
+});
 
 test('trains come ten at a time, and are sorted and filtered without another search', async ({ page, control }) => {
   await control.rules([{ match: search, times: 1, ...busy }]);
@@ -42,6 +27,8 @@ test('trains come ten at a time, and are sorted and filtered without another sea
   await sortBy(page, '价格排序');
   await expect(rows(page)).toHaveCount(10);
   await expect(rows(page).first()).toBeInViewport();
+  // On days when its cheap seats are sold out, the night train is not among the first ten.
+  await scrollToEnd(page);
   await expect(night.getByRole('listitem')).toHaveText([/硬座/, /硬卧/, /软卧/]);
   await lookOver(page);
 
@@ -65,22 +52,21 @@ test('a seat above the budget of the trip needs a reason, is ordered once, paid 
   await lookOver(page);
   await button(page, '预订须知').click();
   await expect(heading(page, '预订须知')).toBeVisible();
-  await page.locator('ion-modal').getByRole('button', { name: '返回' }).click();
+  await back(page);
 
   const email = page.getByRole('textbox', { name: '邮箱' });
   await email.fill('lin@yun-ling.cn');
   await button(page, '提交').click();
-  await expect(page.getByText('请确认联系人邮箱')).toBeVisible();
+  await expectToast(page, '请确认联系人邮箱');
   await email.fill('lin@yunling.cn');
   await button(page, '提交').click();
-  await button(page, '不订此票').click();
-  await button(page, '提交').dblclick();
-  await button(page, '继续提交').click();
+  await leaveBy(button(page, '不订此票'));
+  await doubleTap(button(page, '提交'));
+  await leaveBy(button(page, '继续提交'));
   await page.getByRole('radio', { name: '同行人员统一安排' }).click();
-  await button(page, '确认').click();
+  await leaveBy(button(page, '确认'));
 
-  await page.getByRole('radio', { name: '差旅授信' }).click();
-  await button(page, '确认支付').click();
+  await payWith(page, '差旅授信');
   await button(page, '查看订单').click();
   await expect(shown(page, 'order-card').filter({ hasText: trainNo })).toContainText(
     /出票(中|成功).*林晓舟\s*商务座\s*¥\d/,
@@ -103,10 +89,8 @@ test('a failed order is told once, and the next attempt starts from the list', a
     await control.rules([{ match: create, ...failure }]);
     await chooseSeat(page, '二等座');
     await button(page, '提交').click();
-    await expect(page.getByRole('alertdialog')).toHaveText([new RegExp(text)]);
-    await button(page, '确定').click();
-    await expect(page.getByRole('alertdialog')).toHaveCount(0);
+    await dismissAlert(page, text);
     await expect(button(page, '提交')).toBeDisabled();
-    await button(page, '返回').click();
+    await back(page);
   }
 });

@@ -1,14 +1,16 @@
 import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
-import { applicant, button } from '../approval/screen';
+import { status } from '../booking/screen';
 import { lookOver } from '../look-over';
-import { busy, cardOf, heading, openOrders, samples, shown } from './screen';
+import { back, button, heading, leaveBy, shown } from '../screen';
+import { openLine } from '../workshop/line';
+import { busy, cardOf, openOrders, samples } from './screen';
 
 const list = 'POST /chengfan-tmc/train/order/list';
 const detailOf = (orderNo: string) => `GET /chengfan-tmc/trainOrder/createOrderDetail/${orderNo}`;
 
-const status = (page: Page) => page.getByRole('region', { name: '订单状态' });
-const open = (page: Page, trainNo: string) => cardOf(page, trainNo).getByText(trainNo).click();
+const numberOf = (page: Page, trainNo: string) => cardOf(page, trainNo).getByText(trainNo);
+const open = (page: Page, trainNo: string) => leaveBy(numberOf(page, trainNo));
 
 test('the list comes in pages, opens what is not closed, and pays for everybody', async ({ page, signIn, control }) => {
   await openOrders(page, signIn);
@@ -19,16 +21,16 @@ test('the list comes in pages, opens what is not closed, and pays for everybody'
   await lookOver(page);
 
   await expect(cardOf(page, samples.expired)).toContainText('已过期');
-  await open(page, samples.expired);
-  await open(page, samples.issuedForThree);
+  await numberOf(page, samples.expired).click();
+  await numberOf(page, samples.issuedForThree).click();
   const three = cardOf(page, samples.issuedForThree);
   await three.getByRole('button', { name: '展开' }).click();
-  await three.getByRole('button', { name: /^张伟/ }).click();
+  await leaveBy(three.getByRole('button', { name: /^张伟/ }));
   await expect(shown(page, 'order-info')).toHaveText(/^张伟\s*一等座 \d+车.*取票号：E\d+$/);
-  await button(page, '返回').click();
-  await three.getByRole('button', { name: '林晓舟、李娜娜、张伟' }).click();
+  await back(page);
+  await leaveBy(three.getByRole('button', { name: '林晓舟、李娜娜、张伟' }));
   await expect(shown(page, 'order-info')).toContainText('林晓舟');
-  await button(page, '返回').click();
+  await back(page);
 
   await cardOf(page, samples.unpaidForThree).getByRole('button', { name: '去支付' }).click();
   await button(page, '明细 >').click();
@@ -44,7 +46,7 @@ test('a count-down that ends closes its order; going back leads to the personal 
   await expect(unpaid).toContainText('已过期');
   await expect(cardOf(page, samples.issued)).toContainText('出票成功');
 
-  await button(page, '返回').click();
+  await back(page);
   await expect(page.getByRole('tab', { name: '我的', selected: true })).toBeVisible();
 });
 
@@ -57,9 +59,9 @@ test('a ticket is given back; its page announces that until it is read, and its 
   await open(page, samples.issued);
   await expect(page.getByRole('heading', { name: '预订车程(美亚商旅)' })).toBeVisible();
   await lookOver(page);
-  await button(page, '退票').click();
+  await leaveBy(button(page, '退票'));
   await expect(page.getByRole('heading', { name: '杭州东—武汉' })).toBeVisible();
-  await button(page, '确认退票').click();
+  await leaveBy(button(page, '确认退票'));
   await expect(heading(page, '火车退票申请已提交')).toBeVisible();
   await expect(shown(page, 'ticket-status')).toContainText('待确认');
   await expect(button(page, '返回')).toHaveCount(0);
@@ -76,11 +78,11 @@ test('a ticket is given back; its page announces that until it is read, and its 
   await button(page, '我知道了').click();
   await expect(notice).toHaveCount(0);
 
-  await button(page, '订单历史').click();
+  await leaveBy(button(page, '订单历史'));
   const records = page.locator('history-card');
   await expect(records).toHaveText([/退票成功.*应退票款\s*¥\d/, /出票成功.*出票费用\s*¥\d/]);
   await lookOver(page);
-  await records.last().click();
+  await leaveBy(records.last());
   await expect(heading(page, '出票成功')).toBeVisible();
   await expect(button(page, /退票|订单历史/)).toHaveCount(0);
   await expect(shown(page, 'app-call-custom-service button')).toHaveCount(0);
@@ -102,7 +104,7 @@ test('a refused refund folds away once read, and a failed reload keeps the passe
   await button(page, '我知道了').click();
   await expect(button(page, '我知道了')).toBeHidden();
   await expect.poll(() => control.calls(detail)).toHaveLength(3);
-  await button(page, '退票').click();
+  await leaveBy(button(page, '退票'));
   await expect(shown(page, 'passenger-info')).toContainText('林晓舟');
 });
 
@@ -113,19 +115,17 @@ test('a ticket that was not issued is booked again from the start page', async (
   await expect(shown(page, 'passenger-info')).toContainText('乘车人信息');
   await button(page, '重新预订').click();
   await expect(page.getByRole('tab', { name: '火车票', selected: true })).toBeVisible();
-  await button(page, '返回').click();
+  await back(page);
   await expect(page.getByRole('tab', { name: '我的', selected: true })).toBeVisible();
 });
 
 test('a booking for three leads to each ticket, and ends at the start page', async ({ page, signIn }) => {
-  await signIn(applicant);
-  await page.goto('/#/workshop/lines');
-  await page.getByRole('button', { name: '三人的火车票预订' }).click();
+  await openLine(page, signIn, '三人的火车票预订');
   await expect(heading(page, '杭州东—合肥南')).toBeVisible();
   await expect(status(page)).toContainText(/订单总价：\s*¥[\d.]+\s*\/3人/);
-  await button(page, '查看详情').nth(1).click();
+  await leaveBy(button(page, '查看详情').nth(1));
   await expect(shown(page, 'order-info')).toHaveText([/^李娜娜/]);
-  await button(page, '返回').click();
+  await back(page);
   await button(page, '预订完成').click();
   await expect(page.getByRole('tab', { name: '火车票', selected: true })).toBeVisible();
   await expect(button(page, '返回')).toHaveCount(0);

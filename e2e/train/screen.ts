@@ -1,53 +1,51 @@
 import { type Locator, type Page } from '@playwright/test';
 import { type SignIn, expect } from '../app';
-import { applicant, button, openMine } from '../approval/screen';
+import { applicant, openMine } from '../approval/screen';
+import { scrollToEnd } from '../booking/screen';
+import { answer, button, leaveBy, shown } from '../screen';
 
 export const search = 'POST /chengfan-tmc/train/list';
 export const create = 'POST /chengfan-tmc/train/order/create';
 export const busy = { status: 503, body: { code: -1, message: '服务繁忙' } };
 
-export const heading = (page: Page, name: string | RegExp) => page.getByRole('heading', { name, level: 1 });
-export const shown = (page: Page, selector: string) => page.locator(selector).filter({ visible: true });
 export const rows = (page: Page) => shown(page, 'train-list-item');
 
-/** Scrolls until the list has all its pages. */
-export async function scrollToEnd(page: Page): Promise<void> {
-  const end = shown(page, 'list-end');
-  await expect(async () => {
-    await end.scrollIntoViewIfNeeded();
-    await expect(end).toContainText('没有更多', { timeout: 500 });
-  }).toPass();
+/** From the home tab to the trains for the traveller's next approved journey. */
+export async function searchTrains(page: Page): Promise<void> {
+  await leaveBy(button(page, '火车'));
+  await expect(button(page, /^目的地 (?!请选择)/)).toBeVisible();
+  await leaveBy(button(page, '查询'));
 }
 
 export async function filterBy(page: Page, option: string): Promise<void> {
   await button(page, '筛选').click();
   await page.getByRole('checkbox', { name: option, exact: true }).click();
-  await button(page, '确定').click();
-  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await leaveBy(button(page, '确定'));
 }
 
 export async function sortBy(page: Page, order: string): Promise<void> {
   await button(page, '排序').click();
-  await button(page, order).click();
-  await expect(page.locator('ion-action-sheet')).toHaveCount(0);
+  await answer(page, order);
 }
 
-export const unfold = (row: Locator) => row.getByRole('button', { name: '家供应商' }).click();
+const handleOf = (row: Locator) => button(row, /家供应商/);
+export const unfold = (row: Locator) => handleOf(row).click();
 
-/** Opens the form for the first train that has plenty of such seats. */
+/** Opens the form for the first train that has plenty of such seats; which one that is differs from day to day. */
 export async function chooseSeat(page: Page, seatType: string): Promise<void> {
-  await expect(rows(page).first()).toBeVisible();
-  for (const row of await rows(page).all()) {
-    if (!(await row.getByRole('list').count())) await unfold(row);
+  for (let at = 0; ; at++) {
+    const row = rows(page).nth(at);
+    if ((await handleOf(row).getAttribute('aria-expanded')) !== 'true') await unfold(row);
     await expect(row.getByRole('list')).toBeVisible();
     const seat = row.getByRole('listitem').filter({ hasText: `${seatType} 有票` });
-    if (await seat.count()) return seat.first().getByRole('button', { name: '预订' }).click();
+    if (await seat.count()) return leaveBy(button(seat.first(), '预订'));
+    await row.evaluate((element) => element.scrollIntoView());
   }
-  throw new Error(`No train has ${seatType}`);
 }
 
 export async function openOrders(page: Page, signIn: SignIn): Promise<void> {
   await openMine(page, signIn, applicant, '火车票');
+  await expect(button(page, '我预订的火车票')).toBeVisible();
   await scrollToEnd(page);
 }
 
