@@ -204,12 +204,13 @@ test.each([
   ['a return', (hooks: PageHooks) => (Object.assign(stack.pages[0].params!, hooks), stack.userBack())],
 ])('%s that hangs shows the waiting line, and can be given up after a moment', async (_, start) => {
   const isAwaited = () => document.body.classList.contains('page-awaited');
+  const clock = vi.spyOn(Date, 'now').mockReturnValue(5000);
   await open('B');
   const hanging = start({ pageCanEnter: later().ask });
   await vi.waitFor(() => expect(isAwaited()).toBe(true));
   expect(stack.isOpening).toBe(false);
 
-  const clock = vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 1000);
+  clock.mockReturnValue(6000);
   stack.giveUpOpening();
   clock.mockRestore();
   expect([await hanging, isAwaited(), await open('D'), names()]).toEqual([false, false, true, 'A B D']);
