@@ -1,5 +1,5 @@
 /** Who is signed in on the connection, and what the pages of one visit share. */
-export interface Session {
+interface Session {
   accountId?: string;
   tokenId?: string;
   /** Membership the user acts as; false when the server refused the login. */
