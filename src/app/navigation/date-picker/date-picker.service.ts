@@ -35,7 +35,8 @@ export class DatePicker {
 
   /** Resolves with nothing when the user gives it up, or when `calledOff` closes it. */
   async pick(options: DatePickOptions, calledOff?: AbortSignal): Promise<Date | undefined> {
-    const height = options.look === 'wheel' ? '350px' : options.time ? '88%' : '76%';
+    const wanted = options.look === 'wheel' ? '350px' : `max(${options.time ? 88 : 76}%, 420px)`;
+    const height = `min(${wanted}, 100%)`;
     const sheet = this.overlays.modal(datePickerPage, options, { cover: 'sheet', height });
     calledOff?.addEventListener('abort', () => void sheet.close(), { once: true });
     return (await sheet.closed).data;
