@@ -31,6 +31,7 @@ export class AppUpdateService {
       title: '提示',
       message: '是否立即更新',
       backdropDismiss: false,
+      outlivesLogin: true,
       buttons: [
         { text: '取消', handler: () => this.phone.exitApp() },
         { text: '确定', handler: () => void this.install() },
@@ -48,12 +49,16 @@ export class AppUpdateService {
   private readonly note = (event: Event): void => console.log(event.type, event);
   private readonly noteFailure = (event: Event): void => console.error(event.type, event);
 
-  /** The phone starts the app anew when it has succeeded. */
+  /**
+   * The phone starts the app anew when it has succeeded. The alert goes with that: closing it would move the browser's
+   * history, which stops the start.
+   */
   private async install(): Promise<void> {
-    const waiting = this.overlays.alert({ title: '更新中，请稍等', backdropDismiss: false });
+    const waiting = this.overlays.alert({ title: '更新中，请稍等', backdropDismiss: false, outlivesLogin: true });
     try {
       const failure = await this.plugin.install();
-      if (failure) console.error(failure);
+      if (!failure) return;
+      console.error(failure);
     } catch (error) {
       console.error(error);
       alert('更新时发生错误');
