@@ -19,7 +19,7 @@ let staff: (name: string) => Staff;
 const policy = { id: 'p1' };
 const getToken = vi.fn();
 const running = vi.fn();
-const overlays = { preload: vi.fn(), alert: vi.fn(), modal: vi.fn(), closeModals: vi.fn() };
+const overlays = { preload: vi.fn(), alert: vi.fn(), modal: vi.fn(), closeAll: vi.fn() };
 
 const storedStaff = () => JSON.parse(sessionStorage.getItem('cur_staff') ?? 'null')?.name;
 const publish = (name: string, data?: unknown) => TestBed.inject(EventBus).publish(topic<unknown>(name), data);

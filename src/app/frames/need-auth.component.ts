@@ -161,7 +161,7 @@ export class NeedAuthComponent {
     const { rootStack } = this.navigation;
     if (rootStack.top?.handle === loginPage || !this.prompt.isFirst) return;
     this.prompt.isFirst = false;
-    this.overlays.closeModals();
+    this.overlays.closeAll();
     void rootStack.push(loginPage);
   }
 

@@ -63,6 +63,8 @@ export class AppOverlays extends Overlays {
   /** Modals and popovers, from the moment they are asked for until they have gone. */
   private readonly withPage = new Map<AnyPageOverlay, { page: AnyPageHandle; outlivesPages?: boolean }>();
   private readonly onScreen = new Set<OverlayElement>();
+  /** The alerts and action sheets that pages have opened. */
+  private readonly questions = new Set<OverlayRef>();
 
   constructor() {
     super();
@@ -136,8 +138,8 @@ export class AppOverlays extends Overlays {
     return popover;
   }
 
-  alert({ title, subTitle, buttons = [], inputs = [], ...options }: AlertOptions): OverlayRef {
-    return this.plain('alert', () =>
+  alert({ title, subTitle, buttons = [], inputs = [], outlivesLogin, ...options }: AlertOptions): OverlayRef {
+    const alert = this.plain('alert', () =>
       alertController.create({
         header: title,
         subHeader: subTitle,
@@ -146,10 +148,11 @@ export class AppOverlays extends Overlays {
         ...given(options),
       }),
     );
+    return outlivesLogin ? alert : this.asQuestion(alert);
   }
 
   actionSheet({ title, buttons, ...options }: ActionSheetOptions): OverlayRef {
-    return this.plain('actionSheet', () =>
+    const sheet = this.plain('actionSheet', () =>
       actionSheetController.create({
         header: title,
         // Its title names it for screen readers; not every sheet has one.
@@ -158,6 +161,7 @@ export class AppOverlays extends Overlays {
         ...given(options),
       }),
     );
+    return this.asQuestion(sheet);
   }
 
   toast(options: ToastOptions): OverlayRef {
@@ -168,8 +172,9 @@ export class AppOverlays extends Overlays {
     return this.plain('loading', () => loadingController.create({ message }));
   }
 
-  closeModals(): void {
-    for (const [overlay, { outlivesPages }] of this.withPage) if (!outlivesPages) overlay.abandon();
+  closeAll(): void {
+    this.closeModals();
+    for (const question of this.questions) void question.close();
   }
 
   top(kind: OverlayKind): OverlayRef | undefined {
@@ -178,6 +183,16 @@ export class AppOverlays extends Overlays {
 
   async preload(): Promise<void> {
     await Promise.allSettled(Object.values(elements).map(({ load }) => load()));
+  }
+
+  private closeModals(): void {
+    for (const [overlay, { outlivesPages }] of this.withPage) if (!outlivesPages) overlay.abandon();
+  }
+
+  private asQuestion(overlay: OverlayRef): OverlayRef {
+    this.questions.add(overlay);
+    void overlay.closed.then(() => this.questions.delete(overlay));
+    return overlay;
   }
 
   private plain(name: ElementName, create: () => Promise<OverlayElement>): OverlayRef {
@@ -199,6 +214,12 @@ export class AppOverlays extends Overlays {
       try {
         (await load()).defineCustomElement();
         const element = await create();
+        // The wait is over already: it would only flash up, and take the focus from a field.
+        if (kind === 'loading' && overlay.isCalledOff) {
+          element.remove();
+          forget();
+          return overlay.fail();
+        }
         void element.onWillDismiss().then(forget);
         this.onScreen.add(element);
         void element.onDidDismiss().then(() => this.uncover(element));

@@ -16,6 +16,8 @@ export interface OverlayElement extends HTMLElement {
 export class KitOverlay<R> implements OverlayRef<R> {
   readonly opened: Promise<boolean>;
   readonly closed: Promise<OverlayEnd<R>>;
+  /** Whether it has been asked to close, perhaps before it appeared. */
+  isCalledOff = false;
   protected settleOpened!: (opened: boolean) => void;
   protected settleClosed!: (end: OverlayEnd<R>) => void;
   /** Absent when it could not be shown. */
@@ -43,6 +45,7 @@ export class KitOverlay<R> implements OverlayRef<R> {
   }
 
   async close(data?: R, role?: string): Promise<boolean> {
+    this.isCalledOff = true;
     return (await (await this.element)?.dismiss(data, role)) ?? false;
   }
 

@@ -61,6 +61,8 @@ export interface AlertOptions {
   buttons?: (string | OverlayButton)[];
   backdropDismiss?: boolean;
   cssClass?: string;
+  /** It is about the app or the login itself, so it stays when the login ends. */
+  outlivesLogin?: boolean;
 }
 
 export interface ActionSheetOptions {
@@ -93,8 +95,11 @@ export abstract class Overlays {
   abstract actionSheet(options: ActionSheetOptions): OverlayRef;
   abstract toast(options: ToastOptions): OverlayRef;
   abstract loading(message?: string): OverlayRef;
-  /** Closes the modals and popovers of all pages, without a result and without asking. A new root does so too. */
-  abstract closeModals(): void;
+  /**
+   * For the end of a login: closes the modals, popovers, alerts and action sheets of all pages, without a result and
+   * without asking. A new root closes the modals and popovers only.
+   */
+  abstract closeAll(): void;
   /** The topmost open overlay of a kind. */
   abstract top(kind: OverlayKind): OverlayRef | undefined;
   /** Loads what all these need. Otherwise that happens when the first opens, which may be after the connection is lost. */

@@ -43,6 +43,7 @@ beforeEach(() => {
   Object.assign(getSession(), { staffId: 's1', travellerIds: ['t1'] });
 
   const overlays = {
+    closeAll: vi.fn(),
     toast: ({ message, position, cssClass }: ToastOptions) => events.push(`${message} ${position} ${cssClass}`),
     loading: (message: string) => (events.push(message), { close: async () => events.push('closed') }),
   };

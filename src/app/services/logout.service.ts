@@ -43,6 +43,7 @@ export class LogoutService {
   }
 
   private async toLogin(): Promise<void> {
+    this.overlays.closeAll();
     const loading = this.overlays.loading('加载中...');
     if (!(await this.navigation.rootStack.setRoot(loginPage))) console.error('退出登录');
     void API.reload_all_modules();

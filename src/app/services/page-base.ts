@@ -24,7 +24,7 @@ export abstract class PageBase implements PageHooks {
   }
 
   private async sendToLogin(): Promise<void> {
-    await this.overlays.alert({ title: '登录已失效', message: '将返回重新登录' }).closed;
+    await this.overlays.alert({ title: '登录已失效', message: '将返回重新登录', outlivesLogin: true }).closed;
     storedLogin.remove();
     storedStaff.remove();
     this.bus.publish(identityChanged);

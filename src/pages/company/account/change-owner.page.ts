@@ -75,7 +75,8 @@ export class ChangeOwnerPage extends PageBase {
     void this.confirming.run(async () => {
       await this.companies.transferOwner(heir.id, proof);
       const message = `新的创建人为${heir.name}，您现在的角色是管理员，请重新登录系统，谢谢！`;
-      await this.overlays.alert({ title: '转让成功', message, buttons: ['重新登录'], backdropDismiss: false }).closed;
+      const notice = { title: '转让成功', message, buttons: ['重新登录'] };
+      await this.overlays.alert({ ...notice, backdropDismiss: false, outlivesLogin: true }).closed;
       await this.operators.logout();
     });
   }

@@ -44,7 +44,7 @@ export class EditPwdPage extends AccountForm {
   /** However the notice is closed. */
   private async signInAgain(): Promise<void> {
     const message = '密码修改成功，需要您重新登录';
-    await this.overlays.alert({ title: '密码修改成功', message, buttons: ['重新登录'] }).closed;
+    await this.overlays.alert({ title: '密码修改成功', message, buttons: ['重新登录'], outlivesLogin: true }).closed;
     await this.saving.run(() => this.ending.logout());
   }
 }

@@ -61,6 +61,7 @@ export class ChangePwdPage implements PageHooks {
       message: '密码修改成功，需要您重新登录',
       buttons: [{ text: '重新登录', handler: () => void this.signInAgain() }],
       backdropDismiss: false,
+      outlivesLogin: true,
     });
   }
 
