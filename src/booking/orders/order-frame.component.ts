@@ -31,7 +31,7 @@ import { CallCustomServiceComponent } from '../core/twins/call-custom-service.co
         <ion-buttons slot="end"><ion-button (click)="history.emit()">订单历史</ion-button></ion-buttons>
       }
     </ion-header>
-    <ion-content [class.calls]="callsService()">
+    <ion-content>
       <ion-refresher slot="fixed" (ionRefresh)="record().reload($event)"><ion-refresher-content /></ion-refresher>
       <ng-content />
       <page-state [state]="record().state" (retry)="record().retry()" />
@@ -41,8 +41,6 @@ import { CallCustomServiceComponent } from '../core/twins/call-custom-service.co
       <app-call-custom-service />
     }
   `,
-  // The last card can be scrolled clear of the floating button.
-  styles: '.calls { --padding-bottom: calc(2 * var(--cf-gap-xxl)) }',
   // By this class the screen kit lays it out as a page, and finds what to move in a transition.
   host: { class: 'ion-page' },
 })
