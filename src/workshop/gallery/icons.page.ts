@@ -9,7 +9,7 @@ import names from '@ui/theme/icons/names.json';
   template: `
     <ion-header heading="图标和插图" />
     <ion-content>
-      <section class="cf-card cf-tiles">
+      <section class="cf-card cf-tiles" tabindex="0" aria-label="图标">
         @for (name of icons; track name) {
           <span><i [class]="'icon-' + name"></i>{{ name }}</span>
         }

@@ -55,8 +55,8 @@ export class WidgetsPage {
 
   protected readonly people = [
     { name: '欧阳文静' },
-    { name: '李雨桐', avatarColor: '#6acedb' },
-    { name: 'John Smith', avatarColor: '#ff8379' },
+    { name: '李雨桐', avatarColor: '#0b7285' },
+    { name: 'John Smith', avatarColor: '#b4442f' },
     { name: '照片缺失', avatar: 'missing.png' },
     { name: '澄帆', avatar: new URL('assets/images/app-icon.svg', document.baseURI).href },
   ];

@@ -79,7 +79,7 @@ export class TrialPage implements PageHooks {
   async pageCanEnter(): Promise<boolean> {
     this.write('可以进入吗');
     const { manner } = this.params;
-    if (manner === 'is slow') await new Promise((resolve) => setTimeout(resolve, 3000));
+    if (manner === 'is slow') await new Promise((resolve) => setTimeout(resolve, 30_000));
     if (manner === 'fails') throw new Error('trial page that fails to load');
     return manner !== 'refuses';
   }

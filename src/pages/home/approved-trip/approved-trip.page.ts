@@ -10,6 +10,7 @@ import { EBudgetInfoType, EOrderStatus } from '@models/trip/trip.enums';
 import { date } from '@shared/dates';
 import { errorText } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
+import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { approvedTripPage } from '../pages';
@@ -39,7 +40,7 @@ const reserveStatus = [
 
 /** The user chooses which approved journey or stay to book for. The booking page hears of it by `tripChosen`. */
 @Component({
-  imports: [ApprovedTripComponent, IonContent, TitleBarComponent],
+  imports: [ApprovedTripComponent, IonContent, PageStateComponent, TitleBarComponent],
   templateUrl: './approved-trip.page.html',
 })
 export class ApprovedTripPage extends PageBase implements OnInit {

@@ -24,7 +24,7 @@ const leastWait = 500;
   selector: 'active-page',
   imports: [IonContent, TitleBarComponent],
   templateUrl: './active.page.html',
-  styleUrl: './active.page.scss',
+  styles: '.email { margin-top: var(--cf-gap); overflow-wrap: anywhere }',
 })
 export class ActivePage {
   protected readonly link = pageParams(activePage);

@@ -10,18 +10,11 @@ import { TitleBarComponent } from '@ui/title-bar.component';
     <ion-header heading="澄帆商旅" noBack />
     <ion-content>
       <div class="cf-state">
-        <i class="icon-info"></i>
+        <img src="assets/images/failure.svg" alt="" />
         <h2>邀请链接已失效！</h2>
         <p>请联系管理员重新获取链接</p>
       </div>
     </ion-content>
-  `,
-  styles: `
-    i {
-      margin-bottom: var(--cf-gap-l);
-      color: var(--cf-warn);
-      font-size: 4.5rem;
-    }
   `,
 })
 export class InvalidLinkPage {}

@@ -16,7 +16,7 @@ const patience = 7000;
         <img [src]="url" alt="澄帆商旅" />
       }
     </div>
-    <p [attr.aria-label]="slogan">
+    <p role="img" [attr.aria-label]="slogan">
       @for (character of txt; track $index) {
         <span aria-hidden="true" [class.shown]="arrnum.includes($index)">{{ character }}</span>
       }
