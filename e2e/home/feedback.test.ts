@@ -1,5 +1,8 @@
 import { expect, test } from '../app';
 import { takePhoto } from '../photo';
+import { lookOver } from '../look-over';
+import { pressBrowserBack } from '../navigation/browser-back';
+import { answer, back, button, expectToast, leaveBy, openTab } from '../screen';
 
 test('a report goes out with its photos once it is complete, and is not lost when that fails', async ({
   page,
@@ -8,47 +11,47 @@ test('a report goes out with its photos once it is complete, and is not lost whe
 }) => {
   await signIn('13800000002');
   await page.goto('./');
-  await page.getByRole('tab', { name: '我的' }).click();
-  const button = (name: string) => page.getByRole('button', { name, exact: true });
-  await button('我要反馈').click();
+  await openTab(page, '我的');
+  await leaveBy(button(page, '我要反馈'));
   const content = page.getByRole('textbox', { name: '反馈内容' });
   const photos = page.getByRole('img', { name: /^图片/ });
   const addPhoto = async () => {
     const before = await photos.count();
     await page.getByLabel('添加图片').setInputFiles(await takePhoto(page, 200, 200));
-    await button('确定').click();
+    await button(page, '确定').click();
     await expect(photos).toHaveCount(before + 1);
   };
 
   await content.focus();
   await content.blur();
-  await expect(page.getByText('反馈内容不能为空')).toBeVisible();
+  await expectToast(page, '反馈内容不能为空');
   await content.fill('问'.repeat(50));
-  await expect(button('提交')).toBeDisabled();
+  await expect(button(page, '提交')).toBeDisabled();
   for (let count = 0; count < 3; count++) await addPhoto();
-  await expect(button('提交')).toBeEnabled();
+  await expect(button(page, '提交')).toBeEnabled();
   await content.fill('问'.repeat(51));
-  await expect(button('提交')).toBeDisabled();
+  await expect(button(page, '提交')).toBeDisabled();
   await content.fill('列表一直在转圈');
+  await lookOver(page);
 
-  await button('添加图片').click();
-  await expect(page.getByText('最多上传3张照片')).toBeVisible();
+  await button(page, '添加图片').click();
+  await expectToast(page, '最多上传3张照片');
   const third = await photos.last().getAttribute('src');
-  await button('删除图片2').click();
+  await button(page, '删除图片2').click();
   await expect(photos).toHaveCount(2);
   await expect(photos.last()).toHaveAttribute('src', third!);
 
   await control.rules([{ match: 'staff.createFeedback', times: 1, error: { code: -500, msg: '系统错误' } }]);
-  for (const [answer, outcome] of [
+  for (const [choice, outcome] of [
     ['取消', ''],
     ['确认', '提交失败，请重试'],
     ['确认', '提交成功，感谢您的意见反馈，我们将尽快核实并处理'],
   ]) {
-    await button('提交').click();
-    await button(answer).click();
-    if (outcome) await expect(page.getByText(outcome)).toBeVisible();
+    await button(page, '提交').click();
+    await answer(page, choice);
+    if (outcome) await expectToast(page, outcome);
   }
-  await expect(button('个人信息')).toBeVisible();
+  await expect(button(page, '个人信息')).toBeVisible();
 
   const sent = await control.calls('staff.createFeedback');
   expect(sent).toHaveLength(2);
@@ -61,16 +64,16 @@ test('a report goes out with its photos once it is complete, and is not lost whe
 test('the reminder of the empty field takes no tap, and spares who goes back', async ({ page, signIn }) => {
   await signIn('13800000002');
   await page.goto('./');
-  await page.getByRole('tab', { name: '我的' }).click();
+  await openTab(page, '我的');
   const open = page.getByRole('button', { name: '我要反馈' });
   const content = page.getByRole('textbox', { name: '反馈内容' });
-  for (const goBack of [() => page.getByRole('button', { name: '返回' }).click(), () => page.goBack()]) {
-    await open.click();
+  for (const goBack of [() => back(page), () => pressBrowserBack(page)]) {
+    await leaveBy(open);
     await content.click();
     await goBack();
     await expect(content).toBeHidden();
   }
-  await open.click();
+  await leaveBy(open);
   await content.click();
   await content.blur();
   const reminder = page.getByText('反馈内容不能为空');

@@ -1,14 +1,20 @@
 import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
+import { lookOver } from '../look-over';
+import { back, button, doubleTap, expectToast, leaveBy } from '../screen';
 
 const trips = 'model.call staff.getValidTripDetails';
 
 const open = async (page: Page, kind: string) => {
   await page.goto('./');
-  await page.getByRole('button', { name: kind, exact: true }).click();
+  await leaveBy(button(page, kind));
 };
 
-test('a traveller searches for another approved trip, which decides on places and dates', async ({ page, signIn }) => {
+test('a traveller searches for another approved trip, which decides on places and dates', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await signIn('13800000002');
   await open(page, '住宿');
   const trip = page.getByRole('button', { name: '审批通过的行程' });
@@ -16,22 +22,25 @@ test('a traveller searches for another approved trip, which decides on places an
   await expect(trip).toContainText(/^审批通过的行程.+\(\d\d月\d\d日-\d\d月\d\d日 \d晚\)$/);
   await expect(place).toBeDisabled();
 
-  await trip.click();
+  await control.rules([{ match: trips, times: 1, error: { code: -500, msg: '系统错误' } }]);
+  await leaveBy(trip);
+  await button(page, '重新加载').click();
   const booked = page.getByRole('heading', { name: '已预订' });
   await expect(page.getByRole('heading', { name: '待预订' })).toBeVisible();
   await expect(booked).toBeAttached();
+  await lookOver(page);
   const last = page.getByRole('button', { name: /晚\)$/ }).last();
   const [chosen, city] = /^\s*(.+)\(.*晚\)/.exec((await last.textContent())!)!;
-  await last.dblclick();
+  await doubleTap(last);
   await expect(booked).toHaveCount(0);
   await expect(trip).toContainText(chosen.trim());
   await expect(place).toContainText(city);
 
   // Who comes back from the list can search again.
   for (let times = 0; times < 2; times++) {
-    await page.getByRole('button', { name: '查询' }).click();
+    await leaveBy(button(page, '查询'));
     await expect(page.getByRole('heading', { name: city, exact: true })).toBeVisible();
-    await page.getByRole('button', { name: '返回' }).click();
+    await back(page);
   }
 });
 
@@ -45,6 +54,7 @@ test('without an approved trip the way leads to an application, also when nobody
   await open(page, '火车');
   const apply = page.getByRole('button', { name: '填写出差申请' });
   await expect(page.getByText('目前暂无审批通过的行程')).toBeVisible();
+  await lookOver(page);
   await apply.click();
   await expect(page.getByRole('heading', { name: '我要出差' })).toBeVisible();
 
@@ -68,7 +78,7 @@ test('who needs no approval chooses cities by letter, by searching and from earl
   const city = (name: string) => page.locator('ion-modal').getByRole('button', { name, exact: true });
 
   await page.getByRole('button', { name: '查询' }).click();
-  await expect(page.getByText('出发地/目的地不可为空')).toBeVisible();
+  await expectToast(page, '出发地/目的地不可为空');
 
   // The second page of the letter fails at first, and none of its cities is lost.
   // Both answers are planned before the first is asked for, as the list may look ahead at any moment.
@@ -87,6 +97,7 @@ test('who needs no approval chooses cities by letter, by searching and from earl
   await city('O').click();
   await expect(city('大阪 (OSA/日本)')).toBeVisible();
   await page.getByRole('button', { name: '搜索' }).click();
+  await expect(page.getByRole('searchbox')).toBeFocused();
   await page.keyboard.type('sz');
   await page.getByRole('button', { name: '深圳 广东省,中国' }).click();
   await expect(to).toContainText('深圳');
@@ -96,6 +107,7 @@ test('who needs no approval chooses cities by letter, by searching and from earl
   await to.click();
   await expect(page.getByRole('group', { name: '历史选择' }).getByRole('button')).toHaveText(['深圳', '苏州']);
   await page.getByRole('button', { name: '取消' }).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
   await expect(to).toContainText('苏州');
 
   await page.getByRole('button', { name: '查询' }).click();

@@ -1,10 +1,12 @@
 import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
+import { lookOver } from '../look-over';
+import { pressBrowserBack } from '../navigation/browser-back';
+import { answer, back, button, expectToast, leaveBy, openTab } from '../screen';
 
 const yunling = '杭州云岭智能科技有限公司';
 const hemu = '上海禾木设计咨询有限公司';
 
-const tab = (page: Page, name: string) => page.getByRole('tab', { name }).click();
 const waiting = (page: Page) => page.getByRole('button', { name: '待我审批' });
 
 test('the home page is fresh at every showing, and keeps what it has when a load fails', async ({
@@ -20,19 +22,19 @@ test('the home page is fresh at every showing, and keeps what it has when a load
   await expect(waiting(page)).toHaveText('待我审批5');
 
   await control.rules([{ match: number, reply: 0 }]);
-  await waiting(page).click();
-  await page.getByRole('button', { name: '返回' }).click();
+  await leaveBy(waiting(page));
+  await back(page);
   await expect(waiting(page)).toHaveText('待我审批');
 
   await control.rules([{ match: number, reply: 7 }]);
-  await tab(page, '行程');
-  await tab(page, '首页');
+  await openTab(page, '行程');
+  await openTab(page, '首页');
   await expect(waiting(page)).toHaveText('待我审批7');
 
   await control.rules([{ match: 'company.getSelfCompanies', error: { code: -500, msg: '系统错误' } }]);
   const before = (await control.calls('company.getSelfCompanies')).length;
-  await tab(page, '行程');
-  await tab(page, '首页');
+  await openTab(page, '行程');
+  await openTab(page, '首页');
   await expect.poll(async () => (await control.calls('company.getSelfCompanies')).length).toBe(before + 1);
   await expect(page.getByRole('heading', { name: yunling })).toBeVisible();
   await expect(waiting(page)).toHaveText('待我审批7');
@@ -46,9 +48,9 @@ test('somebody in several companies changes between them, and leaves the rights 
   await page.goto('./');
   const title = page.getByRole('heading').getByRole('button');
   await expect(title).toHaveText(yunling);
-  await tab(page, '我的');
+  await openTab(page, '我的');
   await expect(page.getByRole('button', { name: '企业管理' })).toBeVisible();
-  await tab(page, '首页');
+  await openTab(page, '首页');
 
   const sheet = page.locator('ion-action-sheet');
   await page.evaluate(() => localStorage.setItem('trip_history', '[]'));
@@ -56,14 +58,13 @@ test('somebody in several companies changes between them, and leaves the rights 
     await title.click();
     // The third company forbids the login.
     await expect(sheet.getByRole('button')).toHaveText([yunling, hemu, '取消']);
-    await sheet.getByRole('button', { name: choice }).click();
-    await expect(sheet).toHaveCount(0);
+    await answer(page, choice);
   }
+  await expectToast(page, '切换成功');
   expect(await page.evaluate(() => localStorage.getItem('trip_history'))).toBeNull();
-
-  await expect(page.getByText('切换成功')).toBeVisible();
   await expect(title).toHaveText(hemu);
-  await tab(page, '我的');
+  await openTab(page, '我的');
+  await expect(page.getByRole('heading', { name: '沈知远' })).toBeVisible();
   await expect(page.getByRole('button', { name: '企业管理' })).toBeHidden();
 });
 
@@ -87,24 +88,25 @@ test('the personal centre shows what belongs to the user, and keeps it when the 
   await control.rules([{ match: number, reply: 100 }]);
   await signIn('13800000002');
   await page.goto('./');
-  await tab(page, '我的');
+  await openTab(page, '我的');
   const requests = page.getByRole('button', { name: '出差请示' });
   await expect(requests).toHaveText('出差请示 99+');
   await expect(page.getByRole('heading', { name: '林晓舟' })).toBeVisible();
   await expect(page.getByRole('button', { name: '帆币 1.2万+' })).toBeVisible();
+  await lookOver(page);
 
   const coins = /coin\/account/;
   await control.rules([{ match: number, reply: 0 }]);
   await page.route(coins, (route) => route.fulfill({ json: { code: -1 } }));
   const answered = page.waitForResponse(coins);
-  await tab(page, '首页');
-  await tab(page, '我的');
+  await openTab(page, '首页');
+  await openTab(page, '我的');
   await answered;
   await expect(requests).toHaveText('出差请示 99+');
 
   await page.unroute(coins);
-  await tab(page, '首页');
-  await tab(page, '我的');
+  await openTab(page, '首页');
+  await openTab(page, '我的');
   await expect(requests).toHaveText('出差请示');
 });
 
@@ -116,16 +118,16 @@ test('after a change of company the personal centre shows no figure of the forme
   await control.rules([{ match: 'model.call staff.getWaitApproveTripNumber', reply: 7 }]);
   await signIn('13800000001');
   await page.goto('./');
-  await tab(page, '我的');
+  await openTab(page, '我的');
   const requests = page.getByRole('button', { name: '出差请示' });
   await expect(requests).toHaveText('出差请示 7');
 
   await page.route(/coin\/account/, (route) => route.abort());
-  await tab(page, '首页');
+  await openTab(page, '首页');
   await page.getByRole('button', { name: yunling }).click();
   await page.locator('ion-action-sheet').getByRole('button', { name: hemu }).click();
-  await expect(page.getByText('切换成功')).toBeVisible();
-  await tab(page, '我的');
+  await expectToast(page, '切换成功');
+  await openTab(page, '我的');
   await expect(requests).toHaveText('出差请示');
   await expect(page.getByRole('button', { name: '帆币 0' })).toBeVisible();
 });
@@ -136,13 +138,15 @@ test('a tap on the card of the personal centre opens the profile, one on its but
 }) => {
   await signIn('13800000002');
   await page.goto('./');
-  await tab(page, '我的');
+  await openTab(page, '我的');
   const path = () => new URL(page.url()).hash;
 
+  await expect(page.getByRole('heading', { name: '林晓舟' })).toBeVisible();
   const { x, y } = (await page.getByText('出行(次)').boundingBox())!;
   await page.mouse.click(x, y);
   await expect.poll(path).toBe('#/home/staff-info');
-  await page.goBack();
+  await expect(button(page, '我的卡包')).toBeHidden();
+  await pressBrowserBack(page);
   await page.getByRole('button', { name: '我的卡包' }).click();
   await expect.poll(path).toBe('#/card-coupons/card-coupons');
 });
@@ -154,9 +158,9 @@ for (const [mobile, reason] of [
   test(`who can't call a car learns why: ${reason}`, async ({ page, signIn }) => {
     await signIn(mobile);
     await page.goto('./');
-    await tab(page, '我的');
+    await openTab(page, '我的');
     await expect(page.getByRole('heading', { name: '我的订单' })).toBeVisible();
-    await page.getByRole('button', { name: '用车', exact: true }).click();
+    await button(page, '用车').click();
     await expect(page.getByRole('alertdialog')).toContainText(reason);
   });
 }

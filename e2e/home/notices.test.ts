@@ -1,27 +1,28 @@
 import { type Page } from '@playwright/test';
 import { type SignIn, expect, test } from '../app';
-
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
-const back = (page: Page) => button(page, '返回').click();
+import { lookOver } from '../look-over';
+import { back, button, leaveBy, openTab } from '../screen';
 
 async function openNotices(page: Page, signIn: SignIn): Promise<void> {
   await signIn('13800000001');
   await page.goto('./');
-  await page.getByRole('tab', { name: '我的' }).click();
-  await button(page, /^通知/).click();
+  await openTab(page, '我的');
+  await leaveBy(button(page, /^通知/));
 }
 
 test('notices are read one by one, or all at once', async ({ page, signIn }) => {
   await openNotices(page, signIn);
-  const system = button(page, '系统通知');
+  const system = button(page, /系统通知/);
   await expect(system).toContainText('4');
-  await system.click();
+  await lookOver(page);
+  await leaveBy(system);
 
   const unread = page.getByRole('button', { name: '未读' });
   await expect(unread).toHaveCount(4);
   // Its text has a "%" of its own, as no link has.
-  await button(page, '差旅标准调整说明').click();
+  await leaveBy(button(page, /差旅标准调整说明/));
   await expect(page.getByRole('article')).toContainText('一线城市住宿标准上调 15%');
+  await lookOver(page);
   await back(page);
   await expect(unread).toHaveCount(3);
   await back(page);
@@ -40,23 +41,25 @@ test('a list of notices goes on while there are more, and leads to what they are
 }) => {
   await openNotices(page, signIn);
   await control.rules([{ match: 'notice.getNotices', times: 1, error: { code: -500, msg: '系统错误' } }]);
-  await button(page, '系统通知').click();
+  await leaveBy(button(page, /系统通知/));
   await button(page, '加载失败，点击重试').click();
   await expect(page.getByText('没有更多')).toBeVisible();
-  await button(page, '请完善个人信息').click();
+  await button(page, /请完善个人信息/).click();
   await expect(page.getByRole('heading', { name: '个人资料' })).toBeVisible();
 });
 
 test('a list that the connection cuts off fails, and is whole at the next try', async ({ page, signIn, control }) => {
   await openNotices(page, signIn);
-  await expect(button(page, '系统通知')).toContainText('4');
+  await expect(button(page, /系统通知/)).toContainText('4');
   const before = (await control.calls('notice.getNotice')).length;
   await control.rules([{ match: 'notice.getNotice', drop: true }]);
-  await button(page, '系统通知').click();
+  await leaveBy(button(page, /系统通知/));
   await expect.poll(async () => (await control.calls('notice.getNotice')).length).toBeGreaterThan(before);
   await control.rules([]);
   await control.disconnect();
+  await expect(button(page, '重新加载')).toBeVisible();
+  await lookOver(page);
   await button(page, '重新加载').click();
   await expect(page.getByRole('button', { name: '未读' })).toHaveCount(4);
-  await expect(button(page, '差旅标准调整说明')).toBeVisible();
+  await expect(button(page, /差旅标准调整说明/)).toBeVisible();
 });

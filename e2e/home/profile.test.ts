@@ -1,38 +1,37 @@
 import { type Page } from '@playwright/test';
 import { type SignIn, expect, test } from '../app';
+import { login, openProfile, userName } from '../login/screen';
 import { takePhoto } from '../photo';
+import { answer, button, expectToast, heading, leaveBy, tab } from '../screen';
 
 const traveller = '13800000002';
 const hemu = '上海禾木设计咨询有限公司';
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const toast = (page: Page, text: string) => expect(page.getByText(text, { exact: true })).toBeVisible();
 const confirm = (page: Page) => button(page, '确认').click();
 
 /** Opens the profile of a sample person. */
-async function openProfile(page: Page, signIn: SignIn, mobile = traveller): Promise<void> {
+async function startAtProfile(page: Page, signIn: SignIn, mobile = traveller): Promise<void> {
   await signIn(mobile);
   await page.goto('./');
-  await page.getByRole('tab', { name: '我的' }).click();
-  await button(page, '个人信息').click();
+  await openProfile(page);
   await expect(page.getByRole('heading', { name: '个人资料' })).toBeVisible();
 }
 
 test('a user binds another mobile number', async ({ page, signIn, control }) => {
   await page.clock.install();
-  await openProfile(page, signIn);
-  await page.getByRole('button', { name: '手机号' }).click();
+  await startAtProfile(page, signIn);
+  await leaveBy(button(page, /^手机号/));
   const mobile = page.getByPlaceholder('请输入11位新手机号');
   const password = page.getByPlaceholder('请输入登录密码确认身份');
   const code = page.getByPlaceholder('请输入验证码');
 
   await confirm(page);
-  await toast(page, '登录密码不能为空');
+  await expectToast(page, '登录密码不能为空');
   await button(page, '获取验证码').click();
-  await toast(page, '手机号不能为空');
+  await expectToast(page, '手机号不能为空');
   await mobile.fill('13800000003');
   await button(page, '获取验证码').click();
-  await toast(page, '手机号已注册');
+  await expectToast(page, '手机号已注册');
   expect(await control.calls('checkcode.getMsgCheckCode')).toHaveLength(0);
 
   await mobile.fill('13900009999');
@@ -47,47 +46,50 @@ test('a user binds another mobile number', async ({ page, signIn, control }) => 
   await password.fill('abc123');
   await code.fill('654321');
   await confirm(page);
-  await toast(page, '验证码错误');
+  await expectToast(page, '验证码错误');
   await code.fill('123456');
   await confirm(page);
-  await toast(page, '修改成功');
+  await expectToast(page, '修改成功');
   await expect(page.getByRole('heading', { name: '个人资料' })).toBeVisible();
   await expect(page.getByRole('button', { name: '手机号' })).toContainText('13900009999');
 });
 
 test('a user binds another e-mail address and has it activated', async ({ page, signIn, control, server }) => {
-  await openProfile(page, signIn);
+  await startAtProfile(page, signIn);
   const row = page.getByRole('button', { name: '邮箱' });
   await expect(row.getByRole('img', { name: '已验证' })).toBeVisible();
-  await row.click();
+  await leaveBy(row);
   const [password, email] = [page.getByPlaceholder('请输入登录密码确认身份'), page.getByPlaceholder('邮箱地址')];
   await password.fill('wrong1');
   await email.fill('lin@new');
   await confirm(page);
-  await toast(page, '邮箱不能为空且格式须正确');
+  await expectToast(page, '邮箱不能为空且格式须正确');
   await email.fill('lin@new.example');
   await confirm(page);
-  await toast(page, '密码不正确');
+  await expectToast(page, '密码不正确');
   expect(await control.calls('auth.reSendActiveLink')).toEqual([]);
 
   await password.fill('abc123');
   await control.rules([{ match: 'auth.reSendActiveLink', times: 1, error: { code: -500, msg: '邮件发送失败' } }]);
   await confirm(page);
-  await toast(page, '邮件发送失败');
+  await expectToast(page, '邮件发送失败');
   await confirm(page);
-  await toast(page, '为保障您的权益和能够及时收到通知消息，请尽快到lin@new.example邮箱进行激活！');
+  await expect(page.getByRole('alertdialog')).toContainText(
+    '为保障您的权益和能够及时收到通知消息，请尽快到lin@new.example邮箱进行激活！',
+  );
   const [{ arguments: sent }] = await control.calls('auth.reSendActiveLink');
   const accountId = await page.evaluate(() => localStorage['CF_CURRENT_STAFF_ID']);
   expect(sent).toEqual([{ email: 'lin@new.example', accountId, origin: new URL(server.url).origin, version: 2 }]);
   expect(server.mailedLink('lin@new.example')).toBeTruthy();
-  await button(page, '确定').click();
+  await answer(page, '确定');
+  await expect(heading(page, '修改邮箱')).toBeHidden();
   await expect(row).toContainText('lin@new.example');
   await expect(row.getByRole('img', { name: '未验证' })).toBeVisible();
 });
 
 test('a user replaces the password, and signs in again with the new one', async ({ page, signIn }) => {
-  await openProfile(page, signIn);
-  await button(page, '修改密码').click();
+  await startAtProfile(page, signIn);
+  await leaveBy(button(page, '修改密码'));
   const fields = ['请输入原登录密码', '请输入6-20位字母或数字', '再输入一遍'].map((text) =>
     page.getByPlaceholder(text),
   );
@@ -103,7 +105,7 @@ test('a user replaces the password, and signs in again with the new one', async 
   for (const [entries, message] of tries) {
     for (const [at, entry] of entries.entries()) await fields[at].fill(entry);
     await confirm(page);
-    await toast(page, message);
+    await expectToast(page, message);
   }
   await expect(fields[0]).toHaveAttribute('type', 'password');
   await page.getByRole('checkbox', { name: '显示密码' }).click();
@@ -114,14 +116,12 @@ test('a user replaces the password, and signs in again with the new one', async 
   await expect(page.getByText('密码修改成功，需要您重新登录')).toBeVisible();
   // Not with its button: whoever has a new password has to sign in with it.
   await page.locator('ion-alert').press('Escape');
-  await page.getByPlaceholder('请输入手机号或邮箱').fill(traveller);
-  await page.getByPlaceholder('请输入6~20位密码').fill('New123');
-  await button(page, '登录').click();
-  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+  await login(page, traveller, 'New123');
+  await expect(tab(page, '首页')).toBeVisible();
 });
 
 test('the profile shows whoever the user acts as, and lets them sign out', async ({ page, signIn }) => {
-  await openProfile(page, signIn, '13800000001');
+  await startAtProfile(page, signIn, '13800000001');
   const department = page.getByRole('button', { name: '部门' });
   await expect(department).toContainText('总经理办公室等1个');
   await expect(page.getByText('创建者')).toBeVisible();
@@ -130,17 +130,17 @@ test('the profile shows whoever the user acts as, and lets them sign out', async
   await page.getByRole('button', { name: '切换企业' }).click();
   expect(await page.evaluate(() => localStorage.getItem('trip_history'))).toBeNull();
   await page.locator('ion-action-sheet').getByRole('button', { name: hemu }).click();
-  await toast(page, '切换成功');
+  await expectToast(page, '切换成功');
   await expect(page.getByRole('button', { name: '切换企业' })).toContainText(hemu);
   await expect(page.getByText('创建者')).toBeHidden();
 
   await button(page, '退出登录').click();
-  await expect(page.getByPlaceholder('请输入手机号或邮箱')).toBeVisible();
+  await expect(userName(page)).toBeVisible();
   expect(await page.evaluate(() => localStorage.getItem('auth_data'))).toBeNull();
 });
 
 test('a user changes the avatar', async ({ page, signIn, control }) => {
-  await openProfile(page, signIn);
+  await startAtProfile(page, signIn);
   const choosePhoto = async () => {
     await page.getByLabel('头像').setInputFiles(await takePhoto(page, 200, 200));
     await button(page, '确定').click();
@@ -148,7 +148,7 @@ test('a user changes the avatar', async ({ page, signIn, control }) => {
   await control.rules([{ match: 'POST /upload/ajax-upload-file', times: 1, status: 500 }]);
   await choosePhoto();
   await expect(page.getByText('上传失败')).toBeVisible();
-  await button(page, '确定').click();
+  await answer(page, '确定');
   await choosePhoto();
   await expect(page.locator('avatar img')).toHaveAttribute('src', /\/attachments\//);
 });

@@ -1,19 +1,20 @@
 import { type Page } from '@playwright/test';
 import { sampleId } from '../../local-server/core/samples';
-import { hemu } from '../../local-server/data/people';
+import { hemu, yunling } from '../../local-server/data/people';
 import { type Control, expect, test } from '../app';
+import { pressBrowserBack } from '../navigation/browser-back';
+import { button, doubleTap, expectToast, heading, openTab, tab } from '../screen';
 import { expectInside, login, openProfile, stored, userName } from './screen';
 
 const [owner, traveller] = ['13800000001', '13800000002'];
 const tokenLogin = 'POST /cloud-auth/login';
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const storedToken = async (page: Page) => JSON.parse((await stored(page, 'token_data')) ?? '{}').token;
 
 /** The token of the request that the personal centre makes when it is opened now. */
 async function sentToken(page: Page): Promise<string | undefined> {
   const request = page.waitForRequest(/coin\/account/);
-  await page.getByRole('tab', { name: '我的' }).click();
+  await openTab(page, '我的');
   return (await request).headers()['x-auth-token'];
 }
 
@@ -47,7 +48,7 @@ test('a token that comes after a logout does not serve the next person', async (
   const release = await holdTokenReply(page);
   await page.goto('./');
   await openProfile(page);
-  await button(page, '退出登录').evaluate((element: HTMLElement) => [element.click(), element.click()]);
+  await doubleTap(button(page, '退出登录'));
   await login(page, traveller);
   await expectInside(page, traveller);
   const own = await storedToken(page);
@@ -76,7 +77,7 @@ test('a fault of the token service logs nobody out', async ({ page, signIn, cont
   await page.goto('./');
   await expectInside(page, traveller);
   expect(await stored(page, 'trip')).toBe('{}');
-  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+  await expect(tab(page, '首页')).toBeVisible();
 });
 
 test('a change of company holds everywhere, though the connection was rebuilt meanwhile', async ({
@@ -97,7 +98,7 @@ test('a change of company holds everywhere, though the connection was rebuilt me
   await control.disconnect();
   await expect(page).toHaveTitle('again');
   await release();
-  await expect(page.getByText('切换成功')).toBeVisible();
+  await expectToast(page, '切换成功');
   await expect(page.getByRole('button', { name: '切换企业' })).toContainText(hemu);
   const staffId = sampleId('staff', hemu, '沈知远');
   expect(await stored(page, 'CF_CURRENT_STAFF_ID')).toBe(staffId);
@@ -110,32 +111,40 @@ test('who came in through a login address gets the login page when the login is 
   await button(page, '去登录').click();
   await login(page, traveller);
   await expectInside(page, traveller);
+  await expect(heading(page, yunling)).toBeVisible();
   await loseLogin(control);
   await login(page, traveller);
-  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+  await expect(tab(page, '首页')).toBeVisible();
 });
 
-test('a lost login closes the modal that would cover the login page', async ({ page, signIn, control }) => {
-  await signIn(traveller);
-  await page.goto('./');
-  await page.getByRole('tab', { name: '我的' }).click();
-  await button(page, '我要反馈').click();
-  await page.locator('ant-calendar-input').click();
-  await expect(page.getByRole('dialog')).toBeVisible();
-  await loseLogin(control);
-  await expect(page.locator('ion-modal')).toHaveCount(0);
-  await expect(button(page, '登录')).toBeVisible();
-});
+for (const [overlay, taps] of [
+  ['ion-modal', ['我要反馈', /\d{4}-\d\d-\d\d/]],
+  ['ion-alert', ['用车']],
+  ['ion-action-sheet', ['个人信息', /^切换企业/]],
+] as const) {
+  test(`a lost login closes the ${overlay} that would cover the login page`, async ({ page, signIn, control }) => {
+    await signIn(owner);
+    await page.goto('./');
+    await expectInside(page, owner);
+    await openTab(page, '我的');
+    for (const name of taps) await button(page, name).click();
+    await expect(page.locator(overlay)).toBeVisible();
+    await loseLogin(control);
+    await expect(page.locator(overlay)).toHaveCount(0);
+    await expect(button(page, '登录')).toBeVisible();
+  });
+}
 
 test('who backs out of the forced change of the password finds the way to the login', async ({ page }) => {
   await page.goto('./');
   await login(page, '13800000004');
-  await expect(page.getByText('第一次登录系统请修改初始密码')).toBeVisible();
-  const toLogin = button(page, '去登录');
   // The app itself opens the login page once more.
-  await expect(async () => {
-    if (!(await toLogin.isVisible())) await page.goBack();
-    await expect(toLogin).toBeVisible({ timeout: 700 });
-    await expect(userName(page)).toBeHidden({ timeout: 1 });
-  }).toPass();
+  for (const sign of [page.getByText('第一次登录系统请修改初始密码'), userName(page), userName(page)]) {
+    await expect(sign).toBeVisible();
+    const present = await sign.elementHandle();
+    await pressBrowserBack(page);
+    await present!.waitForElementState('hidden');
+  }
+  await expect(button(page, '去登录')).toBeVisible();
+  await expect(userName(page)).toBeHidden();
 });

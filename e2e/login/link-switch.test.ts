@@ -2,6 +2,7 @@ import { type Page } from '@playwright/test';
 import { sampleId } from '../../local-server/core/samples';
 import { anlan, hemu, yunling } from '../../local-server/data/people';
 import { expect, test } from '../app';
+import { back, expectToast, tab } from '../screen';
 
 /** A link to the trip application form, for members of a company. */
 const linkTo = (company: string) =>
@@ -20,14 +21,14 @@ test('a link of another company opens above the tabs, with the user acting in th
   await expect(page).toHaveURL(/#\/trip\/create$/);
   await actsAs(page).toBe(memberOf(hemu));
   expect(await page.evaluate(() => `${localStorage.getItem('trip')}`)).not.toContain('未完成的申请');
-  await expect(page.getByRole('tab', { name: '首页' })).toBeHidden();
-  await page.getByRole('button', { name: '返回' }).click();
-  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+  await expect(tab(page, '首页')).toBeHidden();
+  await back(page);
+  await expect(tab(page, '首页')).toBeVisible();
 });
 
 test('who may not act in that company is told so, and goes on in their own', async ({ page }) => {
   await page.goto(linkTo(anlan));
-  await expect(page.getByText('切换失败，请重试')).toBeVisible();
+  await expectToast(page, '切换失败，请重试');
   await expect(page).toHaveURL(/#\/trip\/create$/);
   await actsAs(page).toBe(memberOf(yunling));
 });
@@ -35,12 +36,12 @@ test('who may not act in that company is told so, and goes on in their own', asy
 test('a switch that fails ends on the first page', async ({ page, control }) => {
   await control.rules([{ match: 'auth.setCurrentStaffId', error: { code: -1, msg: '系统维护中' } }]);
   await page.goto(linkTo(hemu));
-  await expect(page.getByText('切换失败，请重试')).toBeVisible();
-  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+  await expectToast(page, '切换失败，请重试');
+  await expect(tab(page, '首页')).toBeVisible();
   await actsAs(page).toBe(memberOf(yunling));
 });
 
 test('a link with a malformed percent sign ends on the first page', async ({ page }) => {
   await page.goto(`./#/link-switch/100%/${sampleId('company', hemu)}`);
-  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+  await expect(tab(page, '首页')).toBeVisible();
 });

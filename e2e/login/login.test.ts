@@ -1,13 +1,15 @@
 import { type Page } from '@playwright/test';
 import { people } from '../../local-server/data/people';
 import { expect, test } from '../app';
+import { lookOver } from '../look-over';
+import { pressBrowserBack } from '../navigation/browser-back';
+import { answer, button, expectToast, leaveBy, tab } from '../screen';
 import { expectInside, login, loginAsNewcomer, stored, userName } from './screen';
 
 const traveller = '13800000002';
 const newcomer = '13800000004';
 
-const button = (page: Page) => page.getByRole('button', { name: '登录', exact: true });
-const home = (page: Page) => page.getByRole('tab', { name: '首页' });
+const home = (page: Page) => tab(page, '首页');
 
 for (const mobile of ['13800000001', traveller, '13800000003', '13800000005']) {
   test(`${mobile} signs in with the password, and is signed in at the next visit`, async ({ page }) => {
@@ -25,19 +27,19 @@ for (const mobile of ['13800000001', traveller, '13800000003', '13800000005']) {
 test('who may not come in is told why, and can correct it', async ({ page }) => {
   await page.goto('./');
   await login(page, '', '');
-  await expect(page.getByText('请输入用户名')).toBeVisible();
+  await expectToast(page, '请输入用户名');
   await login(page, traveller, '');
-  await expect(page.getByText('密码不能为空')).toBeVisible();
+  await expectToast(page, '密码不能为空');
   await login(page, traveller, 'wrong');
-  await expect(page.getByText('账号或密码不正确')).toBeVisible();
+  await expectToast(page, '账号或密码不正确');
   expect(await stored(page, 'auth_data')).toBeNull();
 
-  await expect(button(page)).toBeEnabled({ timeout: 6000 });
+  await expect(button(page, '登录')).toBeEnabled();
   await login(page, 'he.xinyue@yunling.example');
   await expect(page.getByText('he.xinyue@yunling.example尚未激活，请获取激活邮件进行激活')).toBeVisible();
-  await page.getByRole('button', { name: '获取激活邮件' }).click();
+  await answer(page, '获取激活邮件');
   await expect(page.getByText('邮件发送成功')).toBeVisible();
-  await page.getByRole('button', { name: '确定' }).click();
+  await answer(page, '确定');
 });
 
 test('nobody gets in through a company that forbids it, at the next visit neither', async ({ page }) => {
@@ -67,10 +69,12 @@ test('who has gone back from the login page finds a way there again', async ({ p
   await page.goto('./');
   await userName(page).fill(newcomer);
   // The first time the app itself opens a new one.
-  await page.goBack();
+  await pressBrowserBack(page);
   await expect(userName(page)).toHaveValue('');
-  await page.goBack();
-  await page.getByRole('button', { name: '去登录' }).click();
+  await pressBrowserBack(page);
+  await expect(userName(page)).toBeHidden();
+  await lookOver(page);
+  await button(page, '去登录').click();
   await expect(userName(page)).toBeVisible();
 });
 
@@ -81,18 +85,19 @@ test('a forgotten password is replaced with an SMS code', async ({ page }) => {
   await page.getByPlaceholder('请输入11位手机号').fill(traveller);
   await page.getByPlaceholder('请输入验证码').fill('000000');
   await next.click();
-  await expect(page.getByText('验证码不正确')).toBeVisible();
+  await expectToast(page, '验证码不正确');
   await page.getByRole('button', { name: '获取验证码' }).click();
   await expect(page.getByRole('button', { name: /^\d+s$/ })).toBeVisible();
   await next.click();
-  await expect(page.getByText('验证码错误')).toBeVisible();
+  await expectToast(page, '验证码错误');
   await page.getByPlaceholder('请输入验证码').fill('123456');
-  await next.click();
+  await leaveBy(next);
+  await lookOver(page);
 
   await page.getByPlaceholder('请输入6-20位字母数字').fill(' new123 ');
   await page.getByPlaceholder('请再输入一遍').fill('new123');
   await page.getByRole('button', { name: '提交' }).click();
-  await page.getByRole('button', { name: '立即登录' }).click();
+  await answer(page, '立即登录');
   await login(page, traveller, 'new123');
   await expectInside(page, traveller);
   await expect(home(page)).toBeVisible();
@@ -103,6 +108,7 @@ test.describe('when the login is lost', () => {
     await signIn(traveller);
     await page.goto('./#/trip/trip-list/1');
     await expectInside(page, traveller);
+    await expect(page.locator('[data-page=TripListPage] .cf-card').first()).toBeVisible();
     await control.reset();
     await control.disconnect();
     await expect(userName(page)).toHaveValue(traveller);
@@ -111,7 +117,7 @@ test.describe('when the login is lost', () => {
   test('the same person comes back to the page they were on', async ({ page }) => {
     await login(page, traveller);
     await expectInside(page, traveller);
-    expect(page.url()).toContain('#/trip/trip-list/1');
+    await expect(page).toHaveURL(/#\/trip\/trip-list\/1$/);
     await expect(home(page)).toBeHidden();
   });
 

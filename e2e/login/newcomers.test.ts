@@ -1,20 +1,20 @@
 import { type Page } from '@playwright/test';
-import { people } from '../../local-server/data/people';
+import { hemu, people, yunling } from '../../local-server/data/people';
 import { expect, test } from '../app';
+import { lookOver } from '../look-over';
+import { button, doubleTap, expectToast, leaveBy, tab } from '../screen';
+import { login } from './screen';
 
 const founder = '13700000001';
 const owner = '13800000001';
 
 const field = (page: Page, placeholder: string) => page.getByPlaceholder(placeholder).filter({ visible: true });
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true });
 const countdown = (page: Page) => page.getByRole('button', { name: /^\d+s$/ });
 
 /** The person comes in, and the address holds no link that would bring the next visit back to where they started. */
 async function expectLoginOf(page: Page, userName: string, password: string) {
-  await field(page, '请输入手机号或邮箱').fill(userName);
-  await field(page, '请输入6~20位密码').fill(password);
-  await button(page, '登录').click();
-  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+  await login(page, userName, password);
+  await expect(tab(page, '首页')).toBeVisible();
   await expect(page).toHaveURL(/\/$/);
 }
 
@@ -71,8 +71,7 @@ test.describe('the registration from the website', () => {
 
   test('makes the founder able to sign in', async ({ page, control }) => {
     await page.goto(`./#/login/free-company-register/${founder}`);
-    await control.rules([{ match: 'auth.checkEmailAndMobile', delay: 300 }]);
-    await button(page, '获取验证码').dblclick();
+    await doubleTap(button(page, '获取验证码'));
     await expect(countdown(page)).toBeVisible();
     expect(await control.calls('checkcode.getMsgCheckCode')).toHaveLength(1);
 
@@ -81,7 +80,9 @@ test.describe('the registration from the website', () => {
     await field(page, '请输入验证码').fill('000000');
     await field(page, '请输入6-20位字母或数字').fill('found123');
     await button(page, '提交').click();
-    await expect(page.getByText('验证码错误')).toBeVisible();
+    await expectToast(page, '验证码错误');
+    await expect(page.locator('ion-loading')).toHaveCount(0);
+    await lookOver(page);
     await field(page, '请输入验证码').fill('123456');
     await button(page, '提交').click();
     await button(page, '返回官网首页').click();
@@ -90,6 +91,12 @@ test.describe('the registration from the website', () => {
     expect(sent).toMatchObject({ name: '宁波远帆贸易\n有限公司', source: 1, referrerMobile: '' });
     expect(sent).not.toHaveProperty('promoCode');
     await expectLoginOf(page, founder, 'found123');
+  });
+
+  test('has a page of welcome', async ({ page }) => {
+    await page.goto('./#/login/free-company-welcome');
+    await expect(page.locator('web-panel')).toBeVisible();
+    await lookOver(page);
   });
 
   test('says for three seconds beside the fields all that is wrong', async ({ page }) => {
@@ -113,12 +120,16 @@ test.describe('an invitation', () => {
   /** Accepts it and proves a mobile number. */
   async function accept(page: Page, invitation: string, mobile: string) {
     await page.goto(invitation);
-    await button(page, '接受邀请，立即注册').click();
+    await expect(button(page, '接受邀请，立即注册')).toBeEnabled();
+    await lookOver(page);
+    await leaveBy(button(page, '接受邀请，立即注册'));
+    await lookOver(page);
     await field(page, '请输入11位手机号').fill(mobile);
     await button(page, '获取验证码').click();
     await expect(countdown(page)).toBeVisible();
     await field(page, '请输入验证码').fill('123456');
-    await button(page, '下一步').click();
+    await leaveBy(button(page, '下一步'));
+    await lookOver(page);
   }
 
   test('lets a new person join and sign in', async ({ page, server }) => {
@@ -150,15 +161,16 @@ test.describe('an invitation', () => {
     const [sent] = (await control.calls('auth.joinAnCompany'))[0].arguments!;
     expect(sent).toMatchObject({ mobile, name: '俞可', sex: '女' });
     await expectLoginOf(page, mobile, 'abc123');
-    await page.getByText('上海禾木设计咨询有限公司').click();
-    await expect(page.getByText('杭州云岭智能科技有限公司').filter({ visible: true })).toBeVisible();
+    await button(page, hemu).click();
+    await expect(button(page, yunling)).toBeVisible();
   });
 
   test('leads to a dead end when it does not hold, or no longer', async ({ page, server, control }) => {
     const end = page.getByText('邀请链接已失效！');
     await page.goto('./#/login/invited-staff-one/1/2/3');
+    await expectToast(page, '激活链接已经失效');
     await expect(end).toBeVisible();
-    await expect(page.getByText('激活链接已经失效')).toBeVisible();
+    await lookOver(page);
     await expect(button(page, '返回')).toHaveCount(0);
 
     const other = { company: { id: 'another' }, inviter: {} };
@@ -171,8 +183,8 @@ test.describe('an invitation', () => {
       await page.goto('./config.json');
       await page.goto(server.invitationFrom(owner));
       await button(page, '接受邀请，立即注册').click();
+      await expectToast(page, told);
       await expect(end).toBeVisible();
-      await expect(page.getByText(told)).toBeVisible();
     }
   });
 
@@ -189,9 +201,7 @@ test.describe('an activation link', () => {
   /** Asks for it on the login page, and opens it in the mail. */
   async function openMail(page: Page, link: () => string | undefined) {
     await page.goto('./');
-    await field(page, '请输入手机号或邮箱').fill(email);
-    await field(page, '请输入6~20位密码').fill('abc123');
-    await button(page, '登录').click();
+    await login(page, email);
     await button(page, '获取激活邮件').click();
     await expect(page.getByText('邮件发送成功')).toBeVisible();
     await page.goto('./config.json');
@@ -202,8 +212,10 @@ test.describe('an activation link', () => {
     await control.rules([{ match: 'auth.activeByEmail', times: 1, reply: null }]);
     await openMail(page, () => server.mailedLink(email));
     await expect(page.getByText('邮箱激活失败！')).toBeVisible();
+    await lookOver(page);
     await button(page, '重试').click();
     await expect(page.getByText('邮箱激活成功！')).toBeVisible();
+    await lookOver(page);
     await button(page, '返回登录').click();
     await expect(page).toHaveURL(/\/$/);
     await expectLoginOf(page, email, 'abc123');
@@ -216,6 +228,7 @@ test.describe('an activation link', () => {
     ]);
     await openMail(page, () => server.mailedLink(email));
     await expect(page.getByText('您的链接已失效，请重新获取')).toBeVisible();
+    await lookOver(page);
     await button(page, '重新获取').click();
     await expect(page.getByText('发送成功')).toBeVisible();
     await button(page, '返回').click();

@@ -1,5 +1,7 @@
 import { type Page } from '@playwright/test';
 import { expect } from '../app';
+import { lookOver } from '../look-over';
+import { answer, button, leaveBy, openTab } from '../screen';
 
 /** Other login pages may lie below the one on screen. */
 export const userName = (page: Page) => page.getByPlaceholder('请输入手机号或邮箱').filter({ visible: true });
@@ -8,6 +10,9 @@ export const stored = (page: Page, key: string) =>
   page.evaluate((key) => localStorage.getItem(key) ?? sessionStorage.getItem(key), key);
 
 export async function login(page: Page, mobile: string, pwd = 'abc123'): Promise<void> {
+  await expect(userName(page)).toBeVisible();
+  // What is still on its way out would take the focus from the fields.
+  await expect(page.locator('ion-loading, ion-alert, ion-modal')).toHaveCount(0);
   await userName(page).fill(mobile);
   await password(page).fill(pwd);
   await password(page).press('Enter');
@@ -20,8 +25,8 @@ export async function expectInside(page: Page, mobile: string): Promise<void> {
 }
 
 export async function openProfile(page: Page): Promise<void> {
-  await page.getByRole('tab', { name: '我的' }).click();
-  await page.getByRole('button', { name: '个人信息', exact: true }).click();
+  await openTab(page, '我的');
+  await leaveBy(button(page, '个人信息'));
 }
 
 /** From the tabs. */
@@ -35,16 +40,18 @@ export async function loginAsNewcomer(page: Page, mobile: string): Promise<void>
   const own = 'first123';
   await login(page, mobile);
   await expect(page.getByText('第一次登录系统请修改初始密码')).toBeVisible();
+  await lookOver(page);
   await page.getByPlaceholder('请输入6-20位字母或数字').fill(own);
   await page.getByPlaceholder('再输入一遍').fill(own);
   await page.getByRole('button', { name: '获取验证码' }).click();
   await expect(page.getByRole('button', { name: /^\d+s$/ })).toBeDisabled();
   await page.getByPlaceholder('请输入验证码').fill('123456');
   await page.getByRole('button', { name: '确认修改' }).click();
-  await page.getByRole('button', { name: '重新登录' }).click();
+  await answer(page, '重新登录');
+  await expect(page.getByText('第一次登录系统请修改初始密码')).toHaveCount(0);
 
   await expect(userName(page)).toHaveValue(mobile);
-  await expect(page.getByRole('button', { name: '登录', exact: true })).toBeEnabled();
+  await expect(button(page, '登录')).toBeEnabled();
   await login(page, mobile, own);
   await expectInside(page, mobile);
 }

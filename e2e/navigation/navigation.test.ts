@@ -1,5 +1,7 @@
 import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
+import { answer, button, tab } from '../screen';
+import { pressBrowserBack } from './browser-back';
 
 test.use({ contextOptions: { reducedMotion: 'no-preference' } });
 
@@ -10,7 +12,7 @@ async function openTrial(page: Page, name = '首页') {
 }
 
 /** The same inside a tab. The frame's own stack knows no swipe. */
-async function openTab(page: Page) {
+async function openTrialTab(page: Page) {
   await openTrial(page);
   await tap(page, '标签页');
   await expect(record(page).last()).toHaveText('首页：已被覆盖');
@@ -18,14 +20,22 @@ async function openTab(page: Page) {
 
 /** Of the page in front. */
 const title = (page: Page) => page.getByRole('banner').last();
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click();
+const tap = (page: Page, name: string) => button(page, name).last().click();
 const record = (page: Page) => page.getByRole('list', { name: '记录' }).last().getByRole('listitem');
 
 /** Draws a finger from the left edge across the screen, by way of these places. */
 async function swipe(page: Page, ...places: number[]) {
   const finger = await page.context().newCDPSession(page);
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number) =>
-    finger.send('Input.dispatchTouchEvent', { type, touchPoints: x === undefined ? [] : [{ x, y: 500 }] });
+  // The speed of the finger counts, so it goes by a clock of its own.
+  let timestamp = Date.now() / 1000;
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number) => {
+    timestamp += 0.016;
+    return finger.send('Input.dispatchTouchEvent', {
+      type,
+      timestamp,
+      touchPoints: x === undefined ? [] : [{ x, y: 500 }],
+    });
+  };
   let x = 5;
   await touch('touchStart', x);
   for (const place of places) {
@@ -39,7 +49,7 @@ const waysBack: Record<string, (page: Page) => Promise<unknown>> = {
   'the title bar': (page) => tap(page, '返回'),
   'a swipe': (page) => swipe(page, 350),
   'the back key': (page) => tap(page, '按返回键'),
-  "the browser's back button": (page) => page.evaluate(() => history.back()),
+  "the browser's back button": pressBrowserBack,
 };
 
 test('a page that refuses or fails to load never appears', async ({ page }) => {
@@ -53,21 +63,20 @@ test('a page that refuses or fails to load never appears', async ({ page }) => {
 
 for (const [way, goBack] of Object.entries(waysBack)) {
   test(`a page can ask before it is left by ${way}`, async ({ page }) => {
-    await openTab(page);
+    await openTrialTab(page);
     await tap(page, '离开前询问的页');
     await expect(record(page).last()).toHaveText('离开前询问的页：已显示');
     await goBack(page);
-    await tap(page, '留下');
-    await expect(page.getByRole('alertdialog')).toBeHidden();
+    await answer(page, '留下');
     await expect(title(page)).toHaveText('离开前询问的页');
     await goBack(page);
-    await tap(page, '离开');
+    await answer(page, '离开');
     await expect(title(page)).toHaveText('标签一的页');
   });
 }
 
 test('a page is left only when the finger goes through with the swipe', async ({ page }) => {
-  await openTab(page);
+  await openTrialTab(page);
   await tap(page, '普通页');
   await expect(record(page).last()).toHaveText('普通页：已显示');
   const seen = await record(page).count();
@@ -109,7 +118,7 @@ test('a page may open another while it is being left', async ({ page }) => {
 });
 
 test('a page may replace everything around it while it is being left', async ({ page }) => {
-  await openTab(page);
+  await openTrialTab(page);
   await tap(page, '离开时换掉全部的页');
   await expect(title(page)).toHaveText('离开时换掉全部的页');
   await tap(page, '返回');
@@ -120,6 +129,7 @@ test('a page may replace everything around it while it is being left', async ({ 
 });
 
 test('who goes back does not get the slow page later', async ({ page }) => {
+  await page.clock.install();
   await openTrial(page);
   await tap(page, '普通页');
   await expect(title(page)).toHaveText('普通页');
@@ -127,10 +137,14 @@ test('who goes back does not get the slow page later', async ({ page }) => {
   await tap(page, '返回');
   await expect(title(page)).toHaveText('首页');
   await expect(record(page).filter({ hasText: '没有打开加载很慢的页' })).toBeVisible();
+  await page.clock.fastForward(30_000);
+  await tap(page, '普通页');
+  await expect(record(page).last()).toHaveText('普通页：已显示');
+  await expect(record(page).filter({ hasText: '加载很慢的页：将显示' })).toHaveCount(0);
 });
 
 test('a page is told when its tab is selected, and the bar of tabs belongs to first pages', async ({ page }) => {
-  await openTab(page);
+  await openTrialTab(page);
   const bar = page.getByRole('tablist');
   const seen = await record(page).count();
   const news = async () => (await record(page).allTextContents()).slice(seen);
@@ -138,6 +152,7 @@ test('a page is told when its tab is selected, and the bar of tabs belongs to fi
   await page.getByRole('tab', { name: '标签二' }).click();
   await expect(title(page)).toHaveText('标签二的页');
   await page.getByRole('tab', { name: '标签三' }).click();
+  await expect(record(page).last()).toHaveText('标签三的页：可以进入吗');
   await page.getByRole('tab', { name: '标签一' }).click();
   await expect(title(page)).toHaveText('标签一的页');
   await expect
@@ -174,7 +189,7 @@ test('modals open above each other, and each gives its own result', async ({ pag
     await expect(record(page).last()).toHaveText(`${name}：已显示`);
   }
   await tap(page, '返回');
-  await tap(page, '离开');
+  await answer(page, '离开');
   await expect(record(page).last()).toHaveText('透明弹窗：离开前询问的弹窗的结果：无，无');
   await tap(page, '带结果关闭');
   await expect(record(page).last()).toHaveText('全屏弹窗：透明弹窗的结果：透明弹窗选的，chosen');
@@ -189,7 +204,7 @@ test('modals open above each other, and each gives its own result', async ({ pag
   // Also while it is still on its way in.
   await tap(page, '全屏弹窗');
   await page.locator('ion-modal').waitFor({ state: 'attached' });
-  await page.evaluate(() => history.back());
+  await pressBrowserBack(page);
   await expect(page.locator('ion-modal')).toHaveCount(0);
   // The page below was there all the time.
   await expect(record(page).filter({ hasText: '首页：将' })).toHaveText(['首页：将显示']);
@@ -210,7 +225,7 @@ test('a popover gives what was chosen in it', async ({ page }) => {
   await expect(record(page).last()).toHaveText('首页：气泡的结果：从晚到早');
   await tap(page, '气泡');
   await expect(page.getByRole('button', { name: '从晚到早' })).toBeVisible();
-  await page.evaluate(() => history.back());
+  await pressBrowserBack(page);
   await expect(record(page).last()).toHaveText('首页：气泡的结果：无');
 });
 
@@ -223,7 +238,7 @@ test('the back key closes what is open in a fixed order', async ({ page }) => {
   for (const overlay of [loading, toast, alert]) {
     await expect(overlay).toBeVisible();
     await page.getByText('按返回键').dispatchEvent('click');
-    await expect(overlay).toBeHidden();
+    await expect(overlay).toHaveCount(0);
   }
   await expect(title(page)).toHaveText('首页');
 });
@@ -235,10 +250,10 @@ test("no press on the browser's back button is spent on a toast", async ({ page 
   await expect(toast).toBeVisible();
   for (const overlay of [loading, alert]) {
     await expect(overlay).toBeVisible();
-    await page.evaluate(() => history.back());
-    await expect(overlay).toBeHidden();
+    await pressBrowserBack(page);
+    await expect(overlay).toHaveCount(0);
   }
-  await page.evaluate(() => history.back());
+  await pressBrowserBack(page);
   await expect(title(page)).toHaveText('控件陈列');
 });
 
@@ -254,7 +269,7 @@ test('an address opens its page with the pages that belong below it', async ({ p
   await expect(title(page)).toHaveText('上海');
   await page.reload();
   await expect(title(page)).toHaveText('上海');
-  await page.goBack();
+  await pressBrowserBack(page);
   await expect(title(page)).toHaveText('控件陈列');
 });
 
@@ -267,5 +282,5 @@ test('a link whose page never comes ends on the first page', async ({ page, sign
   await expect(page.locator('body')).toHaveClass(/page-awaited/);
   await page.clock.fastForward(15_000);
   await expect(page.getByText('页面加载失败，请重试')).toBeVisible();
-  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+  await expect(tab(page, '首页')).toBeVisible();
 });

@@ -1,17 +1,17 @@
 import { type Locator, type Page } from '@playwright/test';
 import { expect, test } from '../app';
 import { openList } from '../flight-orders/orders';
+import { answer, button, heading, leaveBy, openTab } from '../screen';
 
 test.use({ viewport: { width: 1440, height: 900 }, isMobile: false, hasTouch: false, deviceScaleFactor: 1 });
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last();
-const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
-
 async function expectInColumn(part: Locator): Promise<void> {
   await expect(part).toBeInViewport({ ratio: 0.99 });
-  const { x, width } = (await part.boundingBox())!;
-  expect(x).toBeGreaterThanOrEqual(505);
-  expect(x + width).toBeLessThanOrEqual(935);
+  const overhang = async () => {
+    const { x, width } = (await part.boundingBox())!;
+    return Math.max(505 - x, x + width - 935);
+  };
+  await expect.poll(overhang).toBeLessThanOrEqual(0);
 }
 
 test('pages, sheets and toasts stand in one column', async ({ page, signIn }) => {
@@ -22,7 +22,7 @@ test('pages, sheets and toasts stand in one column', async ({ page, signIn }) =>
   await expectInColumn(page.getByText('近期开放，敬请期待'));
   await page.getByRole('button', { name: '杭州云岭' }).click();
   await expectInColumn(button(page, '取消'));
-  await button(page, '取消').click();
+  await answer(page, '取消');
   await button(page, '飞机').click();
   await expectInColumn(page.getByRole('button', { name: /^出发地/ }));
 });
@@ -32,6 +32,7 @@ test('a modal fills the column and has a name, and a popover opens at its button
   await button(page, '气泡').click();
   await expectInColumn(button(page, '从晚到早'));
   await button(page, '从晚到早').click();
+  await expect(page.locator('ion-popover')).toHaveCount(0);
   await button(page, '全屏弹窗').click();
   const modal = page.getByRole('dialog', { name: '全屏弹窗' });
   await expect.poll(() => modal.boundingBox()).toEqual({ x: 505, y: 0, width: 430, height: 900 });
@@ -52,9 +53,9 @@ test('the registration from the website has the whole window', async ({ page }) 
 test("each press on the mouse's back button goes back one page", async ({ page, signIn }) => {
   await signIn('13800000002');
   await page.goto('./');
-  await page.getByRole('tab', { name: '我的' }).click();
-  await button(page, '个人信息').click();
-  await button(page, '修改密码').click();
+  await openTab(page, '我的');
+  await leaveBy(button(page, '个人信息'));
+  await leaveBy(button(page, '修改密码'));
   await expect(heading(page, '修改密码')).toBeVisible();
 
   // Unlike `goBack`, this skips the entries that the browser takes for a trap. Pressing the button down, and every

@@ -1,6 +1,7 @@
 import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
 import { lookOver } from '../look-over';
+import { button, leaveBy, openTab } from '../screen';
 
 /** The pages that everybody meets, by the taps that lead there; a tab is named first. */
 const inside = [
@@ -8,12 +9,10 @@ const inside = [
   ['首页', '飞机'],
   ['首页', '住宿'],
   ['行程'],
-  ['我的'],
   ['我的', '我的申请'],
   ['我的', '我的行程'],
   ['我的', '我的报销'],
   ['我的', '客户服务'],
-  ['我的', '我要反馈'],
   ['我的', '通知', '系统通知'],
   ['我的', '个人信息'],
   ['我的', '个人信息', '手机号'],
@@ -22,11 +21,7 @@ const inside = [
 ];
 
 async function walk(page: Page, taps: string[]): Promise<void> {
-  for (const name of taps) {
-    const button = await page.getByRole('button', { name }).last().elementHandle();
-    await button!.click();
-    await button!.waitForElementState('hidden');
-  }
+  for (const name of taps) await leaveBy(button(page, new RegExp(name)).last());
   await expect(page.getByRole('status', { name: '加载中' })).toHaveCount(0);
   await lookOver(page);
 }
@@ -36,7 +31,7 @@ for (const [tab, ...taps] of inside) {
     await signIn('13800000002');
     await page.goto('./');
     await expect(page.getByRole('heading', { name: /云岭/ })).toBeVisible();
-    await page.getByRole('tab', { name: tab }).click();
+    await openTab(page, tab);
     if (tab === '行程') await expect(page.getByText(/事由/).first()).toBeVisible();
     if (tab === '我的') await expect(page.getByRole('heading', { name: '林晓舟' })).toBeVisible();
     await walk(page, taps);

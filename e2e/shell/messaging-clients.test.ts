@@ -1,6 +1,7 @@
 import { type Page } from '@playwright/test';
 import { signatureOf, type Signature } from '../../local-server/data/client-signature';
 import { expect, test } from '../app';
+import { button } from '../screen';
 
 interface ClientInPage {
   config: Signature & { timeStamp?: number; corpId?: string; jsApiList: string[] };
@@ -55,7 +56,7 @@ async function open(page: Page, scriptHost: string, script: () => void) {
   );
   await page.goto('./?from=menu#/workshop/PhonePage');
   const notes = page.getByRole('list', { name: '记录' }).getByRole('listitem');
-  const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+  const press = (name: string) => button(page, name).click();
   return { notes, press };
 }
 
@@ -76,6 +77,7 @@ test.describe('inside WeChat', () => {
     expect(config.signature).toBe(signatureOf(`${server.url}?from=menu`, config));
 
     await press('微信');
+    await expect(notes).toHaveCount(4);
     await press('微信公开分享');
     await expect(notes.last()).toContainText('微信公开分享');
     const alerts: string[] = [];

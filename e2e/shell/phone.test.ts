@@ -1,6 +1,7 @@
 import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
 import { FakeShell } from '../fake-shell';
+import { button, expectToast } from '../screen';
 
 /** Opens the page that writes down what the phone reports, and gives its notes. */
 async function openNotes(page: Page) {
@@ -46,7 +47,7 @@ test('the phone does what the app asks', async ({ page }) => {
   const notes = await openNotes(page);
 
   for (const name of ['设备', '推送编号', '统计', '选择日期', '支付宝', '微信']) {
-    await page.getByRole('button', { name, exact: true }).click();
+    await button(page, name).click();
     await expect(notes.last()).toContainText(name);
   }
   await expect(notes).toHaveText([
@@ -59,7 +60,7 @@ test('the phone does what the app asks', async ({ page }) => {
     '支付宝 "4000"',
     '微信 [true,null]',
   ]);
-  await expect(page.getByText('分享失败:用户取消')).toBeVisible();
+  await expectToast(page, '分享失败:用户取消');
   expect(phone.callsOf('setEnabled')).toEqual([[true]]);
   expect(phone.callsOf('share')).toEqual([
     [
@@ -100,7 +101,8 @@ test('newer web files are fetched and installed, and the app starts anew', async
 test('a browser has no phone, and nothing breaks', async ({ page }) => {
   const notes = await openNotes(page);
   for (const name of ['设备', '键盘', '退出', '更新', '推送编号', '统计', '支付宝', '微信', '微信接口', '钉钉接口']) {
-    await page.getByRole('button', { name, exact: true }).click();
+    await button(page, name).click();
+    await expect(notes.last()).toContainText(name);
   }
   await expect(notes).toHaveText([
     '就绪',

@@ -1,13 +1,15 @@
 import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
 import { FakeShell } from '../fake-shell';
+import { lookOver } from '../look-over';
+import { answer, back, button, heading, leaveBy, tab } from '../screen';
 import { trips } from '../trip-detail/screen';
 
 const traveller = '13800000002';
 
 /** The path that the address names. */
 const path = (page: Page) => expect.poll(() => new URL(page.url()).hash);
-const home = (page: Page) => page.getByRole('tab', { name: '首页' });
+const home = (page: Page) => tab(page, '首页');
 
 /** Opens the app on the phone of somebody who is signed in. */
 async function openOnPhone(page: Page, signIn: (mobile: string) => Promise<void>, os?: 'Android' | 'iOS') {
@@ -23,20 +25,20 @@ async function openOnPhone(page: Page, signIn: (mobile: string) => Promise<void>
 test('the back key closes the keyboard, goes back, and asks before it leaves the app', async ({ page, signIn }) => {
   const phone = await openOnPhone(page, signIn);
   await phone.pickQuickAction('createTripApprove');
-  await path(page).toBe('#/trip/create');
+  await expect(heading(page, '我要出差')).toBeVisible();
 
   await phone.openKeyboard();
   await phone.pressBack();
   await path(page).toBe('#/trip/create');
   await phone.pressBack();
   // Until the page has slid away, a further press counts as the same.
-  await expect(page.locator('.can-go-back')).toHaveCount(0);
+  await expect(page.locator('[data-page=CreatePage]')).toHaveCount(0);
 
   const prompt = page.getByText('确定要退出吗？');
   await phone.pressBack();
   await expect(prompt).toBeVisible();
   await phone.pressBack();
-  await expect(prompt).toBeHidden();
+  await expect(prompt).toHaveCount(0);
   await phone.pressBack();
   await page.getByRole('button', { name: '确定' }).click();
   await expect.poll(() => phone.callsOf('exitApp')).toHaveLength(1);
@@ -113,7 +115,8 @@ test('newer web files are offered when the app comes back to the front', async (
   await phone.resume();
   await expect(offer).toBeVisible();
   await phone.resume();
-  await page.getByRole('button', { name: '取消' }).click();
+  await expect.poll(() => phone.callsOf('fetchUpdate')).toHaveLength(3);
+  await answer(page, '取消');
   await expect.poll(() => phone.callsOf('exitApp')).toHaveLength(1);
   await expect(offer).toHaveCount(0);
 
@@ -129,6 +132,7 @@ test('a lost connection covers the app until it is back', async ({ page, signIn 
   const notice = page.getByText('网络无法连接');
   await phone.loseNetwork();
   await expect(notice).toBeVisible();
+  await lookOver(page);
   await page.getByRole('button', { name: '重试' }).click();
   await expect(page.getByText('暂无网络请稍后重试')).toBeVisible();
 
@@ -156,7 +160,7 @@ test('an app that was started without a connection finds its user once there is 
 test('an address opens its page, with the pages that belong below it', async ({ page, signIn }) => {
   await signIn(traveller);
   await page.goto('./#/trip/create');
-  await page.getByRole('button', { name: '返回' }).click();
+  await back(page);
   await expect(home(page)).toBeVisible();
 });
 
@@ -178,11 +182,15 @@ test.describe('an address for visitors', () => {
 test('testers point the app at other servers', async ({ page, server }) => {
   // The button on the login page shows on hosts for tests.
   await page.goto(server.url.replace('//', '//test.'));
-  await page.getByRole('button', { name: '本地' }).click();
+  await leaveBy(button(page, /本地/));
+  await lookOver(page);
   await page.getByRole('button', { name: 'API:' }).click();
+  await expect(page.getByRole('button', { name: 'http://?' })).toBeVisible();
+  await lookOver(page);
   await page.getByRole('button', { name: 'http://?' }).click();
   await page.getByRole('textbox', { name: '地址' }).fill(server.url.slice(0, -1));
-  await page.getByRole('button', { name: '确认' }).click();
+  await button(page, '确认').click();
+  await expect(page.locator('[data-page=SwitchConfigSelectPage]')).toHaveCount(0);
   await page.getByRole('button', { name: '确定' }).click();
 
   await expect(page.getByRole('button', { name: '正式|custom' })).toBeVisible();

@@ -1,5 +1,6 @@
-import { type Page } from '@playwright/test';
+import { type Page, type Route } from '@playwright/test';
 import { expect, test } from '../app';
+import { lookOver } from '../look-over';
 
 const openMap = async (page: Page, name: string) => {
   await page.goto('/#/workshop/MapsPage');
@@ -22,6 +23,7 @@ test.describe('a landmark', () => {
     await expect(search(page)).toHaveValue('上海虹桥站');
     await expect(found(page, /./)).toHaveCount(0);
     await expect(confirm).toBeVisible();
+    await lookOver(page);
 
     await search(page).fill('陆家');
     await expect(confirm).toBeHidden();
@@ -33,6 +35,7 @@ test.describe('a landmark', () => {
     await search(page).fill('机场');
     await found(page, '浦东国际机场').click();
     await page.getByRole('button', { name: '取消' }).click();
+    await expect(page.locator('ion-modal')).toHaveCount(0);
     await expect(landmark(page)).toHaveText('陆家嘴');
   });
 
@@ -40,6 +43,7 @@ test.describe('a landmark', () => {
     await openMap(page, '地标');
     await landmark(page).click();
     const marker = page.locator('map-page .anchorTR ~ div[title]');
+    await expect(page.locator('map-page .anchorTR')).toBeAttached();
     await page.locator('map-page baidu-map').click({ position: { x: 120, y: 600 } });
     await expect(found(page, '上海市')).toHaveCount(10);
     const aroundTap = await found(page, /./).allTextContents();
@@ -57,14 +61,17 @@ test.describe('a landmark', () => {
     await expect(landmark(page)).toHaveText(nearest);
   });
 
-  test('is looked for by the newest keyword, however late the answers', async ({ page, control }) => {
-    await control.rules([{ match: 'GET /maps/search', times: 1, delay: 700 }]);
+  test('is looked for by the newest keyword, however late the answers', async ({ page }) => {
+    const held: Route[] = [];
+    await page.route('**/maps/search?*', (route) => void held.push(route), { times: 1 });
     await openMap(page, '地标');
     await landmark(page).click();
     const late = page.waitForResponse(/search\?keyword=%E8%99%B9/);
     await search(page).fill('虹桥');
+    await expect.poll(() => held.length).toBe(1);
     await search(page).fill('陆家嘴');
     await expect(found(page, '陆家嘴')).toBeVisible();
+    await held[0].continue();
     await (await late).finished();
     await expect(found(page, /./)).toHaveText([/陆家嘴/]);
 
@@ -74,8 +81,10 @@ test.describe('a landmark', () => {
 
   test('can be found after the map service could not be reached at first', async ({ page }) => {
     await page.route('**/maps/baidu-maps.js*', (route) => route.abort(), { times: 1 });
+    const failed = page.waitForEvent('requestfailed', (request) => request.url().includes('baidu-maps.js'));
     await openMap(page, '地标');
     await landmark(page).click();
+    await failed;
     await search(page).fill('虹桥');
     await expect(found(page, '上海虹桥站')).toBeVisible();
   });

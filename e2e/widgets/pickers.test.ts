@@ -1,5 +1,7 @@
 import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
+import { lookOver } from '../look-over';
+import { button } from '../screen';
 
 test.beforeEach(async ({ page }) => {
   await page.clock.setFixedTime('2024-02-27T10:20:30+08:00');
@@ -18,6 +20,7 @@ test('a day and a time are chosen in a calendar, not before now', async ({ page 
   await sheet.getByRole('button', { name: '2024年3月2日' }).click();
   await sheet.getByRole('spinbutton', { name: '时' }).press('ArrowDown');
   await expect(sheet.getByText('3月2日 周六 10:30')).toBeVisible();
+  await lookOver(page);
   await sheet.getByRole('button', { name: '取消' }).click();
   await expect(sheet).toHaveCount(0);
   await expect(arrival).toHaveAccessibleName('03月01号 09:30');
@@ -32,6 +35,15 @@ test('a day and a time are chosen in a calendar, not before now', async ({ page 
   await page.keyboard.press('Enter');
   await sheet.getByRole('button', { name: '确定' }).click();
   await expect(arrival).toHaveAccessibleName('03月06号 10:20');
+});
+
+test('a phone that is held sideways shows four weeks beside the time', async ({ page }) => {
+  await page.setViewportSize({ width: 844, height: 390 });
+  await field(page, '最晚到达').click();
+  await expect(page.getByRole('spinbutton', { name: '分' })).toBeInViewport({ ratio: 1 });
+  await button(page, '2024年3月13日').evaluate((day) => day.scrollIntoView({ block: 'center' }));
+  for (const day of [3, 30]) await expect(button(page, `2024年3月${day}日`)).toBeInViewport({ ratio: 0.9 });
+  await expect(button(page.locator('ion-modal'), '确定')).toBeInViewport({ ratio: 1 });
 });
 
 test('earlier months appear above those on the screen', async ({ page }) => {
@@ -59,6 +71,7 @@ test('a date of birth is turned on wheels', async ({ page }) => {
     );
   await spin(3, 10);
   await expect(page.getByText('1983年3月10日')).toBeVisible();
+  await lookOver(page);
   await spin(5, 20, true);
   await expect(birthday).toHaveAccessibleName('1983年05月20日');
 });
@@ -67,11 +80,22 @@ test('an approver is searched for and picked, and giving up changes nothing', as
   await page.getByRole('button', { name: '审批人' }).click();
   await page.getByPlaceholder('请选择或输入审批人').fill('李雨桐');
   await page.getByPlaceholder('请选择或输入审批人').press('Enter');
-  await page.locator('ion-modal').getByRole('button', { name: '李雨桐15' }).click();
+  const found = page.locator('ion-modal').getByRole('button', { name: '李雨桐15' });
+  await expect(found).toBeVisible();
+  await lookOver(page);
+  await found.click();
   await expect(page.getByRole('heading', { name: '李雨桐15' })).toBeVisible();
 
   await page.getByRole('button', { name: '审批人' }).click();
   await page.getByRole('button', { name: '取消' }).click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
   await expect(page.getByRole('heading', { name: '李雨桐15' })).toBeVisible();
+});
+
+test('colleagues are searched for on a page of their own', async ({ page }) => {
+  await button(page, /整页搜索/).click();
+  await page.locator('ion-modal').getByRole('searchbox').fill('李雨桐');
+  await page.keyboard.press('Enter');
+  await expect(page.locator('ion-modal').getByText('李雨桐15')).toBeVisible();
+  await lookOver(page);
 });

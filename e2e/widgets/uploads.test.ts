@@ -1,11 +1,17 @@
 import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
 import { takePhoto } from '../photo';
+import { lookOver } from '../look-over';
+import { button } from '../screen';
 
 test.beforeEach(({ page }) => page.goto('/#/workshop/UploadsPage'));
 
-const chooser = (page: Page, name: string) => page.getByLabel(name, { exact: true });
-const confirm = (page: Page) => page.getByRole('button', { name: '确定' }).click();
+const chooser = (page: Page, name: string) => page.locator(`input[aria-label="${name}"]`);
+
+async function closeBy(page: Page, choice: string): Promise<void> {
+  await button(page, choice).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+}
 
 /** Size, type and some colours of the picture that was uploaded: along a line from the upper left to the lower right. */
 async function uploaded(page: Page, name: string) {
@@ -31,7 +37,7 @@ test('photos are shown and uploaded upright, and no larger than wanted', async (
   await chooser(page, '缩小票据').setInputFiles(upright);
   await expect(page.locator('pic-view canvas')).toHaveJSProperty('width', 3000);
   await expect(page.locator('pic-view canvas')).toHaveJSProperty('height', 4000);
-  await confirm(page);
+  await closeBy(page, '确定');
   // Held upright, the sensor's left edge was up and its upper edge right.
   const colours = ['red', 'red', 'blue', 'green'];
   expect(await uploaded(page, '缩小票据')).toEqual({ size: '1024 × 1365', type: 'image/png', colours });
@@ -40,7 +46,7 @@ test('photos are shown and uploaded upright, and no larger than wanted', async (
   expect(await uploaded(page, '直接上传')).toMatchObject({ size: '800 × 600', type: 'image/png' });
 
   await chooser(page, '预览原图').setInputFiles(await takePhoto(page, 800, 600));
-  await confirm(page);
+  await closeBy(page, '确定');
   expect(await uploaded(page, '预览原图')).toMatchObject({ size: '800 × 600', type: 'image/jpeg' });
 });
 
@@ -65,9 +71,12 @@ test('the part of a photo in the middle is cut out, as the fingers have moved, e
   await touch('touchMove', [0, 10]);
   await touch('touchMove', [0, 90]);
   await touch('touchEnd');
-  await confirm(page);
+  await closeBy(page, '确定');
   const moved = ['green', 'red', 'blue', 'blue'];
   expect(await uploaded(page, '裁剪头像')).toEqual({ size: '160 × 160', type: 'image/png', colours: moved });
+
+  const avatar = page.getByRole('img', { name: '裁剪头像' });
+  const first = (await avatar.getAttribute('src'))!;
 
   // Half as large, and a quarter turn to the right.
   await chooser(page, '裁剪头像').setInputFiles(await takePhoto(page, 400, 400));
@@ -80,14 +89,15 @@ test('the part of a photo in the middle is cut out, as the fingers have moved, e
   // One finger jumps: that is no turn.
   await touch('touchMove', [50, 25], [0, 25]);
   await touch('touchEnd');
-  await confirm(page);
+  await closeBy(page, '确定');
   const turned = ['red', 'red', 'blue', 'green'];
-  await expect.poll(async () => (await uploaded(page, '裁剪头像')).colours).toEqual(turned);
+  await expect(avatar).not.toHaveAttribute('src', first);
+  expect((await uploaded(page, '裁剪头像')).colours).toEqual(turned);
 
   // Without a size to cut out, everything that shows is uploaded.
   await chooser(page, '摆正票据').setInputFiles(await takePhoto(page, 3900, 400));
   await expect(editor).toHaveJSProperty('width', 3900);
-  await confirm(page);
+  await closeBy(page, '确定');
   expect((await uploaded(page, '摆正票据')).size).toBe(`3900 × ${height * 10}`);
 });
 
@@ -103,10 +113,11 @@ test('a failed upload is reported, and the same photo can be chosen again', asyn
 
 test('nothing is uploaded when the user cancels, or when the file is no picture', async ({ page, control }) => {
   await chooser(page, '预览原图').setInputFiles(await takePhoto(page, 40, 30));
-  await page.getByRole('button', { name: '取消' }).click();
+  await closeBy(page, '取消');
   await chooser(page, '预览原图').setInputFiles({ name: 'a.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('text') });
   await expect(page.getByText('图片无法打开')).toBeVisible();
-  await confirm(page);
+  await lookOver(page);
+  await closeBy(page, '确定');
   await expect(page.getByRole('heading', { name: '上传图片' })).toBeVisible();
   expect(await control.calls('POST /upload/ajax-upload-file')).toEqual([]);
 });
@@ -121,8 +132,8 @@ test.describe('with a mouse', () => {
     await editor.hover();
     // Only after four steps is the green upper edge inside.
     await page.mouse.wheel(0, 200);
-    await page.getByRole('button', { name: '缩小', exact: true }).click({ clickCount: 2 });
-    await confirm(page);
+    await button(page, '缩小').click({ clickCount: 2 });
+    await closeBy(page, '确定');
     expect((await uploaded(page, '裁剪头像')).colours).toEqual(['green', 'red', 'blue', 'blue']);
   });
 });

@@ -1,4 +1,6 @@
 import { expect, test } from '../app';
+import { lookOver } from '../look-over';
+import { back, button, leaveBy } from '../screen';
 
 test('every page of the gallery opens without a fault', async ({ page }) => {
   // It grows with the gallery.
@@ -7,14 +9,14 @@ test('every page of the gallery opens without a fault', async ({ page }) => {
   const rows = page.getByRole('main').getByRole('button');
   await expect(rows.first()).toBeVisible();
   for (const name of await rows.allInnerTexts()) {
-    // The page before may still be on its way out.
-    await page.getByRole('button', { name, exact: true }).first().click();
-    await page.getByRole('button', { name: '返回', exact: true }).click();
-    await expect(page.getByRole('heading', { name: '控件陈列' })).toBeVisible();
+    await leaveBy(button(page, name));
+    await lookOver(page);
+    await back(page);
   }
 });
 
 test('choices, toasts and the loading overlay answer to taps', async ({ page }) => {
+  await page.clock.install();
   await page.goto('/#/workshop/WidgetsPage');
 
   await page.getByRole('checkbox', { name: '全选' }).click();
@@ -30,9 +32,26 @@ test('choices, toasts and the loading overlay answer to taps', async ({ page }) 
   await expect(page.getByText('切换失败，请重试')).toBeVisible();
   await expect(page.getByText('切换失败，请重试')).toBeHidden();
 
+  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 60_000);
   await page.getByRole('button', { name: '等待 1 秒' }).click();
+  await page.clock.runFor(500);
   const overlay = page.locator('cf-loading').getByRole('status');
   await expect(overlay).toBeVisible();
-  await expect(page.getByRole('button', { name: '提示', exact: true }).click({ timeout: 300 })).rejects.toThrow();
+  await expect(button(page, '提示').click({ timeout: 300 })).rejects.toThrow();
+  await page.clock.resume();
   await expect(overlay).toBeHidden();
+});
+
+test('the end of a page can be scrolled clear of the call button', async ({ page }) => {
+  await page.goto('/#/workshop/WidgetsPage');
+  const last = page.locator('[data-page=WidgetsPage] .cf-card').last();
+  const call = page.getByRole('link', { name: '联系客服' });
+  const room = async () => {
+    await last.evaluate((element) =>
+      element.closest('ion-content')!.shadowRoot!.querySelector('.inner-scroll')!.scrollTo(0, 1e6),
+    );
+    const { y, height } = (await last.boundingBox())!;
+    return (await call.boundingBox())!.y - (y + height);
+  };
+  await expect.poll(room).toBeGreaterThanOrEqual(0);
 });

@@ -1,10 +1,11 @@
 import { expect, test } from '../app';
+import { button, doubleTap, expectToast, leaveBy } from '../screen';
 
 test('the example form saves once, and stays filled in after a refusal', async ({ page, signIn, control }) => {
   const create = 'linkman.createLinkman';
   const save = page.getByRole('button', { name: '保存' });
   const fillIn = async () => {
-    await page.getByRole('button', { name: '表单页（可照抄）' }).click();
+    await leaveBy(button(page, '表单页（可照抄）'));
     await page.getByLabel('姓名').fill('沈知行');
     await expect(save).toBeDisabled();
     await page.getByLabel('手机号').fill('13612345678');
@@ -13,16 +14,13 @@ test('the example form saves once, and stays filled in after a refusal', async (
   await page.goto('./#/workshop');
   await fillIn();
 
-  await control.rules([
-    { match: create, error: { code: 403, msg: '没有权限' }, times: 1 },
-    { match: create, delay: 500 },
-  ]);
+  await control.rules([{ match: create, error: { code: 403, msg: '没有权限' }, times: 1 }]);
   await save.click();
-  await expect(page.getByText('没有权限')).toBeVisible();
+  await expectToast(page, '没有权限');
   await expect(page.getByLabel('姓名')).toHaveValue('沈知行');
 
-  await save.dblclick();
-  await expect(page.getByText('保存成功')).toBeVisible();
+  await doubleTap(save);
+  await expectToast(page, '保存成功');
   await expect(save).toHaveCount(0);
   expect(await control.calls(create)).toHaveLength(2);
 
