@@ -61,7 +61,7 @@ test('without an approved trip the way leads to an application, also when nobody
   const failure = { status: 503, body: { code: -1, msg: '暂时无法查询' } };
   await control.rules([{ match: 'POST /company/getNoNeedApproveUsers', ...failure }]);
   await open(page, '火车');
-  await expect(page.getByText('暂时无法查询')).toBeVisible();
+  await expectToast(page, '暂时无法查询');
   await expect(apply).toBeVisible();
 });
 

@@ -64,7 +64,7 @@ test('an automatic login never gets the stored token of the person before', asyn
   await page.evaluate(() => localStorage.removeItem('auth_data'));
   await control.rules([{ match: tokenLogin, status: 503 }]);
   await page.goto(`./?usrId=${traveller}`);
-  await expect(page.getByText('系统错误')).toBeVisible();
+  await expectToast(page, /系统错误/);
   await page.goto('./');
   await expectInside(page, traveller);
   expect(await sentToken(page)).toBeUndefined();

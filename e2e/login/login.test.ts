@@ -45,7 +45,7 @@ test('who may not come in is told why, and can correct it', async ({ page }) => 
 test('nobody gets in through a company that forbids it, at the next visit neither', async ({ page }) => {
   await page.goto('./');
   await login(page, people.find(({ name }) => name === '申小雨')!.mobile);
-  await expect(page.getByText('您所在的企业不允许登录')).toBeVisible();
+  await expectToast(page, /^您所在的企业不允许登录/);
   await page.reload();
   await expect(userName(page)).toBeVisible();
   expect(await stored(page, 'auth_data')).toBeNull();

@@ -25,12 +25,12 @@ test('a company registers on the phone, and its founder signs in', async ({ page
   const referrer = field(page, '请输入推荐人手机号码');
 
   await button(page, '完成').click();
-  await expect(page.getByText('手机号不能为空')).toBeVisible();
+  await expectToast(page, '手机号不能为空');
   await expect(page.getByText('密码不能为空')).toBeHidden();
 
   await mobile.fill(owner);
   await button(page, '获取验证码').click();
-  await expect(page.getByText('手机号已注册')).toBeVisible();
+  await expectToast(page, '手机号已注册');
   expect(await control.calls('checkcode.getMsgCheckCode')).toEqual([]);
   await mobile.fill(` ${founder} `);
   await button(page, '获取验证码').click();
@@ -42,10 +42,10 @@ test('a company registers on the phone, and its founder signs in', async ({ page
   await field(page, '请输入您的姓名').fill('江远');
   await referrer.fill('12345');
   await button(page, '完成').click();
-  await expect(page.getByText('推荐人手机号格式不正确')).toBeVisible();
+  await expectToast(page, '推荐人手机号格式不正确');
   await referrer.fill('');
   await button(page, '完成').click();
-  await expect(page.getByText('密码格式应为6-20位字母或数字')).toBeVisible();
+  await expectToast(page, '密码格式应为6-20位字母或数字');
   await password.fill(' found123 ');
   await button(page, '完成').click();
 
@@ -138,16 +138,16 @@ test.describe('an invitation', () => {
     await field(page, '请输入6-20位密码').fill('join 123');
     await field(page, '请输入真实姓名').fill('欧阳陆小路路');
     await button(page, '完成').click();
-    await expect(page.getByText('性别不能为空')).toBeVisible();
+    await expectToast(page, '性别不能为空');
     await page.getByRole('radio', { name: '女' }).click();
     await button(page, '完成').click();
-    await expect(page.getByText('姓名格式不符合要求，请重新输入')).toBeVisible();
+    await expectToast(page, '姓名格式不符合要求，请重新输入');
     await field(page, '请输入真实姓名').fill('陆小路');
     await button(page, '完成').click();
-    await expect(page.getByText('密码格式应为6-20位字母或数字')).toBeVisible();
+    await expectToast(page, '密码格式应为6-20位字母或数字');
     await field(page, '请输入6-20位密码').fill('join123');
     await button(page, '完成').click();
-    await expect(page.getByText('注册成功')).toBeVisible();
+    await expectToast(page, '注册成功');
     await expectLoginOf(page, '13700000002', 'join123');
   });
 
@@ -157,7 +157,7 @@ test.describe('an invitation', () => {
     await expect(page.getByText('您已经是澄帆的用户，点击完成直接加入企业')).toBeVisible();
     await expect(page.getByText('俞可')).toBeVisible();
     await button(page, '完成').click();
-    await expect(page.getByText('注册成功')).toBeVisible();
+    await expectToast(page, '注册成功');
     const [sent] = (await control.calls('auth.joinAnCompany'))[0].arguments!;
     expect(sent).toMatchObject({ mobile, name: '俞可', sex: '女' });
     await expectLoginOf(page, mobile, 'abc123');
@@ -230,13 +230,13 @@ test.describe('an activation link', () => {
     await expect(page.getByText('您的链接已失效，请重新获取')).toBeVisible();
     await lookOver(page);
     await button(page, '重新获取').click();
-    await expect(page.getByText('发送成功')).toBeVisible();
+    await expectToast(page, '发送成功');
     await button(page, '返回').click();
     await expect(button(page, '去登录')).toBeVisible();
 
     await page.goto('./config.json');
     await page.goto(`./${server.mailedLink(email)}`);
-    await expect(page.getByText('请稍后再试')).toBeVisible();
+    await expectToast(page, '请稍后再试');
     await expect(page.getByText('邮箱激活成功！')).toBeHidden();
     await button(page, '手机登录').click();
     await expect(field(page, '请输入手机号或邮箱')).toBeVisible();

@@ -1,6 +1,6 @@
 import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
-import { answer, button, tab } from '../screen';
+import { answer, button, expectToast, tab } from '../screen';
 import { pressBrowserBack } from './browser-back';
 
 test.use({ contextOptions: { reducedMotion: 'no-preference' } });
@@ -281,6 +281,6 @@ test('a link whose page never comes ends on the first page', async ({ page, sign
   await expect.poll(() => control.calls('company.getSelfCompanies')).toHaveLength(1);
   await expect(page.locator('body')).toHaveClass(/page-awaited/);
   await page.clock.fastForward(15_000);
-  await expect(page.getByText('页面加载失败，请重试')).toBeVisible();
+  await expectToast(page, '页面加载失败，请重试');
   await expect(tab(page, '首页')).toBeVisible();
 });

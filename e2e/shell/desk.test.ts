@@ -1,4 +1,4 @@
-import { type Locator, type Page } from '@playwright/test';
+import { type Locator } from '@playwright/test';
 import { expect, test } from '../app';
 import { openList } from '../flight-orders/orders';
 import { answer, button, heading, leaveBy, openTab } from '../screen';

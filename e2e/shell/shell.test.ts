@@ -2,7 +2,7 @@ import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
 import { FakeShell } from '../fake-shell';
 import { lookOver } from '../look-over';
-import { answer, back, button, heading, leaveBy, tab } from '../screen';
+import { answer, back, button, expectToast, heading, leaveBy, tab } from '../screen';
 import { trips } from '../trip-detail/screen';
 
 const traveller = '13800000002';
@@ -134,7 +134,7 @@ test('a lost connection covers the app until it is back', async ({ page, signIn 
   await expect(notice).toBeVisible();
   await lookOver(page);
   await page.getByRole('button', { name: '重试' }).click();
-  await expect(page.getByText('暂无网络请稍后重试')).toBeVisible();
+  await expectToast(page, '暂无网络请稍后重试');
 
   await phone.regainNetwork();
   await page.getByRole('button', { name: '重试' }).click();

@@ -26,5 +26,5 @@ test('the example form saves once, and stays filled in after a refusal', async (
 
   await fillIn();
   await save.click();
-  await expect(page.getByText('该手机号已属于联系人沈知行')).toBeVisible();
+  await expectToast(page, '该手机号已属于联系人沈知行');
 });

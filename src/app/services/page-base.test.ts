@@ -37,7 +37,7 @@ it('sends a login that the server has refused to the login page, once the user h
   TestBed.inject(EventBus).subscribe(loginFailed, failed);
 
   expect(await page.pageCanEnter()).toBe(false);
-  expect(alert).toHaveBeenCalledWith({ title: '登录已失效', message: '将返回重新登录' });
+  expect(alert).toHaveBeenCalledWith({ title: '登录已失效', message: '将返回重新登录', outlivesLogin: true });
   expect([localStorage.getItem('auth_data'), connection.needLogin]).toEqual(['{}', true]);
 
   closeAlert();
