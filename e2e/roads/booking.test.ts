@@ -10,12 +10,11 @@ import { fillIn as chooseRoom, pricesIn, rows as hotels } from '../hotel/hotels'
 import { expectInside, handOverTo, login } from '../login/screen';
 import { lookOver } from '../look-over';
 import { payWith } from '../pay/screen';
-import { back, button, cards, heading, shown } from '../screen';
+import { answer, back, button, cards, heading, leaveBy, openTab, shown } from '../screen';
 import { chooseSeat } from '../train/screen';
 
 const reason = '参加北京的年度客户答谢会';
 
-const tab = (page: Page, name: string) => page.getByRole('tab', { name }).click();
 const tripCard = (page: Page) => shown(page, 'section').filter({ hasText: reason });
 const flightsOnSale = (page: Page) => shown(page, 'plane-list-item').filter({ hasText: /[1-9]家供应商/ });
 const tripOrders = (page: Page) => shown(page, 'app-tp-order-item');
@@ -25,15 +24,15 @@ const amountIn = async (within: Locator) => (await pricesIn(within))[0];
 const says = (state: string, yuan: number) => new RegExp(`${state}.*¥${yuan}\\s*$`, 's');
 
 /** The ways out of the booking pages set the tabs up anew; a tap on the former ones would be lost. */
-async function leaveBy(page: Page, name: string): Promise<void> {
+async function leaveBooking(page: Page, name: string): Promise<void> {
   const formerTabs = await page.locator('page-tabs').elementHandle();
   await button(page, name).click();
   await expect.poll(() => formerTabs!.evaluate(({ isConnected }) => isConnected)).toBe(false);
 }
 
 async function openTrip(page: Page): Promise<void> {
-  await tab(page, '行程');
-  await tripCard(page).getByRole('button').first().click();
+  await openTab(page, '行程');
+  await leaveBy(tripCard(page).getByRole('button').first());
   await expect(shown(page, 'tp-detail-item').first()).toBeVisible();
 }
 
@@ -54,10 +53,10 @@ async function submitAndPay(page: Page): Promise<number> {
 
 /** The newest order of one of the three lists. */
 async function expectListed(page: Page, list: string, text: RegExp): Promise<void> {
-  await tab(page, '我的');
-  await button(page, list).click();
+  await openTab(page, '我的');
+  await leaveBy(button(page, list));
   await expect(cards(page).first()).toHaveText(text);
-  await leaveBy(page, '返回');
+  await leaveBooking(page, '返回');
 }
 
 /** Ends on the page of the trip's orders. */
@@ -66,7 +65,7 @@ async function expectOnTrip(page: Page, spent: number[], orders: RegExp[]): Prom
   const total = sumMoney(spent).toLocaleString('en-US');
   await expect(shown(page, '.totals .plan dl')).toHaveText(new RegExp(`预订总价\\s*￥${total}$`));
   await lookOver(page);
-  await button(page, '我的订单').click();
+  await leaveBy(button(page, '我的订单'));
   await expect(tripOrders(page)).toHaveText(orders);
   await lookOver(page);
 }
@@ -80,7 +79,7 @@ test('a trip is applied for, passed, booked and paid; one ticket is changed and 
   const bookAndGoHome = async () => {
     const amount = await submitAndPay(page);
     suppliersAnswer();
-    await leaveBy(page, '返回首页');
+    await leaveBooking(page, '返回首页');
     return amount;
   };
   await page.goto('./');
@@ -88,25 +87,25 @@ test('a trip is applied for, passed, booked and paid; one ticket is changed and 
   await expectInside(page, applicant);
 
   await test.step('she applies', async () => {
-    await button(page, /我要出差/).click();
+    await leaveBy(button(page, /我要出差/));
     await fillIn(page, '智慧园区平台', reason);
     await row(page, '提交审批').click();
-    await button(page, '返回首页').click();
+    await leaveBy(button(page, '返回首页'));
     await expect(button(page, /我要出差/)).toBeVisible();
   });
 
   await test.step('her approver finds the request through its notice, and passes it', async () => {
     await handOverTo(page, approver);
-    await tab(page, '我的');
-    await button(page, '通知，有未读').click();
-    await expect(heading(page, '通知')).toBeVisible();
-    await button(page, /^出差请示/).click();
+    await openTab(page, '我的');
+    await leaveBy(button(page, '通知，有未读'));
+    await leaveBy(button(page, /^出差请示/));
     const notice = button(page, new RegExp(`林晓舟的出差申请等待您审批.*${reason}`));
-    await notice.click();
+    await leaveBy(notice);
     await expect(page.getByText('已获取最新实时预算')).toBeVisible();
     await button(page, '同意').click();
     await button(page, '直接同意').click();
-    await button(page.getByRole('alertdialog', { name: '审批通过' }), '取消').click();
+    await expect(page.getByRole('alertdialog', { name: '审批通过' })).toBeVisible();
+    await answer(page, '取消');
     for (const below of [notice, button(page, '全部已读'), button(page, '个人信息')]) {
       await back(page);
       await expect(below).toBeVisible();
@@ -116,7 +115,8 @@ test('a trip is applied for, passed, booked and paid; one ticket is changed and 
 
   const [flight, flightNo] = await test.step('she books the way out by plane', async () => {
     await openTrip(page);
-    await button(page, '预订交通').first().click();
+    await expect(button(page, '预订交通')).toHaveCount(2);
+    await leaveBy(button(page, '预订交通').first());
     const offer = flightsOnSale(page).first();
     const number = await flightNoOf(offer);
     await toggle(offer);
@@ -126,16 +126,16 @@ test('a trip is applied for, passed, booked and paid; one ticket is changed and 
 
   const stay = await test.step('the stay', async () => {
     await openTrip(page);
-    await button(page, '预订住宿').click();
-    await hotels(page).first().click();
+    await leaveBy(button(page, '预订住宿'));
+    await leaveBy(hotels(page).first());
     await chooseRoom(page);
     return bookAndGoHome();
   });
 
   const train = await test.step('and the way back by train', async () => {
     await openTrip(page);
-    await button(page, '预订交通').last().click();
-    await tab(page, '火车');
+    await leaveBy(button(page, '预订交通').last());
+    await openTab(page, '火车');
     await chooseSeat(page, '二等座');
     return bookAndGoHome();
   });
@@ -144,7 +144,7 @@ test('a trip is applied for, passed, booked and paid; one ticket is changed and 
     await expectListed(page, '机票', says(`出票成功.*杭州.*${flightNo}.*北京`, flight));
     await expectListed(page, '酒店', says('（1晚）\\s*已确认', stay));
     await expectListed(page, '火车票', says('出票成功.*北京.*杭州', train));
-    await tab(page, '行程');
+    await openTab(page, '行程');
     await expect(tripCard(page).getByRole('article')).toHaveText([new RegExp(flightNo), /北京.*杭州/s, /1晚/]);
     await expectOnTrip(
       page,
@@ -156,7 +156,7 @@ test('a trip is applied for, passed, booked and paid; one ticket is changed and 
 
   const [change, newFlightNo] =
     await test.step('she changes the flight to a later one, and pays for that', async () => {
-      await tripOrders(page).nth(1).click();
+      await leaveBy(tripOrders(page).nth(1));
       await expect(status(page)).toHaveText(says('出票成功\\s*订单总支出', flight));
       await button(page, '改签').click();
       await chooseReason(page, '个人原因');
@@ -169,20 +169,20 @@ test('a trip is applied for, passed, booked and paid; one ticket is changed and 
       await lookOver(page);
       const amount = await submitAndPay(page);
       suppliersAnswer();
-      await button(page, '查看订单').click();
+      await leaveBy(button(page, '查看订单'));
       await expect(cards(page).first()).toHaveText(says(`改签成功.*${number}`, amount));
       await lookOver(page);
 
-      await cards(page).first().getByText('起飞').click();
+      await leaveBy(cards(page).first().getByText('起飞'));
       await expect(page.locator('order-notice')).toContainText(new RegExp(`改签成功.*改签费用\\s*¥${amount}`));
       await lookOver(page);
-      await button(page, '订单历史').click();
+      await leaveBy(button(page, '订单历史'));
       await expect(button(page, /更新于/)).toHaveText([says('改签成功.*改签费用', amount), /已改签/]);
       for (const below of [status(page), cards(page).first()]) {
         await back(page);
         await expect(below).toBeVisible();
       }
-      await leaveBy(page, '返回');
+      await leaveBooking(page, '返回');
       return [amount, number] as const;
     });
 
@@ -193,23 +193,23 @@ test('a trip is applied for, passed, booked and paid; one ticket is changed and 
       [flight, change, stay, train],
       [says('出票成功', train), ...flights, says('已确认', stay)],
     );
-    await tripOrders(page).first().click();
-    await button(page, '退票').click();
+    await leaveBy(tripOrders(page).first());
+    await leaveBy(button(page, '退票'));
     await button(page, '确认退票').click();
     await expect(heading(page, '火车退票申请已提交')).toBeVisible();
     suppliersAnswer();
     // From an order of a trip, both ways out lead to the personal centre.
-    await leaveBy(page, '返回首页');
-    await button(page, '火车票').click();
+    await leaveBooking(page, '返回首页');
+    await leaveBy(button(page, '火车票'));
     await expect(cards(page).first()).toContainText(/退票成功.*北京.*杭州/);
     const amount = await amountIn(cards(page).first());
     expect(amount / train, 'what is left after a fee of a twentieth').toBeCloseTo(0.95, 2);
-    await leaveBy(page, '返回');
+    await leaveBooking(page, '返回');
     return amount;
   });
 
   await test.step('and the trip shows both', async () => {
-    await tab(page, '行程');
+    await openTab(page, '行程');
     await expect(tripCard(page).getByRole('article')).toHaveText([new RegExp(newFlightNo), /1晚/]);
     const spent = [flight, change, stay, train, -refund];
     await expectOnTrip(page, spent, [says('退票成功', refund), ...flights, says('已确认', stay)]);

@@ -14,7 +14,7 @@ import {
   priceOn,
   success,
 } from '../recommendation/screen';
-import { button, expectToast } from '../screen';
+import { back, button, expectToast, leaveBy, openTab, tab } from '../screen';
 
 const department = '出海事业部';
 const newcomer = { name: '阮青', mobile: '13512345678' };
@@ -24,11 +24,10 @@ test('a new colleague in a new department travels without approval, on a recomme
   test.setTimeout(300_000);
   const goBackTo = async (...landmarks: Locator[]) => {
     for (const below of landmarks) {
-      await button(page, '返回').click();
+      await back(page);
       await expect(below).toBeVisible();
     }
   };
-  const tab = (name: string) => page.getByRole('tab', { name });
   const trip = page.locator('section').filter({ hasText: reason, visible: true });
   await page.goto('./');
   await login(page, owner);
@@ -38,17 +37,17 @@ test('a new colleague in a new department travels without approval, on a recomme
     await openManagement(page, ['员工管理']);
     await button(page, '添加子部门').click();
     await page.getByLabel('部门名称').fill(department);
-    await button(page, '完成').click();
+    await leaveBy(button(page, '完成'));
     await expect(row(page, department)).toContainText('0人');
   });
 
   await test.step('and a person in it', async () => {
-    for (const name of ['添加员工', '手动添加']) await button(page, name).click();
+    for (const name of ['添加员工', '手动添加']) await leaveBy(button(page, name));
     await enter(page, newcomer.name, newcomer.mobile);
     await row(page, '部门').click();
     await button(page, '云岭智能科技 x').click();
     await modal(page).getByRole('checkbox', { name: department }).click();
-    await button(page, '确定').click();
+    await leaveBy(button(page, '确定'));
     await button(page, '保存').click();
     await expectToast(page, '保存成功');
     await expect(button(page, '手动添加')).toBeVisible();
@@ -56,7 +55,7 @@ test('a new colleague in a new department travels without approval, on a recomme
   });
 
   await test.step('and switches approval off', async () => {
-    await row(page, '审批设置').click();
+    await leaveBy(row(page, '审批设置'));
     await flipApproval(page, '关闭审批功能', '确定');
     await expect(approvalSwitch(page)).not.toBeChecked();
     await goBackTo(button(page, '员工分布'), button(page, '个人信息'));
@@ -65,13 +64,13 @@ test('a new colleague in a new department travels without approval, on a recomme
 
   await test.step('she signs in, and has no trips yet', async () => {
     await loginAsNewcomer(page, newcomer.mobile);
-    await tab('行程').click();
+    await openTab(page, '行程');
     await expect(page.locator('no-trip')).toBeVisible();
-    await tab('首页').click();
+    await openTab(page, '首页');
   });
 
   await test.step('her trip, which the new department pays, passes by itself', async () => {
-    await row(page, '我要出差').click();
+    await leaveBy(row(page, '我要出差'));
     await choose(page, '部门 / 项目', department);
     await choose(page, '结算中心', department, 'radio');
     // The form asks for an approver however the company approves, and the department has no head yet.
@@ -81,36 +80,36 @@ test('a new colleague in a new department travels without approval, on a recomme
     await closed(page);
     await fillInRoute(page, reason);
     await row(page, '提交审批').click();
-    await button(page, '查看申请单').click();
+    await leaveBy(button(page, '查看申请单'));
     await expect(page.getByRole('list', { name: '审批进度' })).toContainText('审批通过');
     await lookOver(page);
     await goBackTo(row(page, '部门 / 项目'), row(page, '我要出差'));
   });
 
   const prices = await test.step('she takes the recommended routes, with another way out', async () => {
-    await tab('行程').click();
-    await button(trip, 'rudi').click();
+    await openTab(page, '行程');
+    await leaveBy(button(trip, 'rudi'));
     await expect(page.locator('trip-band')).toContainText('杭州-北京-杭州');
     await expect(cardsOf(page)).toHaveCount(3);
     const offers = await openChange(page, 1);
     await button(page, '查看更多').click();
-    await offers.nth(5).locator('.cf-journey').click();
+    await leaveBy(offers.nth(5).locator('.cf-journey'));
     for (const step of [1, 2]) await cardsOf(page).nth(step).getByRole('checkbox').click();
     await expect(adoptButton(page)).toHaveText('采纳方案(3)');
     return Promise.all((await cardsOf(page).all()).map(priceOn));
   });
 
   await test.step('and adopts them with her first identity card', async () => {
-    await adoptButton(page).click();
+    await leaveBy(adoptButton(page));
     await expect(page.getByLabel('出差人', { exact: true })).toHaveValue(newcomer.name);
     await expect(numberField(page)).toHaveValue('');
     await numberField(page).fill(otherNumber);
     await button(page, '确认提交').click();
     await expect(success(page)).toBeVisible();
-    await button(page, '返回首页').click();
-    await expect(tab('首页')).toHaveAttribute('aria-selected', 'true');
-    await tab('行程').click();
-    await button(trip, '已采纳').click();
+    await leaveBy(button(page, '返回首页'));
+    await expect(tab(page, '首页')).toHaveAttribute('aria-selected', 'true');
+    await openTab(page, '行程');
+    await leaveBy(button(trip, '已采纳'));
     await expectAdopted(page, prices);
   });
 });

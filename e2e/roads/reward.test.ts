@@ -1,10 +1,10 @@
 import { sampleTrips } from '../../local-server/data/trips/samples';
 import { expect, test } from '../app';
-import { applicant, button, chooseFilter } from '../approval/screen';
+import { applicant, chooseFilter } from '../approval/screen';
 import { exchange, openGoods, redeem } from '../coins/mall';
 import { card, enterInvoice } from '../expenses/invoice-page';
 import { lookOver } from '../look-over';
-import { cards } from '../screen';
+import { back, button, cards, leaveBy, openTab } from '../screen';
 import { finish, handIn, trips } from '../trip-detail/screen';
 
 const coinsAtFirst = 12680;
@@ -19,26 +19,26 @@ function startOf(id: string): string {
 
 // A trip ends in one of two ways: by its audit where it has invoices, else by "完成行程". Both pay the reward.
 test('what trips have saved becomes coins, and the coins a card that is used', async ({ page, signIn, server }) => {
-  const tab = (name: string) => page.getByRole('tab', { name }).click();
-  const back = () => button(page, '返回').click();
   const figure = async (label: string) => {
     const text = await page.getByRole('term').getByText(label, { exact: true }).locator('..').innerText();
     return Number(text.replace(/[^\d.]/g, ''));
   };
   let coins = coinsAtFirst;
+  test.setTimeout(300_000);
+  server.clock.stop();
   await signIn(applicant);
   await page.goto('./');
 
   await test.step('an invoice with its picture adds to what a trip has cost', async () => {
-    await tab('行程');
-    await button(page, '上传票据').first().click();
+    await openTab(page, '行程');
+    await leaveBy(button(page, '上传票据').first());
     const allowance = page.locator('tp-detail-item', { hasText: '补助日期' }).first();
     await expect(allowance).toBeVisible();
     const before = await figure('报销金额');
     await allowance.getByRole('button').click();
     await enterInvoice(page, 46, '打车费');
     await expect(card(page).getByRole('img', { name: '查看票据图片' })).toHaveJSProperty('naturalWidth', 200);
-    await back();
+    await back(page);
     await expect.poll(() => figure('报销金额')).toBe(before + 46);
   });
 
@@ -50,46 +50,43 @@ test('what trips have saved becomes coins, and the coins a card that is used', a
     expect(saved).toBeGreaterThan(0);
     coins += saved * 10;
     await lookOver(page);
-    await back();
-    await tab('我的');
-    await button(page, /^通知/).click();
-    await button(page, '全部已读').waitFor();
-    await button(page, /我的申请/).click();
+    await back(page);
+    await openTab(page, '我的');
+    await leaveBy(button(page, /^通知/));
+    await leaveBy(button(page, /我的申请/));
     await expect(button(page, /您的出差票据已通过审核/)).toContainText(`节省奖励：${saved * 10}帆币`);
-    await back();
-    await button(page, '全部已读').waitFor();
-    await back();
+    await back(page);
+    await back(page);
   });
 
   await test.step('a trip without invoices is finished by the traveller', async () => {
-    await button(page, '我的行程').click();
+    await leaveBy(button(page, '我的行程'));
     await chooseFilter(page, '已预订');
-    await page.locator('trip-plan', { hasText: startOf(trips.justOver) }).click();
+    await leaveBy(page.locator('trip-plan', { hasText: startOf(trips.justOver) }));
     coins += await finish(page);
   });
 
   await test.step('both rewards are in the mall, and buy a card', async () => {
-    await button(page, '去商城逛逛').click();
+    await leaveBy(button(page, '去商城逛逛'));
     await expect(page.getByText(`${coins}个`, { exact: true })).toBeVisible();
     await openGoods(page, goods.kind, goods.name);
     await exchange(page, goods.price);
   });
 
   await test.step('the card is used, and its price is gone', async () => {
-    await button(page, '我的卡包').click();
+    await leaveBy(button(page, '我的卡包'));
     const bought = cards(page).filter({ hasText: goods.name });
     await bought.getByRole('button', { name: '立即使用' }).click();
     await redeem(page);
     await button(page, '关闭').click();
     await expect(bought).toContainText('使用中');
     server.clock.advance(20);
-    await button(page, '使用记录').click();
+    await leaveBy(button(page, '使用记录'));
     await expect(bought).toContainText('已使用');
-    await back();
-    await expect(button(page, '使用记录')).toBeVisible();
-    await back();
-    await tab('首页');
-    await button(page, /福利商城/).click();
+    await back(page);
+    await back(page);
+    await openTab(page, '首页');
+    await leaveBy(button(page, /福利商城/));
     await expect(page.getByText(`${coins - goods.price}个`, { exact: true })).toBeVisible();
   });
 });

@@ -2,6 +2,7 @@ import { expect, test } from '../app';
 import { CarPages, carService } from '../car/car-pages';
 import { payOverBudget, reserveFirstClass } from '../flight/flights';
 import { expectInside, handOverTo, login } from '../login/screen';
+import { cards, leaveBy, openTab } from '../screen';
 
 const traveller = { name: '林晓舟', phone: '13800000002' };
 const colleague = { name: '何欣悦', phone: '13800000005' };
@@ -13,9 +14,7 @@ test('a traveller rides, pays and appraises, and leaves nothing of hers to the n
   // The ride takes its own time, about a minute.
   test.setTimeout(420_000);
   const car = new CarPages(page, control);
-  const cards = page.getByRole('article');
   const noCards = page.locator('page-state .cf-state:not([role=alert])').filter({ visible: true });
-  const homeTab = page.getByRole('tab', { name: '首页' });
   // The app is loaded once: whatever it keeps in memory is still there after the logout.
   await page.goto('./');
   await login(page, traveller.phone);
@@ -35,8 +34,8 @@ test('a traveller rides, pays and appraises, and leaves nothing of hers to the n
     await car.appraise();
 
     await car.enter('用车订单');
-    await expect(cards.first()).toContainText(new RegExp(`已完成.+¥${fare}.+北京南站`));
-    await cards.first().getByRole('button').click();
+    await expect(cards(page).first()).toContainText(new RegExp(`已完成.+¥${fare}.+北京南站`));
+    await leaveBy(cards(page).first().getByRole('button'));
     await expect(page.getByRole('group', { name: '评分4星' })).toBeVisible();
     await expect(car.text('开得很稳')).toBeVisible();
     await car.back();
@@ -45,10 +44,10 @@ test('a traveller rides, pays and appraises, and leaves nothing of hers to the n
   });
 
   await test.step('booking and payment get to know her too', async () => {
-    await homeTab.click();
+    await openTab(page, '首页');
     await reserveFirstClass(page);
     await payOverBudget(page);
-    await car.button('返回首页').click();
+    await leaveBy(car.button('返回首页'));
   });
 
   await handOverTo(page, colleague.phone);
@@ -59,17 +58,17 @@ test('a traveller rides, pays and appraises, and leaves nothing of hers to the n
     await car.back();
     for (const entry of ['机票', '火车票', '酒店']) {
       await car.enter(entry);
-      await expect(cards.filter({ hasText: colleague.name }).or(noCards).first()).toBeVisible();
+      await expect(cards(page).filter({ hasText: colleague.name }).or(noCards).first()).toBeVisible();
       await expect(car.text(traveller.name)).toHaveCount(0);
       await car.back();
     }
   });
 
   await test.step('and books, pays and calls a car in her own name', async () => {
-    await homeTab.click();
+    await openTab(page, '首页');
     await reserveFirstClass(page);
     await payOverBudget(page);
-    await car.button('返回首页').click();
+    await leaveBy(car.button('返回首页'));
     await car.enter('用车');
     await car.expectLocated();
     await car.call();
