@@ -1,5 +1,7 @@
+import { setTimeout as wait } from 'node:timers/promises';
 import { expect, test as base } from '@playwright/test';
 import { type Call, type Rule, isCallOf } from '../local-server/core/control';
+import { chinaTime } from '../local-server/core/samples';
 import { type LocalServer, startServer } from '../local-server/server';
 import { watchTexts } from './look-over';
 import { noteToasts } from './screen';
@@ -25,6 +27,14 @@ export interface Control {
 /** Signs a sample person in, as if they had done so at an earlier visit. Call it before the app is opened. */
 export type SignIn = (mobile: string) => Promise<void>;
 
+const longestTest = 240_000;
+
+/** The samples are dated from today, so no test begins on one day and ends on the next. */
+async function letMidnightPass(): Promise<void> {
+  const left = chinaTime(1).getTime() - Date.now();
+  if (left < longestTest) await wait(left + 1000);
+}
+
 /** A test of the app in a browser. It finds the sample data as at the start, and nobody else on its server. */
 export const test = base.extend<{ control: Control; faults: string[]; signIn: SignIn }, { server: LocalServer }>({
   server: [
@@ -42,6 +52,7 @@ export const test = base.extend<{ control: Control; faults: string[]; signIn: Si
         const headers = { 'Content-Type': 'application/json' };
         await fetch(`${server.url}_control/${name}`, { method: 'POST', headers, body: JSON.stringify(body) });
       };
+      await letMidnightPass();
       await post('reset', {});
       await use({
         rules: (rules) => post('rules', rules),
@@ -54,7 +65,7 @@ export const test = base.extend<{ control: Control; faults: string[]; signIn: Si
         reset: () => post('reset', {}),
       });
     },
-    { auto: true },
+    { auto: true, timeout: longestTest + 60_000 },
   ],
   signIn: ({ page, server }, use) =>
     use(async (mobile) => {
