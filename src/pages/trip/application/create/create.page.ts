@@ -69,6 +69,8 @@ export class CreatePage extends PageBase {
   /** One for the pickers of payer, approver and cost centre, which can take a while to open. */
   private readonly clickBtn = new Hold();
   private readonly afterSubmit = new Hold();
+  /** A new payer reaches the record after a few requests. Whatever depends on the payer waits for them. */
+  private payerSettled?: Promise<void>;
 
   constructor() {
     super();
@@ -119,17 +121,21 @@ export class CreatePage extends PageBase {
 
   protected async selectProject(): Promise<void> {
     if (this.locks.tripBegun) return;
+    await this.payerSettled;
     const chosen = await this.pickOnce(selectProjectPage, { selected: this.trip.feeCollected });
-    if (chosen) await this.payer.choosePayer(this.trip, chosen).catch((error) => this.msgbox.log(errorText(error)));
+    if (!chosen) return;
+    this.payerSettled = this.payer.choosePayer(this.trip, chosen).catch((error) => this.msgbox.log(errorText(error)));
   }
 
   protected async selectApproveUser(): Promise<void> {
-    if (!this.canChooseApprover) return;
+    await this.payerSettled;
+    if (!this.asksForApprover || !this.canChooseApprover) return;
     const approver = await this.pickOnce(approveUserPage, { user: this.trip.approveUser });
     if (approver) this.payer.chooseApprover(this.trip, approver);
   }
 
   protected async selectCostCenter(): Promise<void> {
+    await this.payerSettled;
     const { feeCollected, feeCollectedType: costCenterType, newCostCenter } = this.trip;
     if (!feeCollected) return this.msgbox.log('请选择部门或者项目');
     const chosen = await this.pickOnce(selectCostcenterPage, {
@@ -142,6 +148,7 @@ export class CreatePage extends PageBase {
 
   protected async selectTraveller(): Promise<void> {
     if (this.locks.tripBegun) return;
+    await this.payerSettled;
     const { feeCollected, feeCollectedType: type } = this.trip;
     const ids = await this.pick(selectTravellerPage, { travellersIds: this.form.travellersIds, feeCollected, type });
     if (ids) await this.form.setTravellers(ids);
@@ -181,7 +188,7 @@ export class CreatePage extends PageBase {
     this.afterSubmit.engage();
     const { isModifiedTripPlan } = this.form;
     await this.submitting.run(async () => {
-      const outcome = await this.submission.submit();
+      const outcome = await this.submission.submit(this.payerSettled);
       if (outcome.end === 'stopped') return outcome.messages.forEach((message) => this.msgbox.log(message));
       if (outcome.end === 'submitted') void this.showSubmitted(outcome.approveId, isModifiedTripPlan);
       else this.overlays.modal(noBudgetPage, { approveId: outcome.approveId, isModifiedTripPlan });

@@ -25,11 +25,12 @@ export class TripSubmission {
   private readonly user = inject(CommonDataService);
   private readonly loading = inject(CfLoadingService);
 
-  /** Fails with the server's refusal; form and stored record then stay as they are. */
-  async submit(): Promise<Outcome> {
+  /** Begins once the record is `settled`. Fails with the server's refusal; form and stored record then stay as they are. */
+  async submit(settled?: Promise<void>): Promise<Outcome> {
     const { form } = this;
     // Read at once: a user who leaves meanwhile ends the modification, and this would go on as a new trip.
     const { trip, modification } = form;
+    await settled;
     const token = (await this.user.getToken())?.token;
     try {
       if (token) await this.server.refreshToken(token);
