@@ -19,11 +19,11 @@ export const titleFormImports = [FormsModule, IonButton, IonButtons, IonContent,
 @Directive()
 export abstract class TitleForm extends PageBase {
   private readonly stack = inject(PageStack);
-  private readonly saving = new Tap({ failure: '' });
   private company?: Company;
   private invoiceTitle?: InvoiceTitle | null;
 
   protected readonly msgbox = inject(MsgboxService);
+  protected readonly saving = new Tap({ failure: '' });
   protected readonly fields = titleFields;
   protected values: TitleValues = {};
 
