@@ -29,14 +29,16 @@ import { TripLineModalComponent } from './trip-line-modal.component';
     .content {
       position: relative;
       overflow-y: auto;
-      width: 80%;
-      max-height: calc(100% - 50px);
+      width: min(20rem, 100% - 2 * var(--cf-gap-xl));
+      margin-top: var(--cf-gap-xl);
+      border-radius: var(--cf-radius);
     }
     .cf-icon-button {
       position: relative;
+      flex: none;
       margin-block: var(--cf-gap-l);
       color: var(--cf-card);
-      font-size: 2.5rem;
+      font-size: 2.25rem;
 
       &:active {
         background: none;
