@@ -1,5 +1,6 @@
 import { type Page } from '@playwright/test';
 import { expect } from '../app';
+import { button, leaveBy } from '../screen';
 
 /** The page in front: the topmost modal, where there is one. */
 export const picker = (page: Page) => page.locator('ion-modal').last();
@@ -9,7 +10,7 @@ export const closed = (page: Page) => expect(page.locator('ion-modal')).toHaveCo
 
 export async function openForm(page: Page): Promise<void> {
   await page.goto('./');
-  await page.getByRole('button', { name: '我要出差' }).click();
+  await leaveBy(button(page, '我要出差'));
   await expect(row(page, '部门 / 项目')).toBeVisible();
 }
 

@@ -1,5 +1,6 @@
 import { expect, test } from '../app';
 import { lookOver } from '../look-over';
+import { answer, expectToast, openTab, tab } from '../screen';
 import { choose, closed, openForm, picker, row, search, stay } from './form';
 
 test.beforeEach(async ({ page, signIn }) => {
@@ -19,6 +20,7 @@ test('the payer decides on approver and cost centres', async ({ page, control })
   await search(page, '华东');
   await expect(picker(page).getByRole('button', { name: '华东' })).toHaveText(['华东渠道拓展', '华东销售部']);
   await picker(page).getByRole('button', { name: '华东销售部' }).click();
+  await closed(page);
   await expect(row(page, '审批人')).toHaveText(/^审批人\s*周明轩/);
   await expect(row(page, '结算中心')).toContainText('请选择结算中心');
   expect((await control.calls('POST /api/v1/approveuser/get')).map(({ body }) => body)).toMatchObject([
@@ -29,7 +31,9 @@ test('the payer decides on approver and cost centres', async ({ page, control })
   await choose(page, '结算中心', '云岭智能科技', 'radio');
   await row(page, '结算中心').click();
   await expect(page.getByRole('radio', { checked: true })).toHaveText('云岭智能科技');
+  await lookOver(page);
   await picker(page).getByRole('button', { name: '取消' }).click();
+  await closed(page);
   await expect(row(page, '结算中心')).toContainText('云岭智能科技');
 });
 
@@ -51,7 +55,7 @@ test('an approver is found by search, or by walking the organisation', async ({ 
   await expect(people).toHaveCount(20);
   await lookOver(page);
   await row(page, '最近加入').click();
-  await page.getByRole('button', { name: '姓名（Z-A）' }).click();
+  await answer(page, '姓名（Z-A）');
   await expect(people.first()).toContainText('朱婷婷');
 
   await picker(page).getByRole('button', { name: '返回' }).click();
@@ -66,16 +70,21 @@ test('an approver is found by search, or by walking the organisation', async ({ 
   await expect(row(page, '审批人')).toContainText('沈知远');
 });
 
-test('nine people at most travel together, chosen in lists and by search', async ({ page }) => {
+test('nine people at most travel together, chosen in lists and by search', async ({ page, control }) => {
   await choose(page, '部门 / 项目', '智慧园区平台');
+  await expect(row(page, '结算中心')).toContainText('智慧园区平台');
+  // The list is that of the new payer, also for who asks for it before the server has answered.
+  await control.rules([{ match: 'POST /api/v1/approveuser/get', hold: true }]);
   await choose(page, '部门 / 项目', '华东销售部');
   await row(page, '出差人').click();
+  await control.release();
+  await expect(tab(page, '华东销售部')).toBeVisible();
   const person = (name: string) => page.getByRole('checkbox', { name });
   const done = picker(page).getByRole('button', { name: '确定' });
   for (const name of ['周明轩', '陈思雨', '何欣悦', '王建国', '李娜娜', '张伟', '刘明洋']) await person(name).click();
   await lookOver(page);
 
-  await page.getByRole('tab', { name: '组织架构' }).click();
+  await openTab(page, '组织架构');
   await row(page, '产品研发中心').click();
   await row(page, '软件研发部').click();
   await person('许诺').click();
@@ -83,7 +92,7 @@ test('nine people at most travel together, chosen in lists and by search', async
   await expect(page.getByRole('navigation', { name: '部门路径' }).getByRole('button')).toHaveCount(2);
   await person('叶知秋').click();
   await done.click();
-  await expect(page.getByText('出差人数不得多于9人')).toBeVisible();
+  await expectToast(page, '出差人数不得多于9人');
 
   await row(page, '已选择：10').click();
   await expect(row(page, '移除')).toHaveCount(9);
@@ -101,7 +110,7 @@ test('nine people at most travel together, chosen in lists and by search', async
   await row(page, '出差人').click();
   await person('周明轩').click();
   await picker(page).getByRole('button', { name: '取消' }).click();
-  await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click();
+  await answer(page, '确定');
   await closed(page);
   await expect(row(page, '出差人')).toContainText('9人');
 });
@@ -118,7 +127,7 @@ test('a reason is taken only on "确定", with a text of the right length', asyn
   await text.fill('只有九个字的事由呀');
   await lookOver(page);
   await done.click();
-  await expect(page.getByText('事由内容需要在10～20字以内')).toBeVisible();
+  await expectToast(page, '事由内容需要在10～20字以内');
   await page.getByRole('radio', { name: '其他事由' }).click();
   await expect(text).toHaveValue('只有九个字的事由呀');
   await text.fill('正好十个字的出差事由');
@@ -129,6 +138,7 @@ test('a reason is taken only on "确定", with a text of the right length', asyn
   await expect(page.getByRole('radio', { checked: true })).toHaveText('其他事由');
   await row(page, '清空').click();
   await picker(page).getByRole('button', { name: '返回' }).click();
+  await closed(page);
   await expect(reason).toHaveText(/^出差事由\s*正好十个字的出差事由\s*$/);
 });
 
@@ -148,13 +158,13 @@ test('places are added up to three, and removed for good in the editor', async (
   await lookOver(page);
   for (const left of [2, 1]) {
     await row(page, '删除目的地1').click();
-    await row(page, '确认删除').click();
+    await answer(page, '确认删除');
     await expect(row(page, '删除目的地')).toHaveCount(left);
   }
   await row(page, '删除出发地').click();
   await row(page, '删除目的地1').click();
   await expect(page.getByText('目的地为空无法获取预算，确认删除么？')).toBeVisible();
-  await row(page, '取消').click();
+  await answer(page, '取消');
   await picker(page).getByRole('button', { name: '返回' }).click();
   await expect(stay(page)).toContainText('武汉');
   await expect(row(page, '添加出发地')).toBeVisible();

@@ -1,6 +1,8 @@
 import { expect, test } from '../app';
 import { FakeShell } from '../fake-shell';
 import { lookOver } from '../look-over';
+import { back, button, expectToast, leaveBy, toast } from '../screen';
+import { openLine } from '../workshop/line';
 import { choose, closed, fillIn, giveReason, openForm, picker, row, search, stay } from './form';
 
 const budget = 'travelBudget.getTravelPolicyBudgetNew';
@@ -21,7 +23,7 @@ test('a traveller applies for a trip with two stays, and finds it among the rece
 
   await stay(page).getByRole('button', { name: '请选择地标' }).click();
   await page.getByRole('searchbox').fill('北京南');
-  await page.getByRole('listitem').first().click();
+  await picker(page).getByRole('listitem').filter({ hasText: '北京南' }).first().click();
   await picker(page).getByRole('button', { name: '确定' }).click();
   await closed(page);
 
@@ -34,11 +36,16 @@ test('a traveller applies for a trip with two stays, and finds it among the rece
     .nth(9)
     .click();
   await picker(page).getByRole('button', { name: '确定' }).click();
+  await closed(page);
   await expect(leaving).not.toHaveText(before, { useInnerText: true });
 
+  // The button rests for five seconds. They don't pass while the clock moves by small steps alone.
+  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 60_000);
   await submit.click();
-  await expect(page.getByText('事由不可为空')).toBeVisible();
+  const hasComplained = () => page.clock.runFor(100).then(() => toast(page, '事由不可为空').isVisible());
+  await expect.poll(hasComplained).toBe(true);
   await expect(submit).toBeDisabled();
+  await page.clock.resume();
   await page.clock.fastForward(5000);
   await giveReason(page, 2);
   await lookOver(page);
@@ -67,7 +74,7 @@ test('a traveller applies for a trip with two stays, and finds it among the rece
   expect(await control.calls(handOver)).toMatchObject([{ arguments: [{ project: '', version: 2 }] }]);
 
   await page.getByRole('button', { name: '返回首页' }).click();
-  await page.getByRole('button', { name: '我要出差' }).click();
+  await leaveBy(button(page, '我要出差'));
   await expect(row(page, '部门 / 项目')).toContainText('智慧园区平台');
   await row(page, '杭州-北京-成都-杭州').click();
   await expect(stay(page, 2)).toContainText('拜访客户并洽谈明年的合同');
@@ -81,22 +88,34 @@ test('a slow submission is made once, and a refused one leaves the form as it is
   await fillIn(page);
   const submit = row(page, '提交审批');
   await control.rules([
-    { match: 'GET /token/refresh', delay: 1500, times: 1 },
+    { match: 'GET /token/refresh', hold: true },
     { match: handOver, error: lost },
   ]);
   await submit.click();
   await page.clock.fastForward(6000);
   await submit.dispatchEvent('click');
-  await expect(page.getByText('系统繁忙')).toBeVisible();
+  await control.release();
+  await expectToast(page, '系统繁忙');
   expect(await control.calls(budget)).toHaveLength(1);
 
   await control.rules([{ match: 'approve.getApprove', error: lost }]);
   await submit.click();
-  await expect(page.getByText('出差预算不存在')).toBeVisible();
-  await page.getByRole('button', { name: '返回', exact: true }).click();
-  await page.getByRole('button', { name: '我要出差' }).click();
+  await expectToast(page, '出差预算不存在');
+  await back(page);
+  await leaveBy(button(page, '我要出差'));
   await expect(stay(page)).toContainText('北京');
   await closed(page);
+});
+
+test('a trip that is submitted right after a change of payer goes to the new one', async ({ page, control }) => {
+  await openForm(page);
+  await fillIn(page);
+  await control.rules([{ match: 'POST /api/v1/approveuser/get', hold: true }]);
+  await choose(page, '部门 / 项目', '医疗影像云');
+  await row(page, '提交审批').click();
+  await control.release();
+  await expect(page.getByRole('heading', { name: '提交成功' })).toBeVisible();
+  expect(await control.calls(budget)).toMatchObject([{ arguments: [{ approveUser: { name: '沈知远' } }, false] }]);
 });
 
 test('a trip gets no budget abroad, without a route, or when the server fails twice', async ({ page, control }) => {
@@ -119,10 +138,11 @@ test('a trip gets no budget abroad, without a route, or when the server fails tw
   await lookOver(page);
   expect(await control.calls('GET /token/refresh')).toHaveLength(2);
   await page.getByRole('button', { name: '返回修改' }).click();
+  await closed(page);
 
   await goTo('北京', '东京');
   await submit();
-  await expect(page.getByText('您的差旅标准没有国际设置，请联系管理员')).toBeVisible();
+  await expectToast(page, '您的差旅标准没有国际设置，请联系管理员');
 
   await goTo('东京', '石河子');
   await submit();
@@ -146,9 +166,8 @@ test('on a phone, the back key leaves the confirmation for an empty form; a stre
   await expect(row(page, '提交审批')).toHaveCount(0);
 });
 
-test('a trip is modified on the way, where what has passed is locked', async ({ page, control }) => {
-  await page.goto('./#/workshop/lines');
-  await row(page, '修改进行中的行程').click();
+test('a trip is modified on the way, where what has passed is locked', async ({ page, signIn, control }) => {
+  await openLine(page, signIn, '修改进行中的行程');
   for (const name of ['部门 / 项目', '审批人', '出差人', '出发地']) await expect(row(page, name)).toBeDisabled();
   await row(page, '部门 / 项目').dispatchEvent('click');
   const open = (number: number) => stay(page, number).getByRole('button', { disabled: false });

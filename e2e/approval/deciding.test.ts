@@ -1,7 +1,10 @@
+import { type Page } from '@playwright/test';
 import { sampleId } from '../../local-server/core/samples';
+import { type LocalServer } from '../../local-server/server';
 import { expect, test } from '../app';
 import { lookOver } from '../look-over';
-import { approver, button, openMine, openRequest, requests, sentTo } from './screen';
+import { answer, back, button, doubleTap, expectToast, leaveBy } from '../screen';
+import { approver, openMine, openRequest, requests, sentTo } from './screen';
 
 const fetching = '正在获取实时预算，当前总预算为员工申请时的预算';
 const final = '已获取最新实时预算';
@@ -9,6 +12,15 @@ const report = 'eventListener.sendRequestToApprove';
 const decision = 'tripApprove.oaApproveTripPlan';
 const liveBudget = 'travelBudget.getTravelPolicyBudgetNew';
 const id = requests.waiting;
+
+/** The server's clock goes on until the budget is there: a call is on record a moment before its answer is planned. */
+async function awaitFinalBudget(page: Page, { clock }: LocalServer): Promise<void> {
+  const isFinal = () => {
+    clock.advance(2);
+    return page.getByText(final).isVisible();
+  };
+  await expect.poll(isFinal, 'the budget is final').toBe(true);
+}
 
 test('an approver sees the live budget, passes the request and goes on to the next', async ({
   page,
@@ -23,14 +35,12 @@ test('an approver sees the live budget, passes the request and goes on to the ne
   const total = page.getByText('总预算:');
   const applied = await total.innerText();
   await expect.poll(async () => (await control.calls(liveBudget)).length).toBe(1);
-  server.clock.advance(2);
-  await expect(page.getByText(final)).toBeVisible();
+  await awaitFinalBudget(page, server);
   await expect(total).not.toHaveText(applied);
   await lookOver(page);
 
-  // Both taps land before the question covers the button.
-  await button(page, '同意').evaluate((agree: HTMLElement) => [1, 2].forEach(() => agree.click()));
-  await button(page, '直接同意').click();
+  await doubleTap(button(page, '同意'));
+  await answer(page, '直接同意');
   await expect(page.getByRole('alertdialog', { name: '审批通过' })).toContainText(/还有\d+个行程等待您审批/);
   expect(await sentTo(control, decision)).toEqual([{ id, approveResult: 1, isUserApprove: true }]);
   const snapshot = { name: '周明轩' };
@@ -44,12 +54,11 @@ test('an approver sees the live budget, passes the request and goes on to the ne
   expect(await sentTo(control, report)).toMatchObject([{ modelName: 'tripApprove', methodName: 'approvePass', data }]);
 
   // The next request has a live budget of its own, which the former one's event does not end.
-  await button(page, '继续审批').click();
+  await answer(page, '继续审批');
   await expect(page.getByText(fetching)).toBeVisible();
   await expect(button(page, '同意')).toBeEnabled();
   await expect.poll(async () => (await control.calls(liveBudget)).at(-1)?.arguments?.[2]).not.toBe(id);
-  server.clock.advance(2);
-  await expect(page.getByText(final)).toBeVisible();
+  await awaitFinalBudget(page, server);
 });
 
 test('the budget is locked after half a minute, for the request that was opened', async ({ page, signIn, control }) => {
@@ -66,30 +75,30 @@ test('a request that is opened again hears of its budget again', async ({ page, 
   server.clock.stop();
   await signIn(approver);
   await page.goto('./');
-  await page.getByRole('button', { name: '待我审批' }).click();
+  await leaveBy(page.getByRole('button', { name: '待我审批' }));
   for (const visit of [1, 2]) {
-    await page.locator('trip-approve').first().click();
+    await leaveBy(page.locator('trip-approve').first());
     await expect(page.getByText(fetching)).toBeVisible();
     await expect.poll(async () => (await control.calls(liveBudget)).length).toBe(visit);
-    if (visit === 1) await button(page, '返回').click();
+    if (visit === 1) await back(page);
   }
-  server.clock.advance(2);
-  await expect(page.getByText(final)).toBeVisible();
+  await awaitFinalBudget(page, server);
 });
 
 test('a rejection is sent once, with a listed reason or a written one', async ({ page, signIn, control }) => {
-  await control.rules([{ match: report, delay: 300 }]);
   await openRequest(page, signIn, approver, id);
   await button(page, '驳回').click();
-  await button(page, '计划临时取消').dblclick();
+  await expect(button(page, '计划临时取消')).toBeVisible();
+  await lookOver(page);
+  await doubleTap(button(page, '计划临时取消'));
   await expect(page.getByRole('alertdialog', { name: '审批驳回' })).toBeVisible();
   await expect(page.getByText('驳回原因:计划临时取消')).toBeVisible();
-  await button(page, '继续审批').click();
+  await answer(page, '继续审批');
 
   await button(page, '驳回').click();
   await button(page, '其他原因').click();
   await button(page, '确认').click();
-  await expect(page.getByText('请填写驳回原因')).toBeVisible();
+  await expectToast(page, '请填写驳回原因');
   await page.getByPlaceholder('请填写驳回原因').fill('预算过高');
   await button(page, '确认').click();
   await expect(page.getByText('驳回原因:预算过高')).toBeVisible();
@@ -107,28 +116,29 @@ test('a decision that fails says so, and leaves the request to be decided', asyn
   ]);
   await openRequest(page, signIn, approver, id);
   await button(page, '同意').click();
-  await button(page, '直接同意').click();
-  await expect(page.getByText('审批服务暂不可用')).toBeVisible();
+  await answer(page, '直接同意');
+  await expectToast(page, '审批服务暂不可用');
 
   await button(page, '驳回').click();
   await button(page, '重新安排时间').click();
-  await expect(page.getByText('驳回失败')).toBeVisible();
+  await expectToast(page, /^驳回失败/);
   await expect(button(page, '同意')).toBeEnabled();
   await expect(button(page, '继续审批')).toHaveCount(0);
   expect([(await control.calls(decision)).length, (await control.calls(report)).length]).toEqual([1, 1]);
 });
 
 test('who leaves while a decision is on its way is not offered the next request', async ({ page, signIn, control }) => {
-  await control.rules([{ match: report, delay: 1000 }]);
+  await control.rules([{ match: report, hold: true }]);
   await openMine(page, signIn, approver, '出差请示');
-  await page.locator('trip-approve').first().click();
+  await leaveBy(page.locator('trip-approve').first());
   await button(page, '同意').click();
-  await button(page, '直接同意').click();
+  await answer(page, '直接同意');
   const counts = async () => (await control.calls('model.call staff.getWaitApproveTripNumber')).length;
-  await button(page, '返回').click();
+  await back(page);
   const before = await counts();
+  await control.release();
   await expect.poll(counts).toBeGreaterThan(before);
-  await page.locator('trip-approve').nth(1).click();
+  await leaveBy(page.locator('trip-approve').nth(1));
   await expect(button(page, '同意')).toBeEnabled();
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
 });
@@ -136,8 +146,8 @@ test('who leaves while a decision is on its way is not offered the next request'
 test('a request with a stream goes on to its next approver', async ({ page, signIn }) => {
   await openRequest(page, signIn, approver, sampleId('trip', '王建国', 4));
   await button(page, '同意').click();
-  await button(page, '直接同意').click();
-  await page.getByRole('alertdialog').getByRole('button', { name: '取消' }).click();
+  await answer(page, '直接同意');
+  await answer(page, '取消');
   const steps = page.getByRole('list', { name: '审批进度' }).getByRole('listitem');
   await expect(steps).toHaveText([/沈知远\s*等待审批/, /周明轩\s*审批通过/, /王建国\s*出差人\s3人/]);
   await expect(button(page, '同意')).toHaveCount(0);

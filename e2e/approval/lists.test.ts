@@ -1,9 +1,11 @@
 import { type Page } from '@playwright/test';
 import { type Control, expect, test } from '../app';
+import { scrollToEnd } from '../booking/screen';
 import { lookOver } from '../look-over';
-import { applicant, approver, button, chooseFilter, openMine } from './screen';
+import { back, button, leaveBy } from '../screen';
+import { applicant, approver, chooseFilter, openMine } from './screen';
 
-const cards = (page: Page) => page.locator('trip-approve');
+const requestCards = (page: Page) => page.locator('trip-approve');
 
 /** What a method of the staff member was asked, call by call. */
 async function queries(control: Control, method: string): Promise<unknown[]> {
@@ -11,13 +13,6 @@ async function queries(control: Control, method: string): Promise<unknown[]> {
     (call) => call.arguments as [string, string, string, unknown[]],
   );
   return calls.filter(([, name]) => name === method).map(([, , , [query]]) => query);
-}
-
-async function scrollTo(page: Page, text: string): Promise<void> {
-  await expect(async () => {
-    await page.locator('list-end').scrollIntoViewIfNeeded();
-    await expect(page.getByText(text, { exact: true })).toBeVisible({ timeout: 300 });
-  }).toPass();
 }
 
 test("the approver's list is filtered, sorted and paged, and counted once for each choice", async ({
@@ -29,20 +24,19 @@ test("the approver's list is filtered, sorted and paged, and counted once for ea
   const { staffId } = server.signIn(approver);
   await openMine(page, signIn, approver, '出差请示');
   await expect(button(page, '返回')).toBeVisible();
-  await expect(cards(page)).toHaveCount(10);
-  await expect(cards(page).first()).toContainText(/\d\d-\d\d 至 \d\d-\d\d.*待我审批.*杭州 - .*总预算：￥\d/);
+  await expect(requestCards(page)).toHaveCount(10);
+  await expect(requestCards(page).first()).toContainText(/\d\d-\d\d 至 \d\d-\d\d.*待我审批.*杭州 - .*总预算：￥\d/);
   await lookOver(page);
-  await scrollTo(page, '没有更多');
-  expect(await cards(page).count()).toBeGreaterThan(20);
+  await scrollToEnd(page);
+  expect(await requestCards(page).count()).toBeGreaterThan(20);
 
-  await cards(page).first().click();
+  await leaveBy(requestCards(page).first());
   await expect(page.getByRole('heading', { name: '请示详情' })).toBeVisible();
-  await button(page, '返回').click();
-  await expect(cards(page)).toHaveCount(10);
+  await back(page);
+  await expect(requestCards(page)).toHaveCount(10);
 
   await chooseFilter(page, '未完结审批');
-  await expect(page.getByRole('heading', { name: '未完结审批' })).toBeVisible();
-  await expect(cards(page).first()).toContainText('未完结审批');
+  await expect(requestCards(page).first()).toContainText('未完结审批');
   await button(page, '排序').click();
   await page.getByRole('radio', { name: '最早出发' }).click();
 
@@ -63,10 +57,10 @@ test("the applicant's list leaves replaced requests out, and ends with its last 
 }) => {
   await openMine(page, signIn, applicant, '我的申请');
   await chooseFilter(page, '审批通过');
-  await expect(page.getByRole('heading', { name: '审批通过' })).toBeVisible();
-  await scrollTo(page, '没有更多');
+  await lookOver(page);
+  await scrollToEnd(page);
   await expect(page.getByText(/已修改|总预算/)).toHaveCount(0);
-  const shown = await cards(page).count();
+  const shown = await requestCards(page).count();
   expect(shown).toBeGreaterThan(40);
   // Two of the passed requests have given way to modifications.
   expect((await queries(control, 'getApproves')).at(-1)).toMatchObject({
@@ -84,17 +78,17 @@ test('a list that fails can be tried again, at its start and further down', asyn
   await control.rules([failure]);
   await openMine(page, signIn, approver, '出差请示');
   await button(page, '重新加载').click();
-  await expect(cards(page)).toHaveCount(10);
+  await expect(requestCards(page)).toHaveCount(10);
 
   await control.rules([failure]);
-  await scrollTo(page, '加载失败，点击重试');
+  await scrollToEnd(page, '加载失败，点击重试');
   await button(page, '加载失败，点击重试').click();
-  await expect(cards(page).nth(19)).toBeAttached();
+  await expect(requestCards(page).nth(19)).toBeAttached();
 
   await control.rules([failure]);
   await chooseFilter(page, '已撤销');
   await expect(page.getByRole('alert')).toContainText('系统繁忙');
-  await expect(cards(page)).toHaveCount(0);
+  await expect(requestCards(page)).toHaveCount(0);
   await button(page, '重新加载').click();
-  await expect(cards(page)).toContainText(['已撤销', '已撤销']);
+  await expect(requestCards(page)).toContainText(['已撤销', '已撤销']);
 });

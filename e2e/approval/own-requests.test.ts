@@ -1,6 +1,7 @@
 import { expect, test } from '../app';
 import { lookOver } from '../look-over';
-import { applicant, button, chooseFilter, openMine, openRequest, requests, sentTo } from './screen';
+import { answer, back, button, expectToast, leaveBy, openTab } from '../screen';
+import { applicant, chooseFilter, openMine, openRequest, requests, sentTo } from './screen';
 
 test('an applicant reads a request without its budget, and sees who pays and who travels', async ({
   page,
@@ -13,6 +14,7 @@ test('an applicant reads a request without its budget, and sees who pays and who
   await expect(page.getByRole('heading', { name: '申请详情' })).toBeVisible();
   await expect(page.getByText('￥100/人均.天')).toBeVisible();
   await expect(page.getByText('预算')).toHaveCount(0);
+  await lookOver(page);
 
   await expect(page.getByText('最早离开')).toBeVisible();
   await page.getByRole('button', { expanded: true }).last().click();
@@ -34,13 +36,13 @@ test('an applicant reads a request without its budget, and sees who pays and who
 test('a waiting request is withdrawn with a reason', async ({ page, signIn, control }) => {
   await openRequest(page, signIn, applicant, requests.waiting);
   await button(page, '撤销申请').click();
-  await button(page, '确认').click();
-  await expect(page.locator('ion-toast')).toContainText('请输入撤销原因');
+  await answer(page, '确认');
+  await expectToast(page, '请输入撤销原因');
 
   await button(page, '撤销申请').click();
   await page.getByPlaceholder('请输入撤销原因').fill('客户改期');
-  await button(page, '确认').click();
-  await expect(page.getByText('撤销成功')).toBeVisible();
+  await answer(page, '确认');
+  await expectToast(page, '撤销成功');
   await expect(page.getByText('撤销原因：客户改期')).toBeVisible();
   await expect(button(page, '撤销申请')).toHaveCount(0);
   expect(await sentTo(control, 'tripApprove.oaCancelTripApprove')).toEqual([
@@ -50,15 +52,15 @@ test('a waiting request is withdrawn with a reason', async ({ page, signIn, cont
 
 test('an approved trip is called off with a reason of at most twenty characters', async ({ page, signIn, control }) => {
   await openRequest(page, signIn, applicant, requests.passed);
-  for (const [length, answer] of [
+  for (const [length, outcome] of [
     [0, '撤销原因不可为空'],
     [21, '撤销原因不得超过20个字'],
     [20, '撤销成功'],
   ] as const) {
     await button(page, '撤销申请').click();
     await page.getByPlaceholder('20字以内').fill('改'.repeat(length));
-    await button(page, '确定').click();
-    await expect(page.getByText(answer)).toBeVisible();
+    await answer(page, '确定');
+    await expectToast(page, outcome);
   }
   expect(await sentTo(control, 'tripPlan.cancelTripPlan')).toEqual([{ id: requests.passed, remark: '改'.repeat(20) }]);
   await expect(page.getByText(`撤销原因：${'改'.repeat(20)}`)).toBeVisible();
@@ -68,20 +70,20 @@ test('an approved trip is called off with a reason of at most twenty characters'
 test('a modification is taken back, and the request before it holds again', async ({ page, signIn }) => {
   await openMine(page, signIn, applicant, '我的申请');
   await chooseFilter(page, '等待审批');
-  await page.getByRole('button', { name: '修改待审批' }).click();
+  await leaveBy(page.getByRole('button', { name: '修改待审批' }));
   await expect(page.getByText('修改原因： 客户调整了会议时间')).toBeVisible();
   await button(page, '撤回修改').click();
-  await button(page, '确定').click();
-  await expect(page.getByText('撤销成功!')).toBeVisible();
+  await answer(page, '确定');
+  await expectToast(page, '撤销成功!');
   await expect(page.getByRole('list', { name: '审批进度' })).toContainText('审批通过');
-  await button(page, '返回').click();
+  await back(page);
   await expect(page.getByRole('button', { name: '修改待审批' })).toHaveCount(0);
 });
 
 test('a rejected request opens the form with what was applied for', async ({ page, signIn }) => {
   await openRequest(page, signIn, applicant, requests.rejected);
   await expect(page.getByText('驳回原因:重新安排时间')).toBeVisible();
-  await button(page, '修改申请单').click();
+  await leaveBy(button(page, '修改申请单'));
   await expect(page.getByRole('button', { name: '拜访客户并洽谈明年的框架合同' })).toBeVisible();
   await expect(page.getByRole('button', { name: /出发.*杭州/ })).toBeVisible();
 });
@@ -89,15 +91,17 @@ test('a rejected request opens the form with what was applied for', async ({ pag
 test('where requests pass by themselves, a withdrawn one shows its history', async ({ page, signIn, control }) => {
   await signIn('13800000001');
   await page.goto('./');
-  await page.getByRole('heading', { name: '杭州云岭智能科技有限公司' }).click();
-  await button(page, '上海禾木设计咨询有限公司').click();
+  await button(page, '杭州云岭智能科技有限公司').click();
+  await answer(page, '上海禾木设计咨询有限公司');
+  await expectToast(page, '切换成功');
   await expect(page.getByRole('heading', { name: '上海禾木设计咨询有限公司' })).toBeVisible();
-  await page.getByRole('tab', { name: '我的' }).click();
-  await page.getByRole('button', { name: '我的申请' }).click();
-  await page.getByRole('button', { name: '已撤销' }).click();
+  await openTab(page, '我的');
+  await leaveBy(page.getByRole('button', { name: '我的申请' }));
+  await leaveBy(page.getByRole('button', { name: '已撤销' }));
   await button(page, '查看审批详情').click();
   await expect(page.locator('ion-modal').getByRole('listitem')).toHaveText([
     /提交审批\s*\d{4}-\d\d-\d\d \d\d:\d\d:\d\d\s*沈知远/,
   ]);
+  await lookOver(page);
   expect(await control.calls('travelBudget.getTravelPolicyBudgetNew')).toEqual([]);
 });

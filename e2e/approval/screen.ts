@@ -1,6 +1,7 @@
 import { type Page } from '@playwright/test';
 import { sampleId } from '../../local-server/core/samples';
-import { type Control, type SignIn } from '../app';
+import { type Control, type SignIn, expect } from '../app';
+import { leaveBy, openTab } from '../screen';
 
 export const applicant = '13800000002';
 export const approver = '13800000003';
@@ -14,25 +15,25 @@ export const requests = {
   passed: sampleId('trip', '林晓舟', 15),
 };
 
-export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
-
 /** Opens a request as a link does: the approver in their view, others in the applicant's. */
 export async function openRequest(page: Page, signIn: SignIn, mobile: string, id: string): Promise<void> {
   await signIn(mobile);
   await page.goto(`./#/trip-approval/approve-detail/${id}/${Number(mobile === approver)}`);
 }
 
-/** Opens an entry of the personal centre. */
+/** Opens a page from the personal centre. */
 export async function openMine(page: Page, signIn: SignIn, mobile: string, entry: string): Promise<void> {
   await signIn(mobile);
   await page.goto('./');
-  await page.getByRole('tab', { name: '我的' }).click();
-  await page.getByRole('button', { name: entry }).click();
+  await openTab(page, '我的');
+  await leaveBy(page.getByRole('button', { name: entry }));
 }
 
+/** The title names the filter once its list is there. */
 export async function chooseFilter(page: Page, name: string): Promise<void> {
   await page.getByRole('heading', { level: 1 }).getByRole('button').click();
   await page.getByRole('radio', { name }).click();
+  await expect(page.getByRole('heading', { name, level: 1 })).toBeVisible();
 }
 
 /** What the calls of a remote operation were given first. */

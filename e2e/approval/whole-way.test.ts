@@ -1,6 +1,7 @@
 import { expect, test } from '../app';
-import { fillIn, openForm, picker, row, stay } from '../application/form';
-import { applicant, approver, button } from './screen';
+import { closed, fillIn, openForm, picker, row, stay } from '../application/form';
+import { answer, button, leaveBy, openTab } from '../screen';
+import { applicant, approver } from './screen';
 
 const lastApprover = '13800000001';
 
@@ -14,6 +15,7 @@ test('a request is rejected, sent again as it was, and passed by both approvers 
     await row(page, '提交审批').click();
     await button(page, '查看申请单').click();
     await expect(steps).toHaveText([/周明轩\s*等待审批/, /林晓舟\s*出差人\s2人/]);
+    await expect(page).toHaveURL(/approve-detail/);
     return page.url().split('/').at(-2)!;
   };
   const open = async (mobile: string, id: string) => {
@@ -25,10 +27,11 @@ test('a request is rejected, sent again as it was, and passed by both approvers 
   await openForm(page);
   await fillIn(page, '工业质检升级');
   await row(page, '出差人').click();
-  await page.getByRole('tab', { name: '组织架构' }).click();
+  await openTab(page, '组织架构');
   await row(page, '产品研发中心').click();
   await page.getByRole('checkbox', { name: '叶知秋' }).click();
   await picker(page).getByRole('button', { name: '确定' }).click();
+  await closed(page);
   await expect(row(page, '出差人')).toContainText('2人');
   const first = await submit();
 
@@ -38,7 +41,7 @@ test('a request is rejected, sent again as it was, and passed by both approvers 
   await expect(page.getByText('驳回原因:重新安排时间')).toBeVisible();
 
   await open(applicant, first);
-  await button(page, '修改申请单').click();
+  await leaveBy(button(page, '修改申请单'));
   await expect(stay(page)).toContainText('客户拜访');
   const second = await submit();
   const applications = (await control.calls('travelBudget.getTravelPolicyBudgetNew'))
@@ -52,7 +55,7 @@ test('a request is rejected, sent again as it was, and passed by both approvers 
   ] as const) {
     await open(mobile, second);
     await button(page, '同意').click();
-    await button(page, '直接同意').click();
+    await answer(page, '直接同意');
     await expect(page.locator('process-line li').first()).toHaveText(newest);
   }
   await open(applicant, second);

@@ -4,8 +4,8 @@ import { type EAuditStatus } from '@models/trip/invoice.enums';
 import { ETripType } from '@models/trip/trip.enums';
 import { sampleClaim } from '../../local-server/testing/sample-claims';
 import { row } from '../company/management';
-import { button, heading } from '../screen';
 import { takePhoto } from '../photo';
+import { button, heading, leaveBy } from '../screen';
 
 export const refusal = { code: -500, msg: '系统繁忙' };
 
@@ -30,19 +30,24 @@ export async function openExpenses(
 }
 
 export async function openInvoices(page: Page, type = ETripType.HOTEL): Promise<void> {
-  await itemOf(page, type).getByRole('button', { name: /票据/ }).click();
+  await leaveBy(itemOf(page, type).getByRole('button', { name: /票据/ }));
   await expect(heading(page, '添加票据')).toBeVisible();
 }
 
 export async function choose(page: Page, form: Locator, field: string, choice: string): Promise<void> {
   await row(form, field).click();
   await page.getByRole('radio', { name: choice, exact: true }).click();
-  await expect(page.getByRole('radiogroup')).toHaveCount(0);
+  await expect(page.locator('ion-popover')).toHaveCount(0);
+}
+
+export async function closeModal(page: Page, name: string): Promise<void> {
+  await button(page.locator('ion-modal'), name).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
 }
 
 export async function upload(page: Page, form: Locator): Promise<void> {
   await form.getByLabel('上传票据').setInputFiles(await takePhoto(page, 200, 120));
-  await button(page, '确定').click();
+  await closeModal(page, '确定');
 }
 
 /** Enters an invoice of today with its picture, on the invoice page. */
@@ -54,7 +59,7 @@ export async function enterInvoice(page: Page, amount: number, kind: string): Pr
   await expect(form.getByRole('img', { name: '已上传的票据' })).toBeVisible();
   await choose(page, form, '类型', kind);
   await button(form, '发票日期').click();
-  await button(page.locator('ion-modal'), '确定').click();
+  await closeModal(page, '确定');
   await button(form, '确认').click();
   await expect(card(page)).toContainText(`¥${amount}`);
 }

@@ -1,9 +1,9 @@
 import { expect, test } from '../app';
 import { ETripType } from '@models/trip/trip.enums';
-import { sent } from '../company/management';
-import { answer, button, expectToast, heading, shownText } from '../screen';
+import { row, sent } from '../company/management';
 import { lookOver } from '../look-over';
-import { card, choose, itemOf, openExpenses, openInvoices, refusal, upload } from './invoice-page';
+import { answer, back, button, expectToast, heading, leaveBy, shownText } from '../screen';
+import { card, choose, closeModal, itemOf, openExpenses, openInvoices, refusal, upload } from './invoice-page';
 
 const { OUT_TRIP } = ETripType;
 
@@ -25,9 +25,13 @@ test('an invoice is entered with its picture, survives a refusal, and is made on
   await form.getByLabel('票据金额').pressSequentially('35.509');
   await expect(form.getByLabel('票据金额')).toHaveValue('35.50');
   await choose(page, form, '分类', '火车票');
-  await choose(page, form, '类型', '快递费');
+  await row(form, '类型').click();
+  await expect(page.getByRole('radio', { name: '快递费' })).toBeVisible();
+  await lookOver(page);
+  await page.getByRole('radio', { name: '快递费' }).click();
+  await expect(page.locator('ion-popover')).toHaveCount(0);
   await button(form, '发票日期').click();
-  await button(page.locator('ion-modal'), '取消').click();
+  await closeModal(page, '取消');
   await form.getByLabel('备注').fill('车票寄到公司');
 
   await control.rules([{ match: 'POST /upload/ajax-upload-file', times: 1, status: 500 }]);
@@ -41,13 +45,14 @@ test('an invoice is entered with its picture, survives a refusal, and is made on
   const save = 'tripPlan.saveTripDetailInvoice';
   await control.rules([
     { match: save, times: 1, error: refusal },
-    { match: save, delay: 300 },
+    { match: save, hold: true },
   ]);
   await button(form, '确认').click();
   await expectToast(page, refusal.msg);
   await button(form, '确认').focus();
   await page.keyboard.press('Enter');
   await page.keyboard.press('Enter');
+  await control.release();
   await expect(form).toHaveCount(0);
   await expect(card(page)).toContainText(
     /¥35\.5\s*类型\s*火车快递费\s*发票日期\s*\d{4}-\d\d-\d\d\s*备注\s*车票寄到公司/,
@@ -70,14 +75,16 @@ test('an invoice is entered with its picture, survives a refusal, and is made on
   const canvas = page.locator('#previewImg canvas');
   await expect(canvas).toBeVisible();
   await expect(canvas).toHaveJSProperty('width', 200);
-  expect((await canvas.boundingBox())!.width).toBe(page.viewportSize()!.width);
+  await expect.poll(async () => (await canvas.boundingBox())?.width).toBe(page.viewportSize()!.width);
+  await lookOver(page);
   await canvas.click();
+  await expect(canvas).toHaveCount(0);
 
   // The next form starts empty, and giving it up leaves the page.
   await button(page, '添加票据').click();
   await expect(form.getByLabel('票据金额')).toHaveValue('');
   await expect(form.getByText('上传票据')).toBeInViewport();
-  await button(form, '取消').click();
+  await leaveBy(button(form, '取消'));
   await expect(itemOf(page, OUT_TRIP)).toContainText('查看票据');
 });
 
@@ -119,7 +126,7 @@ test('a failed invoice goes back to audit with what was saved, and with nothing 
   await expect(remark).toHaveCount(0);
   expect((await sent(control, update))[1]).toEqual({ id, remark: '已换清晰的照片', status: 0, auditRemark: '' });
 
-  await button(page, '返回').click();
+  await back(page);
   await expect(shownText(page, `${failed - 1} 张票据审核未通过`)).toBeVisible();
   await expect(itemOf(page, OUT_TRIP).getByRole('button')).toHaveText('查看票据');
   expect(await sent(control, 'tripPlan.updateTripPlan')).toEqual([{ id: detail.tripPlanId, readNumber: 1 }]);
@@ -134,6 +141,8 @@ test("the auditor's remark follows the slide, and an invoice goes only once the 
   await openInvoices(page, OUT_TRIP);
   const remark = page.getByText('发票不清晰，请重新上传');
   await button(page, '选择添加方式').click();
+  await expect(button(page, '手动添加')).toBeVisible();
+  await lookOver(page);
   await button(page, '手动添加').click();
   await expect(page.getByRole('region', { name: '新票据' })).toBeInViewport({ ratio: 0.5 });
   await expect(page.locator('ion-popover')).toHaveCount(0);
@@ -147,18 +156,19 @@ test("the auditor's remark follows the slide, and an invoice goes only once the 
 
   const deletion = 'tripPlan.deleteTripDetailInvoice';
   await control.rules([{ match: deletion, times: 1, error: refusal }]);
-  for (const [choice, outcome] of [
-    ['取消', '1张票据'],
-    ['确定', refusal.msg],
-    ['确定', '0张票据'],
-  ]) {
+  const remove = async (choice: string) => {
     await button(card(page), '删除').click();
     await expect(page.getByRole('alertdialog', { name: '提示' })).toContainText('删除操作无法恢复，确认删除？');
     await answer(page, choice);
-    await expect(shownText(page, outcome)).toBeVisible();
-  }
+  };
+  await remove('取消');
+  await remove('确定');
+  await expectToast(page, refusal.msg);
+  await expect(page.getByText('1张票据')).toBeVisible();
+  await remove('确定');
+  await expect(page.getByText('0张票据')).toBeVisible();
   expect(await sent(control, deletion)).toHaveLength(2);
-  await button(page, '返回').click();
+  await back(page);
   await expect(itemOf(page, OUT_TRIP)).toContainText('上传交通票据');
 });
 
@@ -168,15 +178,16 @@ test('invoices in audit can only be looked at, and a page that fails to load say
   control,
 }) => {
   await openExpenses(page, signIn, 'AUDITING');
+  // Every item has its invoices by now, so the refusal is for the tap alone.
+  await expect(page.locator('tp-detail-item', { hasNotText: '查看票据' })).toHaveCount(0);
   const allowance = page.locator('tp-detail-item', { hasText: '补' }).getByRole('button', { name: '查看票据' }).first();
-  await expect(allowance).toBeVisible();
   await control.rules([{ match: 'tripPlan.getTripDetailInvoices', error: refusal }]);
   await allowance.click();
   await expectToast(page, refusal.msg);
   await expect(heading(page, '添加票据')).toHaveCount(0);
 
   await control.rules([]);
-  await allowance.click();
+  await leaveBy(allowance);
   await expect(page.locator('add-invoice')).toContainText(/补助: \p{Script=Han}+\s*20张票据/u);
   await expect(page.getByRole('button', { name: /添加|删除|修改/ })).toHaveCount(0);
   expect(await sent(control, 'tripPlan.updateTripPlan')).toEqual([]);
@@ -192,6 +203,7 @@ test('the link to a trip leads on to the home page, which a reload keeps', async
   await openExpenses(page, signIn, 'WAIT_UPLOAD');
   await button(page, '首页').click();
   await expect(page.getByRole('button', { name: '福利商城' })).toBeVisible();
+  await expect(page).not.toHaveURL(/make-expense/);
   await page.reload();
   await expect(page.getByRole('tab', { name: '我的' })).toBeVisible();
 });

@@ -1,9 +1,10 @@
 import { type Page } from '@playwright/test';
 import { type SignIn, expect, test } from '../app';
 import { row, sent } from '../company/management';
-import { answer, button, expectToast, heading } from '../screen';
 import { lookOver } from '../look-over';
-import { card, itemOf, openExpenses, openInvoices, refusal } from './invoice-page';
+import { answer, back, button, expectToast, leaveBy, openTab } from '../screen';
+import { openLine } from '../workshop/line';
+import { card, closeModal, itemOf, openExpenses, openInvoices, refusal } from './invoice-page';
 
 const supplier = (page: Page) => row(page, '携程商旅');
 const order = (page: Page, text: string) => page.getByRole('checkbox', { name: text });
@@ -11,6 +12,7 @@ const order = (page: Page, text: string) => page.getByRole('checkbox', { name: t
 async function toSuppliers(page: Page): Promise<void> {
   await button(page, '选择添加方式').click();
   await button(page, '关联订单').click();
+  await expect(page.locator('ion-popover')).toHaveCount(0);
   await expect(supplier(page)).toBeVisible();
 }
 
@@ -43,8 +45,7 @@ test('a login is stored once the supplier has accepted it, and shows nowhere els
   await saveLogin(page, 'wrong');
   await expectToast(page, '验证失败');
   await lookOver(page);
-  await button(page.locator('ion-modal'), '返回').click();
-  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await closeModal(page, '返回');
   await expect(supplier(page)).toContainText('未绑定');
 
   await supplier(page).click();
@@ -62,16 +63,14 @@ test('a login is stored once the supplier has accepted it, and shows nowhere els
   const stored = await page.evaluate(() => JSON.stringify([localStorage, sessionStorage]));
   expect(stored + logged.join()).not.toContain('abc123');
 
-  await page.goto('./config.json');
-  await page.goto('./#/workshop/lines');
-  await row(page, '绑定或解绑供应商').click();
+  await openLine(page, signIn, '绑定或解绑供应商');
   await expect(page.getByPlaceholder('输入携程商旅用户名')).toHaveValue('xiaozhou');
   await expect(page.getByPlaceholder('输入密码')).toHaveValue('');
   for (const choice of ['取消', '确定解除']) {
     await button(page, '解除绑定').click();
     await answer(page, choice);
   }
-  await expect(heading(page, '绑定账号')).toHaveCount(0);
+  await expect(page.locator('ion-modal')).toHaveCount(0);
   expect(await sent(control, 'staff.deleteStaffSupplierInfo')).toHaveLength(1);
 });
 
@@ -84,7 +83,7 @@ test('related orders are on the invoice page at once, also where others failed',
   await supplier(page).click();
   await expectToast(page, refusal.msg);
 
-  await supplier(page).click();
+  await leaveBy(supplier(page));
   await expect(order(page, '国贸')).toContainText(
     /个人账户支付\s*\d\d-\d\d \d\d:\d\d 入住\s*¥1360元\s*入住人：林晓舟,张伟/,
   );
@@ -100,18 +99,18 @@ test('related orders are on the invoice page at once, also where others failed',
   await expect(card(page).getByRole('button')).toHaveCount(0);
 
   await toSuppliers(page);
-  await supplier(page).click();
+  await leaveBy(supplier(page));
   await order(page, 'G7304').click();
-  await page.getByRole('tab', { name: '已关联' }).click();
+  await openTab(page, '已关联');
   await expect(page.getByRole('checkbox')).toHaveCount(1);
   await order(page, '国贸').click();
-  await page.getByRole('tab', { name: '未关联' }).click();
+  await openTab(page, '未关联');
   await button(page, '完成').click();
   await expect(page.getByRole('alertdialog', { name: '提示' })).toContainText('1条关联成功, 1条关联失败');
   await answer(page, '确定');
   await expect(order(page, 'G7304')).toBeChecked();
-  for (const shown of [supplier(page), page.getByText('2张票据'), itemOf(page).getByText('查看票据')]) {
-    await button(page, '返回').click();
-    await expect(shown).toBeVisible();
+  for (const below of [supplier(page), page.getByText('2张票据'), itemOf(page).getByText('查看票据')]) {
+    await back(page);
+    await expect(below).toBeVisible();
   }
 });

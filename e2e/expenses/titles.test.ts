@@ -1,8 +1,18 @@
-import { expect, test } from '../app';
+import { type Page } from '@playwright/test';
+import { type Control, expect, test } from '../app';
 import { manage, row, sent } from '../company/management';
-import { answer, button, expectToast, heading } from '../screen';
 import { lookOver } from '../look-over';
+import { answer, back, button, doubleTap, expectToast, heading, leaveBy } from '../screen';
 import { refusal } from './invoice-page';
+
+/** The server refuses. The button can't be used while it is asked. */
+async function saveInVain(page: Page, control: Control, match: string): Promise<void> {
+  await control.rules([{ match, times: 1, hold: true, error: refusal }]);
+  await button(page, '保存').click();
+  await expect(button(page, '保存')).toBeDisabled();
+  await control.release();
+  await expect(button(page, '保存')).toBeEnabled();
+}
 
 test('a title is checked, made once, and deleted; both lead back to the management index', async ({
   page,
@@ -12,7 +22,7 @@ test('a title is checked, made once, and deleted; both lead back to the manageme
   await manage(page, signIn, ['发票抬头']);
   await expect(heading(page, '企业发票抬头')).toBeVisible();
   await lookOver(page);
-  await button(page, '新增发票抬头').click();
+  await leaveBy(button(page, '新增发票抬头'));
   await page.getByLabel('税号').fill('9133');
   await page.getByLabel('电话号码').focus();
   await expectToast(page, '税号长度为15位、18位、20位');
@@ -24,41 +34,35 @@ test('a title is checked, made once, and deleted; both lead back to the manageme
   await page.getByLabel('名称').fill(typed.name);
   await page.getByLabel('税号').fill(typed.dutyNumber);
   const create = 'company.createInvoiceTitle';
-  await control.rules([
-    { match: create, times: 1, error: refusal },
-    { match: create, delay: 300 },
-  ]);
-  await button(page, '保存').click();
-  await expect.poll(() => sent(control, create)).toHaveLength(1);
-  await button(page, '保存').dblclick();
-  await row(page, '发票抬头').click();
+  await saveInVain(page, control, create);
+  await doubleTap(button(page, '保存'));
+  await leaveBy(row(page, '发票抬头'));
   expect(await sent(control, create)).toEqual(Array(2).fill({ ...typed, companyId: expect.any(String) }));
 
-  await row(page, typed.name).click();
+  await leaveBy(row(page, typed.name));
   await expect(page.getByText('--')).toHaveCount(4);
   await lookOver(page);
   for (const choice of ['取消', '确定']) {
     await button(page, '删除').click();
     await answer(page, choice);
   }
-  await row(page, '发票抬头').click();
+  await leaveBy(row(page, '发票抬头'));
   await expect(heading(page, '企业发票抬头')).toBeVisible();
   await expect(row(page, typed.name)).toHaveCount(0);
 });
 
 test('what was typed into a title and given up is neither shown nor sent later', async ({ page, signIn, control }) => {
   const update = 'company.updateInvoiceTitle';
-  await control.rules([{ match: update, times: 1, error: refusal }]);
   await manage(page, signIn, ['发票抬头']);
-  await page.getByRole('button', { name: '税号' }).first().click();
-  await button(page, '修改').click();
+  await leaveBy(page.getByRole('button', { name: '税号' }).first());
+  await leaveBy(button(page, '修改'));
   await page.getByLabel('单位地址').fill('写错的地址');
-  await button(page, '保存').click();
-  await expect.poll(() => sent(control, update)).toHaveLength(1);
-  await button(page, '返回').click();
+  await lookOver(page);
+  await saveInVain(page, control, update);
+  await back(page);
   await expect(page.getByText('杭州市高新区创新路 18 号')).toBeVisible();
 
-  await button(page, '修改').click();
+  await leaveBy(button(page, '修改'));
   await page.getByLabel('电话号码').fill('');
   await button(page, '保存').click();
   await expect(row(page, '发票抬头')).toBeVisible();

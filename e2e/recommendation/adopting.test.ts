@@ -1,12 +1,14 @@
-import { type Locator, type Page } from '@playwright/test';
+import { type Page } from '@playwright/test';
 import { type SignIn, expect, test } from '../app';
-import { applicant, button, sentTo } from '../approval/screen';
+import { applicant, sentTo } from '../approval/screen';
 import { FakeShell } from '../fake-shell';
 import { lookOver } from '../look-over';
+import { back, button, cards, doubleTap, expectToast, heading, leaveBy, openTab } from '../screen';
 import {
   adoptButton,
   cardsOf,
   expectAdopted,
+  hotelOn,
   numberField,
   openChange,
   openSolutions,
@@ -21,14 +23,10 @@ const confirmSolution = `POST ${path('confirmSolution')}`;
 
 const home = (page: Page) => page.getByRole('tab', { name: '首页', selected: true });
 
-/** Faster than the screen can follow. */
-const tapTwice = (target: Locator) => target.evaluate((element: HTMLElement) => [element.click(), element.click()]);
-
 async function openIdentity(page: Page, signIn: SignIn): Promise<void> {
   await openSolutions(page, signIn);
   await cardsOf(page).first().getByRole('checkbox').click();
-  await adoptButton(page).click();
-  await expect(numberField(page)).toBeVisible();
+  await leaveBy(adoptButton(page));
 }
 
 test('routes are adopted once, in the order taken, and then show on the trips tab', async ({
@@ -38,24 +36,27 @@ test('routes are adopted once, in the order taken, and then show on the trips ta
 }) => {
   await signIn(applicant);
   await page.goto('./');
-  await page.getByRole('tab', { name: '行程' }).click();
+  await openTab(page, '行程');
   await expect(button(page, '已采纳')).toHaveCount(1);
   const trips = page.locator('section', { has: page.locator('approve-date') });
-  const open = trips.filter({ hasText: '杭州-', has: button(page, 'rudi') }).first();
+  const open = trips.filter({ hasText: '杭州', has: button(page, 'rudi') }).first();
+  await expect(open.locator('approve-date')).toContainText(/\d\d-\d\d - \d\d-\d\d/);
   const trip = trips.filter({ hasText: await open.locator('approve-date').innerText() });
-  await open.getByRole('button', { name: 'rudi' }).click();
+  await leaveBy(button(open, 'rudi'));
   const offers = await openChange(page, 2);
   await button(page, '查看更多').click();
   await offers.nth(5).getByText('入住').click();
+  await expect(adoptButton(page)).toHaveText('采纳方案(1)');
   await cardsOf(page).first().getByRole('checkbox').click();
   const prices = [await priceOn(cardsOf(page).nth(0)), await priceOn(cardsOf(page).nth(1))];
 
-  await tapTwice(adoptButton(page));
+  await doubleTap(adoptButton(page));
+  await expect(heading(page, '填写身份信息')).toBeVisible();
   await expect(numberField(page)).toHaveValue(/^33010619920315/);
   await lookOver(page);
-  await button(page, '返回').click();
-  await adoptButton(page).click();
-  await tapTwice(button(page, '确认提交'));
+  await back(page);
+  await leaveBy(adoptButton(page));
+  await doubleTap(button(page, '确认提交'));
   await expect(success(page)).toBeVisible();
   await lookOver(page);
 
@@ -70,13 +71,13 @@ test('routes are adopted once, in the order taken, and then show on the trips ta
 
   await button(page, '返回首页').click();
   await expect(home(page)).toBeVisible();
-  await page.getByRole('tab', { name: '行程' }).click();
+  await openTab(page, '行程');
   await expect(button(page, '已采纳')).toHaveCount(2);
-  await trip.getByRole('button', { name: '已采纳' }).click();
+  await leaveBy(button(trip, '已采纳'));
   await expectAdopted(page, prices);
   await expect(page.getByRole('heading', { name: /月\d\d日$/ })).toHaveCount(1);
   await lookOver(page);
-  await page.getByRole('button', { name: /店）/ }).click();
+  await hotelOn(cards(page)).click();
   await expect(page.getByRole('dialog', { name: '酒店详情' })).toBeVisible();
 });
 
@@ -86,7 +87,7 @@ test('a route that cannot be stored is reported, and does not stop the adoption'
     { match: 'recommendation.createTravelRoute', error: { code: -500, msg: '保存失败' } },
   ]);
   await openIdentity(page, signIn);
-  await expect(page.getByText('保存失败')).toBeVisible();
+  await expectToast(page, '保存失败');
   await button(page, '确认提交').click();
   await expect(success(page)).toBeVisible();
 });
@@ -94,14 +95,16 @@ test('a route that cannot be stored is reported, and does not stop the adoption'
 test('who goes back while the routes are being stored is not asked for a number', async ({ page, signIn, control }) => {
   await openSolutions(page, signIn);
   await control.rules([
-    { match: 'recommendation.getTravelRoute', delay: 2000, reply: null },
+    { match: 'recommendation.getTravelRoute', hold: true, reply: null },
     { match: 'recommendation.createTravelRoute', error: { code: -500, msg: '保存失败' } },
   ]);
   await cardsOf(page).first().getByRole('checkbox').click();
   await adoptButton(page).click();
   await page.goBack();
-  await expect(page.getByText('保存失败')).toBeVisible();
-  await page.getByRole('tab', { name: '我的' }).click();
+  await expect(page.locator('recommend-item')).toHaveCount(0);
+  await control.release();
+  await expectToast(page, '保存失败');
+  await openTab(page, '我的');
   await expect(button(page, '个人信息')).toBeVisible();
   expect(await control.calls('staff.getIdentityInfoBy')).toEqual([]);
 });
@@ -116,14 +119,15 @@ test('a changed number is checked, and kept only once the solution is adopted', 
     [` ${otherNumber}`, '你输入的身份证长度或格式错误'],
     [otherNumber, '采纳失败，请重新提交'],
     [otherNumber, '服务繁忙'],
-    [otherNumber, '组合订单提交成功'],
   ];
   for (const [number, outcome] of attempts) {
-    expect(await control.calls('staff.updateIdentityInfo')).toEqual([]);
     await numberField(page).fill(number);
     await button(page, '确认提交').click();
-    await expect(page.getByText(outcome)).toBeVisible();
+    await expectToast(page, outcome);
   }
+  expect(await control.calls('staff.updateIdentityInfo')).toEqual([]);
+  await button(page, '确认提交').click();
+  await expect(success(page)).toBeVisible();
   expect(await control.calls(confirmSolution)).toHaveLength(3);
   const [update] = await control.calls('staff.updateIdentityInfo');
   expect(update.arguments).toEqual([expect.any(String), { idNo: otherNumber }]);
@@ -141,7 +145,7 @@ test('a first number is stored as a new card; a failure of that stops nothing an
     { match: 'staff.createIdentityInfo', error: { code: -500, msg: `${otherNumber} 已存在` } },
   ]);
   await openIdentity(page, signIn);
-  await expect(page.getByText('读取证件失败')).toBeVisible();
+  await expectToast(page, '读取证件失败');
   await expect(numberField(page)).toHaveValue('');
   await numberField(page).fill(otherNumber);
   await button(page, '确认提交').click();
@@ -156,7 +160,7 @@ for (const way of ['关闭', 'the back key', "the browser's back button"]) {
   test(`${way} leads home from the success page`, async ({ page, signIn }) => {
     const phone = way === 'the back key' ? await FakeShell.install(page) : undefined;
     await openIdentity(page, signIn);
-    await button(page, '确认提交').click();
+    await leaveBy(button(page, '确认提交'));
     await expect(success(page)).toBeVisible();
     if (way === '关闭') await button(page, way).click();
     else await (phone ? phone.pressBack() : page.goBack());

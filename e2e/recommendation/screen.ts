@@ -15,6 +15,9 @@ export const cardsOf = (page: Page, solution = 1) =>
 
 export const priceOn = async (card: Locator) => Number((await card.locator('.cf-amount').innerText()).slice(1));
 
+/** The name on the card of a stay. Which hotel that is depends on the day's prices. */
+export const hotelOn = (card: Locator) => card.locator('button.hotel');
+
 export const adoptButton = (page: Page) => page.getByRole('button', { name: /^采纳方案/ });
 
 export const numberField = (page: Page) => page.getByLabel('身份证信息');

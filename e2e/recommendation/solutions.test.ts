@@ -1,7 +1,8 @@
 import { expect, test } from '../app';
-import { applicant, button } from '../approval/screen';
+import { applicant } from '../approval/screen';
 import { lookOver } from '../look-over';
-import { adoptButton, cardsOf, openChange, openSolutions, path, priceOn, tripId } from './screen';
+import { back, button, expectToast, leaveBy } from '../screen';
+import { adoptButton, cardsOf, hotelOn, openChange, openSolutions, path, priceOn, tripId } from './screen';
 
 const autoRecommend = `GET ${path(`autoRecommend/${tripId}`)}`;
 
@@ -26,13 +27,15 @@ test('a taken route stands in every solution, also after reloads that are refuse
 
   for (const rule of [{ error: { code: -1, msg: '暂无方案' } }, { status: 500, body: { msg: '推荐服务繁忙' } }]) {
     await control.rules([{ match: autoRecommend, ...rule }]);
-    await button(page, '使用说明').click();
+    await leaveBy(button(page, '使用说明'));
     await expect(page.getByRole('heading', { name: '轻松一键预订！' })).toBeVisible();
-    await lookOver(page);
-    await button(page, '返回').click();
+    if (rule.error) await lookOver(page);
+    const asked = (await control.calls(autoRecommend)).length;
+    await back(page);
+    await expect.poll(() => control.calls(autoRecommend)).toHaveLength(asked + 1);
     await expect(otherStay.getByRole('checkbox')).toBeChecked();
   }
-  await expect(page.getByText('推荐服务繁忙')).toBeVisible();
+  await expectToast(page, '推荐服务繁忙');
   await expect(page.getByText('暂无方案')).toHaveCount(0);
 
   await stay.getByRole('checkbox').click();
@@ -53,7 +56,7 @@ test('a failed load can be tried again, and a trip may have no solutions', async
 
 test("a hotel's name opens its details and takes nothing", async ({ page, signIn }) => {
   await openSolutions(page, signIn);
-  await cardsOf(page).nth(1).getByRole('button', { name: /店）/ }).click();
+  await hotelOn(cardsOf(page).nth(1)).click();
   const details = page.getByRole('dialog', { name: '酒店详情' });
   await expect(details).toContainText(/可免费取消.*\d\d月\d\d日入住 \d\d月\d\d日离开 共\d晚\s*22m2 大床 有窗 不含早/);
   await expect(details.getByRole('link', { name: '联系商家' })).toHaveAttribute('href', /^tel:400-/);
@@ -72,10 +75,11 @@ test('a step is swapped for an offer from the long list, which comes in five pag
   await openSolutions(page, signIn);
   await openChange(page, 1);
   await expect(page.locator('ion-modal').getByRole('heading', { name: /^杭州-\p{Script=Han}+$/u })).toBeVisible();
-  await button(page, '自行预订').click();
+  await leaveBy(button(page, '自行预订'));
   await expect(button(page, '预订住宿').first()).toBeVisible();
   await page.goBack();
   await button(page, '取消').click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
   await expect(adoptButton(page)).toHaveText('采纳方案(0)');
 
   const offers = await openChange(page, 2);
@@ -85,10 +89,12 @@ test('a step is swapped for an offer from the long list, which comes in five pag
   await button(page, '查看更多').click();
   await expect(offers).toHaveCount(20);
   await expect(button(page, '查看更多')).toHaveCount(0);
-  for (const count of [40, 60, 80, 100]) {
+  // Only a movement asks for more, and none that comes while a page is still being added.
+  await expect(async () => {
+    await offers.first().scrollIntoViewIfNeeded();
     await offers.last().scrollIntoViewIfNeeded();
-    await expect(offers).toHaveCount(count);
-  }
+    await expect(offers).toHaveCount(100, { timeout: 300 });
+  }).toPass({ intervals: [100] });
   await expect(page.locator('ion-infinite-scroll')).toHaveCount(0);
   expect((await control.calls(`POST ${path('changeRouteList')}`)).map(({ body }) => body)).toEqual(
     [0, 1, 2, 3, 4].map((offset) => ({

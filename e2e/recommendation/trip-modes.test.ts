@@ -1,14 +1,9 @@
-import { type Page } from '@playwright/test';
-import { type SignIn, expect, test } from '../app';
-import { applicant, button, sentTo } from '../approval/screen';
+import { expect, test } from '../app';
+import { sentTo } from '../approval/screen';
 import { lookOver } from '../look-over';
+import { answer, button, cards, leaveBy } from '../screen';
+import { openLine } from '../workshop/line';
 import { priceOn } from './screen';
-
-async function openLine(page: Page, signIn: SignIn, title: string): Promise<void> {
-  await signIn(applicant);
-  await page.goto('./#/workshop/lines');
-  await page.getByRole('button', { name: title }).click();
-}
 
 test('the ways to make a journey are compared, and booking starts from a supplier', async ({
   page,
@@ -16,40 +11,39 @@ test('the ways to make a journey are compared, and booking starts from a supplie
   control,
 }) => {
   await openLine(page, signIn, '出行方式');
-  const cards = page.getByRole('article');
-  await expect(cards.first()).toContainText(/\d\d:\d\d.*\d+小时\d+分.*[12]家供应商\s*￥[\d.]+\s*起\/人/);
+  const ways = cards(page);
+  await expect(ways.first()).toContainText(/\d\d:\d\d.*\d+小时\d+分.*[12]家供应商\s*￥[\d.]+\s*起\/人/);
   await expect(page.getByText(/最晚到达 \d\d月\d\d日 10:00/)).toBeVisible();
 
   await button(page, '排序').click();
-  await button(page, '价格排序').click();
-  await expect(button(page, '价格排序')).toHaveCount(0);
-  const fares = await Promise.all((await cards.all()).map(priceOn));
+  await answer(page, '价格排序');
+  const fares = await Promise.all((await ways.all()).map(priceOn));
   expect(fares).toEqual([...fares].sort((a, b) => a - b));
 
-  await cards.last().getByRole('button', { name: '起/人' }).click();
-  const seller = cards.last().getByRole('listitem').first();
-  await expect(seller).toContainText(/(经济舱|二等座)\s*￥[\d.]+\/人/);
+  await ways.last().getByRole('button', { name: '起/人' }).click();
+  const seller = ways.last().getByRole('listitem').first();
+  await expect(seller).toContainText(/(经济舱|二等座|硬卧)\s*￥[\d.]+\/人/);
   await expect(seller.getByRole('img', { name: /商旅$/ })).toBeVisible();
   await lookOver(page);
-  await seller.getByRole('button', { name: '预订' }).click();
-  await expect(page.getByText('未及时预订会导致该行程无票')).toBeHidden();
+  await leaveBy(button(seller, '预订'));
 
   await page.goBack();
   await expect(page.getByText('未及时预订会导致该行程无票')).toBeVisible();
-  await expect(cards.getByRole('listitem')).toHaveCount(0);
-  expect(await sentTo(control, 'company.getCommonSupplier')).toHaveLength(2);
+  await expect(ways.getByRole('listitem')).toHaveCount(0);
+  await expect.poll(() => sentTo(control, 'company.getCommonSupplier')).toHaveLength(2);
 });
 
 test('after a failure the overlay is gone; without a policy nothing is left out', async ({ page, signIn, control }) => {
   await control.rules([
-    { match: 'travelBudget.getTrafficsData', times: 1, delay: 1000, error: { code: -500, msg: '查询超时' } },
+    { match: 'travelBudget.getTrafficsData', times: 1, hold: true, error: { code: -500, msg: '查询超时' } },
     { match: 'model.call staff.getTravelPolicy', reply: false },
     { match: 'company.getCommonSupplier', error: { code: -500, msg: '系统繁忙' } },
   ]);
   await openLine(page, signIn, '出行方式');
   await expect(page.getByText('获取飞机,火车信息列表中.....')).toBeVisible();
+  await control.release();
   await button(page, '重新加载').click();
-  await expect(page.getByRole('article').first()).toContainText('0家供应商');
+  await expect(cards(page).first()).toContainText('0家供应商');
   expect(await control.calls('travelBudget.getTripTravelPolicy')).toEqual([]);
 });
 

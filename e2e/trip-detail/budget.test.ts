@@ -1,9 +1,10 @@
 import { type Page } from '@playwright/test';
 import { sampleId } from '../../local-server/core/samples';
 import { expect, test } from '../app';
-import { approver, button, openMine, openRequest, requests } from '../approval/screen';
+import { approver, openRequest, requests } from '../approval/screen';
 import { lookOver } from '../look-over';
-import { heading, openTrip, trips } from './screen';
+import { button, doubleTap, expectToast, heading, leaveBy, openTab } from '../screen';
+import { openTrip, trips } from './screen';
 
 const feedback = 'POST /api/v1/BudgetFeedback';
 const slides = (page: Page) => page.locator('app-budget-item');
@@ -14,7 +15,7 @@ test('the budget of a plan is explained slide by slide, and feedback is about th
   control,
 }) => {
   await openTrip(page, signIn, trips.twoCities);
-  await button(page, '了解预算').click();
+  await leaveBy(button(page, '了解预算'));
   await expect(slides(page)).toHaveText([
     /杭州-天津\s*推荐出行方式：飞机.*排除廉价航空\s*运行时长: \dh/,
     /^\s*天津\s*推荐住宿：三星级.*满足企业住宿限价要求/,
@@ -34,11 +35,17 @@ test('the budget of a plan is explained slide by slide, and feedback is about th
   await control.rules([{ match: feedback, times: 1, body: { code: 500 } }]);
   await button(page, '不满意').click();
   await button(page, '低于企业标准').click();
-  await expect(page.getByText('服务器内部错误')).toBeVisible();
+  await expectToast(page, '服务器内部错误');
   await button(page, '关闭').click();
-  await control.rules([{ match: feedback, delay: 300 }]);
-  await button(page, '满意').dblclick();
-  await expect(page.locator('app-submit-success')).toBeAttached();
+  // The thanks stay for a second only, so the page itself watches for them.
+  const thanks = await page.evaluateHandle(() => {
+    const thanks = { shown: false };
+    const look = () => (thanks.shown ||= !!document.querySelector('app-submit-success'));
+    new MutationObserver(look).observe(document, { subtree: true, childList: true });
+    return thanks;
+  });
+  await doubleTap(button(page, '满意'));
+  await expect.poll(() => thanks.jsonValue()).toEqual({ shown: true });
   await expect(heading(page, '行程详情')).toBeVisible();
 
   const budgetId = sampleId('budget', trips.twoCities, 1);
@@ -52,8 +59,8 @@ test('the budget of a plan is explained slide by slide, and feedback is about th
 test('an approver gives feedback on a request, also where the analyses fail', async ({ page, signIn, control }) => {
   await control.rules([{ match: 'GET /api/v1/BudgetAnalysis', body: { code: 0 } }]);
   await openRequest(page, signIn, approver, requests.waiting);
-  await button(page, '了解预算').click();
-  await expect(page.getByText('服务器内部错误').first()).toBeVisible();
+  await leaveBy(button(page, '了解预算'));
+  await expectToast(page, '服务器内部错误');
   await expect(page.getByText('（包含补助费）')).toBeVisible();
   await expect(slides(page).first()).toHaveText(/^\s*杭州-北京\s*预算范围元\s*低\s*高\s*标签\s*$/);
   await button(page, '满意').click();
@@ -64,7 +71,10 @@ test('an approver gives feedback on a request, also where the analyses fail', as
 
 test("people read their own policy, and that of a trip's travellers", async ({ page, signIn, control }) => {
   const note = page.getByText('注：差旅标准按出差人中最高标准执行');
-  await openMine(page, signIn, approver, '差旅标准');
+  await signIn(approver);
+  await page.goto('./');
+  await openTab(page, '我的');
+  await button(page, '差旅标准').click();
   await expect(page.locator('ion-modal')).toContainText(/国内差旅标准.*一等座.*国际差旅标准.*补助模版.*¥150元\/天/);
   await expect(note).toHaveCount(0);
   await lookOver(page);
@@ -72,6 +82,7 @@ test("people read their own policy, and that of a trip's travellers", async ({ p
   await expect(page.locator('ion-modal')).toHaveCount(0);
 
   await page.goto(`./#/trip/trip-list-detail/${trips.twoCities}/1`);
+  await expect(heading(page, '行程详情')).toBeVisible();
   await page.locator('tp-header-two').getByRole('button').click();
   // A policy that is gone gives way to the user's own.
   for (const subsidy of ['¥100元/天', '¥150元/天']) {

@@ -1,18 +1,19 @@
 import { expect, test } from '../app';
-import { button, sentTo } from '../approval/screen';
+import { sentTo } from '../approval/screen';
 import { enterInvoice, itemOf, openInvoices } from '../expenses/invoice-page';
 import { lookOver } from '../look-over';
-import { answer, busy, handIn, heading, openTrip, trips } from './screen';
+import { back, button, leaveBy } from '../screen';
+import { busy, handIn, openTrip, reply, trips } from './screen';
 
 test('an expired trip leads to its invoices, and from there back to the plan', async ({ page, signIn }) => {
   await openTrip(page, signIn, trips.expired);
-  await button(page, '我要报销').click();
+  await leaveBy(button(page, '我要报销'));
   await expect(page.getByText('报销金额')).toBeVisible();
-  await button(page, '上传住宿票据').click();
+  await leaveBy(button(page, '上传住宿票据'));
   await expect(page.getByText('报销金额')).toBeHidden();
-  await button(page, '返回').click();
+  await back(page);
   await expect(page.getByText('报销金额')).toBeVisible();
-  await button(page, '返回').click();
+  await back(page);
   await expect(button(page, '我要报销')).toBeVisible();
 });
 
@@ -21,11 +22,10 @@ test('failed invoices are counted once, and the plan is marked as read once', as
   await expect(page.getByText('5 张票据审核未通过')).toBeVisible();
   await expect(button(page, '查看票据 1')).toHaveCount(5);
   await lookOver(page);
-  await button(page, '查看票据 1').first().click();
-  await expect(heading(page, '行程详情')).toBeHidden();
+  await leaveBy(button(page, '查看票据 1').first());
 
   await control.rules([{ match: 'tripPlan.getTripDetailInvoices', reply: { ids: [], count: 0 } }]);
-  await button(page, '返回').click();
+  await back(page);
   await expect(page.getByText('0 张票据审核未通过')).toBeVisible();
   // Those of the two stays, which have passed.
   await expect(button(page, /查看票据/)).toHaveText(['查看票据', '查看票据']);
@@ -42,9 +42,9 @@ test("invoices are handed in after a question, and the auditor's answer shows at
   await openTrip(page, signIn, trips.withInvoices, 2);
   await openInvoices(page);
   await enterInvoice(page, 9000, '住宿费');
-  await button(page, '返回').click();
+  await back(page);
   await button(page, '提交审核').click();
-  await answer(page, '确认将所有出差票据提交审核吗？', '取消');
+  await reply(page, '确认将所有出差票据提交审核吗？', '取消');
   await handIn(page);
   await expect(button(page, '提交审核')).toHaveCount(0);
   expect(await sentTo(control, 'tripPlan.commitTripPlan')).toEqual([{ id: trips.withInvoices }]);
@@ -58,16 +58,16 @@ test('the report is mailed, or the user learns why not', async ({ page, signIn, 
   const match = 'tripPlan.makeSpendReport';
   await openTrip(page, signIn, trips.reimbursed, 2);
   await button(page, '打印报销单').click();
-  await answer(page, '操作成功!', '确定');
+  await reply(page, '操作成功!', '确定');
   expect(await sentTo(control, match)).toEqual([{ tripPlanId: trips.reimbursed, version: 2 }]);
 
   await control.rules([{ match, error: busy }]);
   await button(page, '打印报销单').click();
   await expect(page.getByRole('alertdialog')).toContainText('系统繁忙');
-  await answer(page, '报销单生成失败!', '确定');
+  await reply(page, '报销单生成失败!', '确定');
 
   await control.rules([{ match, error: { code: -26, msg: '邮箱不能为空' } }]);
   await button(page, '打印报销单').click();
-  await answer(page, '邮箱未完成绑定', '前往设置');
+  await reply(page, '邮箱未完成绑定', '前往设置');
   await expect(button(page, /邮箱/)).toBeVisible();
 });

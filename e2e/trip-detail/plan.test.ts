@@ -1,7 +1,9 @@
 import { expect, test } from '../app';
-import { applicant, button, sentTo } from '../approval/screen';
+import { applicant, sentTo } from '../approval/screen';
 import { lookOver } from '../look-over';
-import { answer, busy, finish, heading, openTrip, trips } from './screen';
+import { back, button, cards, expectToast, heading, leaveBy, shownText, toast } from '../screen';
+import { openLine } from '../workshop/line';
+import { busy, finish, openTrip, reply, trips } from './screen';
 
 test('a trip shows its destinations, afresh after every return, and hands an item over to booking', async ({
   page,
@@ -9,26 +11,30 @@ test('a trip shows its destinations, afresh after every return, and hands an ite
   control,
 }) => {
   await openTrip(page, signIn, trips.twoCities);
-  const cards = page.locator('destination-card');
+  const destinations = page.locator('destination-card');
   const items = page.locator('tp-detail-item');
-  await expect(cards).toHaveText([/杭州 - 天津.*预订交通\s*预订住宿/, /天津 - 深圳/, /^返程.*深圳 - 杭州.*最早离开/]);
+  await expect(destinations).toHaveText([
+    /杭州 - 天津.*预订交通\s*预订住宿/,
+    /天津 - 深圳/,
+    /^返程.*深圳 - 杭州.*最早离开/,
+  ]);
   await expect(items.nth(2)).toHaveText(/餐饮补助.* 2天\s*￥100\/人均.天\s*￥200\s*预算/);
   await lookOver(page);
-  await cards.first().getByRole('button', { expanded: true }).click();
+  await destinations.first().getByRole('button', { expanded: true }).click();
   await expect(items).toHaveCount(5);
 
   for (const rules of [[{ match: 'tripPlan.getTripDetails', reply: { ids: [], count: 0 } }], []]) {
-    await button(page, '我的订单').click();
+    await leaveBy(button(page, '我的订单'));
     await expect(page.getByText('暂无订单')).toBeVisible();
     await control.rules(rules);
-    await button(page, '返回').click();
+    await back(page);
     await expect(heading(page, '行程详情')).toBeVisible();
     await expect(items).toHaveCount(rules.length ? 0 : 9);
   }
 
   await control.rules([{ match: 'travelBudget.getCompanyInfo', times: 1, reply: [] }]);
   await button(page, '预订交通').first().click();
-  await answer(page, '您的供应商暂未开通交通合同', '确定');
+  await reply(page, '您的供应商暂未开通交通合同', '确定');
   // A second tap, while the list is still being downloaded, opens no second one.
   for (const [offer, found] of [
     ['预订交通', 'plane-list-item'],
@@ -40,8 +46,9 @@ test('a trip shows its destinations, afresh after every return, and hands an ite
     await button(page, offer).first().click();
     await button(page, offer).first().click();
     release();
+    await expect(heading(page, '行程详情')).toBeHidden();
     await expect(page.locator(found).first()).toBeVisible();
-    await button(page, '返回').click();
+    await back(page);
     await expect(heading(page, '行程详情')).toBeVisible();
   }
 });
@@ -50,16 +57,16 @@ test('a trip is called off with a short reason', async ({ page, signIn, control 
   await openTrip(page, signIn, trips.hotelAlone);
   await expect(button(page, /^预订/)).toHaveText(['预订住宿']);
   await control.rules([{ match: 'tripPlan.cancelTripPlan', times: 1, error: busy }]);
-  for (const [reason, toast] of [
+  for (const [reason, outcome] of [
     ['长'.repeat(21), '撤销原因不得超过20个字'],
     ['会议取消', '系统繁忙'],
   ]) {
     await button(page, '撤销申请').click();
-    await answer(page, '请填写撤销原因', '确定', reason);
-    await expect(page.getByText(toast)).toBeVisible();
+    await reply(page, '请填写撤销原因', '确定', reason);
+    await expectToast(page, outcome);
   }
   await button(page, '撤销申请').click();
-  await answer(page, '请填写撤销原因', '确定', '会议取消');
+  await reply(page, '请填写撤销原因', '确定', '会议取消');
   await expect(page.getByText('撤销原因：会议取消')).toBeVisible();
   await expect(button(page, /撤销申请|修改行程|我的订单|预订住宿/)).toHaveCount(0);
 });
@@ -68,9 +75,9 @@ test('a modification warns of orders, saves its reason alone and opens the form'
   await openTrip(page, signIn, trips.booked);
   await button(page, '修改行程').click();
   await expect(page.getByText('该行程中有已预订的行程，请及时改签/退票')).toBeVisible();
-  await answer(page, '提示', '继续');
-  await answer(page, '请填写修改原因', '确定', '客户改期');
-  await expect(heading(page, '行程详情')).toBeHidden();
+  await reply(page, '提示', '继续');
+  await reply(page, '请填写修改原因', '确定', '客户改期');
+  await expect(heading(page, '我要出差')).toBeVisible();
   expect(await sentTo(control, 'tripPlan.updateTripPlan')).toEqual([
     { id: trips.booked, query: expect.objectContaining({ modifyReason: '客户改期', isRoundTrip: true }) },
   ]);
@@ -85,16 +92,16 @@ test('a modification under way shows its history, and is rolled back only when t
   await openTrip(page, signIn, trips.beingModified);
   const bar = page.locator('.cf-notice', { hasText: '等待审批' });
   await expect(bar).toContainText('修改原因：客户调整了会议时间');
-  await button(page, '查看修改记录').click();
-  await expect(page.getByRole('article')).toHaveText([/修改时间：\d{4}-.*修改原因：客户调整了会议时间.*杭州/]);
+  await leaveBy(button(page, '查看修改记录'));
+  await expect(cards(page)).toHaveText([/修改时间：\d{4}-.*修改原因：客户调整了会议时间.*杭州/]);
   await lookOver(page);
-  await button(page, '返回').click();
+  await back(page);
 
-  const withdraw = async (toast: string) => {
+  const withdraw = async (outcome: string) => {
     await button(page, '撤回修改').click();
-    await answer(page, '提示', '确定');
-    await expect(page.getByText(toast)).toBeVisible();
-    await expect(page.getByText(toast)).toBeHidden();
+    await reply(page, '提示', '确定');
+    await expectToast(page, outcome);
+    await expect(toast(page, outcome)).toBeHidden();
   };
   await control.rules([{ match: 'approve.getApproves', reply: { ids: [], count: 0 } }]);
   await withdraw('撤销失败');
@@ -114,10 +121,10 @@ test('a trip that is over is finished, and its reward leads to the mall', async 
   await openTrip(page, signIn, trips.justOver);
   await finish(page);
   await lookOver(page);
-  await button(page, '去商城逛逛').click();
-  await expect(heading(page, '行程已完成')).toBeHidden();
-  await page.locator('ion-modal').getByRole('button', { name: '返回' }).click();
+  await leaveBy(button(page, '去商城逛逛'));
+  await leaveBy(button(page.locator('ion-modal'), '返回'));
   await button(page, '关闭').click();
+  await expect(heading(page, '行程详情')).toBeVisible();
   await expect(page.getByText('实际支出')).toBeVisible();
   await expect(button(page, '完成行程')).toHaveCount(0);
 });
@@ -125,18 +132,17 @@ test('a trip that is over is finished, and its reward leads to the mall', async 
 test('the orders of a trip are listed; a failure is not taken for none', async ({ page, signIn, control }) => {
   await openTrip(page, signIn, trips.booked);
   await control.rules([{ match: 'POST /chengfan-tmc/flight/order/list', times: 1, status: 502, body: {} }]);
-  await button(page, '我的订单').click();
-  await expect(heading(page, '加载失败')).toBeVisible();
+  await leaveBy(button(page, '我的订单'));
+  await expect(page.getByRole('heading', { name: '加载失败' })).toBeVisible();
   await expect(page.getByText('暂无订单')).toHaveCount(0);
   await button(page, '重新加载').click();
   await expect(page.locator('app-tp-order-item')).toHaveCount(3);
   await expect(page.locator('app-tp-order')).toContainText('杭州-');
   await lookOver(page);
   for (const order of await page.locator('app-tp-order-item').all()) {
-    await order.click();
-    await expect(heading(page, '查看订单')).toBeHidden();
-    await expect(page.getByText('林晓舟').filter({ visible: true }).first()).toBeVisible();
-    await button(page, '返回').click();
+    await leaveBy(order);
+    await expect(shownText(page, '林晓舟').first()).toBeVisible();
+    await back(page);
   }
 });
 
@@ -160,9 +166,7 @@ test('a trip that did not load can be asked for again, and is forgotten at logou
 });
 
 test('a trip is cut short at a segment, with all that follow it', async ({ page, signIn }) => {
-  await signIn(applicant);
-  await page.goto('./#/workshop/lines');
-  await button(page, /删减行程/).click();
+  await openLine(page, signIn, '删减行程');
   const rows = page.locator('ion-modal').getByRole('listitem');
   await expect(rows).toHaveText([/^\s*杭州-.*到达日期:\d\d-\d\d/, /-/, /-杭州/]);
   await rows.nth(1).getByRole('button').click();

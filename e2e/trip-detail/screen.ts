@@ -1,7 +1,8 @@
 import { type Page } from '@playwright/test';
 import { sampleId } from '../../local-server/core/samples';
 import { type SignIn, expect } from '../app';
-import { applicant, button } from '../approval/screen';
+import { applicant } from '../approval/screen';
+import { answer, button, expectToast } from '../screen';
 
 const trip = (at: number) => sampleId('trip', '林晓舟', at);
 
@@ -30,12 +31,10 @@ export async function openTrip(page: Page, signIn: SignIn, id: string, view: 1 |
   await expect(page.locator('tp-detail-item').first()).toBeVisible();
 }
 
-export const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
-
 export async function handIn(page: Page): Promise<void> {
   await button(page, '提交审核').click();
-  await answer(page, '确认将所有出差票据提交审核吗？', '确定');
-  await expect(page.getByText('提交成功')).toBeVisible();
+  await reply(page, '确认将所有出差票据提交审核吗？', '确定');
+  await expectToast(page, '提交成功');
 }
 
 /** Finishes the trip on screen, and gives the coins of its reward: ten for each yuan that it has saved. */
@@ -45,10 +44,10 @@ export async function finish(page: Page): Promise<number> {
   return Number(/(\d+)帆币/.exec(await message.innerText())![1]);
 }
 
-/** Answers the alert on screen, with a reason where it asks for one. */
-export async function answer(page: Page, title: string, choice: string, reason?: string): Promise<void> {
+/** Answers the alert of that title, with a reason where it asks for one. */
+export async function reply(page: Page, title: string, choice: string, reason?: string): Promise<void> {
   const alert = page.getByRole('alertdialog', { name: title });
+  await expect(alert).toBeVisible();
   if (reason !== undefined) await alert.getByRole('textbox').fill(reason);
-  await button(page, choice).click();
-  await expect(alert).toBeHidden();
+  await answer(page, choice);
 }

@@ -1,22 +1,23 @@
 import { type Page } from '@playwright/test';
 import { type SignIn, expect, test } from '../app';
-import { applicant, button, chooseFilter } from '../approval/screen';
+import { applicant, chooseFilter } from '../approval/screen';
+import { scrollToEnd } from '../booking/screen';
 import { lookOver } from '../look-over';
+import { answer, back, button, leaveBy, openTab } from '../screen';
 
-const cards = (page: Page) => page.locator('trip-plan');
+const plans = (page: Page) => page.locator('trip-plan');
 const contracts = 'travelBudget.getCompanyInfo';
 
 async function openList(page: Page, signIn: SignIn, kind: 1 | 2, filter: string): Promise<void> {
   await signIn(applicant);
   await page.goto(`./#/trip/trip-list/${kind}`);
-  await expect(cards(page)).toHaveCount(10);
+  await expect(plans(page)).toHaveCount(10);
   await chooseFilter(page, filter);
-  await expect(page.getByRole('heading', { name: filter })).toBeVisible();
 }
 
 test('a trip to book lists its items, and hands one over to booking', async ({ page, signIn, control }) => {
   await openList(page, signIn, 1, '待预订');
-  const card = cards(page).first();
+  const card = plans(page).first();
   await expect(card).toContainText(/\d\d月\d\d日 - \d\d月\d\d日.*待预订.*总预算：¥\d/);
   const stay = card.locator('tp-list-item', { hasText: '入住日期' }).first();
   await expect(stay).toContainText(/^\s*\p{Script=Han}+入住日期：.* \d晚\s*总预算 ¥\d/u);
@@ -28,7 +29,7 @@ test('a trip to book lists its items, and hands one over to booking', async ({ p
   await control.rules([{ match: contracts, reply: [{ service: 1, type: 1, status: 5 }] }]);
   await stay.getByRole('button', { name: '预订' }).click();
   await expect(page.getByRole('alertdialog', { name: '您的供应商暂未开通酒店合同' })).toBeVisible();
-  await button(page, '确定').click();
+  await answer(page, '确定');
 
   // Suppliers that can't be asked stop nobody.
   await control.rules([{ match: 'travelBudget.getCFAgentSupplier', error: { code: -500, msg: '系统繁忙' } }]);
@@ -42,13 +43,12 @@ test('the list keeps its filter over a visit to a trip, and its cards are fresh 
   control,
 }) => {
   await openList(page, signIn, 1, '已预订');
-  const card = cards(page).first();
+  const card = plans(page).first();
   await expect(card).toContainText(/预订总价\(￥\)\s*[1-9].*(节省|超支)\(￥\)\s*--/);
   for (const details of [[{ match: 'tripPlan.getTripDetails', reply: { ids: [], count: 0 } }], []]) {
-    await card.click();
-    await expect(card).toBeHidden();
+    await leaveBy(card);
     await control.rules(details);
-    await button(page, '返回').click();
+    await back(page);
     await expect(page.getByRole('heading', { name: '已预订' })).toBeVisible();
     await expect(card).toContainText(details.length ? /预订总价\(￥\)\s*0/ : /预订总价\(￥\)\s*[1-9]/);
   }
@@ -60,27 +60,26 @@ test('the list of reimbursements shows what is to be paid back, and what a trip 
   control,
 }) => {
   await openList(page, signIn, 2, '待传票');
-  await expect(cards(page)).toHaveCount(10);
+  await expect(plans(page)).toHaveCount(10);
   await expect(page.getByText(/待报销：¥[1-9]/)).toHaveCount(4);
-  await page.locator('list-end').scrollIntoViewIfNeeded();
-  await expect(page.getByText('没有更多')).toBeVisible();
+  await scrollToEnd(page);
 
   await control.rules([{ match: 'model.call staff.getTripPlans', times: 1, error: { code: -500, msg: '系统繁忙' } }]);
   await chooseFilter(page, '已完成');
   await button(page, '重新加载').click();
-  await expect(cards(page).first()).toContainText(/已完成.*实际支出\(￥\)\s*[1-9].*(节省|超支)\(￥\)\s*\d/);
+  await expect(plans(page).first()).toContainText(/已完成.*实际支出\(￥\)\s*[1-9].*(节省|超支)\(￥\)\s*\d/);
   await lookOver(page);
-  await page.locator('list-end').scrollIntoViewIfNeeded();
-  await expect(cards(page)).toHaveCount(12);
+  await scrollToEnd(page);
+  await expect(plans(page)).toHaveCount(12);
 });
 
 test('who comes to the list from WeChat gets on to the tabs', async ({ page, server }) => {
   await page.goto(`./?state=123&code=${server.platformCode('wechat', applicant)}#/trip/list`);
-  await expect(cards(page)).toHaveCount(10);
-  await button(page, '首页').click();
-  await page.getByRole('tab', { name: '我的' }).click();
-  await button(page, '我的行程').click();
-  await expect(cards(page)).toHaveCount(10);
+  await expect(plans(page)).toHaveCount(10);
+  await leaveBy(button(page, '首页'));
+  await openTab(page, '我的');
+  await leaveBy(button(page, '我的行程'));
+  await expect(plans(page)).toHaveCount(10);
   await expect(button(page, '首页')).toHaveCount(0);
   await expect(button(page, '返回')).toBeVisible();
 });

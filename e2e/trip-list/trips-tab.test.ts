@@ -1,15 +1,15 @@
 import { type Page } from '@playwright/test';
 import { type SignIn, expect, test } from '../app';
-import { applicant, button } from '../approval/screen';
+import { applicant } from '../approval/screen';
 import { lookOver } from '../look-over';
+import { button, cards, heading, leaveBy, openTab } from '../screen';
 
-const cards = (page: Page) => page.locator('section', { has: page.locator('approve-date') });
-const tab = (page: Page, name: string) => page.getByRole('tab', { name }).click();
+const trips = (page: Page) => page.locator('section', { has: page.locator('approve-date') });
 
-async function openTab(page: Page, signIn: SignIn, mobile = applicant): Promise<void> {
+async function openTrips(page: Page, signIn: SignIn, mobile = applicant): Promise<void> {
   await signIn(mobile);
   await page.goto('./');
-  await tab(page, '行程');
+  await openTab(page, '行程');
 }
 
 test('the tab shows requests, trips to book with their orders, and trips that wait for invoices', async ({
@@ -18,28 +18,28 @@ test('the tab shows requests, trips to book with their orders, and trips that wa
   control,
 }) => {
   await control.rules([{ match: 'GET /api/v1/app/isDisplayCheck', body: { code: 0, data: null } }]);
-  await openTab(page, signIn);
+  await openTrips(page, signIn);
   await expect(button(page, '上传票据').first()).toBeAttached();
   await expect(button(page, '预订')).toHaveCount(10);
   await expect(button(page, '已采纳')).toHaveCount(1);
   await expect(button(page, 'rudi')).toHaveCount(9);
-  const orders = page.getByRole('article');
+  const orders = cards(page);
   await expect(orders.filter({ hasText: '航班' }).first()).toContainText(
     /\(周.\).*\d时\d\d分.*经济舱\/Y \| \w+\(.+\) \| .餐食 \| 非?共享航班/,
   );
   await expect(orders.filter({ hasText: '入住' }).first()).toContainText(/\d\d月\d\d日入住.*离开\s+\d晚/);
   await lookOver(page);
 
-  const waiting = cards(page).filter({ hasText: '修改待审批' });
+  const waiting = trips(page).filter({ hasText: '修改待审批' });
   await expect(waiting).toContainText(/杭州-\p{Script=Han}+.*● \d\d-\d\d - \d\d-\d\d.*事由：\p{Script=Han}{5}/u);
   await waiting.getByRole('button').click();
   await expect(page.getByRole('heading', { name: '申请详情' })).toBeVisible();
 });
 
 test('a rejected modification leaves the tab once another has followed it', async ({ page, signIn, control }) => {
-  await openTab(page, signIn);
+  await openTrips(page, signIn);
   await expect(button(page, '上传票据').first()).toBeAttached();
-  const before = await cards(page).count();
+  const before = await trips(page).count();
   const [search] = await control.calls('approve.getApproves');
   expect(search.arguments).toMatchObject([
     { where: { oldId: expect.any(String), createdAt: { $gt: expect.anything() } } },
@@ -47,44 +47,46 @@ test('a rejected modification leaves the tab once another has followed it', asyn
 
   const { oldId } = (search.arguments![0] as { where: { oldId: string } }).where;
   await control.rules([{ match: 'approve.getApproves', reply: { ids: [oldId], count: 1 } }]);
-  await tab(page, '首页');
-  await tab(page, '行程');
-  await expect(cards(page)).toHaveCount(before - 1);
+  await openTab(page, '首页');
+  await openTab(page, '行程');
+  await expect(trips(page)).toHaveCount(before - 1);
 });
 
 test('cards are hidden for good, unless that is cancelled', async ({ page, signIn, control }) => {
-  await openTab(page, signIn);
+  await openTrips(page, signIn);
   await expect(button(page, '上传票据').first()).toBeAttached();
-  const before = await cards(page).count();
-  const mark = () => button(page, '删除此行程').first().click();
+  const before = await trips(page).count();
+  const mark = async (marked: number) => {
+    await button(page, '删除此行程').first().click();
+    await expect(trips(page)).toHaveCount(before - marked);
+  };
 
   await button(page, '删除').click();
   await expect(button(page, '预订')).toHaveCount(0);
-  await mark();
-  await expect(cards(page)).toHaveCount(before - 1);
+  await mark(1);
   await button(page, '取消').click();
-  await expect(cards(page)).toHaveCount(before);
+  await expect(trips(page)).toHaveCount(before);
 
   await button(page, '删除').click();
-  await mark();
-  await mark();
+  await mark(1);
+  await mark(2);
   await button(page, '确认').click();
   await expect(button(page, '删除')).toBeVisible();
   expect(await control.calls('POST /api/v1/app/hideItem')).toHaveLength(2);
   await page.reload();
-  await tab(page, '行程');
+  await openTab(page, '行程');
   await expect(button(page, '上传票据').first()).toBeAttached();
-  await expect(cards(page)).toHaveCount(before - 2);
+  await expect(trips(page)).toHaveCount(before - 2);
 });
 
 test('who has no trips is invited to one, but not after a failure', async ({ page, signIn, control }) => {
   await control.rules([{ match: 'model.call staff.getApproves', times: 1, error: { code: -500, msg: '系统繁忙' } }]);
-  await openTab(page, signIn, '13900000001');
+  await openTrips(page, signIn, '13900000001');
   await button(page, '重新加载').click();
   await expect(page.getByRole('heading', { name: '最近没有行程~' })).toBeVisible();
   await expect(button(page, '删除')).toHaveCount(0);
   await expect(page.locator('mall-goods').first()).toContainText('帆币');
   await lookOver(page);
-  await button(page, '我要出差').click();
-  await expect(page.getByRole('heading', { name: '最近没有行程~' })).toBeHidden();
+  await leaveBy(button(page, '我要出差'));
+  await expect(heading(page, '我要出差')).toBeVisible();
 });

@@ -1,17 +1,10 @@
-import { type Page } from '@playwright/test';
-import { type SignIn, expect, test } from '../app';
+import { expect, test } from '../app';
+import { scrollToEnd } from '../booking/screen';
 import { lookOver } from '../look-over';
+import { answer, back, button, cards, expectToast, leaveBy } from '../screen';
+import { openLine } from '../workshop/line';
 
 const listRequest = 'POST /api/v1/order/manage/trip/getOrderListByStaffid';
-
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
-const cards = (page: Page) => page.getByRole('article');
-
-async function openLine(page: Page, signIn: SignIn, title: string): Promise<void> {
-  await signIn('13800000002');
-  await page.goto('/#/workshop/lines');
-  await page.getByRole('button', { name: title }).click();
-}
 
 test('the list keeps tab and sort while paging, and starts afresh at each visit', async ({ page, signIn, control }) => {
   const lastQuery = async () => (await control.calls(listRequest)).at(-1)?.body;
@@ -21,17 +14,17 @@ test('the list keeps tab and sort while paging, and starts afresh at each visit'
   await lookOver(page);
 
   await button(page, '全部').click();
-  await page.getByText('已成功', { exact: true }).click();
+  await page.getByRole('radio', { name: '已成功' }).click();
   await button(page, '排序').click();
-  await page.getByText('最早出发').click();
+  await page.getByRole('radio', { name: '最早出发' }).click();
   await expect.poll(lastQuery).toEqual({
     ...{ staffid: expect.any(String), states: [2, 8, 9], sortBy: 'asc' },
     ...{ pageIndex: 1, pageSize: 20, shielDing: '1' },
   });
 
-  await button(page, /^飞机/).first().click();
+  await leaveBy(button(page, /^飞机/).first());
   await expect(page.getByRole('heading', { name: '机票订单详情' })).toBeVisible();
-  await button(page, '返回').click();
+  await back(page);
   await expect(button(page, '全部')).toBeVisible();
   await expect.poll(lastQuery).toMatchObject({ sortBy: 'updatetime', states: expect.arrayContaining([-1, 4, 12]) });
 });
@@ -42,7 +35,7 @@ test('a failed page is asked for again, and a failed city hides no order', async
   await expect(cards(page)).toHaveCount(20);
 
   await control.rules([{ match: listRequest, times: 1, error: { code: 9, msg: '繁忙' } }]);
-  await cards(page).last().scrollIntoViewIfNeeded();
+  await scrollToEnd(page, '加载失败，点击重试');
   await button(page, '加载失败，点击重试').click();
   await expect(cards(page).nth(20)).toBeVisible();
   const pages = (await control.calls(listRequest)).map(({ body }) => (body as { pageIndex: number }).pageIndex);
@@ -76,9 +69,9 @@ test('an unused ticket whose order is gone sends the user back', async ({ page, 
   await expect(page.getByText('08:00至10:30')).toBeVisible();
   await button(page, '不使用').click();
   await expect(page.getByText('您的供应商暂未开通国内交通预订')).toBeVisible();
-  await button(page, '确定').click();
+  await answer(page, '确定');
 
   await button(page, '使用').click();
-  await expect(page.getByText('未找到该订单')).toBeVisible();
+  await expectToast(page, '未找到该订单');
   await expect(page.getByRole('heading', { name: '没有入口的页面' })).toBeVisible();
 });
