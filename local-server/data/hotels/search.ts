@@ -7,6 +7,7 @@ import { bedsOf } from './rooms';
 /** What is absent, null, 0 or empty does not narrow a search. */
 export interface HotelConditions {
   placeId?: string | number;
+  /** Words of the name, or their initials: "yq" finds 云栖. */
   hotelName?: string;
   hotelBrand?: string[];
   bedType?: string[];
@@ -38,7 +39,7 @@ export function findHotels(conditions: HotelConditions, { sortField, sortLogic }
   const found = hotelsOf(town).filter(
     (hotel) =>
       (!area || liesIn(area, hotel)) &&
-      words.every((word) => hotel.name.toLowerCase().includes(word)) &&
+      words.every((word) => hotel.name.toLowerCase().includes(word) || hasInitials(hotel.name, word)) &&
       hasAny([hotel.brand], hotelBrand) &&
       hasAny(bedsOf(hotel), bedType) &&
       (!star || hotel.star === star) &&
@@ -51,6 +52,17 @@ export function findHotels(conditions: HotelConditions, { sortField, sortLogic }
   return found
     .sort((a, b) => (measure(a) - measure(b)) * (sortLogic === 'desc' ? -1 : 1))
     .map((hotel) => ({ hotel, distance: landmark ? away(hotel) : 0 }));
+}
+
+const byPinyin = new Intl.Collator('zh');
+
+/** With which character each letter begins in a dictionary. */
+const [letters, firstCharacters] = ['abcdefghjklmnopqrstwxyz', [...'阿八嚓哒妸发旮哈讥咔垃妈拏噢妑七呥仨他屲夕丫帀']];
+
+function hasInitials(name: string, word: string): boolean {
+  const initialOf = (character: string) =>
+    letters[firstCharacters.filter((first) => byPinyin.compare(first, character) <= 0).length - 1] ?? character;
+  return /^[a-z]+$/.test(word) && name.replace(/\p{Script=Han}/gu, initialOf).includes(word);
 }
 
 function landmarkOf({ locationLatitude, locationLongitude }: HotelConditions): Spot | undefined {

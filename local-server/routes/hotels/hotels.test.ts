@@ -35,6 +35,7 @@ it.each<[object, (hotel: Reply) => boolean]>([
   [{ rating: 4.5 }, ({ rating }) => rating >= 4.5],
   [{ distance: 2000 }, ({ distance }) => distance <= 2000],
   [{ hotelName: '云栖' }, ({ hotelName }) => hotelName.includes('云栖')],
+  [{ hotelName: 'YQJD 北京' }, ({ hotelName }) => /云栖酒店.*北京/.test(hotelName)],
   [{ hotelBrand: ['逸居', '御帆'] }, ({ hotelName }) => /^(逸居|御帆)/.test(hotelName)],
   [{ bedType: ['特大床'] }, ({ hotelId }) => ratesOf(detailOf(hotelId)).some(({ bedType }) => bedType === '特大床')],
 ])('finds exactly the hotels that meet %j', (conditions, meets) => {
