@@ -168,6 +168,7 @@ test('an external contact is made, changed and deleted', async ({ page }) => {
   await field(page, '名(拼音)').fill('mei');
   await field(page, '证件号码').fill('e1234567');
   await field(page, '手机号').fill('13800000003');
+  await lookOver(page);
   await button(page, '完成').click();
   await expectToast(page, '请选择出生日期');
   await button(page, /^出生日期/).click();
@@ -177,7 +178,6 @@ test('an external contact is made, changed and deleted', async ({ page }) => {
   await save(page);
   await expectToast(page, '外部联系人手机号已被目标公司的员工使用');
   await field(page, '手机号').fill('13700009999');
-  await lookOver(page);
   await save(page);
   await expect(person(page, '韩梅')).not.toBeChecked();
   await expect(page.getByText('已选：0')).toBeVisible();

@@ -29,6 +29,7 @@ test('trains come ten at a time, and are sorted and filtered without another sea
   await expect(rows(page).first()).toBeInViewport();
   // On days when its cheap seats are sold out, the night train is not among the first ten.
   await scrollToEnd(page);
+  await night.scrollIntoViewIfNeeded();
   await expect(night.getByRole('listitem')).toHaveText([/硬座/, /硬卧/, /软卧/]);
   await lookOver(page);
 

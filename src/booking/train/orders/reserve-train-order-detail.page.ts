@@ -64,10 +64,10 @@ export class ReserveTrainOrderDetailPage implements OnInit, PageHooks {
     return this.reserveDetail.value && EplaneOrderStatusText[this.reserveDetail.value.orderStatus];
   }
 
-  protected get action(): { text: string; run(): void } | undefined {
+  protected get action(): { text: string; isSecondary?: boolean; run(): void } | undefined {
     const order = this.reserveDetail.value;
     if (!order || this.history) return undefined;
-    if (rules.canRefund(order)) return { text: '退票', run: () => this.changeTicket(order) };
+    if (rules.canRefund(order)) return { text: '退票', isSecondary: true, run: () => this.changeTicket(order) };
     return rules.hasFailed(order) ? { text: '重新预订', run: () => this.toIndex(order) } : undefined;
   }
 
