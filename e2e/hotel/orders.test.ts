@@ -95,9 +95,9 @@ test('a cancellation can be tried again until it is taken, and ends in a refund'
   await leaveBy(button(page, '查看订单'));
   await leaveBy(button(page, '酒店'));
   await tapOrder(page, confirmed);
-  await expect(status(page)).toContainText('退房成功');
+  await expect(status(page)).toContainText(/退房成功\s*订单总支出：\s*¥0\s*$/);
   await button(page, '费用明细').click();
-  await expect(modal(page)).toContainText('应退房费');
+  await expect(modal(page)).toContainText(/订单总支出 ¥0\s*应退房费.*应退票款 ¥[1-9]/);
 });
 
 test('refusals stand in the history: one is read away, the other leads to a new booking', async ({ page, signIn }) => {

@@ -5,7 +5,7 @@ import { bookedWith, historyOf, numberInHistory, ownOrder, readOrder } from '../
 import { State, taxOf, type Order } from '../../data/orders/order';
 import { requestRefund } from '../../data/orders/refunds';
 import { findCards, type OrderSearch } from '../../data/orders/search';
-import { amountOf, namesOf, orderFields } from './wire';
+import { amountOf, namesOf, orderFields, spentOn } from './wire';
 
 interface HotelOrderSearch {
   paginationOption?: Pick<OrderSearch, 'nowPage' | 'pageSize'>;
@@ -45,6 +45,7 @@ export default {
       ...roomOf(context.db, order),
       status: order.status,
       allowsReturn: order.allowsReturn !== false,
+      payPrice: spentOn(order),
       roomPrice: price.ticket,
       refundPrice: kind === 'return' ? amount : 0,
       tax: taxOf(price),

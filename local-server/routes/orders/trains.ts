@@ -5,7 +5,7 @@ import { bookedWith, historyOf, numberInHistory, readOrder } from '../../data/or
 import { type Order } from '../../data/orders/order';
 import { secondsOf } from '../../data/orders/products';
 import { findCards, type Card, type OrderSearch } from '../../data/orders/search';
-import { amountOf, namesOf, ticketFields, ticketRoutes } from './wire';
+import { amountOf, namesOf, spentOn, ticketFields, ticketRoutes } from './wire';
 
 export default {
   ...ticketRoutes('train'),
@@ -19,9 +19,10 @@ export default {
     bookingOf(context.db, bookedWith(context.db, readOrder(context, 'train', params['no']))),
 
   /** One ticket, in a list. */
-  'GET /chengfan-tmc/trainOrder/createOrderDetail/:no': (context, { params }) => [
-    ticketOf(context.db, readOrder(context, 'train', params['no'])),
-  ],
+  'GET /chengfan-tmc/trainOrder/createOrderDetail/:no': (context, { params }) => {
+    const order = readOrder(context, 'train', params['no']);
+    return [{ ...ticketOf(context.db, order), payPrice: spentOn(order) }];
+  },
 
   'GET /chengfan-tmc/train/order/history/:no': (context, { params }) =>
     historyOf(context.db, readOrder(context, 'train', params['no'])).map((order) => ({

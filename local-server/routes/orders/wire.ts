@@ -87,6 +87,10 @@ export const namesOf = (card: Card): string => card.map(({ traveller }) => trave
 export const amountOf = (card: Card): number | null =>
   card.some(({ amount }) => amount === null) ? null : sumMoney(card.map(({ amount }) => amount));
 
+/** What an order has cost in the end: of one that was given back, only its fee is spent. */
+export const spentOn = ({ kind, amount, fee }: Order): number | null =>
+  kind === 'return' && amount !== null ? fee : amount;
+
 /** What China's clocks show, as "2019-01-31T08:30". */
 export const localTime = (time: Date): string =>
   new Date(time.getTime() + 8 * 60 * 60 * 1000).toISOString().slice(0, 16);

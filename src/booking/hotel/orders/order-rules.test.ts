@@ -52,6 +52,7 @@ it.each([
 it('breaks down the refund only once it is made, with what was paid where no other amount is named', () => {
   const order = { payPrice: 560, refundPrice: 0, dayPrice: [{ price: 560 }], customers: [{}] } as HotelOrderDetail;
   expect(breakdownOf({ ...order, status: 27 })).toMatchObject({ priceType: 1, priceDetail: { return: 560 } });
+  expect(breakdownOf({ ...order, status: 27, poundage: 560 })).toMatchObject({ priceDetail: { return: 0 } });
   expect(breakdownOf({ ...order, status: 13 })).toMatchObject({ priceType: 0, hotelPriceList: [{ price: 560 }] });
 });
 

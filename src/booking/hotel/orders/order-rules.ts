@@ -103,7 +103,9 @@ export function breakdownOf(order: HotelOrderDetail): PriceBreakdown {
   const { payPrice, roomPrice, tax, poundage, refundPrice } = order;
   const whole = { tripType: 'hotel', customerNum: order.customers?.length ?? 0, totalPrice: payPrice };
   if (order.status !== ROOM_REFUND_SUCCESS) return { ...whole, priceType: 0, hotelPriceList: order.dayPrice };
-  const priceDetail = { payPrice, roomPrice, tax, poundage, return: refundPrice || payPrice, peopleNum: 1 };
+  // Where no sum is named, what was paid comes back; but not when all of that is the fee.
+  const returned = refundPrice || (poundage === payPrice ? 0 : payPrice);
+  const priceDetail = { payPrice, roomPrice, tax, poundage, return: returned, peopleNum: 1 };
   return { ...whole, priceType: 1, priceDetail };
 }
 
