@@ -34,7 +34,8 @@ describe('the list of trains', () => {
     expect([search('杭州', '东京'), search('杭州', '杭州'), search('杭州', '上海', -1), post('list')].flat()).toEqual(
       [],
     );
-    expect(search('杭州', '上海', 0).filter(({ departureTime }) => departureTime < new Date())).toEqual([]);
+    const asked = new Date();
+    expect(search('杭州', '上海', 0).filter(({ departureTime }) => departureTime < asked)).toEqual([]);
   });
 });
 
