@@ -54,3 +54,8 @@ it('gives the fees their names, and refunds what was paid where no refund is nam
     priceDetail: { payPrice: 800, ticketPrice: 700, tax: 100, poundage: 70, refundPrice: 0, return: 800, peopleNum: 1 },
   });
 });
+
+it('does not count what comes back as spent', () => {
+  const { priceDetail } = viewOf({ orderType: 'return' }, { payment: 730, procedures: 70, refundPrice: 730 }).breakdown;
+  expect(priceDetail).toMatchObject({ payPrice: 70, return: 730 });
+});

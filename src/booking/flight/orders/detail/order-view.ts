@@ -98,9 +98,11 @@ export class OrderView {
 
   get breakdown(): PriceBreakdown {
     const fees = this.order.tmcFlightOrderFeeEntity;
+    // The amount of a refund is what comes back. What was spent then is its fee.
+    const payPrice = fees.refundPrice && fees.refundPrice === fees.payPrice ? fees.poundage : fees.payPrice;
     return {
       priceType: this.is('return') ? 1 : this.is('change') ? 2 : 0,
-      priceDetail: { ...fees, return: fees.refundPrice || fees.payPrice, peopleNum: 1 },
+      priceDetail: { ...fees, payPrice, return: fees.refundPrice || fees.payPrice, peopleNum: 1 },
       tripType: 'plane',
       isHistory: this.history,
     };
