@@ -180,6 +180,21 @@ test('a page is told when its tab is selected, and the bar of tabs belongs to fi
   await tap(page, '普通页');
   await expect(record(page).last()).toHaveText('普通页：已显示');
   expect(await barIsInReach()).toBe(false);
+
+  // Pages take no taps while they move. The second one of a double tap must not reach the bar below them.
+  const watch = await bar.evaluateHandle((element) => {
+    const { left, top } = element.getBoundingClientRect();
+    const found = { inReach: false };
+    const look = () => {
+      found.inReach ||= element.contains(document.elementFromPoint(left + 40, top + 20));
+      requestAnimationFrame(look);
+    };
+    look();
+    return found;
+  });
+  await tap(page, '普通页');
+  await expect(record(page).filter({ hasText: '普通页：已显示' })).toHaveCount(2);
+  expect(await watch.jsonValue()).toEqual({ inReach: false });
 });
 
 test('modals open above each other, and each gives its own result', async ({ page }) => {
