@@ -55,6 +55,17 @@ test('the amount is that of the trade for everybody, to the fen', async ({ page,
   await expect(page.getByRole('timer', { includeHidden: true })).toHaveCount(0);
 });
 
+test('a trade that could not be read names no amount, and can be loaded again', async ({ page, signIn, control }) => {
+  await control.rules([{ match: tradeRecord, times: 1, status: 502 }]);
+  await openLine(page, signIn, '支付三张火车票');
+  await expect(button(page, '重新加载')).toBeVisible();
+  await expect(page.getByText('应付金额')).toHaveCount(0);
+  await button(page, '重新加载').click();
+  await expect(page.getByText('应付金额')).toHaveText(/￥[1-9]/);
+  await payWith(page, '差旅授信');
+  await expect(heading(page, '支付成功')).toBeVisible();
+});
+
 test('Alipay pays on a phone, and after that the button is dead', async ({ page, signIn, control }) => {
   const phone = await FakeShell.install(page);
   await openPayment(page, signIn);

@@ -28,6 +28,8 @@ export class Checkout {
   /** The balance of the person's coins. */
   coin?: number;
   readonly window = new PayWindow();
+  /** The trade could not be read, so there is neither an amount nor an account. */
+  hasFailed = false;
 
   private readonly client = inject(ChengfanPayService);
   private readonly host = inject(PayConfigService);
@@ -35,7 +37,12 @@ export class Checkout {
 
   /** What was read before a failure stays. */
   async load(tradeId: string): Promise<void> {
-    const tradeInfo = inCamelCase(await this.client.getTradeRecord({ tradeId }));
+    this.hasFailed = false;
+    const reply = await this.client.getTradeRecord({ tradeId }).catch((error: unknown) => {
+      this.hasFailed = true;
+      throw error;
+    });
+    const tradeInfo = inCamelCase(reply);
     this.window.initTimer(tradeInfo.createDate);
     this.payAmount = toYuan(tradeInfo.amount || 0);
     this.companyAccounts = tradeInfo.accounts ?? [];

@@ -3,6 +3,7 @@ import { Overlays, type PageHooks, PageStack, Tap, pageParams } from '@app/navig
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { multiplyMoney } from '@shared/money';
+import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { AccountLineComponent } from '../account-line.component';
 import { type PayAccount } from '../client/trade';
@@ -14,7 +15,7 @@ import { Checkout } from './checkout';
 /** Where the trade of a flight, train or hotel order is paid. */
 @Component({
   selector: 'pay-type',
-  imports: [AccountLineComponent, IonContent, IonFooter, TitleBarComponent],
+  imports: [AccountLineComponent, IonContent, IonFooter, PageStateComponent, TitleBarComponent],
   templateUrl: './pay-type.page.html',
   styleUrl: './pay-type.page.scss',
 })
@@ -39,7 +40,7 @@ export class PayTypePage implements OnInit, PageHooks {
   }
 
   ngOnInit(): void {
-    if (this.order) this.checkout.load(this.order.tradeId).catch((error) => console.error(error));
+    this.load();
   }
 
   pageCanLeave(): boolean {
@@ -49,6 +50,10 @@ export class PayTypePage implements OnInit, PageHooks {
 
   pageDidLeave(): void {
     this.checkout.window.stop();
+  }
+
+  protected load(): void {
+    if (this.order) this.checkout.load(this.order.tradeId).catch((error) => console.error(error));
   }
 
   protected isChosen({ id, type }: PayAccount): boolean {
