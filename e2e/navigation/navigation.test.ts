@@ -180,6 +180,7 @@ test('a page is told when its tab is selected, and the bar of tabs belongs to fi
   await tap(page, '普通页');
   await expect(record(page).last()).toHaveText('普通页：已显示');
   expect(await barIsInReach()).toBe(false);
+  await expect(page.getByRole('tab')).toHaveCount(0);
 
   // Pages take no taps while they move. The second one of a double tap must not reach the bar below them.
   const watch = await bar.evaluateHandle((element) => {
