@@ -145,7 +145,7 @@ test('who goes back does not get the slow page later', async ({ page }) => {
 
 test('a page is told when its tab is selected, and the bar of tabs belongs to first pages', async ({ page }) => {
   await openTrialTab(page);
-  const bar = page.getByRole('tablist');
+  const bar = page.getByRole('tablist', { includeHidden: true });
   const seen = await record(page).count();
   const news = async () => (await record(page).allTextContents()).slice(seen);
 
