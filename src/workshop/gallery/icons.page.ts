@@ -26,7 +26,8 @@ import names from '@ui/theme/icons/names.json';
       </section>
     </ion-content>
   `,
-  styles: 'img { max-width: 150px; max-height: 150px } .stamps { font-size: 60px }',
+  styles:
+    'span { overflow-wrap: anywhere } img { max-width: min(150px, 100%); max-height: 150px } .stamps { font-size: 60px }',
 })
 export class IconsPage {
   readonly icons = Object.keys(names);
