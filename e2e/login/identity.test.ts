@@ -4,7 +4,7 @@ import { hemu, yunling } from '../../local-server/data/people';
 import { type Control, expect, test } from '../app';
 import { pressBrowserBack } from '../navigation/browser-back';
 import { button, doubleTap, expectToast, heading, openTab, tab } from '../screen';
-import { expectInside, login, openProfile, stored, userName } from './screen';
+import { expectInside, login, openProfile, password, stored, userName } from './screen';
 
 const [owner, traveller] = ['13800000001', '13800000002'];
 const tokenLogin = 'POST /cloud-auth/login';
@@ -109,7 +109,12 @@ test('a change of company holds everywhere, though the connection was rebuilt me
 test('who came in through a login address gets the login page when the login is lost', async ({ page, control }) => {
   await page.goto('./#/login/index');
   await button(page, '去登录').click();
+  // The app is not entered before the login is complete, however long that takes.
+  await control.rules([{ match: 'auth.setCurrentStaffId', hold: true }]);
   await login(page, traveller);
+  await expect.poll(() => control.calls('auth.setCurrentStaffId')).toHaveLength(1);
+  await expect(password(page)).toHaveValue('abc123');
+  await control.release();
   await expectInside(page, traveller);
   await expect(heading(page, yunling)).toBeVisible();
   await loseLogin(control);

@@ -37,7 +37,7 @@ afterEach(async () => {
   vi.useRealTimers();
 });
 
-it('opens the login page for a refused login, and the first page once somebody has signed in', async () => {
+it('opens the login page for a refused login, and the first page once that is accepted after all', async () => {
   open();
   await answer('CONNECT_FAILED');
   await answer('CONNECT_FAILED');

@@ -1,5 +1,6 @@
 import { Component, afterNextRender, inject } from '@angular/core';
 import { getSession, isLoginAccepted } from '@api/rpc/client';
+import { getAuthData } from '@api/signature';
 import { type AnyPageHandle, PageStack } from '@app/navigation';
 import { MenuService } from '@app/services/menu.service';
 import { tabIndexPage } from '@pages/home/pages';
@@ -37,7 +38,9 @@ export class SplashPage {
 
   constructor() {
     inject(MenuService).swipeEnabled = false;
-    const accepted = this.follow('CONNECT_SUCCESS', tabIndexPage);
+    const login = getAuthData()?.tokenId;
+    // A new login leads into the app by itself once it is complete. Entered before that, the app would log out again.
+    const accepted = this.follow('CONNECT_SUCCESS', tabIndexPage, () => getAuthData()?.tokenId !== login);
     const refused = this.follow('CONNECT_FAILED', loginPage);
     // The answer may have come before this page.
     if (getSession().accountId) void (isLoginAccepted() ? accepted() : refused());
@@ -45,14 +48,11 @@ export class SplashPage {
     afterNextRender(() => setTimeout(() => (this.url = 'assets/images/logo-sailing.svg'), 500));
   }
 
-  /**
-   * Opens a page on an answer of the servers. That outlives this page until it has happened once: whoever signs
-   * in on the login page later gets to the first page by it.
-   */
-  private follow(answer: string, page: AnyPageHandle): () => Promise<void> {
+  /** Opens a page on an answer of the servers. That outlives this page until it has happened once, or is outdated. */
+  private follow(answer: string, page: AnyPageHandle, isOutdated = () => false): () => Promise<void> {
     const open = async () => {
       clearTimeout(this.fallback);
-      if (await this.stack.setRoot(page)) document.removeEventListener(answer, open);
+      if (isOutdated() || (await this.stack.setRoot(page))) document.removeEventListener(answer, open);
     };
     document.addEventListener(answer, open);
     return open;
