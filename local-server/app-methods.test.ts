@@ -3,7 +3,7 @@ import 'zone.js';
 import { type ModelClass } from '@api/model';
 import { API } from '@api/rpc/client';
 import { entityTable } from '@models/entity-table';
-import { loadParts } from './core/parts';
+import { loadParts } from './parts';
 
 it('the server has every method that the entities of the app leave to it', async () => {
   const called = new Set<string>();

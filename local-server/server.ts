@@ -2,11 +2,11 @@ import { readFile } from 'node:fs/promises';
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import { type AddressInfo, type Socket as NetSocket } from 'node:net';
 import { join, resolve } from 'node:path';
+import { Context } from './access/context';
+import { answer as answerFor, callerOf } from './access/gate';
 import { type Clock } from './core/clock';
-import { Context } from './core/context';
 import { Control, type Rule } from './core/control';
 import { Database } from './core/database';
-import { loadParts } from './core/parts';
 import { BodyTooLarge, readBody, Router, sendJson } from './core/router';
 import { Socket } from './core/socket';
 import { staticFiles } from './core/static-files';
@@ -16,6 +16,7 @@ import { startLogin } from './data/logins';
 import { mails } from './data/mails';
 import { newPlatformCode, type Platform } from './data/platforms';
 import { usableStaffs } from './data/staffs';
+import { loadParts } from './parts';
 
 interface ServerOptions {
   /** 0 takes a free one. */
@@ -58,8 +59,8 @@ export async function startServer(options: ServerOptions = {}): Promise<LocalSer
     announceChanges((event) => socket.emit(event)),
   );
   const newContext = () => new Context(db, (event, ...args) => socket.emit(event, ...args));
-  const socket = new Socket(modules, control, newContext);
-  const router = new Router(routes, control, newContext);
+  const socket = new Socket(control, (signed) => callerOf(newContext(), modules, signed));
+  const router = new Router(routes, control, (handler, request) => answerFor(newContext(), handler, request));
 
   const controls: Record<string, (body: unknown) => unknown> = {
     'POST /_control/reset': () => {

@@ -1,10 +1,11 @@
 import { createServer, type Server } from 'node:http';
 import { type AddressInfo } from 'node:net';
 import { ERR } from '@api/errors';
-import { Context } from './context';
+import { Context } from '../access/context';
+import { answer } from '../access/gate';
+import { open, type Routes } from '../access/operations';
 import { Control } from './control';
 import { Database } from './database';
-import { open } from './parts';
 import { Router, type HttpRequest } from './router';
 
 let http: Server;
@@ -23,9 +24,9 @@ beforeAll(async () => {
         if (!body.orderNo) throw ERR.BAD_REQUEST();
         return { orderNo: body.orderNo, refundAt: null };
       }),
-    },
+    } satisfies Routes as Routes,
     new Control(),
-    () => new Context(db, () => {}),
+    (handler, request) => answer(new Context(db, () => {}), handler, request),
   );
   http = createServer((request, response) => {
     void router.answer(request, response, new URL(request.url ?? '', 'http://localhost')).then((done) => {

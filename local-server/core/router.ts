@@ -1,11 +1,7 @@
 import { ERR, ERROR_CODE_C } from '@api/errors';
 import { deepConvertObj, snakeCaseKeys } from '@shared/key-case';
 import { type IncomingHttpHeaders, type IncomingMessage, type ServerResponse } from 'node:http';
-import { holderOf } from '../data/access-tokens';
-import { loginOfText } from '../data/logins';
-import { type Context } from './context';
 import { type Control } from './control';
-import { isOpen, type Routes } from './parts';
 import { refusalOf } from './refusal';
 
 /** A request of the app, as a handler sees it. */
@@ -19,34 +15,31 @@ export interface HttpRequest<Body = unknown> {
 }
 
 /**
- * Answers a request with the data that the app asked for, or with a `Response` where that does not do. What it
- * throws reaches the app as `code` and message.
- */
-export type Handler = (context: Context, request: HttpRequest<never>) => unknown;
-
-/**
  * The main server wraps its answers in `code`, `msg` and `data`. The services beside it answer with the bare
  * data, and write their keys in snake_case.
  */
 const isService = (path: string) => /^\/(cloud-auth|chengfan-[a-z]+)\//.test(path);
 
-interface Route {
+interface Route<Handler> {
   method: string;
   path: string[];
   handler: Handler;
 }
 
-export class Router {
-  private routes: Route[];
+/** Finds the handler for a request, and brings the answer into the form that its sender expects. */
+export class Router<Handler> {
+  private routes: Route<Handler>[];
 
   constructor(
-    routes: Routes,
+    /** By "METHOD /path". A part ":name" of the path stands for any. */
+    routes: Record<string, Handler>,
     private control: Control,
-    private newContext: () => Context,
+    /** Gives the data that the app asked for, or a `Response`. What it throws reaches the app as `code` and message. */
+    private perform: (handler: Handler, request: HttpRequest<never>) => unknown,
   ) {
-    const namedParts = ({ path }: Route) => path.filter((part) => part.startsWith(':')).length;
+    const namedParts = ({ path }: Route<Handler>) => path.filter((part) => part.startsWith(':')).length;
     this.routes = Object.entries(routes)
-      .map(([name, handler]): Route => {
+      .map(([name, handler]): Route<Handler> => {
         const [method, path] = name.split(' ');
         return { method, path: path.split('/'), handler };
       })
@@ -87,17 +80,6 @@ export class Router {
       else sendJson(response, 200, { code, msg, data: null });
     }
     return true;
-  }
-
-  private perform(handler: Handler, request: HttpRequest<never>): unknown {
-    const context = this.newContext();
-    const { authstr, staffid, 'x-auth-token': token } = request.headers;
-    const { login, staffId } = authstr
-      ? { login: loginOfText(context.db, String(authstr)), staffId: String(staffid) }
-      : holderOf(context.db, String(token));
-    if (login) context.signIn(login, staffId);
-    else if (!isOpen(handler)) throw ERR.NEED_LOGIN();
-    return handler(context, request);
   }
 }
 

@@ -1,19 +1,24 @@
-import { ERR, ERROR_CODE_C } from '@api/errors';
+import { ERROR_CODE_C } from '@api/errors';
 import { EventEmitter } from 'node:events';
 import { type IncomingMessage, type ServerResponse } from 'node:http';
 import { type Duplex } from 'node:stream';
 import { createServer, type Connection, type ServerOptions } from 'sockjs';
-import { loginOf, type Signature } from '../data/logins';
-import { type Context } from './context';
 import { type Control } from './control';
 import { Endpoint, type Callback } from './endpoint';
-import { isOpen, type Operation, type Operations } from './parts';
 import { refusalOf } from './refusal';
 
 type Reply = (error: unknown, result?: unknown) => void;
 
-/** What the app can ask for before anybody has signed in. */
-const openModules = ['auth', 'checkcode', 'ddtalk', 'wechat', 'wangXin'];
+/** Whoever is at the other end of a connection. */
+export interface Caller {
+  readonly isSignedIn: boolean;
+  /** What the app gets to know of its login; false without one. */
+  readonly identity: object | false;
+  /** The operations of a remote module, if there is such a module. Refuses one that is not for this caller. */
+  operationsOf(module: string): Record<string, Perform> | undefined;
+}
+
+type Perform = (...args: unknown[]) => unknown;
 
 /** Characters of a line, and bytes of a frame. */
 const longest = 2 * 1024 * 1024;
@@ -27,9 +32,9 @@ export class Socket {
   private handle: Handle;
 
   constructor(
-    private modules: Map<string, Operations>,
     private control: Control,
-    private newContext: () => Context,
+    /** Gives a new caller, with a signature the one who made it. */
+    private callerOf: (signature?: object) => Caller,
   ) {
     const options = { prefix: '/API', log: () => {}, faye_server_options: { maxLength: longest } };
     const sockets = createServer(options as ServerOptions);
@@ -68,24 +73,21 @@ export class Socket {
       for (const [event, listener] of subscriptions) this.listeners.off(event, listener);
     });
 
-    const rootOf = (context: Context) => ({
-      require: (name: string, reply: Reply) => this.hand(name, context, reply),
+    const rootOf = (caller: Caller) => ({
+      require: (name: string, reply: Reply) => this.hand(name, caller, reply),
       addEventListener: ({ event, listener }: { event: string; listener: Callback }) => {
-        if (!context.isSignedIn) return;
+        if (!caller.isSignedIn) return;
         if (typeof event !== 'string' || typeof listener !== 'function') throw new Error('No event and listener');
         this.listeners.on(event, listener);
         subscriptions.push([event, listener]);
       },
     });
-    const authenticate = ({ staffId, ...signature }: Signature & { staffId?: string | null }, reply: Reply) => {
-      const context = this.newContext();
-      const login = loginOf(context.db, signature);
-      if (login) context.signIn(login, staffId);
-      const authenticated = !!login && { accountId: login.accountId, staffId: context.staffId };
-      reply(null, { authenticated, ...rootOf(context) });
+    const authenticate = (signature: object, reply: Reply) => {
+      const caller = this.callerOf(signature);
+      reply(null, { authenticated: caller.identity, ...rootOf(caller) });
     };
 
-    const root = { authenticate, ...rootOf(this.newContext()) };
+    const root = { authenticate, ...rootOf(this.callerOf()) };
     const endpoint = new Endpoint(root, (line) => connection.write(line));
     let rest = '';
     let isBroken = false;
@@ -108,25 +110,28 @@ export class Socket {
   }
 
   /** Hands out a remote module. The app takes a refusal as a lost login, so an unknown module is an empty one. */
-  private hand(name: string, context: Context, reply: Reply): void {
-    if (!context.isSignedIn && !openModules.includes(name)) return reply(ERR.NEED_LOGIN());
-    const operations = this.modules.get(name);
+  private hand(name: string, caller: Caller, reply: Reply): void {
+    let operations: Record<string, Perform> | undefined;
+    try {
+      operations = caller.operationsOf(name);
+    } catch (refusal) {
+      return reply(refusal);
+    }
     if (!operations) console.warn(`The app asks for the remote module "${name}", which the local server does not have`);
     const callables = Object.entries(operations ?? {}).map(([operation, perform]) => [
       operation,
-      (...args: unknown[]) => this.answer(`${name}.${operation}`, perform, context, args),
+      (...args: unknown[]) => this.answer(`${name}.${operation}`, perform, args),
     ]);
     reply(null, Object.fromEntries(callables));
   }
 
-  private async answer(name: string, operation: Operation, context: Context, args: unknown[]): Promise<void> {
+  private async answer(name: string, perform: Perform, args: unknown[]): Promise<void> {
     const reply = (typeof args[args.length - 1] === 'function' ? args.pop() : () => {}) as Reply;
     try {
       const rule = await this.control.arrived({ kind: 'rpc', name, arguments: args });
       if (rule?.error) throw new ERROR_CODE_C(rule.error.code, rule.error.msg);
       if (rule?.reply !== undefined) return reply(null, rule.reply);
-      if (!isOpen(operation) && !context.isSignedIn) throw ERR.NEED_LOGIN();
-      reply(null, await operation(context, ...(args as never[])));
+      reply(null, await perform(...args));
     } catch (error) {
       reply(refusalOf(error, name));
     }

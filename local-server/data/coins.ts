@@ -2,7 +2,7 @@ import { tradeType } from '@api/model/enums';
 import { ERR } from '@api/errors';
 import { formatDate, HOME_ZONE } from '@shared/dates';
 import { sumMoney } from '@shared/money';
-import { type Context } from '../core/context';
+import { type Context } from '../access/context';
 import { table, type Database, type Row } from '../core/database';
 import { daysAgo, sampleId } from '../core/samples';
 import { people, yunling } from './people';

@@ -1,6 +1,6 @@
 import { ERR, ERROR_CODE_C } from '@api/errors';
 import { ECertificateType } from '@models/staff/staff.enums';
-import { type Context } from '../core/context';
+import { type Context } from '../access/context';
 import { table, type Row, type Stored } from '../core/database';
 import { chinaTime, daysAgo, sampleId } from '../core/samples';
 import { linkmen } from './linkmen';

@@ -1,9 +1,9 @@
 import { tradeType } from '@api/model/enums';
 import { ERR } from '@api/errors';
 import { EAgencyOperateType } from '@models/agency/agency.enums';
-import { type Context } from '../core/context';
+import { type Context } from '../access/context';
 import { type Row } from '../core/database';
-import { type Methods } from '../core/parts';
+import { type Methods } from '../access/operations';
 import { type Query } from '../core/query';
 import { agencyOperateLogs, type AgencyOperateLog, type AgencyUser } from '../data/agencies';
 import { changeCoins } from '../data/coins';

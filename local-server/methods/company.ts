@@ -1,6 +1,6 @@
 import { ERR } from '@api/errors';
 import { EApproveChannel, EApproveStatus } from '@models/approval/approval.enums';
-import { changing, type Methods } from '../core/parts';
+import { changing, type Methods } from '../access/operations';
 import { type Query } from '../core/query';
 import { accountOf, inviteAccount } from '../data/accounts';
 import { companies, type Company } from '../data/companies';

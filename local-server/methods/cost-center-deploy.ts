@@ -1,9 +1,9 @@
 import { ERR } from '@api/errors';
 import { EWarningPersonType } from '@models/cost-center/cost-center.enums';
 import { EStaffRole } from '@models/staff/staff.enums';
-import { type Context } from '../core/context';
+import { type Context } from '../access/context';
 import { type Row } from '../core/database';
-import { changing, type Methods } from '../core/parts';
+import { changing, type Methods } from '../access/operations';
 import { costCenterDeploys, costCenters, type Collected, type CostCenterDeploy } from '../data/cost-centers';
 import { departments } from '../data/departments';
 import { projects } from '../data/projects';

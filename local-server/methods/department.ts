@@ -1,6 +1,6 @@
 import { EApproveChannel, EApproveStatus } from '@models/approval/approval.enums';
-import { type Context } from '../core/context';
-import { changing, type Methods } from '../core/parts';
+import { type Context } from '../access/context';
+import { changing, type Methods } from '../access/operations';
 import { type Order, type Query } from '../core/query';
 import { companies } from '../data/companies';
 import { costCenters } from '../data/cost-centers';

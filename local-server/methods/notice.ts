@@ -1,5 +1,5 @@
 import { ENoticeSendType } from '@models/notice/notice.enums';
-import { changing, type Methods } from '../core/parts';
+import { changing, type Methods } from '../access/operations';
 import { deliver, type Notice } from '../data/notices';
 import { staffs } from '../data/staffs';
 

@@ -1,6 +1,6 @@
 import { ENoticeType } from '@models/notice/notice.enums';
 import { EProjectStatus } from '@models/trip/trip.enums';
-import { changing, type Methods } from '../core/parts';
+import { changing, type Methods } from '../access/operations';
 import { type Query } from '../core/query';
 import { notify } from '../data/notices';
 import { projects, projectStaffs, type Project } from '../data/projects';

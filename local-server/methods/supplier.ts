@@ -1,4 +1,4 @@
-import { type Operations } from '../core/parts';
+import { type Operations } from '../access/operations';
 import { suppliers } from '../data/suppliers';
 
 export const classMethods = {

@@ -1,4 +1,4 @@
-import { type Methods } from '../core/parts';
+import { type Methods } from '../access/operations';
 import { suppliers } from '../data/suppliers';
 
 export default {

@@ -1,6 +1,6 @@
 import { EModifyStatus } from '@api/model/enums';
 import { ERR } from '@api/errors';
-import { type Methods } from '../core/parts';
+import { type Methods } from '../access/operations';
 import { tripDetailInvoices } from '../data/trips/invoices';
 import { tripDetails, tripPlans, type TripPlan } from '../data/trips/plans';
 

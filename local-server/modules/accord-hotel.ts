@@ -1,6 +1,6 @@
 import { ERR, ERROR_CODE_C } from '@api/errors';
-import { type Context } from '../core/context';
-import { type Operations } from '../core/parts';
+import { type Context } from '../access/context';
+import { type Operations } from '../access/operations';
 import { type Query } from '../core/query';
 import { accordHotels, type AccordHotel } from '../data/accord-hotels';
 

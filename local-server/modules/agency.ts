@@ -1,7 +1,7 @@
 import { EAccountOwnerType } from '@api/model/enums';
 import { ERR } from '@api/errors';
-import { ownFields } from '../core/entities';
-import { type Operations } from '../core/parts';
+import { ownFields } from '../access/guarded';
+import { type Operations } from '../access/operations';
 import { accountOf, setPassword } from '../data/accounts';
 
 type Values = Record<string, unknown>;

@@ -1,5 +1,5 @@
 import { ERR } from '@api/errors';
-import { type Operations } from '../core/parts';
+import { type Operations } from '../access/operations';
 import { approves } from '../data/trips/requests';
 import { submitRequest, withdrawRequest } from '../data/trips/steps';
 

@@ -1,4 +1,4 @@
-import { open, type Operations } from '../core/parts';
+import { open, type Operations } from '../access/operations';
 import { sendCheckCode } from '../data/check-codes';
 
 export default {

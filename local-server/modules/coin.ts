@@ -1,5 +1,5 @@
 import { ERR } from '@api/errors';
-import { type Operations } from '../core/parts';
+import { type Operations } from '../access/operations';
 import { coinAccountOf, coinRecords, ownCoinAccount } from '../data/coins';
 
 export default {

@@ -1,4 +1,4 @@
-import { type Operations } from '../core/parts';
+import { type Operations } from '../access/operations';
 import { type Query } from '../core/query';
 import { companies } from '../data/companies';
 import { staffs } from '../data/staffs';

@@ -1,6 +1,6 @@
 import { ERR } from '@api/errors';
 import { type Database } from '../core/database';
-import { type Operations } from '../core/parts';
+import { type Operations } from '../access/operations';
 import { costCenters, openCostCenterFor } from '../data/cost-centers';
 import { departments, departmentsBelow, moveStaff, staffDepartments, type Department } from '../data/departments';
 import { staffs } from '../data/staffs';

@@ -1,7 +1,7 @@
 import { ERR, ERROR_CODE_C } from '@api/errors';
 import { EContactRefusal } from '../../src/booking/core/booking.enums';
-import { type Context } from '../core/context';
-import { type Operations } from '../core/parts';
+import { type Context } from '../access/context';
+import { type Operations } from '../access/operations';
 import { linkmen, type Linkman } from '../data/linkmen';
 import { staffs } from '../data/staffs';
 

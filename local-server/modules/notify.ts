@@ -1,6 +1,6 @@
 import { ERR } from '@api/errors';
 import { ENoticeType } from '@models/notice/notice.enums';
-import { type Operations } from '../core/parts';
+import { type Operations } from '../access/operations';
 import { type CostCenter, type CostCenterDeploy } from '../data/cost-centers';
 import { notify } from '../data/notices';
 import { staffs } from '../data/staffs';

@@ -1,4 +1,4 @@
-import { type Operations } from '../core/parts';
+import { type Operations } from '../access/operations';
 import { placeOf, placesAbove, placesUnder, searchPlaces, type EPlaceType } from '../data/places';
 
 export default {

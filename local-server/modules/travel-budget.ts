@@ -1,7 +1,7 @@
 import { MPlaneLevel, MTrainLevel } from '@api/model/enums';
 import { type TrafficPolicy } from '@models/recommendation/traffic-offer';
 import { type TripQuery } from '@models/trip/trip-query';
-import { type Operations } from '../core/parts';
+import { type Operations } from '../access/operations';
 import { agentsOf, platformAgents } from '../data/agents';
 import { connectionsOf, trafficOfferOf } from '../data/recommendations/connections';
 import { limitsAt, termsOf, travelPolicies } from '../data/travel-policies';

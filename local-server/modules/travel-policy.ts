@@ -1,7 +1,7 @@
 import { ERR } from '@api/errors';
 import { RegionNames } from '@api/model/enums';
-import { type Context } from '../core/context';
-import { type Operations } from '../core/parts';
+import { type Context } from '../access/context';
+import { type Operations } from '../access/operations';
 import { sampleId } from '../core/samples';
 import { staffs } from '../data/staffs';
 import { termsOf, travelPolicies } from '../data/travel-policies';

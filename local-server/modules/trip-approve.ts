@@ -1,6 +1,6 @@
 import { ERR } from '@api/errors';
-import { type Context } from '../core/context';
-import { type Operations } from '../core/parts';
+import { type Context } from '../access/context';
+import { type Operations } from '../access/operations';
 import { agree, earlierRequests, refuse, rollBack, withdraw } from '../data/trips/decisions';
 import { approves, tripApproves, type TripApprove } from '../data/trips/requests';
 

@@ -1,4 +1,4 @@
-import { open, type Operations } from '../core/parts';
+import { open, type Operations } from '../access/operations';
 import { signPage } from '../data/client-signature';
 
 export default {

@@ -1,4 +1,4 @@
-import { type Routes } from '../core/parts';
+import { type Routes } from '../access/operations';
 import { type HttpRequest } from '../core/router';
 import { activities } from '../data/activities';
 

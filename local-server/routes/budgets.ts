@@ -1,6 +1,6 @@
 import { ERR } from '@api/errors';
 import { EFeedbackOutIdType, satisfactionType, type BudgetFeedback } from '@models/trip/budget-analysis.enums';
-import { type Routes } from '../core/parts';
+import { type Routes } from '../access/operations';
 import { type HttpRequest } from '../core/router';
 import { analysisOf, budgetFeedbacks, needBudget } from '../data/trips/budget-analysis';
 import { tripDetails } from '../data/trips/plans';

@@ -1,5 +1,5 @@
 import { ERROR_CODE_C } from '@api/errors';
-import { open, type Routes } from '../core/parts';
+import { open, type Routes } from '../access/operations';
 import { type HttpRequest } from '../core/router';
 import { newAccessToken, refreshAccessToken } from '../data/access-tokens';
 import { loginOfText } from '../data/logins';

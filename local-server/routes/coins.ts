@@ -1,7 +1,7 @@
 import { ERR } from '@api/errors';
 import { tradeType } from '@api/model/enums';
-import { type Context } from '../core/context';
-import { type Routes } from '../core/parts';
+import { type Context } from '../access/context';
+import { type Routes } from '../access/operations';
 import { type HttpRequest } from '../core/router';
 import { changeCoins, coinAccountOf, coinChanges, ownCoinAccount, tradeRecord } from '../data/coins';
 import { staffs } from '../data/staffs';

@@ -1,4 +1,4 @@
-import { type Routes } from '../core/parts';
+import { type Routes } from '../access/operations';
 import { costCenters, costCentersFor } from '../data/cost-centers';
 
 export default {

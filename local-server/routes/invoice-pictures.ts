@@ -1,4 +1,4 @@
-import { open, type Routes } from '../core/parts';
+import { open, type Routes } from '../access/operations';
 import { files } from '../data/files';
 import { loginOfText } from '../data/logins';
 import { tripDetailInvoices } from '../data/trips/invoices';

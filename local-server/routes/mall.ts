@@ -1,7 +1,7 @@
 import { ERR, ERROR_CODE_C } from '@api/errors';
-import { type Context } from '../core/context';
+import { type Context } from '../access/context';
 import { type Row } from '../core/database';
-import { type Routes, open } from '../core/parts';
+import { type Routes, open } from '../access/operations';
 import { type Query } from '../core/query';
 import { type HttpRequest } from '../core/router';
 import { cards, issueCard, mallOrders, payOrder, useCard } from '../data/mall/cards';

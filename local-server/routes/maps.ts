@@ -1,7 +1,7 @@
 import { ERR } from '@api/errors';
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
-import { open, type Routes } from '../core/parts';
+import { open, type Routes } from '../access/operations';
 import { convert } from '../maps/coordinates';
 import { placesAround, searchPlaces } from '../maps/places';
 

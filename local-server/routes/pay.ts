@@ -1,7 +1,7 @@
 import { ERR } from '@api/errors';
 import { EPaymentMethod } from '../../src/pay/client/payment-method';
-import { type Context } from '../core/context';
-import { open, type Routes } from '../core/parts';
+import { type Context } from '../access/context';
+import { open, type Routes } from '../access/operations';
 import { type HttpRequest } from '../core/router';
 import { accountsOf, type PayAccount } from '../data/pay/accounts';
 import { alipayOrderOf, paidByAlipay, payFromAccount, trades, whyNotOpen } from '../data/pay/trades';

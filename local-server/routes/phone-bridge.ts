@@ -1,4 +1,4 @@
-import { open, type Routes } from '../core/parts';
+import { open, type Routes } from '../access/operations';
 
 export default {
   /**

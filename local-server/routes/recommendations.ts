@@ -1,8 +1,8 @@
 import { ERR, ERROR_CODE_C } from '@api/errors';
 import { EModifyStatus } from '@api/model/enums';
 import { EPlanStatus } from '@models/trip/trip.enums';
-import { type Context } from '../core/context';
-import { type Routes } from '../core/parts';
+import { type Context } from '../access/context';
+import { type Routes } from '../access/operations';
 import { type HttpRequest } from '../core/router';
 import { offersFor, stepsOf } from '../data/recommendations/offers';
 import { adopt, bestOf, recommend, travelRoutes, travelSolutions } from '../data/recommendations/solutions';

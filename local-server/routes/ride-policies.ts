@@ -1,5 +1,5 @@
 import { ERR } from '@api/errors';
-import { type Routes } from '../core/parts';
+import { type Routes } from '../access/operations';
 import { ridePolicies } from '../data/ride-policies';
 
 export default {

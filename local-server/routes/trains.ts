@@ -1,6 +1,6 @@
 import { formatDate, HOME_ZONE } from '@shared/dates';
 import { compareMoney, toFen } from '@shared/money';
-import { type Routes } from '../core/parts';
+import { type Routes } from '../access/operations';
 import { type HttpRequest } from '../core/router';
 import { alertingRefusal, refusal } from '../data/orders/book';
 import { placeBooking } from '../data/orders/booking';

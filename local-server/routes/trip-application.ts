@@ -1,5 +1,5 @@
 import { ERR } from '@api/errors';
-import { type Routes } from '../core/parts';
+import { type Routes } from '../access/operations';
 import { type HttpRequest } from '../core/router';
 import { prolongAccessToken } from '../data/access-tokens';
 import { snapshotOf } from '../data/staffs';

@@ -1,5 +1,5 @@
-import { type Context } from '../core/context';
-import { open, type Routes } from '../core/parts';
+import { type Context } from '../access/context';
+import { open, type Routes } from '../access/operations';
 import { type HttpRequest } from '../core/router';
 import { files, signatureOf, storeFile, type StoredFile } from '../data/files';
 import { loginOfText } from '../data/logins';

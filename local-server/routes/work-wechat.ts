@@ -1,5 +1,5 @@
 import { ERR } from '@api/errors';
-import { open, type Routes } from '../core/parts';
+import { open, type Routes } from '../access/operations';
 import { type HttpRequest } from '../core/router';
 import { signInTo } from '../data/accounts';
 import { accountBehind } from '../data/platforms';

@@ -1,10 +1,10 @@
 import { beforeEach } from 'vitest';
-import { Context } from '../core/context';
+import { Context } from '../access/context';
 import { Database } from '../core/database';
-import { loadParts } from '../core/parts';
 import { sampleId } from '../core/samples';
 import { logins, startLogin } from '../data/logins';
 import { yunling } from '../data/people';
+import { loadParts } from '../parts';
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- replies are looked into freely
 export type Reply = any;

@@ -2,7 +2,7 @@ import { ERR, ERROR_CODE_C } from '@api/errors';
 import { escapeMarkup } from '@shared/escape-markup';
 import { ENoticeType } from '@models/notice/notice.enums';
 import { randomInt } from 'node:crypto';
-import { type Context } from '../../core/context';
+import { type Context } from '../../access/context';
 import { table, type Database, type Row } from '../../core/database';
 import { notify } from '../notices';
 import { tripPlans } from '../trips/plans';

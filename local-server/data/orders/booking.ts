@@ -4,7 +4,7 @@ import { EPlanStatus } from '@models/trip/trip.enums';
 import { sumMoney, toFen } from '@shared/money';
 import { randomUUID } from 'node:crypto';
 import { EPaymentMethod } from '../../../src/pay/client/payment-method';
-import { type Context } from '../../core/context';
+import { type Context } from '../../access/context';
 import { type Database, type Row } from '../../core/database';
 import { adjustTrade, closeTrade, openTrade, whenTraded, type NewTrade, type Payment } from '../pay/trades';
 import { staffs } from '../staffs';

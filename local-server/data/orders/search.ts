@@ -1,4 +1,4 @@
-import { type Context } from '../../core/context';
+import { type Context } from '../../access/context';
 import { type Row } from '../../core/database';
 import { mayRead, orders } from './book';
 import { isCurrent, State, type Order } from './order';

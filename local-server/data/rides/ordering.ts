@@ -5,7 +5,7 @@ import { randomInt } from 'node:crypto';
 import { type Position, type RidePlace } from '../../../src/car/core/car-order';
 import { ECarOrderStatus, EOrderType, isWithDriver } from '../../../src/car/core/car.enums';
 import { type OrderRequest } from '../../../src/car/core/ride-requests';
-import { type Context } from '../../core/context';
+import { type Context } from '../../access/context';
 import { type Row } from '../../core/database';
 import { metresBetween } from '../../maps/ways';
 import { alertingRefusal } from '../orders/book';

@@ -1,7 +1,7 @@
 import { ERR } from '@api/errors';
 import { ERouteType, type BudgetAnalysis, type BudgetFeedback } from '@models/trip/budget-analysis.enums';
 import { ETripType } from '@models/trip/trip.enums';
-import { type Context } from '../../core/context';
+import { type Context } from '../../access/context';
 import { table } from '../../core/database';
 import { termsOf, type Limits } from '../travel-policies';
 import { type BudgetItem } from './budget';

@@ -1,6 +1,6 @@
 import { ERR } from '@api/errors';
 import { EApproveResult, EApproveStatus } from '@models/approval/approval.enums';
-import { type Context } from '../../core/context';
+import { type Context } from '../../access/context';
 import { type Database, type Row } from '../../core/database';
 import { notify, requestNotice } from '../notices';
 import { snapshotOf, staffs } from '../staffs';

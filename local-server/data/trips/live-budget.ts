@@ -1,6 +1,6 @@
 import { ERR } from '@api/errors';
 import { EApproveStatus, EBudgetResultKind } from '@models/approval/approval.enums';
-import { type Context } from '../../core/context';
+import { type Context } from '../../access/context';
 import { type Database } from '../../core/database';
 import { staffs } from '../staffs';
 import { approves, newApprove, tripApproves } from './requests';

@@ -1,7 +1,7 @@
 import { tradeType } from '@api/model/enums';
 import { ERR } from '@api/errors';
 import { toFen, toYuan } from '@shared/money';
-import { confidential } from '../../core/parts';
+import { confidential } from '../../access/operations';
 import { companies } from '../../data/companies';
 import { changeCoins, coinAccountOf, coinRecords } from '../../data/coins';
 import { pointChanges } from '../../data/staff-records';

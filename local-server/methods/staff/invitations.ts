@@ -1,5 +1,5 @@
 import { ERR } from '@api/errors';
-import { type Methods } from '../../core/parts';
+import { type Methods } from '../../access/operations';
 import { newInvitation } from '../../data/invitations';
 import { type Staff } from '../../data/staffs';
 

@@ -1,4 +1,4 @@
-import { confidential } from '../../core/parts';
+import { confidential } from '../../access/operations';
 import { type Query } from '../../core/query';
 import { noticeAccounts, notices } from '../../data/notices';
 import { type Staff } from '../../data/staffs';

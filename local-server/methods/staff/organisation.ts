@@ -1,7 +1,7 @@
 import { ERR } from '@api/errors';
 import { ENoticeType } from '@models/notice/notice.enums';
-import { type Context } from '../../core/context';
-import { changing, type Methods } from '../../core/parts';
+import { type Context } from '../../access/context';
+import { changing, type Methods } from '../../access/operations';
 import { departments, departmentsOf, moveStaff } from '../../data/departments';
 import { notify } from '../../data/notices';
 import { snapshotOf, staffs, type Staff } from '../../data/staffs';

@@ -1,5 +1,5 @@
 import { ERR } from '@api/errors';
-import { type Methods } from '../../core/parts';
+import { type Methods } from '../../access/operations';
 import { staffSupplierInfos } from '../../data/staff-records';
 import { type Staff } from '../../data/staffs';
 import { isSupplierLogin, supplierOrders } from '../../data/supplier-orders';

@@ -1,6 +1,6 @@
 import { EApproveStatus } from '@models/approval/approval.enums';
 import { EBudgetInfoType, EExistStatus, EPlanStatus, EProjectStatus, ETripType } from '@models/trip/trip.enums';
-import { confidential } from '../../core/parts';
+import { confidential } from '../../access/operations';
 import { type Query } from '../../core/query';
 import { projects } from '../../data/projects';
 import { type Staff } from '../../data/staffs';

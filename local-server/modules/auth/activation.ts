@@ -1,6 +1,6 @@
 import { ERR } from '@api/errors';
 import { EStaffStatus } from '@models/staff/staff.enums';
-import { type Operations } from '../../core/parts';
+import { type Operations } from '../../access/operations';
 import { staffs } from '../../data/staffs';
 
 export default {

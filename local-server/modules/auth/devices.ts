@@ -1,5 +1,5 @@
 import { type Database } from '../../core/database';
-import { type Operations } from '../../core/parts';
+import { type Operations } from '../../access/operations';
 import { pushDevices, type PushDevice } from '../../data/push-devices';
 
 export default {

@@ -1,5 +1,5 @@
 import { ERR } from '@api/errors';
-import { open, type Operations } from '../../core/parts';
+import { open, type Operations } from '../../access/operations';
 import { accountOf, accounts } from '../../data/accounts';
 import { mailActivation } from '../../data/mails';
 import { isGenuine, isPermitted, type Permission } from '../../data/permissions';

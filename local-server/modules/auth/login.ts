@@ -1,5 +1,5 @@
 import { ERR } from '@api/errors';
-import { open, type Operations } from '../../core/parts';
+import { open, type Operations } from '../../access/operations';
 import { accountOf, isPassword, signInTo } from '../../data/accounts';
 import { accountBehind, isBound, unbind } from '../../data/platforms';
 

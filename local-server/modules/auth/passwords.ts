@@ -1,5 +1,5 @@
 import { ERR } from '@api/errors';
-import { open, type Operations } from '../../core/parts';
+import { open, type Operations } from '../../access/operations';
 import { accountOf, accounts, checkPassword, setPassword } from '../../data/accounts';
 import { useCheckCode } from '../../data/check-codes';
 import { isPermitted, permit, type Permission } from '../../data/permissions';

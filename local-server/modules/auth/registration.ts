@@ -2,7 +2,7 @@ import { ERR } from '@api/errors';
 import { EDepartmentStatus } from '@models/company/company.enums';
 import { EStaffRole } from '@models/staff/staff.enums';
 import { CheckMobile } from '@shared/checks';
-import { open, type Operations } from '../../core/parts';
+import { open, type Operations } from '../../access/operations';
 import { accountOf, createAccount } from '../../data/accounts';
 import { proveMobile, useCheckCode, useProof } from '../../data/check-codes';
 import { createCompany } from '../../data/companies';

@@ -1,5 +1,5 @@
 import { ERR } from '@api/errors';
-import { type Operations } from '../../core/parts';
+import { type Operations } from '../../access/operations';
 import { identityInfos, saveDocument, type IdentityInfo } from '../../data/documents';
 
 export default {

@@ -1,8 +1,8 @@
 import { ERR } from '@api/errors';
 import { EStaffRole, EStaffStatus } from '@models/staff/staff.enums';
-import { type Context } from '../../core/context';
+import { type Context } from '../../access/context';
 import { type Row } from '../../core/database';
-import { type Operations } from '../../core/parts';
+import { type Operations } from '../../access/operations';
 import { accountOf, isPassword } from '../../data/accounts';
 import { useCheckCode } from '../../data/check-codes';
 import { departments } from '../../data/departments';

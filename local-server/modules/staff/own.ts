@@ -1,8 +1,8 @@
 import { ERR } from '@api/errors';
-import { type Context } from '../../core/context';
+import { type Context } from '../../access/context';
 import { type Database } from '../../core/database';
-import { ownFields } from '../../core/entities';
-import { type Operations } from '../../core/parts';
+import { ownFields } from '../../access/guarded';
+import { type Operations } from '../../access/operations';
 import { accountOf, accounts, isPassword, setPassword } from '../../data/accounts';
 import { useCheckCode } from '../../data/check-codes';
 import { keepFile } from '../../data/files';

@@ -1,4 +1,4 @@
-import { type Operations } from '../../core/parts';
+import { type Operations } from '../../access/operations';
 import { completePlan, mailSpendReport } from '../../data/trips/completion';
 import { ownPlan } from './plans';
 

@@ -1,8 +1,8 @@
 import { ERR } from '@api/errors';
 import { EPlanStatus } from '@models/trip/trip.enums';
-import { type Context } from '../../core/context';
+import { type Context } from '../../access/context';
 import { type Database, type Row } from '../../core/database';
-import { type Operations } from '../../core/parts';
+import { type Operations } from '../../access/operations';
 import { sort, type Query } from '../../core/query';
 import { handIn } from '../../data/trips/expenses';
 import { tripPlanLogs } from '../../data/trips/logs';

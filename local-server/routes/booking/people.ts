@@ -1,6 +1,6 @@
 import { ERR } from '@api/errors';
-import { type Context } from '../../core/context';
-import { type Routes } from '../../core/parts';
+import { type Context } from '../../access/context';
+import { type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
 import { linkmen } from '../../data/linkmen';
 import { staffs } from '../../data/staffs';

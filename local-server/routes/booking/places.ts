@@ -1,4 +1,4 @@
-import { type Routes } from '../../core/parts';
+import { type Routes } from '../../access/operations';
 import { EPlaceType, placeOf, placesAbove, placesUnder, searchPlaces } from '../../data/places';
 
 export default {

@@ -1,4 +1,4 @@
-import { type Routes } from '../../core/parts';
+import { type Routes } from '../../access/operations';
 import { newAccessToken } from '../../data/access-tokens';
 
 export default {

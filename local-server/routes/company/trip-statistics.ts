@@ -1,7 +1,7 @@
 import { ERR } from '@api/errors';
 import { EModifyStatus } from '@api/model/enums';
 import { EPlanStatus } from '@models/trip/trip.enums';
-import { type Routes } from '../../core/parts';
+import { type Routes } from '../../access/operations';
 import { timeOf } from '../../core/query';
 import { type HttpRequest } from '../../core/router';
 import { chinaTime } from '../../core/samples';

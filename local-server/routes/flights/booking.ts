@@ -3,7 +3,7 @@ import { formatDate } from '@shared/dates';
 import { asRecord } from '@shared/as-record';
 import { compareMoney } from '@shared/money';
 import { type Database } from '../../core/database';
-import { type Routes } from '../../core/parts';
+import { type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
 import { airportsNear } from '../../data/flights/airports';
 import { faresOf } from '../../data/flights/fares';

@@ -1,6 +1,6 @@
 import { ERR } from '@api/errors';
 import { date } from '@shared/dates';
-import { type Routes } from '../../core/parts';
+import { type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
 import { airlines, type Airline } from '../../data/flights/airlines';
 import { countryOf, type Airport } from '../../data/flights/airports';

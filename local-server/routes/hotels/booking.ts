@@ -1,6 +1,6 @@
 import { pick } from '@shared/pick';
 import { type Database } from '../../core/database';
-import { type Routes } from '../../core/parts';
+import { type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
 import { hotelOf, type Hotel } from '../../data/hotels/hotels';
 import { addressOf } from '../../data/hotels/pictures';

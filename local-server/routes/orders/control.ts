@@ -1,4 +1,4 @@
-import { open, type Routes } from '../../core/parts';
+import { open, type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
 import { changeOrder } from '../../data/orders/book';
 import { type Order } from '../../data/orders/order';

@@ -1,6 +1,6 @@
 import { EPlaneFeeType } from '../../../src/booking/core/order.enums';
 import { type Database, type Row } from '../../core/database';
-import { type Routes } from '../../core/parts';
+import { type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
 import { bookedWith, historyOf, numberInHistory, ownOrder, readOrder } from '../../data/orders/book';
 import { acceptNewFare, refuseNewFare } from '../../data/orders/booking';

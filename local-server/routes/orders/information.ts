@@ -1,6 +1,6 @@
 import { EplaneOrderStatusText } from '../../../src/booking/core/order.enums';
-import { type Context } from '../../core/context';
-import { type Routes } from '../../core/parts';
+import { type Context } from '../../access/context';
+import { type Routes } from '../../access/operations';
 import { bookedWith, mayRead, orders } from '../../data/orders/book';
 import { taxOf } from '../../data/orders/order';
 import { type Flight } from '../../data/orders/products';

@@ -1,6 +1,6 @@
 import { EOrderStatus, EOrderStatus2Text } from '@models/trip/trip.enums';
-import { type Context } from '../../core/context';
-import { type Routes } from '../../core/parts';
+import { type Context } from '../../access/context';
+import { type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
 import { mayRead, orders } from '../../data/orders/book';
 import { isPending, isValid } from '../../data/orders/booking';

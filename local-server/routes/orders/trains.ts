@@ -1,5 +1,5 @@
 import { type Database, type Row } from '../../core/database';
-import { type Routes } from '../../core/parts';
+import { type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
 import { bookedWith, historyOf, numberInHistory, readOrder } from '../../data/orders/book';
 import { type Order } from '../../data/orders/order';

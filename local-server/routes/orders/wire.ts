@@ -1,8 +1,8 @@
 import { sumMoney } from '@shared/money';
 import { type CertificateCode } from '../../../src/booking/core/booking.enums';
-import { type Context } from '../../core/context';
+import { type Context } from '../../access/context';
 import { type Database, type Row } from '../../core/database';
-import { type Routes } from '../../core/parts';
+import { type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
 import { changeOrder, ownOrder } from '../../data/orders/book';
 import { type Order, type Traveller } from '../../data/orders/order';

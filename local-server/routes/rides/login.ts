@@ -1,4 +1,4 @@
-import { open, type Routes } from '../../core/parts';
+import { open, type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
 import { snapshotOf, usableStaffs } from '../../data/staffs';
 import auth from '../../modules/auth/login';

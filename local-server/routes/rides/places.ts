@@ -1,6 +1,6 @@
 import { ERR } from '@api/errors';
 import { hotCities } from '../../../src/app/services/hot-cities';
-import { type Routes } from '../../core/parts';
+import { type Routes } from '../../access/operations';
 import { EPlaceType, placeOf, placesAbove, placesUnder, searchPlaces, type Place } from '../../data/places';
 import { checkedPosition } from '../../data/rides/ordering';
 import { positionOf, spotOf } from '../../data/rides/ride';

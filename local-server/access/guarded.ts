@@ -1,13 +1,12 @@
 import { ERR } from '@api/errors';
 import { isDeepStrictEqual } from 'node:util';
-import { rightsOf, type Rights } from '../data/rights';
+import { rightsOf, type Rights } from './rights';
 import { type Context } from './context';
-import { type Fields, type Row, type Store } from './database';
-import { ownFields } from './entities';
-import { type Query } from './query';
+import { type Fields, type Row, type Store, type Stored } from '../core/database';
+import { type Query } from '../core/query';
 
 /**
- * A table as the caller may use it, by the rights in `data/rights.ts`. What the caller may not see does not exist
+ * A table as the caller may use it, by the rights in `rights.ts`. What the caller may not see does not exist
  * for `get` and `find`; everything else that is not allowed is refused as forbidden.
  */
 export class Guarded<R extends object> {
@@ -87,4 +86,10 @@ export class Guarded<R extends object> {
   private checkChange(row: object): void {
     if (!this.sees(row) || !this.rights.changes(this.context, row as Fields)) throw ERR.FORBIDDEN();
   }
+}
+
+/** What a caller may set: the moments of creation, change and deletion belong to the server. */
+export function ownFields<T extends object>(values: T): T {
+  const { createdAt: _c, updatedAt: _u, deletedAt: _d, ...own } = values as Partial<Stored> & T;
+  return own as unknown as T;
 }

@@ -1,55 +1,10 @@
-import { ERR } from '@api/errors';
 import { readdirSync } from 'node:fs';
 import { join, sep } from 'node:path';
 import { pathToFileURL } from 'node:url';
-import { type Context } from './context';
-import { Table, type Fields, type Row } from './database';
-import { entityOperations } from './entities';
-import { type Handler } from './router';
-
-/** Answers a call of the app; what it throws reaches the app as `code` and `msg`. */
-export type Operation = (context: Context, ...args: never[]) => unknown;
-
-/** The operations of a remote module: the default export of a file in `modules/`. */
-export type Operations = Record<string, Operation>;
-
-/** The methods that the records of a table have on the server: the default export of a file in `methods/`. */
-export type Methods<R> = Record<string, (context: Context, record: Row<R>, ...args: never[]) => unknown>;
-
-/** Handlers by "METHOD /path": the default export of a file in `routes/`. A part ":name" of the path stands for any. */
-export type Routes = Record<string, Handler>;
-
-const forEverybody = new WeakSet<object>();
-
-/** Lets an operation or a handler be called without a login; all others are refused then. */
-export function open<F extends Operation | Handler>(callable: F): F {
-  forEverybody.add(callable);
-  return callable;
-}
-
-export const isOpen = (callable: object): boolean => forEverybody.has(callable);
-
-const changingMethods = new WeakSet<object>();
-
-/** Keeps a method to those who may change its record; all others are for everybody who sees the record. */
-export function changing<F extends (context: Context, ...args: never[]) => unknown>(method: F): F {
-  changingMethods.add(method);
-  return method;
-}
-
-export const isChanging = (method: object): boolean => changingMethods.has(method);
-
-/** Keeps methods of staff records to the person whose record it is: not even the company's owner calls them. */
-export function confidential<R extends { accountId?: string | null }>(methods: Methods<R>): Methods<R> {
-  const kept: Methods<R> = {};
-  for (const [name, method] of Object.entries(methods)) {
-    kept[name] = (context, record, ...args) => {
-      if (record.accountId !== context.login.accountId) throw ERR.FORBIDDEN();
-      return method(context, record, ...args);
-    };
-  }
-  return kept;
-}
+import { entityOperations } from './access/entities';
+import { type Methods, type Operations, type Routes } from './access/operations';
+import { methodCalls } from './access/record-methods';
+import { Table, type Fields } from './core/database';
 
 export interface Parts {
   tables: Table<Fields>[];
@@ -88,6 +43,8 @@ async function collect(): Promise<Parts> {
     add(classMethods, name, file['classMethods']);
   }
 
+  modules.set('model', methodCalls(methods, classMethods));
+
   const routes = new Map<string, Routes>();
   for (const [, file] of await load('routes')) add(routes, 'all', file['default']);
   return { tables, modules, methods, classMethods, routes: routes.get('all') ?? {} };
@@ -98,7 +55,7 @@ async function collect(): Promise<Parts> {
  * several: `trip-plan.ts` and `trip-plan/invoices.ts` both hold parts of "tripPlan".
  */
 async function load(folder: string): Promise<[name: string, file: Record<string, unknown>][]> {
-  const root = join(import.meta.dirname, '..', folder);
+  const root = join(import.meta.dirname, folder);
   const files = readdirSync(root, { recursive: true, encoding: 'utf8' })
     .filter((file) => file.endsWith('.ts') && !file.endsWith('.test.ts'))
     .sort();

@@ -1,5 +1,5 @@
 import { EStaffRole } from '@models/staff/staff.enums';
-import { type Context } from '../core/context';
+import { type Context } from './context';
 import { type Fields } from '../core/database';
 
 type Test = (context: Context, record: Fields) => boolean;

@@ -1,11 +1,10 @@
-import { type Stored } from './database';
-import { type Query } from './query';
-import { type Operation, type Operations } from './parts';
+import { type Query } from '../core/query';
+import { type Operation, type Operations } from './operations';
 
 /**
  * How the app's record stores reach their tables: entity, remote module, and the names of the operations that
  * get, find, create, update and delete. They are declared here, not written; an operation of the same name in
- * `modules/` takes the place of the declared one. They keep to the rights in `data/rights.ts`.
+ * `modules/` takes the place of the declared one. They keep to the rights in `rights.ts`.
  */
 const entities = `
 Staff              staff          getStaff             getStaffs             createStaff             updateStaff             deleteStaff
@@ -87,9 +86,3 @@ const remove =
     guarded(entity).delete(id);
     return true;
   };
-
-/** What a caller may set: the moments of creation, change and deletion belong to the server. */
-export function ownFields<T extends object>(values: T): T {
-  const { createdAt: _c, updatedAt: _u, deletedAt: _d, ...own } = values as Partial<Stored> & T;
-  return own as unknown as T;
-}

@@ -1,9 +1,9 @@
 import { ERR } from '@api/errors';
 import { companies, type Company } from '../data/companies';
 import { logins, type Login } from '../data/logins';
-import { isManager } from '../data/rights';
+import { isManager } from './rights';
 import { staffs, usableStaffs, type Staff } from '../data/staffs';
-import { type Database, type Fields, type Row, type Store, type Table } from './database';
+import { type Database, type Fields, type Row, type Store, type Table } from '../core/database';
 import { Guarded } from './guarded';
 
 /**

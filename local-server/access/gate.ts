@@ -1,0 +1,53 @@
+import { ERR } from '@api/errors';
+import { type HttpRequest } from '../core/router';
+import { type Caller } from '../core/socket';
+import { holderOf } from '../data/access-tokens';
+import { loginOf, loginOfText, type Signature } from '../data/logins';
+import { type Context } from './context';
+import { isOpen, type Handler, type Operation, type Operations } from './operations';
+
+/*
+ * The way from the protocols to what answers: it finds out who calls, and refuses callers without a login.
+ */
+
+/** What the app can ask for before anybody has signed in. */
+const openModules = ['auth', 'checkcode', 'ddtalk', 'wechat', 'wangXin'];
+
+/** Lets an app at the remote-call channel use the modules: signed in, if its signature is genuine. */
+export function callerOf(context: Context, modules: Map<string, Operations>, signed?: object): Caller {
+  const { staffId, ...signature } = (signed ?? {}) as Signature & { staffId?: string | null };
+  const login = signed && loginOf(context.db, signature);
+  if (login) context.signIn(login, staffId);
+
+  const checked =
+    (operation: Operation) =>
+    (...args: unknown[]) => {
+      if (!isOpen(operation) && !context.isSignedIn) throw ERR.NEED_LOGIN();
+      return operation(context, ...(args as never[]));
+    };
+  return {
+    get isSignedIn() {
+      return context.isSignedIn;
+    },
+    identity: !!login && { accountId: login.accountId, staffId: context.staffId },
+    operationsOf(module) {
+      if (!context.isSignedIn && !openModules.includes(module)) throw ERR.NEED_LOGIN();
+      const operations = modules.get(module);
+      return (
+        operations &&
+        Object.fromEntries(Object.entries(operations).map(([name, operation]) => [name, checked(operation)]))
+      );
+    },
+  };
+}
+
+/** Answers an HTTP request on behalf of whom its headers name. */
+export function answer(context: Context, handler: Handler, request: HttpRequest<never>): unknown {
+  const { authstr, staffid, 'x-auth-token': token } = request.headers;
+  const { login, staffId } = authstr
+    ? { login: loginOfText(context.db, String(authstr)), staffId: String(staffid) }
+    : holderOf(context.db, String(token));
+  if (login) context.signIn(login, staffId);
+  else if (!isOpen(handler)) throw ERR.NEED_LOGIN();
+  return handler(context, request);
+}
