@@ -1,6 +1,5 @@
 import { page } from '@app/navigation';
 import type { RejectReasonParams } from './approve-detail/reject-reason.page';
-import type { TravellerInfoParams } from './traveller-info/traveller-info-show.page';
 
 /** Whose view of a request a page gives. */
 export enum ETypePage {
@@ -27,7 +26,4 @@ export const rejectReasonPage = page<RejectReasonParams>('RejectReasonPage', () 
 );
 export const approveProgressPage = page<{ approveId: string }>('ApproveProgressPage', () =>
   import('./progress/approve-progress.page').then((m) => m.ApproveProgressPage),
-);
-export const travellerInfoShowPage = page<TravellerInfoParams>('TravellerInfoShowPage', () =>
-  import('./traveller-info/traveller-info-show.page').then((m) => m.TravellerInfoShowPage),
 );

@@ -1,12 +1,7 @@
 import { EModifyStatus } from '@api/model/enums';
-import { EApproveStatus, EApproveStatus2Text } from '@models/approval/approval.enums';
+import { EApproveStatus } from '@models/approval/approval.enums';
 import { type TripApprove } from '@models/approval/trip-approve';
-
-/** A `cf-tag`: its text and the class of its colour. */
-export interface Tag {
-  text: string;
-  tone: '' | 'mark' | 'done' | 'warn' | 'off';
-}
+import { type Tag, statusTag } from '@pages/trip/blocks';
 
 type Request = Pick<TripApprove, 'status' | 'modifyStatus' | 'oldId' | 'approveUserId' | 'approvedUsers'>;
 
@@ -18,11 +13,6 @@ const ofModification: Partial<Record<EApproveStatus, Tag>> = {
   [PASS]: { text: '修改已同意', tone: 'done' },
   [REJECT]: { text: '修改审批被拒绝', tone: 'warn' },
 };
-const tones: Partial<Record<EApproveStatus, Tag['tone']>> = {
-  [WAIT_APPROVE]: 'mark',
-  [PASS]: 'done',
-  [REJECT]: 'warn',
-};
 
 /** What a request has to do with modifications. Only cards also mark one that a later request has replaced. */
 export function modificationTags({ status, modifyStatus, oldId }: Request, place: 'card' | 'progress'): Tag[] {
@@ -31,11 +21,6 @@ export function modificationTags({ status, modifyStatus, oldId }: Request, place
     (modifyStatus === EModifyStatus.MODIFIED && place === 'card');
   const own = oldId ? ofModification[status] : undefined;
   return [...(isModified ? [modified] : []), ...(own ? [own] : [])];
-}
-
-/** The state of a request as its applicant reads it. */
-export function statusTag(status: EApproveStatus): Tag {
-  return { text: EApproveStatus2Text[status] ?? '', tone: tones[status] ?? 'off' };
 }
 
 /** The state on a card, for the applicant or for one of the approvers. */

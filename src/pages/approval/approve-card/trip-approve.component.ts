@@ -4,12 +4,12 @@ import { type BudgetLine, type TripApprove } from '@models/approval/trip-approve
 import { ECompanyBudgetType } from '@models/company/company.enums';
 import { Staff } from '@models/staff/staff';
 import { asList } from '@shared/as-record';
+import { TripDaysPipe, tripCities } from '@pages/trip/blocks';
 import { now } from '@shared/dates';
 import { loadedFor } from '@ui/loaded-for';
 import { AvatarComponent } from '@widgets/avatar/avatar.component';
 import { LoadingComponent } from '@ui/loading/loading.components';
 import { MoneyPipe } from '@ui/pipes/numbers.pipes';
-import { TripDaysPipe, tripCities } from '../cities/trip-cities';
 import { cardState, modificationTags } from '../request-tags';
 
 /** One request in a list: when, where, who, and how far it is. */

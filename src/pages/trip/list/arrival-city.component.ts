@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { type Journey, tripCities } from '@pages/approval';
+import { type Journey, tripCities } from '@pages/trip/blocks';
 
 /** The cities that a trip goes to, to stand right after its city of departure: "-北京-广州". */
 @Component({

@@ -3,7 +3,7 @@ import { type AnyTripDetail, type DetailBudget } from '@models/trip/trip-detail'
 import { type TripPlan } from '@models/trip/trip-plan';
 import { type TripQuery } from '@models/trip/trip-query';
 import { ETripType } from '@models/trip/trip.enums';
-import { type LegTimes, legTimes } from '@pages/approval';
+import { type LegTimes, legTimes } from '@pages/trip/blocks';
 import { asRecord } from '@shared/as-record';
 import { EventBus, type Topic } from '@shared/event-bus';
 import { type LoadedRecord } from '@shared/loaded-record';

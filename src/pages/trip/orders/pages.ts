@@ -1,13 +1,13 @@
 import { page } from '@app/navigation';
 import type { ModalData } from './dialogs/custom-modal.service';
-import type { UnusedRecordParams } from './unused/unused-record.service';
+import type { UnusedRecordParams } from './unused-tickets/unused-record.service';
 
 /** The server gets `type` as it is. */
 export const myOrderListPage = page<{ type?: string } | void>('MyOrderListPage', () =>
   import('./list/my-order-list.page').then((m) => m.MyOrderListPage),
 );
 export const unusedRecordPage = page<UnusedRecordParams>('UnusedRecordPage', () =>
-  import('./unused/unused-record.page').then((m) => m.UnusedRecordPage),
+  import('./unused-tickets/unused-record.page').then((m) => m.UnusedRecordPage),
 );
 
 /** Open it through `CustomModalService`. */

@@ -1,6 +1,6 @@
 import { Component, type OnInit, inject, input, output } from '@angular/core';
 import { type BudgetSegment } from '@models/trip/budget-analysis.enums';
-import { CityNameComponent } from '@pages/approval';
+import { CityNameComponent } from '@pages/trip/blocks';
 import { LoadedRecord } from '@shared/loaded-record';
 import { CfIconComponent } from '@ui/icon/cf-icon.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';

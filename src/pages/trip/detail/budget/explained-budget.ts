@@ -2,7 +2,7 @@ import { type BudgetLine } from '@models/approval/trip-approve';
 import { type BudgetFeedback, EFeedbackOutIdType } from '@models/trip/budget-analysis.enums';
 import { type AnyTripDetail, type DetailBudget, type PriceLimits } from '@models/trip/trip-detail';
 import { ETripType, isJourney } from '@models/trip/trip.enums';
-import { placeCode } from '@pages/approval';
+import { placeCode } from '@pages/trip/blocks';
 import { asRecord } from '@shared/as-record';
 
 /** One budget, whether it is that of a plan's detail or a line of a request. */

@@ -2,7 +2,7 @@ import { EModifyStatus } from '@api/model/enums';
 import { type AnyTripDetail, type DetailBudget } from '@models/trip/trip-detail';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { EPageType, EPlanStatus, ETripType } from '@models/trip/trip.enums';
-import { type DestinationHead, placeCode, stayAt } from '@pages/approval';
+import { type DestinationHead, placeCode, stayAt } from '@pages/trip/blocks';
 import { timesOf } from '@pages/trip/list';
 import { asList, asRecord } from '@shared/as-record';
 import { type Time, daysBetween, now } from '@shared/dates';

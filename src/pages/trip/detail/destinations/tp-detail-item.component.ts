@@ -6,7 +6,7 @@ import { InvoiceText } from '@models/trip/invoice.enums';
 import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { EPageType, EPlanStatus, ETripType } from '@models/trip/trip.enums';
-import { CityNameComponent } from '@pages/approval';
+import { CityNameComponent } from '@pages/trip/blocks';
 import { addInvoicePage } from '@pages/trip/expenses/pages';
 import { timesOf } from '@pages/trip/list';
 import { EventBus } from '@shared/event-bus';

@@ -7,7 +7,7 @@ import { ECompanyBudgetType } from '@models/company/company.enums';
 import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { ETripType } from '@models/trip/trip.enums';
-import { DestinationCardComponent } from '@pages/approval';
+import { DestinationCardComponent } from '@pages/trip/blocks';
 import { TripBookingService } from '@pages/trip/list';
 import { EventBus } from '@shared/event-bus';
 import { loadedFor } from '@ui/loaded-for';

@@ -4,7 +4,7 @@ import { type TripDetailHotel } from '@models/trip/trip-detail-hotel';
 import { type TripDetailTraffic } from '@models/trip/trip-detail-traffic';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { ETripType } from '@models/trip/trip.enums';
-import { placeCode } from '@pages/approval';
+import { placeCode } from '@pages/trip/blocks';
 import { asList } from '@shared/as-record';
 import { type Time, date, formatDate } from '@shared/dates';
 

@@ -1,7 +1,7 @@
 import { Component, type OnInit, inject } from '@angular/core';
 import { pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
-import { TaDetailComponent } from '@pages/approval';
+import { TaDetailComponent } from '@pages/trip/blocks';
 import { ETypePage } from '@pages/approval/pages';
 import { errorText } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';

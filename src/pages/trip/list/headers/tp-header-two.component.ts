@@ -1,7 +1,7 @@
 import { Component, DestroyRef, inject, input, viewChild } from '@angular/core';
 import { tripDetailChanged } from '@app/services/trip-topics';
 import { type TripPlan } from '@models/trip/trip-plan';
-import { TaHeaderComponent } from '@pages/approval';
+import { TaHeaderComponent } from '@pages/trip/blocks';
 import { EventBus } from '@shared/event-bus';
 
 /** Names who pays for a plan and opens the list of its travellers, as the header of a request does. */

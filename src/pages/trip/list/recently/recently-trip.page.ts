@@ -6,7 +6,7 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { RECOMMENDATION_NAME } from '@models/recommendation/recommendation.enums';
 import { EPageType } from '@models/trip/trip.enums';
-import { ApproveDateComponent } from '@pages/approval';
+import { ApproveDateComponent } from '@pages/trip/blocks';
 import { ETypePage, approveDetailPage } from '@pages/approval/pages';
 import { tripListDetailPage } from '@pages/trip/detail/pages';
 import { recommendDetailPage, recommendPage } from '@pages/trip/recommendation/pages';

@@ -3,7 +3,7 @@ import { type Approve, type ApproveData } from '@models/approval/approve';
 import { DisplayItemType, EDisplayPlace } from '@models/staff/staff.enums';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { type TripQuery } from '@models/trip/trip-query';
-import { type Tag, statusTag } from '@pages/approval';
+import { type Tag, statusTag } from '@pages/trip/blocks';
 import { asRecord } from '@shared/as-record';
 import { date } from '@shared/dates';
 

@@ -2,7 +2,7 @@ import { EModifyStatus } from '@api/model/enums';
 import { EAuditStatus } from '@models/trip/invoice.enums';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { EPlanStatus } from '@models/trip/trip.enums';
-import type { Tag } from '@pages/approval';
+import type { Tag } from '@pages/trip/blocks';
 import { type Time, daysBetween, now } from '@shared/dates';
 import { sumMoney } from '@shared/money';
 

@@ -8,7 +8,7 @@ import { type TripDetailHotel } from '@models/trip/trip-detail-hotel';
 import { type TripDetailTraffic } from '@models/trip/trip-detail-traffic';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { ETripType } from '@models/trip/trip.enums';
-import { CityNameComponent } from '@pages/approval';
+import { CityNameComponent } from '@pages/trip/blocks';
 import { asRecord } from '@shared/as-record';
 import { date, formatDate } from '@shared/dates';
 import { loadedFor } from '@ui/loaded-for';

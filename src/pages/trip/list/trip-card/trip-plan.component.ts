@@ -5,7 +5,7 @@ import { ECompanyBudgetType } from '@models/company/company.enums';
 import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { EPageType, EPlanStatus, ETripType } from '@models/trip/trip.enums';
-import { TripDaysPipe, tripCities } from '@pages/approval';
+import { TripDaysPipe, tripCities } from '@pages/trip/blocks';
 import { loadedFor } from '@ui/loaded-for';
 import { LoadingComponent } from '@ui/loading/loading.components';
 import { MoneyPipe } from '@ui/pipes/numbers.pipes';

@@ -1,5 +1,5 @@
 import { type BookingOrderSummary } from '@app/packages/entry-services';
-import { type TripCities } from '@pages/approval';
+import { type TripCities } from '@pages/trip/blocks';
 import { linesOf, routeOf } from './order-lines';
 
 const [shanghai, canton] = [{ name: '上海' }, { name: '广州' }] as TripCities;

@@ -1,5 +1,5 @@
 import { type BookingKind, type BookingOrderSummary, EplaneOrderStatusText } from '@app/packages/entry-services';
-import { type TripCities } from '@pages/approval';
+import { type TripCities } from '@pages/trip/blocks';
 import { formatDate } from '@shared/dates';
 
 /** The booking service's states have the same texts in the host as in the package. */

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import { type BookingOrderSummary } from '@app/packages/entry-services';
-import { type Journey, tripCities } from '@pages/approval';
+import { type Journey, tripCities } from '@pages/trip/blocks';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { routeOf } from './order-lines';
 

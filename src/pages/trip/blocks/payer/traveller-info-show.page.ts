@@ -10,7 +10,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { AvatarComponent } from '@widgets/avatar/avatar.component';
 import { ModalDlgService } from '@widgets/modal-dialog/modal-dlg.service';
 import { travellerInfoShowPage } from '../pages';
-import { ProjectComponent } from '../payer/project.component';
+import { ProjectComponent } from './project.component';
 
 /** Some servers note with a traveller the policy that the budget followed. */
 export type Traveller = Partial<Staff> & { budgetTravelPolicy?: { id: string } | null };

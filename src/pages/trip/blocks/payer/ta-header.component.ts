@@ -3,7 +3,7 @@ import { Overlays, Tap } from '@app/navigation';
 import { type TripQuery } from '@models/trip/trip-query';
 import { asRecord } from '@shared/as-record';
 import { travellerInfoShowPage } from '../pages';
-import type { ShownTrip } from '../traveller-info/traveller-info-show.page';
+import type { ShownTrip } from './traveller-info-show.page';
 import { ProjectComponent } from './project.component';
 
 /** Names who pays for a request or a trip, and opens the list of its travellers. */

@@ -3,8 +3,8 @@ import { type EApproveStatus } from '@models/approval/approval.enums';
 import { type BudgetLine } from '@models/approval/trip-approve';
 import { ETripType } from '@models/trip/trip.enums';
 import { CurrencyIntPipe } from '@ui/pipes/numbers.pipes';
+import { ETypePage } from '@pages/approval/pages';
 import { TimePipe } from '@ui/pipes/time.pipe';
-import { ETypePage } from '../pages';
 import { dailyAmount } from './destinations';
 import { LineAmountComponent } from './line-amount.component';
 
