@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import 'zone.js';
-import { APIClient } from '@api/rpc/client';
+import { APIClient } from '@api/rpc/api-client';
+import { type RemoteModule } from '@api/rpc/remote-call';
 import { signature } from './testing/test-app';
 import { control, testServer } from './testing/test-server';
 
@@ -19,8 +20,7 @@ describe('the app', () => {
     client.setpath(`${server.url}API`);
   });
   afterEach(() => {
-    client.I.isShowNetError = false;
-    client.I.protocol?.end();
+    client.end();
   });
 
   /** Has the client prove a login, with the token given or the true one. */
@@ -35,16 +35,15 @@ describe('the app', () => {
 
   it('signs in, calls, and hears events again after a drop', async () => {
     const id = signWith();
-    const staff = client.module('staff');
+    const staff: RemoteModule = client.module('staff' as never);
     const heard = vi.fn();
     client.addEventListener('notice', heard);
     await expect(staff['getStaff']({ id })).resolves.toMatchObject({ id, createdAt: expect.any(Date) });
     await expect(staff['getStaff']({ id: 'nobody' })).resolves.toBeNull();
 
-    const dropped = client.I.protocol;
+    vi.mocked(console.error).mockClear();
     await control(server, 'disconnect');
-    // It may have healed by the time that anybody looks.
-    await vi.waitFor(() => expect(client.I.connected && client.I.protocol === dropped).toBe(false));
+    await vi.waitFor(() => expect(console.error).toHaveBeenCalledWith('API channel ended'));
     await expect(staff['getStaff']({ id })).resolves.toMatchObject({ id });
     await control(server, 'emit', { event: 'notice', arguments: [{ text: '您好' }] });
     await vi.waitFor(() => expect(heard).toHaveBeenCalledExactlyOnceWith({ text: '您好' }));
@@ -54,8 +53,8 @@ describe('the app', () => {
     signWith('forged');
     const login = vi.fn<() => void>();
     client.onlogin(login);
-    await expect(client.module('staff')['getStaffs']({})).rejects.toMatchObject({ code: -24 });
+    await expect(client.module('staff').getStaffsByAccountId()).rejects.toMatchObject({ code: -24 });
     expect(login).toHaveBeenCalledOnce();
-    await expect(client.module('auth')['login']({ account: '13800000002', pwd: 'abc123' })).resolves.toBeTruthy();
+    await expect(client.module('auth').login({ account: '13800000002', pwd: 'abc123' })).resolves.toBeTruthy();
   });
 });

@@ -11,8 +11,7 @@ it('the server has every method that the entities of the app leave to it', async
     void called.add(id ? `${entity}.${method}` : `static ${entity}.${method}`);
   const operations = new Proxy({}, { get: (_, name) => (name === 'call' ? call : async () => undefined) });
   vi.spyOn(API, 'module').mockReturnValue(operations as never);
-  vi.spyOn(API, 'require').mockReturnValue(undefined);
-  vi.spyOn(API, 'onload').mockImplementation(async () => {});
+  vi.spyOn(API, 'signedIn').mockResolvedValue();
   vi.spyOn(console, 'warn').mockReturnValue();
 
   // What they do besides comes to nothing here.

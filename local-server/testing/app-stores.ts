@@ -8,16 +8,14 @@ import { signature } from './test-app';
 export function connectStores(server: LocalServer, mobile: string): { staffId: string; close: () => void } {
   const { auth, staffId } = server.signIn(mobile);
   API.setpath(`${server.url}API`);
-  API.authenticate = (root, done) => {
-    const { tokenId, sign } = signature(auth);
-    root.authenticate({ tokenId, sign, timestamp: new Date(), staffId }, done);
-  };
+  API.start({
+    authenticate: (root, done) => {
+      const { tokenId, sign } = signature(auth);
+      root.authenticate({ tokenId, sign, timestamp: new Date(), staffId }, done);
+    },
+  });
   for (const [name, entity] of Object.entries(entityTable)) {
     ModelRegistry[name as SlotName].setTarget(new ModelRemoteOld<ModelObject>(entity.type, entity) as never);
   }
-  const close = () => {
-    API.I.isShowNetError = false;
-    API.I.protocol?.end();
-  };
-  return { staffId, close };
+  return { staffId, close: () => API.end() };
 }

@@ -5,6 +5,7 @@ import { loginFailed } from '@shared/login-topics';
 import { ApiInitService } from './api-init.service';
 import { CacheFactory } from './model';
 import { C } from './config';
+import { APIClient } from './rpc/api-client';
 import { API, type ServerRoot, getSession } from './rpc/client';
 import { signToken } from './signature';
 
@@ -18,7 +19,7 @@ describe('ApiInitService', () => {
   beforeEach(() => {
     localStorage.clear();
     for (const log of ['log', 'warn', 'error'] as const) vi.spyOn(console, log).mockImplementation(() => {});
-    vi.spyOn(API, 'require').mockReturnValue(undefined);
+    vi.spyOn(APIClient.prototype, 'require').mockReturnValue(undefined);
     Object.assign(settings, {
       defaultApi: 'https://live.test',
       newerServices: {
@@ -54,18 +55,18 @@ describe('ApiInitService', () => {
   ])('finds the servers of the configured API %s', async (api, host, newer) => {
     if (api) C.api = C.$config.api = api;
     await init.registerAPI();
-    const path = `${host ?? '.'}/API`;
-    expect([API.I.path, init.APIhost, init.APIHostNew]).toEqual([path, host, newer]);
+    const address = host ?? '.';
+    expect([API.address, init.APIhost, init.APIHostNew]).toEqual([address, host, newer]);
     expect([C.api, C.$config.api]).toEqual([host, host]);
-    expect(probed).toEqual([`${path}/info`]);
+    expect(probed).toEqual([`${address}/API/info`]);
   });
 
   it.each([404, undefined])('falls back to the default servers when the probe gives %s', async (status) => {
     infoStatus = status;
     C.api = 'https://try.test';
     await init.registerAPI();
-    expect([API.I.path, init.APIhost, init.APIHostNew]).toEqual([
-      'https://live.test/API',
+    expect([API.address, init.APIhost, init.APIHostNew]).toEqual([
+      'https://live.test',
       'https://live.test',
       'https://api.live.test',
     ]);
@@ -75,18 +76,18 @@ describe('ApiInitService', () => {
     const caches = new CacheFactory();
     const trips = caches.createCache('TripPlan');
     trips.put('1', {});
-    const beforeReconnect = vi.spyOn(API, 'beforeReconnect');
+    const start = vi.spyOn(API, 'start');
     const topics: unknown[] = [];
     TestBed.inject(EventBus).subscribe(loginFailed, () => topics.push(init.needLogin));
 
     await init.initAPI(caches);
     const uid = localStorage.getItem('uid');
     expect(uid).toMatch(/^chengfan\d{13}Id$/);
-    expect(API.require).toHaveBeenCalledWith('auth');
 
-    beforeReconnect.mock.lastCall![0]();
+    const { beforeReconnect, onlogin } = start.mock.lastCall![0];
+    beforeReconnect!();
     expect(trips.get('1')).toBeUndefined();
-    API.I.goto_login();
+    onlogin!();
     expect([topics, init.needLogin]).toEqual([[false], true]);
 
     localStorage.setItem('uid', 'chengfan1Id');

@@ -4,7 +4,7 @@ import { EventBus } from '@shared/event-bus';
 import { currentStaffId, deviceId } from '@shared/login-keys';
 import { loginFailed } from '@shared/login-topics';
 import { type CacheFactory } from './model';
-import { C } from './config';
+import { apiBase, C } from './config';
 import { ERR } from './errors';
 import { API, type Authenticate, getSession } from './rpc/client';
 import { getAuthData, getAuthDataStr, isComplete, signLogin } from './signature';
@@ -31,14 +31,15 @@ export class ApiInitService {
   async initAPI(caches: CacheFactory): Promise<void> {
     if (!deviceId.get()) deviceId.set(`chengfan${Date.now()}Id`);
     await this.registerAPI();
-    API.require('auth');
-    API.authenticate = this.apiAuth;
-    API.onlogin(() => {
-      console.log('logout ....');
-      this.bus.publish(loginFailed);
-      this.needLogin = true;
+    API.start({
+      authenticate: this.apiAuth,
+      onlogin: () => {
+        console.log('logout ....');
+        this.bus.publish(loginFailed);
+        this.needLogin = true;
+      },
+      beforeReconnect: () => caches.clearAll(),
     });
-    API.beforeReconnect(() => caches.clearAll());
     console.log('api .........');
   }
 
@@ -50,7 +51,7 @@ export class ApiInitService {
       this.use(C.api);
     }
     try {
-      const answer = await fetch(`${API.I.path}/info`, { signal: AbortSignal.timeout(patience) });
+      const answer = await fetch(`${API.address}/API/info`, { signal: AbortSignal.timeout(patience) });
       if (answer.ok) return;
       console.warn('指定的API无法连接,切换到:', `${settings.defaultApi}/API`);
     } catch (error) {
@@ -88,9 +89,4 @@ export class ApiInitService {
       done(error, signed);
     });
   };
-}
-
-/** An API address without the "/API" at its end that some configurations give it. */
-export function apiBase(api: string): string {
-  return api.replace(/\/API$/, '') || '.';
 }

@@ -117,3 +117,8 @@ function shellFolder(): string | undefined {
 }
 
 if (!window.__skip_config_load__) C.$reload();
+
+/** An API address without the "/API" at its end that some configurations give it. */
+export function apiBase(api: string): string {
+  return api.replace(/\/API$/, '') || '.';
+}

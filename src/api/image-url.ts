@@ -14,6 +14,6 @@ export function getImageUrl(name: unknown, { keepWebAddress = false } = {}): str
 
 /** The address of something on the server that the app talks to, whatever path the remote calls have there. */
 export function resolveRelativeUrl(path: string): string {
-  const server = new URL(`${API.I.path}/`, document.baseURI);
+  const server = new URL(API.address, document.baseURI);
   return new URL(`/${path.replace(/^\/+/, '')}`, server).href;
 }

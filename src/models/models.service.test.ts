@@ -10,11 +10,13 @@ import { ModelsService } from './models.service';
 describe('the stores of all entities', () => {
   let models: ModelsService;
   let showPage: () => void;
+  let connect: () => void;
   const getDepartment = vi.fn(async ({ id }: { id: string }) => new Department({ id, name: '研发部' }));
 
   beforeEach(() => {
     vi.spyOn(API, 'module').mockReturnValue({ getDepartment } as never);
     vi.spyOn(API, 'addEventListener').mockReturnValue();
+    vi.spyOn(API, 'beforeConnect').mockImplementation((hook) => void (connect = hook));
     const onWillEnter = (callback: () => void) => (showPage = callback);
     TestBed.configureTestingModule({ providers: [{ provide: Navigation, useValue: { onWillEnter } }] });
     models = TestBed.inject(ModelsService);
@@ -24,7 +26,7 @@ describe('the stores of all entities', () => {
   it('are those of the registry, and start empty with each connection', async () => {
     const department = await models.department.get('d');
     expect(await ModelRegistry.department.get('d')).toBe(department);
-    API.I.listener.emit('beforeConnect');
+    connect();
     expect(await ModelRegistry.department.get('d')).not.toBe(department);
     expect(API.module).toHaveBeenLastCalledWith('department');
   });

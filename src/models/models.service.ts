@@ -31,7 +31,7 @@ export class ModelsService extends WithStores {
     initModels(Object.fromEntries(stores));
     this.stores = stores.map(([, store]) => store);
 
-    API.on('beforeConnect', () => this.clearCache());
+    API.beforeConnect(() => this.clearCache());
     inject(Navigation).onWillEnter(() => {
       for (const object of this.$resetObjects.splice(0)) void object.$reset();
     });

@@ -3,7 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import { errorText } from '@shared/error-text';
 import { type UrlPath } from '@shared/url-path';
 import { firstValueFrom } from 'rxjs';
-import { ApiInitService, apiBase } from '../api-init.service';
+import { ApiInitService } from '../api-init.service';
 import { ERROR_CODE_C } from '../errors';
 import { API } from '../rpc/client';
 
@@ -60,7 +60,7 @@ export class HostApi extends Requests {
     const http = inject(HttpClient);
     const servers = inject(ApiInitService);
     const send: Send = (method, path, body, { params = {}, newer, headers } = {}) => {
-      const base = newer ? servers.APIHostNew : (servers.APIhost ?? apiBase(API.I.path));
+      const base = newer ? servers.APIHostNew : (servers.APIhost ?? API.address);
       const given = Object.entries(params).flatMap(([name, value]) => (value == null ? [] : [[name, value] as const]));
       return firstValueFrom(
         http.request(method, `${base}${path}`, { body, headers, params: Object.fromEntries(given) }),

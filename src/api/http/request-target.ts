@@ -34,7 +34,7 @@ function findTarget(address: string): RequestTarget {
     '.',
     C.update,
     C.api,
-    API.I.path,
+    API.address,
     inject(ApiInitService).APIHostNew,
     settings.defaultApi,
     settings.placeServer,

@@ -1,5 +1,6 @@
 import { ERR } from '../errors';
 import { API } from '../rpc/client';
+import { type RemoteModule } from '../rpc/remote-call';
 import { Cache } from './cache-factory';
 import { changesOf } from './model-abstract';
 import { type Found, type GetOptions, ModelCached, type Query } from './model-cached';
@@ -58,7 +59,9 @@ export class ModelRemoteOld<T extends ModelObject = ModelObject> extends ModelCa
   private async call<R>(operation: number, argument: unknown): Promise<R> {
     const name = this.remote.funcs[operation];
     if (!name) throw ERR.NOT_IMPLEMENTED();
-    return API.module(this.remote.modname)[name](argument) as Promise<R>;
+    // The table of entities names them, out of reach for the types of the remote modules.
+    const module: RemoteModule = API.module(this.remote.modname as never);
+    return module[name](argument) as Promise<R>;
   }
 
   /** Keeps the object current from now on; the client sees to it that each is announced once. */

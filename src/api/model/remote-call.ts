@@ -2,6 +2,15 @@ import { ERR } from '../errors';
 import { API } from '../rpc/client';
 import { idOf, type ModelClass, ModelObject } from './model-object';
 
+declare module '../rpc/client' {
+  interface RemoteModules {
+    model: {
+      /** Runs a method of a record, or without an id one of its class. */
+      call(entity: string, method: string, id: string | undefined, args: unknown[]): Promise<unknown>;
+    };
+  }
+}
+
 type MemberDecorator = (owner: object, name: string, member?: PropertyDescriptor) => void;
 type Body = (...args: unknown[]) => unknown;
 
@@ -10,7 +19,7 @@ type Body = (...args: unknown[]) => unknown;
  * the body runs where the store is local.
  */
 export function RemoteCall(): MemberDecorator {
-  return replaceBody((type, id, name, args) => API.module('model')['call'](type.$name, name, id, args));
+  return replaceBody((type, id, name, args) => API.module('model').call(type.$name, name, id, args));
 }
 
 /** An operation that runs only where the store is local. */

@@ -2,7 +2,8 @@ import dnode from 'dnode';
 import { createServer, type Server } from 'node:http';
 import { type AddressInfo } from 'node:net';
 import sockjs, { type Connection } from 'sockjs';
-import { APIClient } from './client';
+import { APIClient } from './api-client';
+import { type RemoteModule } from './remote-call';
 
 type Reply = (error: unknown, result?: unknown) => void;
 
@@ -42,8 +43,7 @@ describe('the channel to a server of the published protocol', () => {
   });
   afterAll(() => {
     vi.spyOn(console, 'error').mockReturnValue();
-    client.I.isShowNetError = false;
-    client.I.protocol?.end();
+    client.end();
     http.close();
     vi.restoreAllMocks();
   });
@@ -51,13 +51,13 @@ describe('the channel to a server of the published protocol', () => {
   it('carries calls, their values and their failures', async () => {
     const trip: Record<string, unknown> = { at: new Date(5), people: ['李雷', null] };
     trip['self'] = trip;
-    const echo = client.module('echo');
+    const echo: RemoteModule = client.module('echo' as never);
     const copy = (await echo['give'](trip)) as typeof trip;
     expect(copy).toMatchObject({ at: new Date(5), people: ['李雷', null] });
     expect(copy['self']).toBe(copy);
     await expect(echo['describe'](new Date(5))).resolves.toBe('{"__class":"Date","value":5}');
     await expect(echo['refuse']()).rejects.toMatchObject({ code: -150, msg: '参数不正确' });
-    expect(client.I.remote?.authenticated).toEqual({ staffId: 's1' });
+    expect(client.isLoginAccepted).toBe(true);
   });
 
   it('carries events, as often as they come', async () => {

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, provideZoneChangeDetection } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { ERROR_CODE_C } from '../errors';
-import { APIClient } from './client';
+import { APIClient } from './api-client';
 import { type CallRecord, fixErrorType, wrapRemoteModule } from './remote-call';
 
 type Reply = (error: unknown, result?: unknown, pending?: Promise<unknown>) => void;
@@ -9,7 +9,7 @@ type Reply = (error: unknown, result?: unknown, pending?: Promise<unknown>) => v
 /** A module of a server, as the client would hold it. */
 function load<T extends Record<string, unknown>>(module: T) {
   // Only its listeners matter here; it never connects.
-  const { listener } = new APIClient().I;
+  const { listener } = new APIClient()['I'];
   return wrapRemoteModule(
     module as never as Record<string, (...args: unknown[]) => Promise<unknown>>,
     'staff',

@@ -1,6 +1,7 @@
 import { DestroyRef, EnvironmentInjector, createEnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { topic } from '@shared/event-bus';
+import { type APIClient } from './api-client';
 import { API } from './client';
 import { ServerEvents } from './server-events';
 
@@ -12,7 +13,7 @@ it('hands an event to each who listens now, also after the first listener has en
     TestBed.inject(ServerEvents).listen(changed, (state) => heard.push(`${name} ${state}`), page.get(DestroyRef));
     return page;
   };
-  const announce = (state: string) => API.I.listener.emit(changed.name, state);
+  const announce = (state: string) => (API as APIClient)['I'].listener.emit(changed.name, state);
 
   const list = open('list');
   const detail = open('detail');

@@ -1,6 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
-import { apiBase } from '@api/api-init.service';
 import { HostApi } from '@api/http/host-api';
 import { API } from '@api/rpc/client';
 import { getAuthDataStr } from '@api/signature';
@@ -50,7 +49,7 @@ export class ReserveApiService {
       agentType: this.agentType,
     });
 
-    const address = `${apiBase(API.I.path)}/api/v1/order/tmc${url}`;
+    const address = `${API.address}/api/v1/order/tmc${url}`;
     const response = await (
       method.toLowerCase() === 'get'
         ? fetch(`${address}?${new URLSearchParams(textsOf(data))}`, { headers })

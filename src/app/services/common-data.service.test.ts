@@ -37,7 +37,7 @@ beforeEach(() => {
       },
     },
   );
-  vi.spyOn(API, 'module').mockReturnValue(operations);
+  vi.spyOn(API, 'module').mockReturnValue(operations as never);
   vi.spyOn(API, 'reload_all_modules').mockImplementation(async () => void events.push('reloaded'));
   vi.spyOn(console, 'error').mockImplementation(() => {});
   Object.assign(getSession(), { staffId: 's1', travellerIds: ['t1'] });
@@ -191,7 +191,7 @@ describe('CommonDataService', () => {
     ])('with a new connection on the way, %s', async (_, answer, staffId, message) => {
       const changed = change();
       const login = await tokenLogin();
-      vi.spyOn(API.I, 'protocol', 'get').mockReturnValue({} as never);
+      vi.spyOn(API, 'connection', 'get').mockReturnValue({});
       getSession().staffId = 's1';
       answers['setCurrentStaffId'] = () => answer;
       events = [];

@@ -87,11 +87,11 @@ export class CommonDataService {
       if (message) this.msgbox.log(message, '', 'waring');
       return false;
     };
-    const actAs = (staffId: string) => auth.setCurrentStaffId({ staffId }) as Promise<ActingStaff | null>;
+    const actAs = (staffId: string) => auth.setCurrentStaffId({ staffId });
 
     let current: ActingStaff | null;
     try {
-      const staff = (await API.module('staff').getCompanyStaff({ companyId })) as ActingStaff | null;
+      const staff = await API.module('staff').getCompanyStaff({ companyId });
       session.staffId = staff?.id;
       current = staff && (await actAs(staff.id));
     } catch (error) {
@@ -100,7 +100,7 @@ export class CommonDataService {
     }
     if (!current || identity() !== asker) return stay('切换失败，请重试');
 
-    const switched = API.I.protocol;
+    const switched = API.connection;
     try {
       await this.getTokenByUserInfo(this.credentials(current.id));
     } catch {
@@ -109,7 +109,7 @@ export class CommonDataService {
       return false;
     }
     // A connection that was made meanwhile is signed with the staff record that is stored, the former one.
-    if (API.I.protocol !== switched && (!(await actAs(current.id).catch(() => null)) || identity() !== asker)) {
+    if (API.connection !== switched && (!(await actAs(current.id).catch(() => null)) || identity() !== asker)) {
       stay('切换失败，请重试');
       // The token at hand is that of the other company.
       void this.getToken();

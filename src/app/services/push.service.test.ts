@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { APIClient } from '@api/rpc/api-client';
 import { API } from '@api/rpc/client';
 import { PhoneShell } from '@app/platform/phone-shell';
 import { type PushNotice, PushPlugin } from '@app/platform/push-plugin';
@@ -30,7 +31,7 @@ beforeEach(() => {
   localStorage.clear();
   registrationId = 'device-1';
   saveOrUpdateJpushId.mockReset().mockResolvedValue(true);
-  vi.spyOn(API, 'require').mockImplementation((_, done) => (done?.(null, {}), undefined));
+  vi.spyOn(APIClient.prototype, 'require').mockImplementation((_, done) => (done?.(null, {}), undefined));
   vi.spyOn(API, 'module').mockReturnValue({ saveOrUpdateJpushId } as never);
   vi.spyOn(console, 'error').mockImplementation(() => {});
 });

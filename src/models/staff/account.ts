@@ -45,15 +45,13 @@ export class Account extends ModelObject {
 
   /** One page of the account's coin records; pages count from 1. */
   async getCoinAccountChanges(size: number, index: number): Promise<unknown> {
-    API.require('coin');
-    await API.onload();
     const { id } = await this.initFundAccount();
     return API.module('coin').getCoinTradeRecords({ id, index, size, converted: false });
   }
 
-  /** The person's coin account. The module `coin` has to be loaded. */
+  /** The person's coin account. */
   async initFundAccount(): Promise<{ id: string }> {
-    return API.coin!.getCoinAccountByAccountId({ accountId: this.id });
+    return API.module('coin').getCoinAccountByAccountId({ accountId: this.id });
   }
 
   /** Throws when there is a mobile number or an e-mail address that can't be one. */

@@ -12,11 +12,10 @@ afterEach(() => {
 describe('the staff member as whom the user acts', () => {
   beforeEach(() => {
     fakeServers({ staff: [{ id: 's', companyId: 'c' }], company: [{ id: 'c', name: '云岭智能' }] });
-    vi.spyOn(API, 'require').mockReturnValue(undefined);
   });
 
   it('is that of the session, which knows it once the connection is signed', async () => {
-    const signIn = vi.spyOn(API, 'onload').mockImplementation(async () => void (getSession().staffId = 's'));
+    const signIn = vi.spyOn(API, 'signedIn').mockImplementation(async () => void (getSession().staffId = 's'));
     const staff = await Staff.getCurrent();
     expect([staff?.id, staff?.company?.name]).toEqual(['s', '云岭智能']);
     expect(await Staff.getCurrent()).toBe(staff);
@@ -24,12 +23,12 @@ describe('the staff member as whom the user acts', () => {
   });
 
   it('is nobody without a login', async () => {
-    vi.spyOn(API, 'onload').mockRejectedValue(ERR.NEED_LOGIN());
+    vi.spyOn(API, 'signedIn').mockRejectedValue(ERR.NEED_LOGIN());
     expect(await Staff.getCurrent()).toBeUndefined();
   });
 
   it('is not taken for nobody when it can only not be reached', async () => {
-    vi.spyOn(API, 'onload').mockRejectedValue(ERR.SERVER_UNAVAILABLE());
+    vi.spyOn(API, 'signedIn').mockRejectedValue(ERR.SERVER_UNAVAILABLE());
     await expect(Staff.getCurrent()).rejects.toMatchObject({ code: 503 });
     getSession().staffId = 'gone';
     await expect(Staff.getCurrent()).rejects.toMatchObject({ code: -1 });
@@ -68,14 +67,10 @@ describe('an account', () => {
   });
 
   it('pages through its coins', async () => {
-    vi.spyOn(API, 'require').mockReturnValue(undefined);
-    vi.spyOn(API, 'onload').mockImplementation(async () => {
-      Object.assign(API, { coin: { getCoinAccountByAccountId: async () => ({ id: 'purse' }) } });
-    });
-    const { calls } = fakeServers({});
-    await expect(new Account({ id: 'a' }).initFundAccount()).rejects.toThrow();
+    const getCoinTradeRecords = vi.fn();
+    const getCoinAccountByAccountId = async () => ({ id: 'purse' });
+    vi.spyOn(API, 'module').mockReturnValue({ getCoinAccountByAccountId, getCoinTradeRecords } as never);
     await new Account({ id: 'a' }).getCoinAccountChanges(10, 2);
-    expect(calls).toEqual([['coin.getCoinTradeRecords', { id: 'purse', index: 2, size: 10, converted: false }]]);
-    delete (API as { coin?: unknown }).coin;
+    expect(getCoinTradeRecords).toHaveBeenCalledWith({ id: 'purse', index: 2, size: 10, converted: false });
   });
 });

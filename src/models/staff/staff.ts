@@ -177,9 +177,8 @@ export class Staff extends ModelObject {
 
 /** The session learns whose connection it is when the connection has been signed. */
 async function signedInStaffId(): Promise<string | false | null | undefined> {
-  API.require('staff');
   try {
-    await API.onload();
+    await API.signedIn();
   } catch (e) {
     if ((e as { code?: number }).code !== ERR.NEED_LOGIN.code) throw e;
   }

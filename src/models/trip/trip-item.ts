@@ -13,7 +13,7 @@ export class TripItem extends ModelObject {
   }
 
   async uploadInvoice({ pictureFileId }: { pictureFileId: string }): Promise<unknown> {
-    return API.tripPlan!.uploadInvoice({ tripDetailId: this.id, pictureFileId });
+    return API.module('tripPlan').uploadInvoice({ tripDetailId: this.id, pictureFileId });
   }
 
   async auditPlanInvoice(params: Values): Promise<unknown> {

@@ -1,5 +1,4 @@
 import { ModelRegistry } from '@api/model';
-import { API } from '@api/rpc/client';
 import { fakeServers } from '../testing/fake-servers';
 import { EAuditStatus } from './invoice.enums';
 import { TripDetailHotel } from './trip-detail-hotel';
@@ -34,11 +33,6 @@ describe('a trip plan', () => {
     const plan = new TripPlan({ id: 'p' });
     for (const options of [undefined, { remark: '' }, { remark: '客户改期' }]) await plan.cancel(options);
     expect(calls.map(([, argument]) => argument)).toEqual([{ id: 'p' }, { id: 'p' }, { id: 'p', remark: '客户改期' }]);
-  });
-
-  it('is not handed in before the module is there', async () => {
-    expect(API.tripPlan).toBeUndefined();
-    await expect(new TripPlan({ id: 'p' }).commit()).rejects.toThrow();
   });
 
   it('lists its own details, those taken out of it only on demand', async () => {

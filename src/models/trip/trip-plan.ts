@@ -164,9 +164,9 @@ export class TripPlan extends ModelObject {
     return API.module('tripPlan').cancelTripPlan(remark ? { id: this.id, remark } : { id: this.id });
   }
 
-  /** Hands the plan in for reimbursement. The module `tripPlan` has to be loaded. */
+  /** Hands the plan in for reimbursement. */
   async commit(): Promise<unknown> {
-    return API.tripPlan!.commitTripPlan({ id: this.id, staffId: this.accountId });
+    return API.module('tripPlan').commitTripPlan({ id: this.id, staffId: this.accountId });
   }
 
   async getOddBudget(): Promise<unknown> {

@@ -1,11 +1,11 @@
 import { TestBed } from '@angular/core/testing';
-import { API } from '@api/rpc/client';
+import { APIClient } from '@api/rpc/api-client';
 import { Overlays, PAGE_PARAMS, PageStack } from '@app/navigation';
 import { CompanyRegisterPage } from './company-register.page';
 
 it('fills in and locks the promotion code that the page was opened with, once the servers answer', async () => {
   let answer!: () => void;
-  vi.spyOn(API, 'require').mockImplementation((_, loaded) => void (answer = () => loaded?.(null, {})));
+  vi.spyOn(APIClient.prototype, 'require').mockImplementation((_, loaded) => void (answer = () => loaded?.(null, {})));
   TestBed.configureTestingModule({
     providers: [
       { provide: PAGE_PARAMS, useValue: { promoCode: 'SPRING' } },

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { modulesReady } from '@api/rpc/modules-ready';
+import { modulesReady } from '@api/rpc/client';
 import { Overlays, PageStack, Tap, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { CheckMobile, CheckPassword, CheckUsername } from '@shared/checks';

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { getSession } from '@api/rpc/client';
-import { modulesReady } from '@api/rpc/modules-ready';
+import { modulesReady } from '@api/rpc/client';
 import { Overlays, PageStack, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { errorText } from '@shared/error-text';

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { ApiInitService } from '@api/api-init.service';
+import { APIClient } from '@api/rpc/api-client';
 import { API, getSession } from '@api/rpc/client';
 import { TokenStaticService } from '@api/token/token-static.service';
 import { Navigation, Overlays, type ToastOptions } from '@app/navigation';
@@ -38,7 +39,7 @@ beforeEach(() => {
   };
   getToken.mockReset().mockResolvedValue({ token: 't' });
   vi.spyOn(console, 'error').mockReturnValue();
-  vi.spyOn(API, 'require').mockImplementation((_, loaded) => (loaded?.(null, {} as never), undefined));
+  vi.spyOn(APIClient.prototype, 'require').mockImplementation((_, loaded) => (loaded?.(null, {} as never), undefined));
   vi.spyOn(API, 'reload_all_modules').mockResolvedValue();
   const operations = new Proxy({}, { get: (_, name: string) => async (argument: never) => answers[name](argument) });
   vi.spyOn(API, 'module').mockReturnValue(operations as never);
@@ -152,7 +153,8 @@ describe('says why it stops', () => {
   it.each<[string, () => void, string]>([
     [
       'when a module can not be loaded',
-      () => vi.mocked(API.require).mockImplementation((_, loaded) => (loaded?.(new Error()), undefined)),
+      () =>
+        vi.mocked(APIClient.prototype.require).mockImplementation((_, loaded) => (loaded?.(new Error()), undefined)),
       '模块加载错误，请重试 waring toastText',
     ],
     [

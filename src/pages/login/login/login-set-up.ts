@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { ApiInitService } from '@api/api-init.service';
 import { API, getSession } from '@api/rpc/client';
-import { modulesReady } from '@api/rpc/modules-ready';
+import { modulesReady } from '@api/rpc/client';
 import { getAuthDataStr, isComplete } from '@api/signature';
 import { Address, type AnyPageHandle, Navigation } from '@app/navigation';
 import { RegisterBookingService } from '@app/packages/register-booking.service';
@@ -129,7 +129,7 @@ export class LoginSetUp {
 
   /** The user's memberships in companies that let them in. */
   private async usableStaffs(): Promise<Membership[]> {
-    const staffs = (await API.module('staff').getStaffsByAccountId()) as Membership[];
+    const staffs: Membership[] = await API.module('staff').getStaffsByAccountId();
     const companies = await Promise.all(
       staffs.map((staff) => staff.company ?? this.models.company.getUnlessCutOff(staff.companyId)),
     );

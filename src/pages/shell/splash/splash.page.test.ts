@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { API, getSession } from '@api/rpc/client';
+import { APIClient } from '@api/rpc/api-client';
+import { getSession } from '@api/rpc/client';
 import { type AnyPageHandle, PageStack } from '@app/navigation';
 import { tabIndexPage } from '@pages/home/pages';
 import { loginPage } from '@pages/login/pages';
@@ -33,7 +34,7 @@ afterEach(async () => {
   await answer('CONNECT_SUCCESS');
   await answer('CONNECT_FAILED');
   Object.assign(getSession(), { accountId: undefined });
-  API.I.remote = null;
+  vi.restoreAllMocks();
   vi.useRealTimers();
 });
 
@@ -61,11 +62,11 @@ it.each([
 });
 
 it.each([
-  [{ staffId: 's1' }, tabIndexPage],
-  [false as const, loginPage],
-])('does not wait for an answer that came before it: %o', async (authenticated, page) => {
+  [true, tabIndexPage],
+  [false, loginPage],
+])('does not wait for an answer that came before it: %o', async (isAccepted, page) => {
   Object.assign(getSession(), { accountId: 'a1' });
-  API.I.remote = { authenticated } as typeof API.I.remote;
+  vi.spyOn(APIClient.prototype, 'isLoginAccepted', 'get').mockReturnValue(isAccepted);
   open();
   await vi.advanceTimersByTimeAsync(0);
   expect(opened).toEqual([page]);

@@ -12,10 +12,7 @@ export class IdentityService {
   private readonly staff = API.module('staff');
 
   cardOf(staffId: string): Promise<IdentityCard | null> {
-    return this.staff.getIdentityInfoBy({
-      staffId,
-      certificateType: ECertificateType.ID,
-    }) as Promise<IdentityCard | null>;
+    return this.staff.getIdentityInfoBy({ staffId, certificateType: ECertificateType.ID });
   }
 
   /** Keeps the number for the next time. It never fails, as nothing depends on it. */

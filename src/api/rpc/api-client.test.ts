@@ -1,6 +1,7 @@
 import { ERR } from '../errors';
-import { APIClient } from './client';
+import { APIClient } from './api-client';
 import { Endpoint } from './endpoint';
+import { type RemoteModule } from './remote-call';
 import { type TextStreamEvents } from './socket';
 
 type Reply = (error: unknown, result?: unknown) => void;
@@ -62,6 +63,9 @@ describe('APIClient', () => {
 
   /** Lets the clock run on, and all happen that is due. */
   const pass = (seconds = 0.01) => vi.advanceTimersByTimeAsync(1000 * seconds);
+
+  /** Those of a module that only this server has. */
+  const operations = (module: string): RemoteModule => client.module(module as never);
 
   beforeEach(() => {
     vi.useFakeTimers();
@@ -129,11 +133,11 @@ describe('APIClient', () => {
   it('works without a login as far as the server lets it', async () => {
     client.authenticate = (root, done) => done(ERR.NEED_LOGIN(), root);
     server.modules = { auth: { login: (name: string, reply: Reply) => reply(null, `hello ${name}`) } };
-    const auth = client.module<string>('auth');
+    const auth = operations('auth');
     const outcomes = Promise.allSettled([
       auth['login']('li'),
       auth['logon']('li'),
-      client.module('staff')['getStaff'](),
+      operations('staff')['getStaff'](),
       client.onload(),
     ]);
     await pass();
@@ -154,7 +158,7 @@ describe('APIClient', () => {
       server.modules['notice'] = { getNotice: () => {} };
       client.addEventListener('modelUpdated:Notice:1', heard);
       client.addEventListener('modelUpdated:Notice:1', ignored);
-      client.module('notice')['getNotice']({ id: '1' }).catch(failed);
+      operations('notice')['getNotice']({ id: '1' }).catch(failed);
       await pass();
 
       server.current.drop();
@@ -200,15 +204,14 @@ describe('APIClient', () => {
       server.reachable = false;
       server.current.drop();
       await pass(60);
-      const call = client
-        .module('staff')
+      const call = operations('staff')
         ['getStaff']()
         .catch((error) => error);
       await pass(15);
       expect(await Promise.race([call, 'still waits'])).toMatchObject({ code: 503 });
       server.reachable = true;
       await pass(1000);
-      expect(client.I.connected).toBe(true);
+      expect(client['I'].connected).toBe(true);
     });
 
     it('goes on with a load that it interrupted, instead of taking it for a refusal', async () => {
@@ -240,7 +243,7 @@ describe('APIClient', () => {
     server = new Server();
     server.reachable = false;
     client = new APIClient(server.open);
-    const outcomes = Promise.allSettled([client.onload(), client.module('staff')['getStaff'](), client.connect()]);
+    const outcomes = Promise.allSettled([client.onload(), operations('staff')['getStaff'](), client.connect()]);
     await pass(15);
     expect(await outcomes).toMatchObject(Array(3).fill({ reason: { code: 503 } }));
     expect(server.connections).toHaveLength(1);
@@ -250,7 +253,7 @@ describe('APIClient', () => {
     client = new APIClient(() => {
       throw new Error('no such address');
     });
-    await expect(client.module('staff')['getStaff']()).rejects.toThrow('no such address');
+    await expect(operations('staff')['getStaff']()).rejects.toThrow('no such address');
     await expect(client.onload()).rejects.toThrow('no such address');
   });
 
@@ -272,6 +275,6 @@ describe('APIClient', () => {
     // The end of the old connection arrives late and leaves the new one alone.
     await pass(60);
     expect(server.connections).toHaveLength(2);
-    expect(client.I.remote?.authenticated).toEqual({ staffId: 's1' });
+    expect(client.isLoginAccepted).toBe(true);
   });
 });

@@ -1,0 +1,378 @@
+import { apiBase, C } from '../config';
+import { ERR } from '../errors';
+import { type RemoteModules } from './client';
+import { Attempt, ClientState, type LoadCallback, type Waiter } from './client-state';
+import { Endpoint } from './endpoint';
+import './message-types';
+import { ModuleLoader, type Modules } from './module-loader';
+import { type CallRecord, fixErrorType, type RemoteModule } from './remote-call';
+import { type Authenticate, type ServerRoot, withPromises } from './server-root';
+import { getSession } from './session';
+import { openSocket, type TextStream } from './socket';
+
+/** What happens on every connection of the app. */
+interface Hooks {
+  authenticate: Authenticate;
+  /** The server refuses a module for want of a login. */
+  onlogin?: () => void;
+  beforeReconnect?: () => void;
+}
+
+/** Seconds between reconnects: 1, 2, 3, 5, 8 and so on. */
+class Fib {
+  first = 0;
+  second = 1;
+
+  getNextNumber(): number {
+    [this.first, this.second] = [this.second, this.first + this.second];
+    return this.second;
+  }
+
+  init(): void {
+    this.first = 0;
+    this.second = 1;
+  }
+}
+
+const pauses = new Fib();
+
+/** How long callers wait, in milliseconds, when a connection failed and no other is started. */
+const patience = 10_000;
+
+/**
+ * The app's end of the channel to the servers. It connects when something is first asked for, signs each
+ * connection, loads the servers' modules and heals by itself after a drop.
+ *
+ * Modules become members of the client under their names, so that nothing else but the three fields below may
+ * be an own member.
+ */
+export class APIClient {
+  private readonly I = new ClientState();
+  readonly getSession = getSession;
+  authenticate: Authenticate = (root, done) => done(undefined, root);
+
+  #willReconnect = () => console.log('will reconnect');
+  /** Names of the server events that are passed on to listeners here. */
+  readonly #serverEvents = new Set<string>();
+  readonly #loader = new ModuleLoader(this.I, this as unknown as Modules);
+  /** An attempt whose connection failed; the next one answers its callers. */
+  #carried: Attempt | undefined;
+  #reconnectTimer: ReturnType<typeof setTimeout> | undefined;
+  #patienceTimer: ReturnType<typeof setTimeout> | undefined;
+
+  readonly #openStream: typeof openSocket;
+
+  constructor(openStream = openSocket) {
+    this.#openStream = openStream;
+    this.on('beforeWsCall', refuseFunctions);
+    this.on('afterWsCall', (call: CallRecord) => fixErrorType(!!C.debug, call));
+  }
+
+  /** Opens the app's connection. */
+  start({ authenticate, onlogin, beforeReconnect }: Hooks): void {
+    this.authenticate = authenticate;
+    if (onlogin) this.onlogin(onlogin);
+    if (beforeReconnect) this.beforeReconnect(beforeReconnect);
+    this.require('auth');
+  }
+
+  /** Base address of the server: below it stand the remote calls, at "/API", and REST paths. */
+  get address(): string {
+    return apiBase(this.I.path);
+  }
+
+  /** Stands for the connection in use: after a reconnect it is another one. */
+  get connection(): object | null {
+    return this.I.protocol;
+  }
+
+  /** Whether the servers have accepted the login on the connection in use. */
+  get isLoginAccepted(): boolean {
+    return !!this.I.remote?.authenticated;
+  }
+
+  /** Settles once the connection is signed. Without a login it fails, and leads there. */
+  signedIn(): Promise<void> {
+    this.require('staff');
+    return this.onload();
+  }
+
+  /** Ends the connection. The next request opens another. */
+  end(): void {
+    this.I.isShowNetError = false;
+    this.I.protocol?.end();
+  }
+
+  /**
+   * The operations of a server's module, to call as `API.module('notice').getNotice({ id })`. Each call loads the
+   * module if need be and survives reconnects, so the result can be kept. Without a login the user is led there.
+   */
+  module<Name extends keyof RemoteModules>(name: Name): RemoteModules[Name] {
+    const call =
+      (operation: string) =>
+      async (...args: unknown[]) => {
+        const module = this.#modules[name] || (await this.#load(name));
+        const found = module[operation] as unknown;
+        if (typeof found !== 'function') throw new TypeError(`API.${name}.${operation} is ${found}, not a Function.`);
+        return found.apply(module, args);
+      };
+    return new Proxy({} as RemoteModules[Name], {
+      // Symbols and `then` are asked for by the language, to find out whether this is a promise.
+      get: (_, operation) => (typeof operation === 'string' && operation !== 'then' ? call(operation) : undefined),
+    });
+  }
+
+  /** Asks for a module. Gives it at once when it is held; else wait for `onload`, or for the callback. */
+  require(name: string, callback?: LoadCallback): RemoteModule | undefined {
+    const held = this.#modules[name];
+    if (held) {
+      callback?.(null, held);
+      return held;
+    }
+    this.queueLoad(name, callback);
+    if (!this.I.defer_conn) this.connect().catch(() => {});
+    return undefined;
+  }
+
+  /** Waits until all modules that were asked for are loaded. Fails when that takes a login. */
+  onload(): Promise<void>;
+  onload(callback: () => void): void;
+  onload(callback?: () => void): Promise<void> | void {
+    if (callback) return this.#wait(() => callback());
+    return new Promise<void>((resolve, reject) => this.#wait(Object.assign(() => resolve(), { fail: reject })));
+  }
+
+  /**
+   * Subscribes to a server event, for as long as the app runs: an event has one listener, and later ones are
+   * ignored. Let a service subscribe and hand on what it hears.
+   */
+  // Each event has arguments of its own.
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any
+  addEventListener(event: string, listener: (...args: any[]) => void): void {
+    if (this.I.listener.listenerCount(event)) return;
+    this.on(event, listener);
+    this.#serverEvents.add(event);
+    if (this.I.connected) this.#subscribe(event);
+  }
+
+  /** Listens to an event of the client itself. */
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any
+  on(event: string, listener: (...args: any[]) => void): void {
+    this.I.listener.on(event, listener);
+  }
+
+  /** Sets what happens when the server refuses a module for want of a login. */
+  onlogin(hook: () => void): void {
+    this.I.goto_login = hook;
+  }
+
+  /** Adds something that happens at the start of every connection, the first one included. */
+  beforeConnect(hook: () => void): void {
+    this.on('beforeConnect', hook);
+  }
+
+  /** Sets what happens before the connection is rebuilt. */
+  beforeReconnect(hook: () => void): void {
+    this.#willReconnect = hook;
+  }
+
+  /** Sets the address of the socket endpoint for the next connection. */
+  setpath(path: string): void {
+    this.I.path = path;
+  }
+
+  /** Settles once the connection is signed or refused. */
+  connect(): Promise<unknown> {
+    return APIClient.connectshoe(this);
+  }
+
+  static connectshoe(client: APIClient): Promise<unknown> {
+    const { connected, defer_conn } = client.I;
+    if (!connected) return defer_conn?.promise ?? client.#open();
+    void client.loadModules();
+    return Promise.resolve();
+  }
+
+  /** Rebuilds the connection under the login that is stored now. Never fails. */
+  async reload_all_modules(): Promise<void> {
+    try {
+      // However the pending load ends, the new login has to take effect.
+      await this.onload().catch((error) => console.error(error));
+      this.I.isShowNetError = false;
+      await this.force_reconnectshoe();
+      this.I.isShowNetError = true;
+    } catch (error) {
+      console.error(error);
+    }
+  }
+
+  /** Tears the connection down and builds a new one. Resolves when every module is loaded again. */
+  async force_reconnectshoe(): Promise<void> {
+    const { I } = this;
+    console.log('执行重新连接');
+    this.#willReconnect();
+    if (I.loading) console.error('loading is not false');
+    if (I.defer_conn) console.error('defer_conn is not null');
+    if (!I.stream) console.error('stream is null');
+    this.#disconnected();
+    I.stream?.end();
+    I.stream = null;
+    const { protocol } = I;
+    protocol?.end();
+    // Who lost a call just now may have connected again already.
+    if (I.protocol === protocol) I.protocol = null;
+    await this.connect();
+    await this.onload();
+  }
+
+  /** Notes a module to load, for a callback or for a page that needs it. */
+  queueLoad(name: string, callback?: LoadCallback): void {
+    this.#loader.queue(name, callback);
+  }
+
+  /** Forgets all modules and notes them to be loaded again. */
+  requeueLoadedMod(): void {
+    for (const name of Object.keys(this)) {
+      if (name === 'I' || name === 'getSession' || name === 'authenticate') continue;
+      delete this.#modules[name];
+      this.queueLoad(name);
+    }
+  }
+
+  /** Loads what is queued, then wakes those who wait or leads to the login. */
+  loadModules(): Promise<void> {
+    return this.#loader.load();
+  }
+
+  /** Those members of the client that are modules. */
+  get #modules(): Modules {
+    return this as unknown as Modules;
+  }
+
+  /** Loads a module for a caller who gets the failure, and leads to the login when it is refused. */
+  #load(name: string): Promise<RemoteModule> {
+    return new Promise((resolve, reject) => {
+      this.queueLoad(name);
+      this.require(name, (error, module) => (module ? resolve(module) : reject(error)));
+    });
+  }
+
+  #wait(waiter: Waiter): void {
+    if (!this.I.onload) return waiter();
+    waiter.onload_stack = new Error().stack;
+    this.I.onload.push(waiter);
+    this.connect().catch((error) => waiter.fail?.(error));
+  }
+
+  /** Starts an attempt to connect. */
+  #open(): Promise<ServerRoot> {
+    const { I } = this;
+    clearTimeout(this.#patienceTimer);
+    const attempt = (I.defer_conn = this.#carried ?? new Attempt());
+    this.#carried = undefined;
+    this.requeueLoadedMod();
+    I.listener.emit('beforeConnect');
+
+    const protocol: Endpoint = new Endpoint({
+      send: (text) => stream.write(text),
+      onRemote: (root) => this.#greet(protocol, root as ServerRoot),
+      onEnd: () => this.#ended(),
+      onFault: (error) => console.error('API protocol error:', error),
+      endedError: () => ERR.SERVER_UNAVAILABLE(),
+    });
+    let stream: TextStream;
+    try {
+      stream = this.#openStream(I.path, {
+        onData: (text) => protocol.receive(text),
+        onEnd: () => protocol.end(),
+      });
+      I.stream = stream;
+      I.protocol = protocol;
+      protocol.start();
+    } catch (error) {
+      // The address can't be used, so waiting for another attempt is no help.
+      this.#disconnected();
+      this.#giveUp(error);
+    }
+    return attempt.promise;
+  }
+
+  /** The server has announced itself: has the connection signed, then puts it to use. */
+  #greet(protocol: Endpoint, root: ServerRoot): void {
+    const { I } = this;
+    const done = (error?: unknown, signed?: ServerRoot) => {
+      const attempt = I.defer_conn;
+      if (I.protocol !== protocol || !attempt) return;
+      const used = signed ?? root;
+      I.remote = withPromises(used);
+      I.connected = true;
+      I.defer_conn = null;
+      // The server knows nothing of the subscriptions of an earlier connection.
+      for (const event of this.#serverEvents) this.#subscribe(event);
+      if (error) attempt.reject(error);
+      else attempt.fulfil(used);
+      void this.loadModules();
+    };
+    I.isShowNetError = true;
+    try {
+      this.authenticate(root, done);
+    } catch (error) {
+      done(error);
+    }
+  }
+
+  #subscribe(event: string): void {
+    const listener = (...args: unknown[]) => this.I.listener.emit(event, ...args);
+    this.I.remote?.addEventListener?.({ event, listener });
+  }
+
+  #ended(): void {
+    const { I } = this;
+    console.error('API channel ended');
+    this.#disconnected();
+    I.stream?.end();
+    I.onload ??= [];
+    this.requeueLoadedMod();
+    if (I.isShowNetError) this.#reconnectLater();
+    clearTimeout(this.#patienceTimer);
+    this.#patienceTimer = setTimeout(() => this.#giveUp(ERR.SERVER_UNAVAILABLE()), patience);
+  }
+
+  /** Keeps what an attempt or a running load still owes to callers for the next connection. */
+  #disconnected(): void {
+    const { I } = this;
+    I.connected = false;
+    this.#carried = I.defer_conn ?? this.#carried;
+    I.defer_conn = null;
+    this.#loader.interrupt();
+  }
+
+  #reconnectLater(): void {
+    clearTimeout(this.#reconnectTimer);
+    this.#reconnectTimer = setTimeout(async () => {
+      if (this.I.connected) return;
+      try {
+        const reconnected = this.force_reconnectshoe();
+        const { protocol } = this.I;
+        await reconnected;
+        // Another connection may have answered in place of this one.
+        if (this.I.protocol === protocol) pauses.init();
+      } catch (error) {
+        console.error('重新连接失败:', error);
+      }
+    }, 1000 * pauses.getNextNumber());
+  }
+
+  /** No connection is in sight: tells everybody who waits. */
+  #giveUp(error: unknown): void {
+    this.#carried?.reject(error);
+    this.#carried = undefined;
+    this.#loader.giveUp(error);
+  }
+}
+
+/** Only the last argument of a call, the reply callback, may be a function. */
+function refuseFunctions({ __arguments: args }: CallRecord): void {
+  const at = args.slice(0, -1).findIndex((argument) => typeof argument === 'function');
+  if (at >= 0) throw new TypeError(`API call with argument of type Function at ${at + 1} of ${args.length}`);
+}
