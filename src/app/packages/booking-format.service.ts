@@ -114,10 +114,11 @@ function personOf({ name, id, mobile, avatar }: PersonRecord): BookingPerson {
   return { name, id, mobile: mobile ?? '', userFace: avatar };
 }
 
-/** A plain record: the package copies it and writes into it. */
+/** A plain record, as the package copies it and writes into it. It has all fields, so that they come back whole. */
 function certificateOf(stored: IdentityInfo): TravellerCertificate {
+  const { createdAt: _c, deletedAt: _d, expiryDate: _e, ...fields } = stored.toJSON();
   return {
-    ...pick(stored, 'id', 'staffId', 'idNo', 'fullName', 'updatedAt'),
+    ...(fields as object as TravellerCertificate),
     certificateType: stored.certificateType as number,
     lastName: stored.lastName ?? '',
     firstName: stored.firstName ?? '',

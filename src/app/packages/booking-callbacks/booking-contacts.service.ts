@@ -59,10 +59,10 @@ export class BookingContactsService {
     }
   }
 
-  async updateExternalStaff(id: string, { name, mobile }: ContactChanges): Promise<WriteReply> {
+  async updateExternalStaff(id: string, changes: ContactChanges): Promise<WriteReply> {
     const contact = await this.need(id);
     try {
-      await Object.assign(contact, { name, mobile }).save();
+      await Object.assign(contact, changes).save();
       return { code: 0, msg: '', data: '' };
     } catch (error) {
       // Others hold the same object.

@@ -77,12 +77,13 @@ export class BookingPeopleService {
 
   /** Person and type say which document it replaces: its own `id` may be that of the one it was copied from. */
   async saveDocument(document: TravellerCertificate): Promise<WriteReply> {
-    const { staffId, certificateType, fullName, lastName = '', firstName = '', idNo, mobile } = document;
+    const { id: _id, updatedAt: _at, lastName = '', firstName = '', ...fields } = document;
+    const certificateType: number = document.certificateType;
     const born = date(document.birthday || null);
     const birthday = born.isValid() ? sameClockIn(HOME_ZONE, born.startOf('day')).toDate() : null;
-    const values = { staffId, certificateType, fullName, lastName, firstName, idNo, mobile, birthday };
+    const values = { ...fields, lastName, firstName, certificateType, birthday };
 
-    const stored = await this.getDocument(staffId, certificateType);
+    const stored = await this.getDocument(document.staffId, certificateType);
     const data = await (stored
       ? this.staff.updateIdentityInfo(stored.id, values)
       : this.staff.createIdentityInfo(values));
@@ -90,6 +91,6 @@ export class BookingPeopleService {
   }
 
   private getDocument(staffId: string, certificateType: number): Promise<IdentityInfo | null> {
-    return this.staff.getIdentityInfoBy({ staffId, certificateType }) as Promise<IdentityInfo | null>;
+    return this.staff.getIdentityInfoBy({ staffId, certificateType });
   }
 }
