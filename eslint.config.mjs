@@ -22,7 +22,8 @@ const elements = [
   { type: 'workshop line', pattern: 'src/workshop/line.ts' },
   ...featureIn('host', 'src/pages/trip'),
   ...featureIn('host', 'src/pages'),
-  { type: 'booking core', pattern: ['src/booking/*.ts', 'src/booking/core/**/*'] },
+  { type: 'booking entry', pattern: 'src/booking/*.ts' },
+  { type: 'booking core', pattern: 'src/booking/core/**/*' },
   ...featureIn('booking', 'src/booking'),
   ...['pay', 'car'].map((type) => ({ type: `${type} lines`, pattern: `src/${type}/workshop.ts` })),
   ...['shared', 'start', 'ui', 'api', 'models', 'widgets', 'pay', 'car', 'workshop', 'app'].map((type) => ({
@@ -33,7 +34,6 @@ const elements = [
 
 const belowHost = ['shared', 'settings', 'platform', 'navigation', 'ui'];
 const belowPages = [...belowHost, 'api', 'models', 'widgets', 'host handles'];
-const booking = ['booking core', 'booking handles', 'booking exports'];
 
 /** All parts of a feature may import the same from outside, and anything of their own feature. */
 function featureMay(type, allow) {
@@ -58,11 +58,13 @@ const layers = {
   models: ['shared', 'settings', 'navigation', 'api', 'models'],
   widgets: belowPages,
   services: [...belowPages, 'services'],
-  packages: [...belowPages, 'services', 'packages', 'host exports', ...booking, 'pay', 'car'],
+  packages: [...belowPages, 'services', 'packages', 'host exports', 'booking entry', 'booking core', 'pay', 'car'],
   ...featureMay('host', [...belowPages, 'services', 'packages', 'host exports']),
   app: [...belowPages, 'services', 'packages', 'app', 'start', 'workshop'],
-  'booking core': [...belowHost, ...booking, 'pay'],
-  ...featureMay('booking', [...belowHost, ...booking, 'pay']),
+  'booking core': [...belowHost, 'booking core'],
+  ...featureMay('booking', [...belowHost, 'booking core', 'booking handles', 'booking exports', 'pay']),
+  // The door, which joins the features: none of them knows it.
+  'booking entry': [...belowHost, 'booking core', 'booking handles', 'booking entry', 'pay'],
   pay: [...belowHost, 'pay'],
   'pay lines': [...belowHost, 'pay', 'workshop line'],
   car: [...belowHost, 'car', 'pay'],

@@ -24,8 +24,7 @@ it('finds each page under its name in kebab case, without the last word, and not
       .toLowerCase();
 
   const registered = handles.filter((handle) => pages.getComponentByName(keyOf(handle)) === handle);
-  expect(registered).toHaveLength(46);
-  expect(pages.getComponentByName('ticket-status').name).toBe('TicketStatusComponent');
+  expect(registered).toHaveLength(47);
   for (const key of [...withoutKey, 'Plane-List', 'plane-list ', 'plane', 'pay-type', 'constructor']) {
     expect(pages.getComponentByName(key), key).toBeUndefined();
   }

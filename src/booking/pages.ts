@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { type AnyPageHandle, PageRegistry, page } from '@app/navigation';
+import { type AnyPageHandle, PageRegistry } from '@app/navigation';
 import * as budget from './budget/pages';
 import * as entry from './entry/pages';
 import * as flight from './flight/pages';
@@ -63,9 +63,7 @@ const byKey = {
   'refund-change-ticket': orders.refundChangeTicketPage,
   'content-declare': orders.contentDeclarePage,
 
-  'ticket-status': page('TicketStatusComponent', () =>
-    import('./core/ticket-status/ticket-status.component').then((m) => m.TicketStatusComponent),
-  ),
+  'ticket-status': orders.ticketStatusPage,
 };
 
 type BookingPageKey = keyof typeof byKey;

@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { type AnyPageHandle, Navigation, type PageStack } from '@app/navigation';
+import { BookingExit } from '../../booking/core/booking-exit';
 import { BookingOrdersService } from './booking-orders.service';
-import { type BookingResult, BookingService } from './entry-services';
+import { type BookingResult } from './entry-services';
 
 /** What happened on the stacks, in order. */
 let events: unknown[];
@@ -29,7 +30,7 @@ beforeEach(() => {
 async function leave(result: BookingResult): Promise<unknown[]> {
   void TestBed.inject(BookingOrdersService).open('planeOrderList', tab);
   expect(events.splice(0)).toEqual([['tab', 'push', 'PlaneOrderListPage', undefined]]);
-  TestBed.inject(BookingService).finishFun(result);
+  TestBed.inject(BookingExit).finishFun(result);
   await vi.waitFor(() => expect(events.length).toBeGreaterThan(0));
   await Promise.resolve();
   return events.splice(0);
@@ -63,13 +64,13 @@ it('leads from an order to a new booking in its place, and on from there', async
     ['tab', 'push', 'ReserveTypePage', { type: 'hotel' }],
   ]);
 
-  TestBed.inject(BookingService).finishFun({ redirectTo: 'home' });
+  TestBed.inject(BookingExit).finishFun({ redirectTo: 'home' });
   await vi.waitFor(() => expect(events).toEqual([['root', 'setRoot', 'TabIndexPage', { tabIndex: 0 }]]));
 });
 
 it('still leads on from an order to which the user has come back from its trip', async () => {
   await leave({ redirectTo: 'reOrder', option: { tripId: 't1', detailId: 'd1' } });
 
-  TestBed.inject(BookingService).finishFun({ redirectTo: 'home' });
+  TestBed.inject(BookingExit).finishFun({ redirectTo: 'home' });
   await vi.waitFor(() => expect(events).toEqual([['root', 'setRoot', 'TabIndexPage', { tabIndex: 0 }]]));
 });

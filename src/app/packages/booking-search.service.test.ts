@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { Navigation, type PageStack } from '@app/navigation';
+import { BookingExit } from '../../booking/core/booking-exit';
 import { BookingSearchService } from './booking-search.service';
-import { type BookingResult, type BookingSearchParams, BookingService } from './entry-services';
+import { type BookingResult, type BookingSearchParams } from './entry-services';
 
 it.each<[BookingResult['redirectTo'], number]>([
   ['home', 0],
@@ -13,7 +14,7 @@ it.each<[BookingResult['redirectTo'], number]>([
   const search = { tripId: 'p1' } as BookingSearchParams;
   const left = TestBed.inject(BookingSearchService).open('planeList', search, { push } as unknown as PageStack);
   expect(push).toHaveBeenCalledWith(expect.objectContaining({ name: 'PlaneListPage' }), search);
-  TestBed.inject(BookingService).finishFun({ redirectTo } as BookingResult);
+  TestBed.inject(BookingExit).finishFun({ redirectTo } as BookingResult);
   await left;
   expect(setRoot).toHaveBeenCalledWith(expect.objectContaining({ name: 'TabIndexPage' }), { tabIndex });
 });

@@ -2,7 +2,7 @@
 export type { BookingResult } from '../../booking/core/booking-result';
 export type * from '../../booking/core/booking-search';
 export { type BookingKind, EPlaneStyleText } from '../../booking/core/booking.enums';
-export { BookingService } from '../../booking/core/booking.service';
+export { BookingService } from '../../booking/booking.service';
 export type * from '../../booking/core/host-callbacks';
 export * from '../../booking/core/order.enums';
 export type { BookingOrderSummary } from '../../booking/core/summaries/order-summary';

@@ -4,7 +4,7 @@ import type { BookingCity, BookingSearchParams } from '../core/booking-search';
 import type { BookingKind } from '../core/booking.enums';
 import type { StayDates, StayParams } from './date-time/stay';
 import type { FilterRequest } from './filter/filter-groups';
-import type { TrafficFilterPolicy } from './filter/filter-policy';
+import type { TrafficFilterPolicy } from '../core/results/filter-policy';
 
 export const reserveTypePage = page<{ type?: BookingKind } | void>('ReserveTypePage', () =>
   import('./reserve-type/reserve-type.page').then((m) => m.ReserveTypePage),

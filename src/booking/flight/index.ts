@@ -1,4 +1,3 @@
 export { PlaneOrderService } from './orders/plane-order.service';
 export { PlaneListItemComponent } from './plane-list/plane-list-item.component';
 export { PlaneResults } from './plane-list/plane-results';
-export type { PlaneLine } from './plane-records';

@@ -1,6 +1,5 @@
 import { page } from '@app/navigation';
-import type { TicketInfo } from '../core/ticket-status/ticket-info';
-import type { OrderDetailParams, OrderListParams } from '../orders/pages';
+import type { OrderDetailParams, OrderListParams, TicketInfo } from '../orders/pages';
 import type { PlaneDetailParams, PlaneListParams, PlaneModelParams } from './plane-params';
 
 // Searching and booking

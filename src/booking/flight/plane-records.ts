@@ -1,6 +1,6 @@
-import { type Time } from '@shared/dates';
 import { type Yuan } from '@shared/money';
 import { EPlaneStyleText } from '../core/booking.enums';
+import { type Aircraft } from '../core/plane-line';
 import { type SeatCount } from '../core/results/seats';
 
 /** One flight of a search. Durations are seconds, amounts yuan. */
@@ -47,12 +47,6 @@ export interface PlanePlace {
   terminal: string;
 }
 
-export interface Aircraft {
-  code: string;
-  /** An `EPlaneShape`, or empty. */
-  shape: string;
-}
-
 /** What one supplier asks for one class of seats on a flight, for each person. */
 export interface PlaneCabin {
   /** All fees but the service fee and the discount. */
@@ -73,39 +67,6 @@ export interface PlaneCabin {
   logo: string;
   /** The rules for refunds and changes. */
   infoChange: string;
-}
-
-/** What an order keeps about its flight, as JSON text. */
-export interface PlaneFlightDetail {
-  airlineName: string;
-  flightNo: string;
-  aircraft: Aircraft;
-  codeShare: boolean;
-  codeShareFlightNo?: string;
-  cabinCode: string;
-  cabinName: string;
-  hasBreakfast: boolean;
-}
-
-/** One flight of a form or an order, as far as `plan-line` and its modal show it. */
-export interface PlaneLine {
-  /** Cities. */
-  departureName?: string;
-  arrivalName?: string;
-  /** Airports. */
-  departurePlaceName?: string;
-  arrivalPlaceName?: string;
-  /** "--" where there is none. */
-  departurePlaceTerminal?: string;
-  arrivalPlaceTerminal?: string;
-  departureTime?: Time;
-  arrivalTime?: Time;
-  flightTime?: number;
-  stopNumber?: number;
-  flightDetail?: Partial<PlaneFlightDetail> | null;
-  /** The fare, and what it was before it changed. */
-  ticketPrice?: Yuan;
-  oldTicketPrice?: Yuan;
 }
 
 /** Where the journey ends: a connecting flight does not end where its first segment does. */

@@ -3,7 +3,7 @@ import { pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { EReserveStatus } from '../core/order.enums';
-import { TicketStatusComponent } from '../core/ticket-status/ticket-status.component';
+import { TicketStatusComponent } from '../orders';
 import { reservePlaneSuccessPage } from './pages';
 
 const titles = {

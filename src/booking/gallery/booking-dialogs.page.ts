@@ -6,7 +6,9 @@ import { EventBus } from '@shared/event-bus';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { budgetPage, premiumReasonPage, priceModelPage } from '../budget/pages';
 import { type PriceBreakdown } from '../core/prices';
-import { ETrafficSort, type TrafficFilterPolicy, TravellBottomComponent, hotelDetailCancel } from '../entry';
+import { type TrafficFilterPolicy } from '../core/results/filter-policy';
+import { ETrafficSort } from '../core/results/traffic-results';
+import { TravellBottomComponent, hotelDetailCancel } from '../entry';
 import { dateTimePage, selectCityPage, selectListTimePage } from '../entry/pages';
 import { travelPeoplePage } from '../travellers/pages';
 

@@ -11,16 +11,16 @@ import { CountDownComponent } from '../core/count-down/count-down.component';
 import { MsgboxService } from '../core/msgbox.service';
 import { OrderInfoComponent, type TicketLine } from '../core/order-info/order-info.component';
 import { EReserveStatus } from '../core/order.enums';
-import { PassengerInfoEditComponent } from '../core/passengers/passenger-info-edit.component';
 import { PassengerInfoComponent } from '../core/passengers/passenger-info.component';
-import { type TicketInfo } from '../core/ticket-status/ticket-info';
-import { TicketStatusComponent } from '../core/ticket-status/ticket-status.component';
 import { type Passenger } from '../core/traveller';
 import { AvatarComponent } from '../core/twins/avatar.component';
 import { CalendarComponent } from '../core/twins/calendar.component';
 import { CallCustomServiceComponent } from '../core/twins/call-custom-service.component';
 import { CfLoadingComponent } from '../core/twins/cf-loading.component';
 import { SortSelectComponent } from '../core/twins/sort-select.component';
+import { PassengerInfoEditComponent } from '../form';
+import { TicketStatusComponent } from '../orders';
+import { type TicketInfo } from '../orders/pages';
 
 /** The widgets that the pages of the booking package share, with made-up records. */
 @Component({

@@ -1,12 +1,10 @@
 import { page } from '@app/navigation';
 import type { BookingSearchParams } from '../core/booking-search';
-import type { TicketInfo } from '../core/ticket-status/ticket-info';
-import type { OrderListParams } from '../orders/pages';
+import type { OrderListParams, TicketInfo } from '../orders/pages';
 import type { HotelDetail, HotelListRequest, HotelRateItem, HotelRoom, Photo } from './client/hotel';
 import type { HotelDetailParams } from './detail/detail-params';
 import type { HotelFormParams, HotelInfoParams } from './form/form-params';
-import type { KeywordChoice } from './list/search-model.page';
-import type { HotelMapParams } from './map/hotel-map.page';
+import type { HotelMapParams } from './map/map-params';
 
 // Searching
 
@@ -16,6 +14,13 @@ export const hotelListPage = page<BookingSearchParams>('HotelListPage', () =>
 export const hotelMapPage = page<HotelMapParams>('HotelMapPage', () =>
   import('./map/hotel-map.page').then((m) => m.HotelMapPage),
 );
+
+/** One hotel, or the wish for all that match. */
+export interface KeywordChoice {
+  hotelId?: string;
+  keyword?: string;
+}
+
 export const searchModelPage = page<{ hasLandmark: boolean; requestObj: HotelListRequest }, KeywordChoice>(
   'SearchModelPage',
   () => import('./list/search-model.page').then((m) => m.SearchModelPage),

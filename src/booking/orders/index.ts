@@ -6,6 +6,8 @@ export { OrderListFrameComponent } from './list/order-list-frame.component';
 export { type OrderCard, OrderCardComponent } from './list/order-card.component';
 export { type Trade, awaitsPayment, isClosed, isUntimed } from './list/trade';
 
+export { TicketStatusComponent } from './ticket-status/ticket-status.component';
+
 export { OrderFrameComponent } from './order-frame.component';
 export { HistoryCardComponent } from './history/history-card.component';
 export { OrderRouteComponent } from './order-route.component';

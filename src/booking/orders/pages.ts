@@ -1,7 +1,8 @@
 import { page } from '@app/navigation';
 import type { TicketRequest } from './refund-change/request';
+import type { TicketInfo } from './ticket-status/ticket-info';
 
-export type { TicketRequest };
+export type { TicketInfo, TicketRequest };
 
 /** The order that the pay package dealt with. The number is empty where the user gave up paying. */
 export interface PaidOrder {
@@ -25,4 +26,9 @@ export const refundChangeTicketPage = page<TicketRequest>('RefundChangeTicketPag
 /** A modal. `notice-texts.ts` has the numbers; 3 and 9 show the rules that are handed in. */
 export const contentDeclarePage = page<{ num: number; refundChangeInfo?: string | null }>('ContentDeclarePage', () =>
   import('./notices/content-declare.page').then((m) => m.ContentDeclarePage),
+);
+
+/** The card of a success page. The package knows it under a key of its own, like a page. */
+export const ticketStatusPage = page('TicketStatusComponent', () =>
+  import('./ticket-status/ticket-status.component').then((m) => m.TicketStatusComponent),
 );

@@ -1,7 +1,6 @@
 import { page } from '@app/navigation';
 import type { BookingSearchParams } from '../core/booking-search';
-import type { TicketInfo } from '../core/ticket-status/ticket-info';
-import type { OrderDetailParams, OrderListParams } from '../orders/pages';
+import type { OrderDetailParams, OrderListParams, TicketInfo } from '../orders/pages';
 import type { TrainDetailParams } from './form/train-form';
 
 // Searching and booking

@@ -4,8 +4,8 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { EReserveStatus } from '../core/order.enums';
 import { picturesKnown } from '../core/pictures-known';
-import { type TicketInfo } from '../core/ticket-status/ticket-info';
-import { TicketStatusComponent } from '../core/ticket-status/ticket-status.component';
+import { TicketStatusComponent } from '../orders';
+import { type TicketInfo } from '../orders/pages';
 import { reserveTrainSuccessPage } from './pages';
 
 const titles: Partial<Record<EReserveStatus, string>> = {

@@ -9,15 +9,8 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { ConfigService } from '../../core/config.service';
 import { type TripReason } from '../../core/host-callbacks';
 import { MsgboxService } from '../../core/msgbox.service';
-import { addReasonPage } from '../pages';
+import { type TripReasonChoice, addReasonPage } from '../pages';
 import { ReasonFieldComponent, ReasonRowComponent, hasReasonLength } from './reason-row.component';
-
-/** One of the company's kinds of reason, with what the user wrote for it. */
-export interface TripReasonChoice {
-  id: string;
-  name: string;
-  writeReason: string;
-}
 
 /** Asks what a trip is for. */
 @Component({

@@ -9,13 +9,8 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { ConfigService } from '../../core/config.service';
 import { type PremiumReason } from '../../core/host-callbacks';
 import { MsgboxService } from '../../core/msgbox.service';
+import { type PremiumChoice } from '../pages';
 import { ReasonFieldComponent, ReasonRowComponent, hasReasonLength } from './reason-row.component';
-
-export interface PremiumChoice {
-  /** Of one of the company's reasons; empty where the user wrote one. */
-  premiumId: string;
-  premiumStr: string;
-}
 
 const ownReason: PremiumReason = { id: '1', isDefault: false, premiumReason: '其他原因' };
 

@@ -5,17 +5,8 @@ import { CfIconComponent } from '@ui/icon/cf-icon.component';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { ConfigService } from '../../core/config.service';
-import { type Named } from '../../core/host-callbacks';
-import { selectDepartmentPage } from '../pages';
+import { type Payer, type PayerChoice, selectDepartmentPage } from '../pages';
 import { Organization } from './organization';
-
-/** A department or a project. */
-export type Payer = Named;
-
-export interface PayerChoice {
-  data: Payer;
-  type: 'DEPARTMENT' | 'PROJECT';
-}
 
 /** Asks which department or project a booking is charged to. */
 @Component({

@@ -9,15 +9,6 @@ import { type TripBudgets } from '../../core/host-callbacks';
 import { budgetPage } from '../pages';
 import { BudgetOverviewComponent } from './budget-overview.component';
 
-export interface BudgetParams {
-  tripId?: string;
-  /** The trip's item that is being booked. */
-  detailId?: string;
-  /** The opener has found that `payMoney` is more than that item's budget. */
-  isOver?: boolean;
-  payMoney?: number;
-}
-
 const noBudgets: TripBudgets = { totalPrice: 0, budgetList: [] };
 
 /** Shows the budget of a trip, and asks whether to go on with a booking that exceeds it. */

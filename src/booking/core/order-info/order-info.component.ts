@@ -1,8 +1,5 @@
-import { Component, inject, input } from '@angular/core';
-import { PageStack } from '@app/navigation';
+import { Component, input, output } from '@angular/core';
 import { IdCardChange } from '@ui/pipes/names.pipes';
-import { reserveOrderDetailPage } from '../../flight/pages';
-import { reserveTrainOrderDetailPage } from '../../train/pages';
 import { type ECertificateType, ECertificateTypeText, ETrainSeatTypeText } from '../booking.enums';
 
 /** One traveller's ticket in a booking. */
@@ -65,14 +62,13 @@ export class OrderInfoComponent {
   readonly tripType = input<string>();
   /** Where the page is the ticket's order itself, there is nowhere to go. */
   readonly isTrainOrderDetail = input(false);
+  /** The number of the ticket's own order. */
+  readonly detailAsked = output<string>();
 
   protected readonly ECertificateTypeText = ECertificateTypeText;
   protected readonly ETrainSeatTypeText = ETrainSeatTypeText;
-  private readonly stack = inject(PageStack);
 
   goDetail(): void {
-    const orderNo = this.order().orderId ?? '';
-    if (this.tripType() === 'plane') void this.stack.push(reserveOrderDetailPage, { orderNo });
-    if (this.tripType() === 'train') void this.stack.push(reserveTrainOrderDetailPage, { orderNo });
+    this.detailAsked.emit(this.order().orderId ?? '');
   }
 }

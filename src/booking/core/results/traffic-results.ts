@@ -3,9 +3,17 @@ import { latest } from '@shared/latest';
 import { type LoadState } from '@shared/load-state';
 import { LoadedRecord } from '@shared/loaded-record';
 import { PagedList, numberedPages } from '@shared/paged-list';
-import { ETrafficSort, type TrafficFilterPolicy } from '../../entry';
+import { type TrafficFilterPolicy } from './filter-policy';
 
 const pageSize = 10;
+
+/** By what a list of flights or trains is sorted, always ascending. `DURATION` is 0: never test for truth. */
+export enum ETrafficSort {
+  DURATION = 0,
+  DEPARTURE = 1,
+  ARRIVAL = 2,
+  PRICE = 3,
+}
 
 /** The flights or trains of one search. They come in one piece; filter, order and pages are the device's work. */
 export abstract class TrafficResults<Item> {

@@ -8,7 +8,7 @@ import {
   noLimitValue,
   planeFilterName,
   trainFilterName,
-} from './filter-policy';
+} from '../../core/results/filter-policy';
 
 export type FilterType = 'plane' | 'train';
 

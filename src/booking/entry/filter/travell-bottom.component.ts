@@ -2,15 +2,8 @@ import { Component, inject, input, output } from '@angular/core';
 import { Overlays, Tap } from '@app/navigation';
 import { travellerFilterPage } from '../pages';
 import { type FilterType } from './filter-groups';
-import { type TrafficFilterPolicy, type TrafficTravelPolicy } from './filter-policy';
-
-/** By what a list of flights or trains is sorted, always ascending. `DURATION` is 0: never test for truth. */
-export enum ETrafficSort {
-  DURATION = 0,
-  DEPARTURE = 1,
-  ARRIVAL = 2,
-  PRICE = 3,
-}
+import { type TrafficFilterPolicy, type TrafficTravelPolicy } from '../../core/results/filter-policy';
+import { ETrafficSort } from '../../core/results/traffic-results';
 
 const sorts = [
   [ETrafficSort.DEPARTURE, '出发时间'],

@@ -6,7 +6,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { travellerFilterPage } from '../pages';
 import { FilterGroups } from './filter-groups';
-import { type TrafficFilterPolicy } from './filter-policy';
+import { type TrafficFilterPolicy } from '../../core/results/filter-policy';
 
 /** Asks what a list of flights or trains is to be narrowed to. */
 @Component({

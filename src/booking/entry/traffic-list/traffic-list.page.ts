@@ -15,7 +15,7 @@ import { PlaneListItemComponent } from '../../flight';
 import { planeDetailPage } from '../../flight/pages';
 import { TrainListItemComponent } from '../../train';
 import { trainDetailPage } from '../../train/pages';
-import { noTravelPolicy } from '../filter/filter-policy';
+import { noTravelPolicy } from '../../core/results/filter-policy';
 import { TravellBottomComponent } from '../filter/travell-bottom.component';
 import { trafficListPage } from '../pages';
 import { TrafficSearch } from './traffic-search';

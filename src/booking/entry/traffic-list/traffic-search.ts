@@ -6,8 +6,8 @@ import { ConfigService } from '../../core/config.service';
 import { PlaneResults } from '../../flight';
 import { TrainResults } from '../../train';
 import { type FilterType } from '../filter/filter-groups';
-import { type TrafficFilterPolicy } from '../filter/filter-policy';
-import { type ETrafficSort } from '../filter/travell-bottom.component';
+import { type TrafficFilterPolicy } from '../../core/results/filter-policy';
+import { type ETrafficSort } from '../../core/results/traffic-results';
 import { type TripSegment, segmentOf } from './trip-segment';
 
 /** The flights and the trains for one journey of a trip, of which one kind is shown. Make it in a field of the page. */

@@ -3,7 +3,7 @@ import { type Yuan } from '@shared/money';
 import { pick } from '@shared/pick';
 import { certificateTypeOf } from '../../core/booking.enums';
 import { EPlaneFeeType } from '../../core/order.enums';
-import { type PlaneLine } from '../plane-records';
+import { type PlaneLine } from '../../core/plane-line';
 import {
   type OrderTerms,
   type OrderedFlight,

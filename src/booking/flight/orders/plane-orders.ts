@@ -3,7 +3,7 @@ import { type Yuan } from '@shared/money';
 import { type TicketLine } from '../../core/order-info/order-info.component';
 import { type OrderKind } from '../../core/order.enums';
 import { type Trade } from '../../orders';
-import { type PlaneLine } from '../plane-records';
+import { type PlaneLine } from '../../core/plane-line';
 
 /** The flight, as every reply about an order names it. */
 export interface OrderedFlight {

@@ -1,4 +1,5 @@
-import { type PlaneLine, sizeOf } from '../plane-records';
+import { type PlaneLine } from '../../core/plane-line';
+import { sizeOf } from '../plane-records';
 
 export function airportText(name: string | null | undefined, terminal: string | null | undefined): string {
   const airport = name && name.length > 6 ? `${name.slice(0, 6)}...` : name;

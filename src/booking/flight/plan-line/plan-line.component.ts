@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import { daysBetween } from '@shared/dates';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { DurationTimePipe, WeekdayPipe } from '../../core/pipes/times.pipes';
-import { type PlaneLine } from '../plane-records';
+import { type PlaneLine } from '../../core/plane-line';
 import { airportText, factsText } from './line-texts';
 
 /** One flight of a form or an order. It writes in white, for a blue ground. */

@@ -5,11 +5,14 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { TitleBarComponent } from '@ui/title-bar.component';
-import { EmailFieldComponent } from '../../core/form/email-field.component';
-import { OrderSubmission, type OverSpends } from '../../core/form/order-submission';
-import { PriceFooterComponent } from '../../core/form/price-footer.component';
+import {
+  EmailFieldComponent,
+  OrderSubmission,
+  type OverSpends,
+  PassengerInfoEditComponent,
+  PriceFooterComponent,
+} from '../../form';
 import { MsgboxService } from '../../core/msgbox.service';
-import { PassengerInfoEditComponent } from '../../core/passengers/passenger-info-edit.component';
 import { PassengerInfoComponent } from '../../core/passengers/passenger-info.component';
 import { contentDeclarePage } from '../../orders/pages';
 import { planeDetailPage, planeModelPage } from '../pages';

@@ -1,11 +1,17 @@
 import { multiplyMoney, sumMoney } from '@shared/money';
-import { emailProblem } from '../../core/form/email';
-import { type OverSpends } from '../../core/form/order-submission';
-import { haveDocuments, orderContactOf, orderPassengerOf, passengersOf } from '../../core/form/passengers';
+import {
+  type OverSpends,
+  emailProblem,
+  haveDocuments,
+  orderContactOf,
+  orderPassengerOf,
+  passengersOf,
+} from '../../form';
 import { type PriceBreakdown } from '../../core/prices';
 import { type BookingTraveller, type Passenger } from '../../core/traveller';
 import { type ChangedPassenger, type PlaneDetailParams } from '../plane-params';
-import { type PlaneFlightDetail, type PlaneLine, arrivalOf, sizeOf } from '../plane-records';
+import { type PlaneFlightDetail, type PlaneLine } from '../../core/plane-line';
+import { arrivalOf, sizeOf } from '../plane-records';
 
 /** The body of a new order, and of a change. */
 export type FlightOrderRequest = ReturnType<PlaneForm['createData']>;

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { ETrafficSort, type TrafficFilterPolicy } from '../../entry';
+import { type TrafficFilterPolicy } from '../../core/results/filter-policy';
+import { ETrafficSort } from '../../core/results/traffic-results';
 import { formatPlaneList } from '../service/plane-formats';
 import { type PlaneQuery, PlaneReserveService } from '../service/plane-reserve.service';
 import { flight, segment } from '../service/sample-replies';

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
-import { TrafficResults, isWithin } from '../../core/results/traffic-results';
-import { ETrafficSort, limitOf } from '../../entry';
+import { limitOf } from '../../core/results/filter-policy';
+import { ETrafficSort, TrafficResults, isWithin } from '../../core/results/traffic-results';
 import { type PlaneItem } from '../plane-records';
 import { type PlaneQuery, PlaneReserveService } from '../service/plane-reserve.service';
 

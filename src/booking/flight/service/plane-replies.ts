@@ -1,6 +1,7 @@
 import { type Yuan } from '@shared/money';
 import { type SeatCount } from '../../core/results/seats';
-import { type Aircraft, type PlanePlace } from '../plane-records';
+import { type Aircraft } from '../../core/plane-line';
+import { type PlanePlace } from '../plane-records';
 
 /*
  * Flights and their prices, as the booking service writes them.

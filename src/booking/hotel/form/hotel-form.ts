@@ -1,7 +1,6 @@
 import { date } from '@shared/dates';
 import { multiplyMoney, sumMoney } from '@shared/money';
-import { emailProblem } from '../../core/form/email';
-import { type OverSpends } from '../../core/form/order-submission';
+import { type OverSpends, emailProblem } from '../../form';
 import { type PriceBreakdown } from '../../core/prices';
 import { currentDocument } from '../../core/traveller';
 import { type HotelRateItem } from '../client/hotel';

@@ -4,11 +4,9 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { errorText } from '@shared/error-text';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { bookAgain } from '../../core/booking-result';
-import { BookingService } from '../../core/booking.service';
+import { BookingExit } from '../../core/booking-exit';
 import { ContactsInfoComponent } from '../../core/contacts/contacts-info.component';
-import { EmailFieldComponent } from '../../core/form/email-field.component';
-import { OrderSubmission } from '../../core/form/order-submission';
-import { PriceFooterComponent } from '../../core/form/price-footer.component';
+import { EmailFieldComponent, OrderSubmission, PriceFooterComponent } from '../../form';
 import { MsgboxService } from '../../core/msgbox.service';
 import { CallCustomServiceComponent } from '../../core/twins/call-custom-service.component';
 import { CheckInPersonComponent } from '../check-in-person.component';
@@ -52,7 +50,7 @@ export class HotelSubmitPage {
   private readonly place = inject(PagePlace);
   private readonly overlays = inject(Overlays);
   private readonly msgbox = inject(MsgboxService);
-  private readonly booking = inject(BookingService);
+  private readonly exit = inject(BookingExit);
   private readonly hotels = inject(HotelReserveService);
 
   protected readonly form = new HotelForm(this.params);
@@ -91,6 +89,6 @@ export class HotelSubmitPage {
   }
 
   private toIndex(): void {
-    this.booking.finishFun(bookAgain('hotel', this.params, this.place));
+    this.exit.finishFun(bookAgain('hotel', this.params, this.place));
   }
 }

@@ -9,14 +9,8 @@ import { PictureDirective } from '../../core/picture.directive';
 import { SearchStateComponent } from '../../core/results/search-state.component';
 import { type HotelSummary } from '../client/hotel';
 import { HotelReserveService } from '../client/hotel-reserve.service';
-import { searchModelPage } from '../pages';
+import { type KeywordChoice, searchModelPage } from '../pages';
 import { highlighted } from './highlight';
-
-/** One hotel, or the wish for all that match. */
-export interface KeywordChoice {
-  hotelId?: string;
-  keyword?: string;
-}
 
 const mostRows = 10;
 

@@ -7,23 +7,16 @@ import { bookingTap } from '../../core/booking-tap';
 import { MHotelLevel } from '../../core/booking.enums';
 import { type HotelSummary } from '../client/hotel';
 import { HotelReserveService } from '../client/hotel-reserve.service';
-import { type BookingFor, detailParams } from '../detail/detail-params';
-import { type CheckedFilter, type HotelFilterGroup, type HotelFilterResult } from '../filter/filter-model';
+import { detailParams } from '../detail/detail-params';
+import { type HotelFilterResult } from '../filter/filter-model';
 import { HotelScoreComponent } from '../hotel-score.component';
 import { hotelDetailPage, hotelMapPage } from '../pages';
-import { type HotelSort, type SearchSubject, landmarkOf } from '../search/hotel-request';
+import { type HotelSort, landmarkOf } from '../search/hotel-request';
 import { HotelSearch, mapRules } from '../search/hotel-search';
 import { HotelSortBarComponent } from '../search/hotel-sort-bar.component';
 import { formatLandmark } from './map-points';
 import { hotelMapBack, mapSortChange } from './map-topics';
 import { MapComponent } from './map.component';
-
-/** The list's search as it stands. The filter model is the list's own, so both panels show the same choices. */
-export interface HotelMapParams extends BookingFor, Pick<SearchSubject, 'landmark'> {
-  landmarkArr: HotelSummary[];
-  checkedFilters: CheckedFilter[];
-  hotelSortData: HotelFilterGroup[];
-}
 
 /** The hotels of the list on a map. A sort or filter that is chosen here goes back to the list with the user. */
 @Component({

@@ -2,7 +2,6 @@ import { type Time, daysBetween, formatDate } from '@shared/dates';
 import { type Labels } from '@shared/labels';
 import { EOtherOrderStatus, EReserveStatus, EplaneOrderStatus, EplaneOrderStatusText } from '../../core/order.enums';
 import { type PriceBreakdown } from '../../core/prices';
-import { type TicketInfo } from '../../core/ticket-status/ticket-info';
 import {
   type OrderCard,
   type OrderNotice,
@@ -12,6 +11,7 @@ import {
   isClosed,
   isUntimed,
 } from '../../orders';
+import { type TicketInfo } from '../../orders/pages';
 import { type HotelOrderDetail, type HotelOrderHistoryEntry, type HotelOrderSummary } from '../client/hotel-order';
 
 /*

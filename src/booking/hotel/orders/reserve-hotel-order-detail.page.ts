@@ -6,7 +6,7 @@ import { TimePipe } from '@ui/pipes/time.pipe';
 import { priceModelPage } from '../../budget/pages';
 import { bookAgain } from '../../core/booking-result';
 import { bookingTap } from '../../core/booking-tap';
-import { BookingService } from '../../core/booking.service';
+import { BookingExit } from '../../core/booking-exit';
 import { ContactsInfoComponent } from '../../core/contacts/contacts-info.component';
 import { ESupplierNameText } from '../../core/order.enums';
 import { HotelPriceListPipe } from '../../core/pipes/lists.pipes';
@@ -39,7 +39,7 @@ export class ReserveHotelOrderDetailPage implements OnInit {
   protected readonly params = pageParams(reserveHotelOrderDetailPage);
   private readonly place = inject(PagePlace);
   private readonly overlays = inject(Overlays);
-  private readonly booking = inject(BookingService);
+  private readonly exit = inject(BookingExit);
   private readonly hotels = inject(HotelReserveService);
   private readonly cancelling = bookingTap({ overlay: '退房中', failure: '退房失败,请重试！' });
 
@@ -82,6 +82,6 @@ export class ReserveHotelOrderDetailPage implements OnInit {
   }
 
   toIndex({ tripId, tripDetailId: detailId }: HotelOrderDetail): void {
-    this.booking.finishFun(bookAgain('hotel', { tripId, detailId }, this.place));
+    this.exit.finishFun(bookAgain('hotel', { tripId, detailId }, this.place));
   }
 }

@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@ui/title-bar.component';
-import { TicketStatusComponent } from '../../core/ticket-status/ticket-status.component';
+import { TicketStatusComponent } from '../../orders';
 import { reserveHotelSuccessPage } from '../pages';
 
 /** Tells that a request about a room is with its supplier. */

@@ -3,7 +3,7 @@ import { type PageHandle, type PageHooks, PageStack } from '@app/navigation';
 import { type Time } from '@shared/dates';
 import { PayPageService } from '../../../pay/pay-page.service';
 import { type BookingKind } from '../../core/booking.enums';
-import { BookingService } from '../../core/booking.service';
+import { BookingExit } from '../../core/booking-exit';
 import { type OrderDetailParams } from '../pages';
 import { picturesKnown } from '../../core/pictures-known';
 import { type OrderCard } from './order-card.component';
@@ -20,7 +20,7 @@ export abstract class OrderListBase<Entry> implements OnInit, PageHooks {
   protected abstract readonly detailPage: PageHandle<OrderDetailParams>;
   protected abstract readonly cardOf: (entry: Entry) => OrderCard;
 
-  private readonly booking = inject(BookingService);
+  private readonly exit = inject(BookingExit);
   private readonly payment = inject(PayPageService);
   private readonly stack = inject(PageStack);
 
@@ -30,7 +30,7 @@ export abstract class OrderListBase<Entry> implements OnInit, PageHooks {
 
   /** Asked on a way back only: a logout takes the page away without a word to the host. */
   pageCanLeave(): boolean {
-    this.booking.finishFun({ redirectTo: 'home', option: { type: this.orderType, isBack: true } });
+    this.exit.finishFun({ redirectTo: 'home', option: { type: this.orderType, isBack: true } });
     return true;
   }
 

@@ -3,9 +3,9 @@ import { type Yuan } from '@shared/money';
 import { type BookingSearch } from '../../core/booking-search';
 import { EPlaneStyleText } from '../../core/booking.enums';
 import { EReserveStatus } from '../../core/order.enums';
-import { type TicketInfo } from '../../core/ticket-status/ticket-info';
+import { type PlaneLine } from '../../core/plane-line';
 import { type Passenger } from '../../core/traveller';
-import type { PlaneLine } from '../../flight';
+import { type TicketInfo } from '../ticket-status/ticket-info';
 
 interface Journey<Detail> {
   departCity: { name?: string; time: Time };

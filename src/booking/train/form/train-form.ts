@@ -1,8 +1,13 @@
 import { multiplyMoney } from '@shared/money';
 import { type BookingSearchParams } from '../../core/booking-search';
-import { emailProblem } from '../../core/form/email';
-import { type OverSpends } from '../../core/form/order-submission';
-import { haveDocuments, orderContactOf, orderPassengerOf, passengersOf } from '../../core/form/passengers';
+import {
+  type OverSpends,
+  emailProblem,
+  haveDocuments,
+  orderContactOf,
+  orderPassengerOf,
+  passengersOf,
+} from '../../form';
 import { type PriceBreakdown } from '../../core/prices';
 import { type BookingTraveller, type Passenger } from '../../core/traveller';
 import { type TmcSeat, type TrainItem } from '../train';

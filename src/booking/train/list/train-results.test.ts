@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { ETrainSeatType } from '../../core/booking.enums';
 import { CFHttpService } from '../../core/http/cf-http.service';
-import { ETrafficSort, type TrafficFilterPolicy } from '../../entry';
+import { type TrafficFilterPolicy } from '../../core/results/filter-policy';
+import { ETrafficSort } from '../../core/results/traffic-results';
 import { type TrainReply } from './train-replies';
 import { TrainResults } from './train-results';
 

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { type JourneyQuery } from '../../core/booking-search';
-import { TrafficResults, isWithin } from '../../core/results/traffic-results';
-import { ETrafficSort, limitOf } from '../../entry';
+import { limitOf } from '../../core/results/filter-policy';
+import { ETrafficSort, TrafficResults, isWithin } from '../../core/results/traffic-results';
 import { type TrainItem } from '../train';
 import { TrainReserveService } from '../train-reserve.service';
 

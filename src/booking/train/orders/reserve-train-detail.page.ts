@@ -9,7 +9,7 @@ import { PassengerInfoComponent } from '../../core/passengers/passenger-info.com
 import { reserveTypePage } from '../../entry/pages';
 import { OrderFrameComponent, OrderHeadingComponent, OrderStatusComponent } from '../../orders';
 import { contentDeclarePage } from '../../orders/pages';
-import { reserveTrainDetailPage } from '../pages';
+import { reserveTrainDetailPage, reserveTrainOrderDetailPage } from '../pages';
 import { trainInfoOf } from '../train';
 import { TrainInfoComponent } from '../train-info/train-info.component';
 import { TrainReserveService } from '../train-reserve.service';
@@ -58,6 +58,10 @@ export class ReserveTrainDetailPage implements OnInit {
 
   protected declarModel({ refundChangeInfo }: ReserveTrainDetail): void {
     this.overlays.modal(contentDeclarePage, { num: 5, refundChangeInfo });
+  }
+
+  protected goDetail(orderNo: string): void {
+    void this.stack.push(reserveTrainOrderDetailPage, { orderNo });
   }
 
   protected reserveConform(): void {

@@ -6,7 +6,7 @@ import { LoadedRecord } from '@shared/loaded-record';
 import { priceModelPage } from '../../budget/pages';
 import { bookAgain } from '../../core/booking-result';
 import { bookingTap } from '../../core/booking-tap';
-import { BookingService } from '../../core/booking.service';
+import { BookingExit } from '../../core/booking-exit';
 import { ContactsInfoComponent } from '../../core/contacts/contacts-info.component';
 import { OrderInfoComponent } from '../../core/order-info/order-info.component';
 import { EplaneOrderStatusText } from '../../core/order.enums';
@@ -42,7 +42,7 @@ const trainOrderDetailBack = topic('trainOrderDetail:back');
 export class ReserveTrainOrderDetailPage implements OnInit, PageHooks {
   private readonly params = pageParams(reserveTrainOrderDetailPage);
   private readonly trains = inject(TrainReserveService);
-  private readonly booking = inject(BookingService);
+  private readonly exit = inject(BookingExit);
   private readonly overlays = inject(Overlays);
   private readonly stack = inject(PageStack);
   private readonly place = inject(PagePlace);
@@ -106,6 +106,6 @@ export class ReserveTrainOrderDetailPage implements OnInit, PageHooks {
   }
 
   private toIndex({ tripId, tripDetailId }: ReserveTrainOrderDetail): void {
-    this.booking.finishFun(bookAgain('train', { tripId, detailId: tripDetailId }, this.place));
+    this.exit.finishFun(bookAgain('train', { tripId, detailId: tripDetailId }, this.place));
   }
 }

@@ -11,7 +11,7 @@ import { PassengerInfoComponent } from '../../../core/passengers/passenger-info.
 import { reserveTypePage } from '../../../entry/pages';
 import { OrderFrameComponent, OrderHeadingComponent, type OrderStatus, OrderStatusComponent } from '../../../orders';
 import { contentDeclarePage } from '../../../orders/pages';
-import { reserveDetailPage } from '../../pages';
+import { reserveDetailPage, reserveOrderDetailPage } from '../../pages';
 import { PlanLineComponent } from '../../plan-line/plan-line.component';
 import { PlaneOrderService } from '../plane-order.service';
 import { type PlanePassengerOrder, type PlaneReserveDetail } from '../plane-orders';
@@ -67,7 +67,7 @@ function viewOf(booking: PlaneReserveDetail) {
         <order-heading rules="退改签规则" (rulesAsked)="declarModel(view.booking)">预订航程</order-heading>
         <plan-line [flightList]="view.booking" />
         @for (ticket of view.tickets; track $index) {
-          <order-info tripType="plane" [order]="ticket" />
+          <order-info tripType="plane" [order]="ticket" (detailAsked)="goDetail($event)" />
         }
         @if (view.passengerInfoList; as passengers) {
           <passenger-info tripType="plane" [passengerInfo]="passengers" [create]="true" />
@@ -102,6 +102,10 @@ export class ReserveDetailPage implements OnInit {
 
   declarModel({ refundChangeInfo }: PlaneReserveDetail): void {
     this.overlays.modal(contentDeclarePage, { num: 3, refundChangeInfo });
+  }
+
+  goDetail(orderNo: string): void {
+    void this.stack.push(reserveOrderDetailPage, { orderNo });
   }
 
   reserveConform(): void {

@@ -6,7 +6,7 @@ import { TimePipe } from '@ui/pipes/time.pipe';
 import { priceModelPage } from '../../../budget/pages';
 import { bookAgain } from '../../../core/booking-result';
 import { bookingTap } from '../../../core/booking-tap';
-import { BookingService } from '../../../core/booking.service';
+import { BookingExit } from '../../../core/booking-exit';
 import { ContactsInfoComponent } from '../../../core/contacts/contacts-info.component';
 import { PassengerInfoComponent } from '../../../core/passengers/passenger-info.component';
 import {
@@ -52,7 +52,7 @@ import { OrderView } from './order-view';
 export class ReserveOrderDetailPage implements OnInit {
   private readonly params = pageParams(reserveOrderDetailPage);
   private readonly service = inject(PlaneOrderService);
-  private readonly booking = inject(BookingService);
+  private readonly exit = inject(BookingExit);
   private readonly overlays = inject(Overlays);
   private readonly stack = inject(PageStack);
   private readonly place = inject(PagePlace);
@@ -88,7 +88,7 @@ export class ReserveOrderDetailPage implements OnInit {
   }
 
   reserveConform({ order }: OrderView): void {
-    this.booking.finishFun(bookAgain('plane', { tripId: order.tripId, detailId: order.tripDetailId }, this.place));
+    this.exit.finishFun(bookAgain('plane', { tripId: order.tripId, detailId: order.tripDetailId }, this.place));
   }
 
   read({ order }: OrderView): void {

@@ -3,9 +3,9 @@ import { EnvironmentInjector, createEnvironmentInjector, runInInjectionContext }
 import { TestBed } from '@angular/core/testing';
 import { type AnyPageHandle, Overlays } from '@app/navigation';
 import { multiplyMoney } from '@shared/money';
-import { PayPageService } from '../../../pay/pay-page.service';
-import { EBudgetType } from '../booking.enums';
-import { ConfigService } from '../config.service';
+import { PayPageService } from '../../pay/pay-page.service';
+import { EBudgetType } from '../core/booking.enums';
+import { ConfigService } from '../core/config.service';
 import { type OrderForm, OrderSubmission, type ReadyOrder } from './order-submission';
 
 const [create, pay, alert, getBudgetDetail, getCurrentUserInfo] = Array.from({ length: 5 }, () => vi.fn());

@@ -1,7 +1,7 @@
 import { Component, booleanAttribute, inject, input, output } from '@angular/core';
 import { Overlays } from '@app/navigation';
-import { priceModelPage } from '../../budget/pages';
-import { type PriceBreakdown } from '../prices';
+import { priceModelPage } from '../budget/pages';
+import { type PriceBreakdown } from '../core/prices';
 import { type OrderSubmission } from './order-submission';
 
 /** The bar below a booking form: the total, the way to its parts, and the button that orders. */

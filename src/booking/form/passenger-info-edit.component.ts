@@ -1,9 +1,9 @@
 import { Component, inject, input } from '@angular/core';
 import { Overlays, Tap } from '@app/navigation';
-import { createExternalTravellerPage, licenseTypePage } from '../../travellers/pages';
-import { ECertificateTypeText, ITravelerTypeType } from '../booking.enums';
-import { type Passenger } from '../traveller';
-import { passengersTitle } from './passenger-info.component';
+import { createExternalTravellerPage, licenseTypePage } from '../travellers/pages';
+import { ECertificateTypeText, ITravelerTypeType } from '../core/booking.enums';
+import { type Passenger } from '../core/traveller';
+import { passengersTitle } from '../core/passengers/passenger-info.component';
 
 /** The passengers of a booking form. A tap lets the user choose a document, which is written into the form's entry. */
 @Component({

@@ -1,10 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { type AnyPageHandle, Navigation, type PageStack } from '@app/navigation';
-import { ConfigService as PayClientConfig } from '../../pay/client/config.service';
-import { PayConfigService } from '../../pay/pay-config.service';
-import { type BookingSearchParams } from './booking-search';
+import { ConfigService as PayClientConfig } from '../pay/client/config.service';
+import { PayConfigService } from '../pay/pay-config.service';
+import { BookingExit } from './core/booking-exit';
+import { type BookingSearchParams } from './core/booking-search';
 import { BookingService } from './booking.service';
-import { type HostCallbacks } from './host-callbacks';
+import { type HostCallbacks } from './core/host-callbacks';
 
 let steps: unknown[];
 let booking: BookingService;
@@ -50,14 +51,14 @@ it.each<[unknown[], () => unknown]>([
 });
 
 it('answers the latest entry only, with the first result', async () => {
-  booking.finishFun({ redirectTo: 'home' });
+  TestBed.inject(BookingExit).finishFun({ redirectTo: 'home' });
   const former = vi.fn();
   void booking.planeOrderList(given).then(former);
   const latest = booking.trainOrderList(given);
   await booking.goOrderDetail({ orderType: 'plane', orderNo: '1' });
 
-  booking.finishFun({ redirectTo: 'reOrder', option: { tripId: 't', detailId: 'd' } });
-  booking.finishFun({ redirectTo: 'home' });
+  TestBed.inject(BookingExit).finishFun({ redirectTo: 'reOrder', option: { tripId: 't', detailId: 'd' } });
+  TestBed.inject(BookingExit).finishFun({ redirectTo: 'home' });
   expect((await latest).redirectTo).toBe('reOrder');
   expect(former).not.toHaveBeenCalled();
 });

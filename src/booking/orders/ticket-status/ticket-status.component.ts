@@ -1,10 +1,10 @@
 import { Component, inject, input } from '@angular/core';
 import { Overlays, PagePlace } from '@app/navigation';
 import { priceModelPage } from '../../budget/pages';
-import { orderListOf, placeOfPage } from '../booking-result';
-import { BookingService } from '../booking.service';
-import { ESupplierNameText } from '../order.enums';
-import { PictureDirective } from '../picture.directive';
+import { orderListOf, placeOfPage } from '../../core/booking-result';
+import { BookingExit } from '../../core/booking-exit';
+import { ESupplierNameText } from '../../core/order.enums';
+import { PictureDirective } from '../../core/picture.directive';
 import { type TicketInfo, breakdownOf, wordsFor } from './ticket-info';
 
 /** Tells that an order, a change or a refund is with the supplier, and lets the user leave the package. */
@@ -19,7 +19,7 @@ export class TicketStatusComponent {
   /** Whether the booking belongs to a trip. The card looks the same either way. */
   readonly isApp = input(false);
 
-  private readonly booking = inject(BookingService);
+  private readonly exit = inject(BookingExit);
   private readonly overlays = inject(Overlays);
   private readonly place = inject(PagePlace);
 
@@ -37,11 +37,11 @@ export class TicketStatusComponent {
   }
 
   toIndex(): void {
-    this.booking.finishFun({ redirectTo: 'home' });
+    this.exit.finishFun({ redirectTo: 'home' });
   }
 
   toOrderDetail(): void {
-    this.booking.finishFun({ redirectTo: orderListOf(this.ticketInfo().orderType), option: placeOfPage(this.place) });
+    this.exit.finishFun({ redirectTo: orderListOf(this.ticketInfo().orderType), option: placeOfPage(this.place) });
   }
 
   toPriceModal(): void {

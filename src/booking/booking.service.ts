@@ -1,14 +1,15 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import { Navigation, type PageArgs, type PageHandle, type PageStack } from '@app/navigation';
-import { type PaidOrder } from '../orders/pages';
-import { PagesMapService } from '../pages';
-import { type BookingResult, orderListOf } from './booking-result';
-import { type BookingSearchParams } from './booking-search';
-import { type BookingKind } from './booking.enums';
-import { ConfigService } from './config.service';
-import { type HostCallbacks } from './host-callbacks';
-import type { SummaryQuery } from './summaries/export-http.service';
-import { type BookingOrderSummary } from './summaries/order-summary';
+import { type PaidOrder } from './orders/pages';
+import { PagesMapService } from './pages';
+import { BookingExit } from './core/booking-exit';
+import { type BookingResult, orderListOf } from './core/booking-result';
+import { type BookingSearchParams } from './core/booking-search';
+import { type BookingKind } from './core/booking.enums';
+import { ConfigService } from './core/config.service';
+import { type HostCallbacks } from './core/host-callbacks';
+import type { SummaryQuery } from './core/summaries/export-http.service';
+import { type BookingOrderSummary } from './core/summaries/order-summary';
 
 /**
  * The door to the package. Each entry opens a page and resolves when the user leaves the package; it stays open for
@@ -19,10 +20,8 @@ import { type BookingOrderSummary } from './summaries/order-summary';
  */
 @Injectable({ providedIn: 'root' })
 export class BookingService {
-  /** For the page at which the user leaves the package. Only the first call after an entry counts. */
-  finishFun: (result: BookingResult) => void = () => {};
-
   private readonly config = inject(ConfigService);
+  private readonly exit = inject(BookingExit);
   private readonly pages = inject(PagesMapService);
   private readonly navigation = inject(Navigation);
   private readonly injector = inject(Injector);
@@ -32,8 +31,8 @@ export class BookingService {
     this.config.configure(host);
     // The host's first page holds this service, and should not have to fetch the pay package for that.
     const [{ PayPageService }, { ChengfanPayService }] = await Promise.all([
-      import('../../pay/pay-page.service'),
-      import('../../pay/client/chengfan-pay.service'),
+      import('../pay/pay-page.service'),
+      import('../pay/client/chengfan-pay.service'),
     ]);
     const hooks = {
       getToken: host.getNewToken,
@@ -98,7 +97,7 @@ export class BookingService {
 
   /** For a host that has left the package's pages open after a result: the user may return to them, and leave again. */
   nextResult(): Promise<BookingResult> {
-    return new Promise((finish) => (this.finishFun = finish));
+    return this.exit.nextResult();
   }
 
   /** The first ten orders of each kind: trains, flights, hotels. */
@@ -121,7 +120,7 @@ export class BookingService {
   }
 
   private async summaries(query: SummaryQuery): Promise<BookingOrderSummary[]> {
-    const { ExportHttpService } = await import('./summaries/export-http.service');
+    const { ExportHttpService } = await import('./core/summaries/export-http.service');
     return this.injector.get(ExportHttpService).concatOrderList(query);
   }
 

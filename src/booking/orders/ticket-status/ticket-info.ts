@@ -1,6 +1,6 @@
 import { type Yuan, multiplyMoney, sumMoney, toFen, toYuan } from '@shared/money';
-import { EReserveStatus } from '../order.enums';
-import { type NightPrice, type PriceBreakdown } from '../prices';
+import { EReserveStatus } from '../../core/order.enums';
+import { type NightPrice, type PriceBreakdown } from '../../core/prices';
 
 /** A request that has just gone to the supplier. */
 export interface TicketInfo {

@@ -1,4 +1,4 @@
-import { EReserveStatus } from '../order.enums';
+import { EReserveStatus } from '../../core/order.enums';
 import { type TicketInfo, breakdownOf, wordsFor } from './ticket-info';
 
 const { ORDER, CHANGE, RETURN } = EReserveStatus;

@@ -1,5 +1,5 @@
-import { type CertificateCode, ITravelerTypeType, certificateCode } from '../booking.enums';
-import { type BookingTraveller, type Passenger, currentDocument } from '../traveller';
+import { type CertificateCode, ITravelerTypeType, certificateCode } from '../core/booking.enums';
+import { type BookingTraveller, type Passenger, currentDocument } from '../core/traveller';
 
 /** A passenger in the order for a flight or a train. */
 interface OrderPassenger {

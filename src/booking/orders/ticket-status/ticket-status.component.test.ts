@@ -1,0 +1,20 @@
+import { TestBed } from '@angular/core/testing';
+import { Overlays, PagePlace } from '@app/navigation';
+import { BookingExit } from '../../core/booking-exit';
+import { EReserveStatus } from '../../core/order.enums';
+import { show } from '../../core/testing/show';
+import { TicketStatusComponent } from './ticket-status.component';
+
+it('leaves the package from the result card, home or to the orders of its kind', () => {
+  const place = { stack: {}, index: 3 };
+  const card = show(TicketStatusComponent, { ticketInfo: { status: EReserveStatus.ORDER, orderType: 'train' } }, [
+    { provide: PagePlace, useValue: place },
+    { provide: Overlays, useValue: {} },
+  ]);
+  const finish = (TestBed.inject(BookingExit).finishFun = vi.fn());
+  for (const button of card.buttons.slice(1)) button.click();
+  expect(finish.mock.calls).toStrictEqual([
+    [{ redirectTo: 'home' }],
+    [{ redirectTo: 'train-order-list', option: { currentNav: place.stack, currentViewIndex: 3 } }],
+  ]);
+});
