@@ -1,4 +1,4 @@
-import { type ModelClass, type ModelSlots, type RemoteEntity } from '@api/model';
+import { type ModelObject } from '@api/model';
 import { Agency } from './agency/agency';
 import { AgencyOperateLog } from './agency/agency-operate-log';
 import { AgencyUser } from './agency/agency-user';
@@ -7,19 +7,24 @@ import { ApproveUser } from './approval/approve-user';
 import { NoNeedApproveUser } from './approval/no-need-approve-user';
 import { AccordHotel } from './company/accord-hotel';
 import { Company } from './company/company';
+import { CompanyProperty } from './company/company-property';
 import { CompanyRule } from './company/company-rule';
 import { CompanyScoreRatioChange } from './company/company-score-ratio-change';
 import { Department } from './company/department';
+import { DepartmentProperty } from './company/department-property';
 import { InvoiceTitle } from './company/invoice-title';
 import { Linkman } from './company/linkman';
 import { MoneyChange } from './company/money-change';
 import { PremiumRule } from './company/premium-rule';
 import { ReasonTemplate } from './company/reason-template';
 import { Supplier } from './company/supplier';
+import { type CostCenter } from './cost-center/cost-center';
+import { CostCenterDeploy } from './cost-center/cost-center-deploy';
 import { CostCenterStaff } from './cost-center/cost-center-staff';
 import { CostCenterSummary } from './cost-center/cost-center-summary';
 import { Notice } from './notice/notice';
 import { NoticeAccount } from './notice/notice-account';
+import { TravelBudgetLog } from './recommendation/travel-budget-log';
 import { TravelRoute } from './recommendation/travel-route';
 import { TravelSolution } from './recommendation/travel-solution';
 import { Account } from './staff/account';
@@ -31,6 +36,7 @@ import { ItemDisplay } from './staff/item-display';
 import { PointChange } from './staff/point-change';
 import { Staff } from './staff/staff';
 import { StaffDepartment } from './staff/staff-department';
+import { StaffProperty } from './staff/staff-property';
 import { StaffSupplierInfo } from './staff/staff-supplier-info';
 import { Token } from './staff/token';
 import { Whitelist } from './staff/whitelist';
@@ -45,6 +51,7 @@ import { RelateFile } from './system/relate-file';
 import { Seed } from './system/seed';
 import { Seed2nd } from './system/seed-2nd';
 import { Url } from './system/url';
+import { FinanceCheckCode } from './trip/finance-check-code';
 import { OrderHistory } from './trip/order-history';
 import { Project } from './trip/project';
 import { ProjectStaff } from './trip/project-staff';
@@ -58,34 +65,6 @@ import { TripDetailSubsidy } from './trip/trip-detail-subsidy';
 import { TripDetailTraffic } from './trip/trip-detail-traffic';
 import { TripPlan } from './trip/trip-plan';
 import { TripPlanLog } from './trip/trip-plan-log';
-
-// The app has no stores for these, but their records can arrive with a reply.
-import './company/company-property';
-import './company/department-property';
-import './cost-center/cost-center-deploy';
-import './recommendation/travel-budget-log';
-import './staff/staff-property';
-import './trip/finance-check-code';
-
-/** Classes whose records stay on the servers. */
-type WithoutStore =
-  | 'staffProperty'
-  | 'companyProperty'
-  | 'departmentProperty'
-  | 'travelBudgetLog'
-  | 'financeCheckCode'
-  | 'ddtalkCorp'
-  | 'ddtalkUser'
-  | 'ddtalkDepartment'
-  | 'costCenter'
-  | 'costCenterDeploy'
-  | 'budgetLog'
-  | 'budgetFeedback'
-  | 'essay';
-
-type Entities = {
-  [Name in Exclude<keyof ModelSlots, WithoutStore>]: RemoteEntity & { type: ModelClass<ModelSlots[Name]> };
-};
 
 /**
  * Every entity that has a store: its class, and the remote module with its operations to get, find, create, update
@@ -317,6 +296,33 @@ export const entityTable = {
   },
   costCenterSummary: { type: CostCenterSummary, modname: 'costCenter', funcs: [] },
   costCenterStaff: { type: CostCenterStaff, modname: 'costCenter', funcs: [] },
-} satisfies Entities;
+};
 
 export type EntityName = keyof typeof entityTable;
+
+/** Classes whose records only arrive with others: the app has no stores for them. */
+export const classesWithoutStore = {
+  companyProperty: CompanyProperty,
+  costCenterDeploy: CostCenterDeploy,
+  departmentProperty: DepartmentProperty,
+  financeCheckCode: FinanceCheckCode,
+  staffProperty: StaffProperty,
+  travelBudgetLog: TravelBudgetLog,
+};
+
+type Stored = { [Name in EntityName]: InstanceType<(typeof entityTable)[Name]['type']> };
+type Unstored = { [Name in keyof typeof classesWithoutStore]: InstanceType<(typeof classesWithoutStore)[Name]> };
+
+/** Gives each slot of `ModelRegistry` the type of its class. */
+declare module '@api/model' {
+  interface ModelSlots extends Stored, Unstored {
+    // Records that stay on the servers.
+    costCenter: CostCenter;
+    budgetFeedback: ModelObject;
+    budgetLog: ModelObject;
+    ddtalkCorp: ModelObject;
+    ddtalkDepartment: ModelObject;
+    ddtalkUser: ModelObject;
+    essay: ModelObject;
+  }
+}

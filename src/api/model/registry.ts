@@ -1,96 +1,24 @@
 import { type ModelCached } from './model-cached';
 import { type ModelObject } from './model-object';
 
-/** Which class each slot of the registry holds. The entity classes are added in `src/models/slots.ts`. */
+/** Which class each slot of the registry holds. The entity classes are added in `src/models/entity-table.ts`. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface ModelSlots {}
 
-const slotNames = [
-  'staff',
-  'staffProperty',
-  'credential',
-  'pointChange',
-  'invitedLink',
-  'staffSupplierInfo',
-  'feedback',
-  'identityInfo',
-  'company',
-  'companyProperty',
-  'moneyChange',
-  'supplier',
-  'invoiceTitle',
-  'companyScoreRatioChange',
-  'companyRule',
-  'noNeedApproveUser',
-  'department',
-  'departmentProperty',
-  'staffDepartment',
-  'accordHotel',
-  'notice',
-  'noticeAccount',
-  'agency',
-  'agencyUser',
-  'agencyOperateLog',
-  'seed',
-  'tripPlan',
-  'tripDetail',
-  'tripDetailStaff',
-  'tripDetailInvoice',
-  'tripDetailTraffic',
-  'tripDetailHotel',
-  'tripDetailSubsidy',
-  'tripDetailSpecial',
-  'tripPlanLog',
-  'project',
-  'itemDisplay',
-  'orderHistory',
-  'approve',
-  'travelBudgetLog',
-  'account',
-  'token',
-  'financeCheckCode',
-  'offline',
-  'ddtalkCorp',
-  'ddtalkUser',
-  'ddtalkDepartment',
-  'errorLog',
-  'eventListener',
-  'projectStaff',
-  'projectStaffTravelPolicy',
-  'costCenter',
-  'costCenterDeploy',
-  'costCenterSummary',
-  'costCenterStaff',
-  'budgetLog',
-  'attachment',
-  'relateFile',
-  'url',
-  'emailSubmit',
-  'emailQueue',
-  'emailLog',
-  'linkman',
-  'seed2nd',
-  'whitelist',
-  'travelRoute',
-  'travelSolution',
-  'approveUser',
-  'budgetFeedback',
-  'essay',
-  'premiumRule',
-  'reasonTemplate',
-] as const;
-
-export type SlotName = (typeof slotNames)[number];
+export type SlotName = keyof ModelSlots;
 
 /** Stands for a store, and may be named before there is one. */
 export type ModelSlot<T extends ModelObject = ModelObject> = ModelCached<T> & {
   setTarget(store: ModelCached<T>): void;
 };
 
-/** The stores by entity name, for model classes and pages: `ModelRegistry.staff.get(id)`. */
-export const ModelRegistry = Object.fromEntries(slotNames.map((name) => [name, makeSlot()])) as unknown as {
-  readonly [K in SlotName]: ModelSlot<K extends keyof ModelSlots ? ModelSlots[K] : ModelObject>;
-};
+/**
+ * The stores by entity name, for model classes and pages: `ModelRegistry.staff.get(id)`. A slot is there as soon as
+ * it is named.
+ */
+export const ModelRegistry = new Proxy(Object.create(null) as Record<string, object>, {
+  get: (slots, name: string) => (slots[name] ??= makeSlot()),
+}) as unknown as { readonly [Name in SlotName]: ModelSlot<ModelSlots[Name]> };
 
 function makeSlot(): object {
   let store: object = {};
@@ -103,9 +31,6 @@ function makeSlot(): object {
 }
 
 /** Points each slot at the store that the source holds under its name. */
-export function initModels(stores: Partial<Record<SlotName, ModelCached>>): void {
-  for (const name of slotNames) {
-    const store = stores[name];
-    if (store) ModelRegistry[name].setTarget(store as never);
-  }
+export function initModels(stores: Record<string, ModelCached>): void {
+  for (const [name, store] of Object.entries(stores)) ModelRegistry[name as SlotName].setTarget(store as never);
 }
