@@ -1,3 +1,4 @@
+import { DestroyRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { settings } from '@settings';
 import { EventBus } from '@shared/event-bus';
@@ -78,7 +79,7 @@ describe('ApiInitService', () => {
     trips.put('1', {});
     const start = vi.spyOn(API, 'start');
     const topics: unknown[] = [];
-    TestBed.inject(EventBus).subscribe(loginFailed, () => topics.push(init.needLogin));
+    TestBed.inject(EventBus).subscribe(loginFailed, () => topics.push(init.needLogin), TestBed.inject(DestroyRef));
 
     await init.initAPI(caches);
     const uid = localStorage.getItem('uid');

@@ -1,3 +1,4 @@
+import { DestroyRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { PhoneShell } from '@app/platform/phone-shell';
 import { EventBus } from '@shared/event-bus';
@@ -24,7 +25,7 @@ it.each(['?code=1', '?code='])('starts at %s, and shows the next loading overlay
   await Promise.resolve();
 
   const shown = vi.fn();
-  TestBed.inject(EventBus).subscribe(showLoading, shown);
+  TestBed.inject(EventBus).subscribe(showLoading, shown, TestBed.inject(DestroyRef));
   TestBed.inject(CfLoadingService).start();
   expect(shown).toHaveBeenCalledTimes(1);
   expect(document.title).toBe(query === '?code=' ? '登录' : '澄帆商旅');

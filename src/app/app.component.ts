@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, DestroyRef, inject } from '@angular/core';
 import { IonApp } from '@ionic/angular/ion-app';
 import { C } from '@api/config';
 import { networkPage } from '@pages/shell/pages';
@@ -62,7 +62,7 @@ export class AppComponent {
     document.body.style.background = '';
     // Back from a messaging client's sign-in, whose page has left its own title.
     if (new URLSearchParams(location.search).get('code')) document.title = '澄帆商旅';
-    inject(EventBus).subscribe(networkOffline, () => this.showNoNetwork());
+    inject(EventBus).subscribe(networkOffline, () => this.showNoNetwork(), inject(DestroyRef));
     if (this.isWorkshop) void openFirstPage();
     else this.initializeApp();
   }

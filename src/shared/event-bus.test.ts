@@ -2,18 +2,18 @@ import { EventBus, topic } from './event-bus';
 
 const saved = topic<string>('trip:saved');
 const once = topic('once');
+/** It never ends. */
+const app = { onDestroy: () => () => {}, destroyed: false };
 
 describe('EventBus', () => {
-  it('calls handlers in order, at once, until they or their topic are unsubscribed', () => {
+  it('calls handlers in order, at once, until they or their owners end', () => {
     const bus = new EventBus();
     const seen: string[] = [];
     const owned: (() => void)[] = [];
-    bus.subscribe(saved, (id) => seen.push(`a${id}`));
-    const stop = bus.subscribe(saved, (id) => seen.push(`b${id}`));
-    bus.subscribe(saved, (id) => seen.push(`c${id}`), {
-      onDestroy: (callback: () => void) => (owned.push(callback), () => {}),
-      destroyed: false,
-    });
+    const page = { onDestroy: (callback: () => void) => (owned.push(callback), () => {}), destroyed: false };
+    bus.subscribe(saved, (id) => seen.push(`a${id}`), app);
+    const stop = bus.subscribe(saved, (id) => seen.push(`b${id}`), app);
+    bus.subscribe(saved, (id) => seen.push(`c${id}`), page);
 
     bus.publish(saved, '1');
     expect(seen).toEqual(['a1', 'b1', 'c1']);
@@ -22,17 +22,13 @@ describe('EventBus', () => {
     owned.forEach((callback) => callback());
     bus.publish(saved, '2');
     expect(seen.slice(3)).toEqual(['a2']);
-
-    bus.unsubscribe(saved);
-    bus.publish(saved, '3');
-    expect(seen).toHaveLength(4);
   });
 
   it('lets a handler unsubscribe itself while the topic is being published', () => {
     const bus = new EventBus();
     const seen: string[] = [];
-    const stop: () => void = bus.subscribe(once, () => (seen.push('first'), stop()));
-    bus.subscribe(once, () => seen.push('second'));
+    const stop: () => void = bus.subscribe(once, () => (seen.push('first'), stop()), app);
+    bus.subscribe(once, () => seen.push('second'), app);
     bus.publish(once);
     bus.publish(once);
     expect(seen).toEqual(['first', 'second', 'second']);

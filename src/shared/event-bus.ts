@@ -34,20 +34,15 @@ export class EventBus {
     }
   }
 
-  /** Subscribes until the returned function is called or the owner is destroyed. */
-  subscribe<T>(topic: Topic<T>, handler: Handler<T>, owner?: DestroyRef): () => void {
-    const { name } = topic;
+  /** Subscribes until the owner is destroyed or calls the returned function. Nobody else can end it. */
+  subscribe<T>({ name }: Topic<T>, handler: Handler<T>, owner: DestroyRef): () => void {
     this.handlers.set(name, [...(this.handlers.get(name) ?? []), handler]);
-    const stop = () => this.unsubscribe(topic, handler);
-    owner?.onDestroy(stop);
+    const stop = () => {
+      const rest = (this.handlers.get(name) ?? []).filter((each) => each !== handler);
+      if (rest.length) this.handlers.set(name, rest);
+      else this.handlers.delete(name);
+    };
+    owner.onDestroy(stop);
     return stop;
-  }
-
-  /** Removes one handler, or all handlers of the topic when none is named. */
-  unsubscribe<T>(topic: Topic<T>, handler?: Handler<T>): void {
-    const { name } = topic;
-    const rest = handler ? (this.handlers.get(name) ?? []).filter((each) => each !== handler) : [];
-    if (rest.length) this.handlers.set(name, rest);
-    else this.handlers.delete(name);
   }
 }

@@ -13,7 +13,7 @@ import { whenIdle } from '@shared/when-idle';
 import { type AnyPageHandle, Navigation, Overlays, PageStackOutlet } from '../navigation';
 import { RegisterBookingService } from '../packages/register-booking.service';
 import { RegisterTokenService } from '../packages/register-token.service';
-import { ActivityService, activityRunning } from '../services/activity.service';
+import { ActivityService } from '../services/activity.service';
 import { CommonDataService } from '../services/common-data.service';
 import { type Reward, menuUsable, rewardEarned, submitSuccess } from '../services/frame-topics';
 import { LoginPrompt } from '../services/login-prompt';
@@ -114,9 +114,10 @@ export class NeedAuthComponent {
     await this.getActive();
   }
 
+  /** Has the current activity noted, for the mall. */
   async getActive(): Promise<void> {
     try {
-      if (await this.activities.running()) this.bus.publish(activityRunning);
+      await this.activities.running();
     } catch (error) {
       console.error(error);
     }

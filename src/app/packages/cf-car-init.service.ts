@@ -1,4 +1,4 @@
-import { Injectable, Injector, inject } from '@angular/core';
+import { DestroyRef, Injectable, Injector, inject } from '@angular/core';
 import { HostApi, type Reply } from '@api/http/host-api';
 import { Staff } from '@models/staff/staff';
 import { EventBus } from '@shared/event-bus';
@@ -19,7 +19,7 @@ export class CfCarInitService {
   private readonly injector = inject(Injector);
 
   constructor() {
-    inject(EventBus).subscribe(identityChanged, () => storedCarUser.remove());
+    inject(EventBus).subscribe(identityChanged, () => storedCarUser.remove(), inject(DestroyRef));
   }
 
   /** Sees to it that the package gets the callbacks before its first use. */

@@ -1,4 +1,4 @@
-import { Injectable, Injector, inject } from '@angular/core';
+import { DestroyRef, Injectable, Injector, inject } from '@angular/core';
 import { HostApi } from '@api/http/host-api';
 import { Staff } from '@models/staff/staff';
 import { EventBus } from '@shared/event-bus';
@@ -22,7 +22,7 @@ export class RegisterBookingService {
   private tokenData?: BookingToken & { staffId?: string; time: number };
 
   constructor() {
-    inject(EventBus).subscribe(identityChanged, () => this.clearToken());
+    inject(EventBus).subscribe(identityChanged, () => this.clearToken(), inject(DestroyRef));
   }
 
   /** Sees to it that the package gets the callbacks before its next use, anew after every login. */

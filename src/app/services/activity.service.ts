@@ -2,7 +2,6 @@ import { Injectable, inject } from '@angular/core';
 import { ERROR_CODE_C } from '@api/errors';
 import { HostApi } from '@api/http/host-api';
 import { date, now } from '@shared/dates';
-import { topic } from '@shared/event-bus';
 import { storedText } from '@shared/stored-key';
 import { urlPath } from '@shared/url-path';
 
@@ -15,8 +14,6 @@ export interface Activity {
   content?: string;
 }
 
-/** An activity is running today. */
-export const activityRunning = topic('getActivityList:success');
 /** The id of the current activity, or "false". */
 export const activityId = storedText('activitId');
 

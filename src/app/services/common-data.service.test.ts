@@ -1,3 +1,4 @@
+import { DestroyRef } from '@angular/core';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideHttpChain } from '@api/http/http-chain';
@@ -57,7 +58,7 @@ beforeEach(() => {
     ],
   });
   void TestBed.inject(TokenConfigService).configure({ getBaseData: async () => ({ api: '.' }) });
-  TestBed.inject(EventBus).subscribe(userChanged, () => events.push('user:changed'));
+  TestBed.inject(EventBus).subscribe(userChanged, () => events.push('user:changed'), TestBed.inject(DestroyRef));
   tokenServer = TestBed.inject(HttpTestingController);
 });
 afterEach(() => {

@@ -7,7 +7,7 @@ export interface Reward {
   remark: string;
 }
 
-/** The frame around the pages shows the reward. */
+/** The frame around the pages shows the reward. No page gives one yet. */
 export const rewardEarned = topic<Reward>('getActivityCoins:success');
 /** The frame thanks the user for feedback. */
 export const submitSuccess = topic('submitSuccess');

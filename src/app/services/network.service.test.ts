@@ -1,3 +1,4 @@
+import { DestroyRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { NetworkState } from '@app/platform/network-state';
 import { EventBus } from '@shared/event-bus';
@@ -15,7 +16,7 @@ it('tells of a loss that lasts, and of the way back, once each', () => {
   TestBed.configureTestingModule({ providers: [{ provide: NetworkState, useValue: phone }] });
   const told: string[] = [];
   for (const topic of [networkOffline, networkOnline]) {
-    TestBed.inject(EventBus).subscribe(topic, () => told.push(topic.name));
+    TestBed.inject(EventBus).subscribe(topic, () => told.push(topic.name), TestBed.inject(DestroyRef));
   }
   TestBed.inject(NetworkService).initializeNetworkEvents();
 

@@ -1,3 +1,4 @@
+import { DestroyRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ApiInitService } from '@api/api-init.service';
 import { Overlays } from '@app/navigation';
@@ -34,7 +35,7 @@ it('sends a login that the server has refused to the login page, once the user h
   const connection = TestBed.inject(ApiInitService);
   connection.needLogin = true;
   const failed = vi.fn();
-  TestBed.inject(EventBus).subscribe(loginFailed, failed);
+  TestBed.inject(EventBus).subscribe(loginFailed, failed, TestBed.inject(DestroyRef));
 
   expect(await page.pageCanEnter()).toBe(false);
   expect(alert).toHaveBeenCalledWith({ title: '登录已失效', message: '将返回重新登录', outlivesLogin: true });

@@ -1,3 +1,4 @@
+import { DestroyRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { EventBus, topic } from '@shared/event-bus';
 import { CfLoadingService, LoadingNewService } from './loading-counters';
@@ -11,7 +12,8 @@ describe('loading counter', () => {
     vi.useFakeTimers();
     published = [];
     const bus = TestBed.inject(EventBus);
-    for (const name of ['showLoading', 'hideLoading']) bus.subscribe(topic(name), () => published.push(name));
+    for (const name of ['showLoading', 'hideLoading'])
+      bus.subscribe(topic(name), () => published.push(name), TestBed.inject(DestroyRef));
     loading = TestBed.inject(CfLoadingService);
   });
   afterEach(() => vi.useRealTimers());

@@ -20,11 +20,9 @@ import {
   loadBaiduMaps,
 } from '@app/platform/baidu-maps';
 import { PhoneShell } from '@app/platform/phone-shell';
-import { EventBus } from '@shared/event-bus';
 import { latest } from '@shared/latest';
 import { placesAround, searchPlaces } from './find-places';
 import { drawHotelMarks } from './hotel-marks';
-import { mapListChanged } from './map-params';
 import { type MapRecord, positionOf } from './marks';
 import { drawPlaceMarks } from './place-marks';
 
@@ -78,10 +76,6 @@ export class BaiduMapComponent implements OnChanges, OnInit {
   /** The drawings to come in a map that has just opened. */
   private readonly startTimers: ReturnType<typeof setTimeout>[] = [];
   private readonly newest = latest();
-
-  constructor() {
-    inject(EventBus).subscribe(mapListChanged, () => this.initMap(), this.owner);
-  }
 
   ngOnChanges({ mapOptions, mapOptionsCity, inputOption, selectedPlace }: SimpleChanges): void {
     this.createTag();

@@ -1,7 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { EventBus } from '@shared/event-bus';
 import { BaiduMapComponent } from './baidu-map.component';
-import { mapListChanged } from './map-params';
 import { type MapRecord } from './marks';
 
 /** The maps that were drawn: where each ended up, and the positions of its marks. */
@@ -103,14 +101,12 @@ describe('map', () => {
     fixture.componentRef.setInput('mapOptionsCity', [cities[0]]);
     fixture.detectChanges();
     expect([await countAfter(499), await countAfter(1)]).toEqual([3, 4]);
-    TestBed.inject(EventBus).publish(mapListChanged);
-    expect(drawn).toHaveLength(5);
     fixture.destroy();
 
     const used = create({ mapOptions: place });
     await countAfter(0);
     used.nativeElement.querySelector('#container').dispatchEvent(new Event('pointerdown'));
-    expect(await countAfter(5000)).toBe(6);
+    expect(await countAfter(5000)).toBe(5);
   });
 
   it('shows the place that the page has chosen, and keeps its position in the record', async () => {

@@ -1,5 +1,4 @@
 import { type MapPlace } from '@app/platform/baidu-maps';
-import { topic } from '@shared/event-bus';
 import { type MapRecord } from './marks';
 
 export type { MapPlace };
@@ -16,6 +15,3 @@ export interface MapParams {
   /** The name of the city. */
   value?: string;
 }
-
-/** What a map shows was changed in place: it draws itself anew. */
-export const mapListChanged = topic('maplist:changed');

@@ -1,4 +1,3 @@
-import { topic } from '@shared/event-bus';
 import { type Find } from '@ui/search/keyword-search';
 import { type Pictured } from '@ui/avatar/portrait';
 
@@ -31,6 +30,3 @@ export interface SearchOptions<T = FoundItem> {
 export function foundText({ name, staff, travelPolicy }: FoundItem): string {
   return staff ? `${staff.name ?? ''}\u00a0\u00a0\u00a0${travelPolicy?.data?.name ?? ''}` : (name ?? '');
 }
-
-/** The user has picked or dropped somebody in the search for people; it comes with the ids of all who are picked. */
-export const selectStaffsChanged = topic<string[]>('selectStaffsChanged');

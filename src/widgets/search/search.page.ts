@@ -1,27 +1,17 @@
 import { Component, inject } from '@angular/core';
 import { ModalRef, pageParams } from '@app/navigation';
-import { EventBus } from '@shared/event-bus';
 import { searchPage } from '../pages';
 import { type PersonLook, PeopleSearchComponent } from './people-search.component';
-import { type FoundItem, foundText, selectStaffsChanged } from './search-options';
+import { type FoundItem, foundText } from './search-options';
 
 /** The user searches for people and picks several. The caller's own list follows every tap. */
 @Component({
   imports: [PeopleSearchComponent],
-  template: `
-    <people-search
-      [options]="options"
-      [chosen]="targetIds"
-      [look]="look"
-      (changed)="announce()"
-      (giveUp)="modal.close()"
-    />
-  `,
+  template: ` <people-search [options]="options" [chosen]="targetIds" [look]="look" (giveUp)="modal.close()" /> `,
   styles: ':host { --below: 50px; --mark: var(--cf-action) }',
 })
 export class SearchPage {
   protected readonly modal = inject(ModalRef);
-  private readonly events = inject(EventBus);
   protected readonly options = {
     ...pageParams(searchPage).options,
     // Here every row can be tapped.
@@ -33,8 +23,4 @@ export class SearchPage {
     text: foundText(item),
     picture: this.options.showAvatar ? (item.staff ?? item) : undefined,
   });
-
-  protected announce(): void {
-    this.events.publish(selectStaffsChanged, this.targetIds);
-  }
 }

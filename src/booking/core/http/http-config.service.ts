@@ -1,5 +1,5 @@
 import { HttpHeaders } from '@angular/common/http';
-import { Injectable, inject } from '@angular/core';
+import { DestroyRef, Injectable, inject } from '@angular/core';
 import { EventBus } from '@shared/event-bus';
 import { identityChanged } from '@shared/login-topics';
 
@@ -11,7 +11,7 @@ export class HttpConfigService {
   private user: { httpHeader?: HttpHeaders } = {};
 
   constructor() {
-    inject(EventBus).subscribe(identityChanged, () => (this.user = {}));
+    inject(EventBus).subscribe(identityChanged, () => (this.user = {}), inject(DestroyRef));
   }
 
   /** The headers for a request: those of a new token, else of the last one, else none. */

@@ -1,7 +1,6 @@
 import { Component, type OnInit, inject } from '@angular/core';
-import { Overlays, type PageHooks, PagePlace, PageStack, pageParams } from '@app/navigation';
+import { Overlays, PagePlace, PageStack, pageParams } from '@app/navigation';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { EventBus, topic } from '@shared/event-bus';
 import { LoadedRecord } from '@shared/loaded-record';
 import { priceModelPage } from '../../budget/pages';
 import { bookAgain } from '../../core/booking-result';
@@ -20,9 +19,6 @@ import { TrainReserveService } from '../train-reserve.service';
 import { type ReserveTrainOrderDetail } from './train-order';
 import * as rules from './train-order-rules';
 
-/** The user has left a ticket without having been to its refund or its history. */
-const trainOrderDetailBack = topic('trainOrderDetail:back');
-
 /** One passenger's train ticket. Opened from its history, it is for reading only. */
 @Component({
   selector: 'reserve-train-order-detail',
@@ -39,16 +35,14 @@ const trainOrderDetailBack = topic('trainOrderDetail:back');
   ],
   templateUrl: './reserve-train-order-detail.page.html',
 })
-export class ReserveTrainOrderDetailPage implements OnInit, PageHooks {
+export class ReserveTrainOrderDetailPage implements OnInit {
   private readonly params = pageParams(reserveTrainOrderDetailPage);
   private readonly trains = inject(TrainReserveService);
   private readonly exit = inject(BookingExit);
   private readonly overlays = inject(Overlays);
   private readonly stack = inject(PageStack);
   private readonly place = inject(PagePlace);
-  private readonly bus = inject(EventBus);
   private readonly reading = bookingTap({ failure: () => undefined });
-  private isNext = false;
 
   protected readonly rules = rules;
   protected readonly trainInfoOf = trainInfoOf;
@@ -75,10 +69,6 @@ export class ReserveTrainOrderDetailPage implements OnInit, PageHooks {
     void this.reserveDetail.reload();
   }
 
-  pageWillLeave(): void {
-    if (!this.isNext) this.bus.publish(trainOrderDetailBack);
-  }
-
   protected read({ orderId }: ReserveTrainOrderDetail): void {
     this.isRead = true;
     void this.reading.run(async () => {
@@ -96,12 +86,10 @@ export class ReserveTrainOrderDetailPage implements OnInit, PageHooks {
   }
 
   protected orderHistory(): void {
-    this.isNext = true;
     void this.stack.push(trainOrderHistoryListPage, { orderNo: this.params.orderNo });
   }
 
   private changeTicket(order: ReserveTrainOrderDetail): void {
-    this.isNext = true;
     void this.stack.push(refundChangeTicketPage, rules.refundOf(order));
   }
 

@@ -1,4 +1,4 @@
-import { CUSTOM_ELEMENTS_SCHEMA } from '@angular/core';
+import { CUSTOM_ELEMENTS_SCHEMA, DestroyRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Overlays, PAGE_PARAMS, PagePlace } from '@app/navigation';
 import { CityService } from '@app/services/city.service';
@@ -55,7 +55,7 @@ it('lists what can be booked before what is booked, by date, and tells of a choi
   }).overrideComponent(ApprovedTripPage, {
     set: { imports: [ApprovedTripComponent], schemas: [CUSTOM_ELEMENTS_SCHEMA] },
   });
-  TestBed.inject(EventBus).subscribe(tripChosen, ({ id }) => events.push(id));
+  TestBed.inject(EventBus).subscribe(tripChosen, ({ id }) => events.push(id), TestBed.inject(DestroyRef));
 
   const page = TestBed.createComponent(ApprovedTripPage);
   page.autoDetectChanges();

@@ -1,3 +1,4 @@
+import { DestroyRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ApiInitService } from '@api/api-init.service';
 import { APIClient } from '@api/rpc/api-client';
@@ -64,7 +65,7 @@ beforeEach(() => {
     ],
   });
   for (const name of ['login:successed', 'menu:canuse', 'user:changed']) {
-    TestBed.inject(EventBus).subscribe(topic(name), () => events.push(name));
+    TestBed.inject(EventBus).subscribe(topic(name), () => events.push(name), TestBed.inject(DestroyRef));
   }
 });
 afterEach(() => vi.restoreAllMocks());

@@ -1,4 +1,4 @@
-import { Component, type OnDestroy, type OnInit, inject } from '@angular/core';
+import { Component, type OnInit, inject } from '@angular/core';
 import { getSession } from '@api/rpc/client';
 import { ModalRef, Overlays, pageParams } from '@app/navigation';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -7,7 +7,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { type Department } from '@models/company/department';
 import { type Staff } from '@models/staff/staff';
-import { EventBus } from '@shared/event-bus';
 import { LoadedRecord } from '@shared/loaded-record';
 import { confirmed } from '@ui/confirmed';
 import { PageStateComponent } from '@ui/page-state.component';
@@ -15,7 +14,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { CfLoadingService } from '@ui/loading/loading-counters';
 import { CompanyNamePipe } from '@ui/pipes/names.pipes';
 import { SearchListComponent } from '@widgets/search/search-list.component';
-import { type SearchOptions, selectStaffsChanged } from '@widgets/search/search-options';
+import { type SearchOptions } from '@widgets/search/search-options';
 import { EditSelectComponent } from '@widgets/staff/edit-select.component';
 import { PersonRowComponent } from '@widgets/staff/person-row.component';
 import { StaffInDepartmentComponent } from '@widgets/staff/staff-in-department.component';
@@ -45,13 +44,12 @@ const mostTravellers = { limit: 9, errMsg: '出差人数不得多于9人' };
   templateUrl: './select-traveller.page.html',
   styleUrl: './select-traveller.page.scss',
 })
-export class SelectTravellerPage implements OnInit, OnDestroy {
+export class SelectTravellerPage implements OnInit {
   private readonly organisation = inject(OrganisationService);
   private readonly modal = inject<ModalRef<string[]>>(ModalRef);
   private readonly overlays = inject(Overlays);
   private readonly msgbox = inject(MsgboxService);
   private readonly loading = inject(CfLoadingService);
-  private readonly bus = inject(EventBus);
 
   protected readonly params = pageParams(selectTravellerPage);
   /** The lists change it in place. The search works on a copy, which then takes its place. */
@@ -74,10 +72,6 @@ export class SelectTravellerPage implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     void this.index.reload();
-  }
-
-  ngOnDestroy(): void {
-    this.bus.unsubscribe(selectStaffsChanged);
   }
 
   protected searchStaff(): void {

@@ -34,8 +34,4 @@ export class ProjectComponent {
 
   private readonly payers = inject(PayerService);
   protected readonly name = loadedFor(this.project, async (payer) => payer && this.payers.nameOf(payer));
-
-  initPage(): Promise<void> {
-    return this.name.reload();
-  }
 }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, viewChild } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { Overlays, Tap } from '@app/navigation';
 import { type TripQuery } from '@models/trip/trip-query';
 import { asRecord } from '@shared/as-record';
@@ -21,14 +21,8 @@ export class TaHeaderComponent {
   readonly approve = input.required<ShownTrip>();
 
   private readonly overlays = inject(Overlays);
-  private readonly payer = viewChild(ProjectComponent);
   private readonly opening = new Tap();
   protected readonly query = computed(() => asRecord<TripQuery>(this.approve().query));
-
-  /** Asks again who pays. */
-  async taHeadInit(): Promise<void> {
-    await this.payer()?.initPage();
-  }
 
   protected showTravellerInfo(tap: Event): Promise<boolean> {
     tap.stopPropagation();

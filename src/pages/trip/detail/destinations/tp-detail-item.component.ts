@@ -1,7 +1,7 @@
 import { Component, DestroyRef, computed, effect, inject, input } from '@angular/core';
 import { PageStack } from '@app/navigation';
 import { storedTripPlan } from '@app/services/trip-keys';
-import { invoiceAdded, tripDetailChanged } from '@app/services/trip-topics';
+import { invoiceAdded } from '@app/services/trip-topics';
 import { InvoiceText } from '@models/trip/invoice.enums';
 import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { type TripPlan } from '@models/trip/trip-plan';
@@ -64,9 +64,7 @@ export class TpDetailItemComponent {
 
   constructor() {
     effect(() => storedTripPlan.set(this.tripPlan()));
-    for (const topic of [tripDetailChanged, invoiceAdded]) {
-      inject(EventBus).subscribe(topic, () => this.invoices.reload(), inject(DestroyRef));
-    }
+    inject(EventBus).subscribe(invoiceAdded, () => this.invoices.reload(), inject(DestroyRef));
   }
 
   protected get isCancelled(): boolean {

@@ -2,7 +2,7 @@ import { Component, DestroyRef, computed, inject, input } from '@angular/core';
 import { ModelRegistry } from '@api/model';
 import { PageStack, Tap } from '@app/navigation';
 import { AgentService } from '@app/packages/agent.service';
-import { invoiceAdded, tripDetailChanged } from '@app/services/trip-topics';
+import { invoiceAdded } from '@app/services/trip-topics';
 import { ECompanyBudgetType } from '@models/company/company.enums';
 import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { type TripPlan } from '@models/trip/trip-plan';
@@ -39,9 +39,7 @@ export class TpDetailComponent {
   protected readonly reserving = new Tap();
 
   constructor() {
-    for (const topic of [tripDetailChanged, invoiceAdded]) {
-      inject(EventBus).subscribe(topic, () => this.initTripPlan(), inject(DestroyRef));
-    }
+    inject(EventBus).subscribe(invoiceAdded, () => this.initTripPlan(), inject(DestroyRef));
   }
 
   /** For a page that shows the same plan object again. The items ask for their invoices anew too. */

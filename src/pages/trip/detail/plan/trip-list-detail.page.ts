@@ -3,13 +3,6 @@ import { ERR } from '@api/errors';
 import { EModifyStatus } from '@api/model/enums';
 import { type PageHooks, PageStack, Tap, pageParams } from '@app/navigation';
 import { PageBase } from '@app/services/page-base';
-import {
-  invoicesLoaded,
-  loadingClosed,
-  loadingOpened,
-  totalPriceChanged,
-  tripDetailChanged,
-} from '@app/services/trip-topics';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { EAuditStatus } from '@models/trip/invoice.enums';
@@ -32,8 +25,6 @@ import { budgetDetailPage, modifiedListPage, saveRewardPage, tripListDetailPage,
 import { countFailed } from './plan-invoices';
 import { type Figure, type Operation, controlsOf, figuresOf } from './plan-view';
 import { type ShownPlan, TripPlanService } from './trip-plan.service';
-
-const changeTopics = [invoicesLoaded, tripDetailChanged, totalPriceChanged];
 
 /** An approved trip, for booking it or for its invoices, with all that can be done to it as a whole. */
 @Component({
@@ -94,26 +85,14 @@ export class TripListDetailPage extends PageBase implements PageHooks {
   }
 
   pageWillEnter(): void {
-    this.bus.publish(loadingClosed);
     void this.tripInit();
   }
 
-  /** The widgets lose their topics with this. After a return they follow the new plan object that each load gives. */
-  pageWillLeave(): void {
-    for (const topic of changeTopics) this.bus.unsubscribe(topic);
-  }
-
-  pageDidLeave(): void {
-    this.bus.publish(loadingOpened);
-  }
-
+  /** Each load gives a new plan object, which the widgets follow. */
   protected async tripInit(): Promise<void> {
     await this.plan.reload();
     const { value, loading, error } = this.plan;
-    if (!value || loading || error) return;
-    // Before the invoices: were those slow, the widgets would unfold what the user has folded meanwhile.
-    for (const topic of changeTopics) this.bus.publish(topic);
-    await this.invoice_list.reload();
+    if (value && !loading && !error) await this.invoice_list.reload();
   }
 
   protected goDetail(): void {

@@ -1,3 +1,4 @@
+import { DestroyRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ApiInitService } from '@api/api-init.service';
 import { Overlays, PAGE_PARAMS, PageStack } from '@app/navigation';
@@ -34,8 +35,8 @@ async function open(isRefused: boolean) {
     ],
   });
   const bus = TestBed.inject(EventBus);
-  bus.subscribe(invoiceAdded, () => happened.push('added'));
-  bus.subscribe(invoiceMoneyChanged, () => happened.push('money'));
+  bus.subscribe(invoiceAdded, () => happened.push('added'), TestBed.inject(DestroyRef));
+  bus.subscribe(invoiceMoneyChanged, () => happened.push('money'), TestBed.inject(DestroyRef));
   const page = TestBed.runInInjectionContext(() => new AddInvoicePage());
   page['forms'].newInvoice = draft;
   await page['claim'].reload();

@@ -2,7 +2,6 @@ import { Component, type OnChanges, viewChild } from '@angular/core';
 import { ModelRegistry, type Pager } from '@api/model';
 import { pageParams } from '@app/navigation';
 import { PageBase } from '@app/services/page-base';
-import { invoicesLoaded } from '@app/services/trip-topics';
 import { IonContent } from '@ionic/angular/ion-content';
 import { EPageType, type TripDetailInvoice, type TripPlan } from '@models/trip';
 import { TpDetailComponent, countFailed, markRead } from '@pages/trip/detail';
@@ -41,9 +40,7 @@ export class MakeExpensePage extends PageBase implements OnChanges {
   @Watch() invoice_list?: Pager<TripDetailInvoice>[];
 
   override async pageCanEnter(): Promise<boolean> {
-    if (!(await super.pageCanEnter()) || !(await this.tripInit())) return false;
-    this.bus.publish(invoicesLoaded);
-    return true;
+    return (await super.pageCanEnter()) && this.tripInit();
   }
 
   private async tripInit(): Promise<boolean> {

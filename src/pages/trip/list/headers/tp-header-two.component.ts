@@ -1,8 +1,6 @@
-import { Component, DestroyRef, inject, input, viewChild } from '@angular/core';
-import { tripDetailChanged } from '@app/services/trip-topics';
+import { Component, input } from '@angular/core';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { TaHeaderComponent } from '@pages/trip/blocks';
-import { EventBus } from '@shared/event-bus';
 
 /** Names who pays for a plan and opens the list of its travellers, as the header of a request does. */
 @Component({
@@ -16,14 +14,4 @@ import { EventBus } from '@shared/event-bus';
 })
 export class TpHeaderTwoComponent {
   readonly tripPlan = input.required<TripPlan | null | undefined>();
-
-  private readonly header = viewChild(TaHeaderComponent);
-
-  constructor() {
-    inject(EventBus).subscribe(tripDetailChanged, () => this.tripInit(), inject(DestroyRef));
-  }
-
-  async tripInit(): Promise<void> {
-    await this.header()?.taHeadInit();
-  }
 }

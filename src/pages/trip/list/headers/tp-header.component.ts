@@ -1,5 +1,4 @@
 import { Component, input } from '@angular/core';
-import { tripDetailChanged } from '@app/services/trip-topics';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { MoneyPipe } from '@ui/pipes/numbers.pipes';
 import { planDetails, spentOn } from '../plan-details';
@@ -39,7 +38,7 @@ import { planDetails, spentOn } from '../plan-details';
 export class TpHeaderComponent {
   readonly tripPlan = input.required<TripPlan | null | undefined>();
 
-  private readonly details = planDetails(this.tripPlan, tripDetailChanged);
+  private readonly details = planDetails(this.tripPlan);
 
   protected get totalPrice(): number {
     return spentOn(this.details.value, { subsidies: false });

@@ -1,6 +1,6 @@
 import { Component, input, output } from '@angular/core';
 import { ModelRegistry } from '@api/model';
-import { invoiceMoneyChanged, tripDetailChanged, tripDetailOrderStatusChanged } from '@app/services/trip-topics';
+import { invoiceMoneyChanged, tripDetailOrderStatusChanged } from '@app/services/trip-topics';
 import { ECompanyBudgetType } from '@models/company/company.enums';
 import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { type TripPlan } from '@models/trip/trip-plan';
@@ -37,7 +37,6 @@ export class TripPlanComponent {
   private readonly company = loadedFor(this.tripData, (trip) => ModelRegistry.company.get(trip?.companyId));
   private readonly details = planDetails(
     () => this.planWithDetails(),
-    tripDetailChanged,
     invoiceMoneyChanged,
     tripDetailOrderStatusChanged,
   );
