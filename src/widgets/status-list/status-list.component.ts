@@ -1,5 +1,5 @@
 import { Component, inject, input, viewChild } from '@angular/core';
-import { Overlays, PagePlace } from '@app/navigation';
+import { Overlays } from '@app/navigation';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -26,15 +26,14 @@ import { type StatusList, type StatusOption } from './status-list';
   ],
   templateUrl: './status-list.component.html',
   styles: 'list-end { padding-bottom: var(--cf-gap-xxl) }',
-  // It stands between a page and its title bar: transitions and the back button look for these classes right above it.
-  host: { class: 'ion-page', '[class.can-go-back]': 'place.index !== 0' },
+  // By this class the screen kit lays it out as a page, and finds what to move in a transition.
+  host: { class: 'ion-page' },
 })
 export class StatusListComponent<T, V extends string> {
   readonly list = input.required<StatusList<T, V>>();
 
   private readonly overlays = inject(Overlays);
   private readonly content = viewChild.required(IonContent);
-  protected readonly place = inject(PagePlace);
   protected readonly home = new WayHome();
   protected readonly errorText = errorText;
   /** Whether the filter is open. */
