@@ -177,24 +177,29 @@ test('a page is told when its tab is selected, and the bar of tabs belongs to fi
       return element.contains(document.elementFromPoint(left + 40, top + 20));
     });
   expect(await barIsInReach()).toBe(true);
-  await tap(page, '普通页');
-  await expect(record(page).last()).toHaveText('普通页：已显示');
-  expect(await barIsInReach()).toBe(false);
-  await expect(page.getByRole('tab')).toHaveCount(0);
 
   // Pages take no taps while they move. The second one of a double tap must not reach the bar below them.
   const watch = await bar.evaluateHandle((element) => {
     const { left, top } = element.getBoundingClientRect();
     const found = { inReach: false };
     const look = () => {
-      found.inReach ||= element.contains(document.elementFromPoint(left + 40, top + 20));
+      const isCovered = !!element.parentElement!.querySelector('.can-go-back');
+      found.inReach ||= isCovered && element.contains(document.elementFromPoint(left + 40, top + 20));
       requestAnimationFrame(look);
     };
     look();
     return found;
   });
-  await tap(page, '普通页');
-  await expect(record(page).filter({ hasText: '普通页：已显示' })).toHaveCount(2);
+  for (const count of [1, 2]) {
+    await tap(page, '普通页');
+    await expect(record(page).filter({ hasText: '普通页：已显示' })).toHaveCount(count);
+    expect(await barIsInReach()).toBe(false);
+    await expect(page.getByRole('tab')).toHaveCount(0);
+  }
+  await tap(page, '返回');
+  await expect(record(page).filter({ hasText: '普通页：已显示' })).toHaveCount(3);
+  await tap(page, '返回');
+  await expect.poll(barIsInReach).toBe(true);
   expect(await watch.jsonValue()).toEqual({ inReach: false });
 });
 

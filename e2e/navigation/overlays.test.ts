@@ -14,12 +14,10 @@ test('a double tap opens one modal, and its result counts once', async ({ page }
 });
 
 test('a new root closes all modals without asking them, and readers get the pages back', async ({ page }) => {
-  for (const name of ['全屏弹窗', '离开前询问的弹窗']) {
+  for (const name of ['全屏弹窗', '离开前询问的弹窗', '离开时换掉全部的弹窗']) {
     await button(page, name).last().click();
     await expect(page.getByText(`${name}：已显示`).last()).toBeAttached();
   }
-  await button(page, '离开时换掉全部的页').last().click();
-  await expect(page.getByRole('banner').last()).toHaveText('离开时换掉全部的页');
   await button(page, '返回').last().click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
   await expect(page.getByRole('banner')).toHaveText(['新的首页']);

@@ -57,6 +57,7 @@ export class TrialPage implements PageHooks {
     { title: '透明弹窗', options: { cover: 'clear' } },
     { title: '拒绝进入的弹窗', manner: 'refuses' },
     { title: '离开前询问的弹窗', manner: 'asks' },
+    { title: '离开时换掉全部的弹窗', manner: 'replaces all' },
   ];
 
   /** Only pages that ask have this test: all others follow the finger on a swipe back. */
