@@ -24,7 +24,7 @@ import { watchSwipeBack } from './swipe-back';
 
 /**
  * Shows the pages of a stack: the app's root stack, unless it is given another. The back button in a
- * page's title bar works and shows by itself.
+ * page's title bar works and shows by itself. What to check when the screen kit is updated: docs/navigation.md.
  */
 @Component({
   selector: 'page-stack',
