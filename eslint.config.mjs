@@ -90,6 +90,11 @@ const pageClasses = {
   message: 'Open pages through their handles, which load them on first use.',
 };
 const dayjs = { regex: '^dayjs(/|$)', message: 'Take it from @shared/dates, which sets up its plugins and language.' };
+const httpClient = {
+  regex: '^@angular/common/http$',
+  importNames: ['HttpClient'],
+  message: 'Ask servers through a client that extends @shared/server-client.',
+};
 const testHelpers = { regex: '(^|/)testing(/|$)', message: 'Only tests use test helpers.' };
 const refuse = (...patterns) => ['error', { patterns }];
 
@@ -124,11 +129,17 @@ export default tseslint.config(
   {
     files: ['src/**/*.ts', 'local-server/**/*.ts'],
     ignores: ['**/testing/**', 'src/test-setup.ts'],
-    rules: { '@typescript-eslint/no-restricted-imports': refuse(kitEntry, pageClasses, dayjs, testHelpers) },
+    rules: {
+      '@typescript-eslint/no-restricted-imports': refuse(kitEntry, pageClasses, dayjs, httpClient, testHelpers),
+    },
   },
   {
     files: ['src/shared/dates.ts'],
-    rules: { '@typescript-eslint/no-restricted-imports': refuse(kitEntry, pageClasses, testHelpers) },
+    rules: { '@typescript-eslint/no-restricted-imports': refuse(kitEntry, pageClasses, httpClient, testHelpers) },
+  },
+  {
+    files: ['src/shared/server-client.ts'],
+    rules: { '@typescript-eslint/no-restricted-imports': refuse(kitEntry, pageClasses, dayjs, testHelpers) },
   },
   {
     // Tests of a page make it themselves.

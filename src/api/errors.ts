@@ -1,14 +1,8 @@
 import { defineRelativeTimes } from '@shared/dates';
+import { Refusal } from '@shared/refusal';
 
 /** A failure with the numeric code and the message that the servers and the app share. */
-export class ERROR_CODE_C extends Error {
-  constructor(
-    readonly code: number,
-    readonly msg: string,
-  ) {
-    super(msg);
-  }
-
+export class ERROR_CODE_C extends Refusal<number> {
   /** The message, its placeholders filled with the values. The error itself stays as it is. */
   format(...values: unknown[]): string {
     return fill(this.msg, values);

@@ -1,13 +1,14 @@
 import { Injectable, inject } from '@angular/core';
+import { dataOf } from '@shared/package-client';
+import { urlPath } from '@shared/url-path';
 import { CFHttpService } from './cf-http.service';
 
 @Injectable({ providedIn: 'root' })
 export class PayService {
   private readonly http = inject(CFHttpService);
-  private readonly projectName = '/chengfan-pay';
 
   /** Opens a trade. Bookings and rides don't need it: their services open their own. */
-  creatPayOrder<T>(trade: object): Promise<T> {
-    return this.http.$httpPost<T>(`${this.projectName}/trade/createPay`, trade);
+  async creatPayOrder<Trade>(trade: object): Promise<Trade> {
+    return dataOf(await this.http.$httpPost<Trade>(urlPath`/chengfan-pay/trade/createPay`, trade));
   }
 }

@@ -1,8 +1,7 @@
-import { HttpClient } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { errorText } from '@shared/error-text';
+import { type BaseData, ServerClient } from '@shared/server-client';
 import { type UrlPath } from '@shared/url-path';
-import { firstValueFrom } from 'rxjs';
 import { ApiInitService } from '../api-init.service';
 import { ERROR_CODE_C } from '../errors';
 import { API } from '../rpc/client';
@@ -18,30 +17,36 @@ export interface Reply<T = unknown> {
 interface RequestOptions {
   /** The query. What is null or undefined is left out. */
   params?: Record<string, string | number | boolean | null | undefined>;
-  /** For a path of the newer services, in place of the main server. */
-  newer?: boolean;
   headers?: Record<string, string>;
+  /** The address of another server than the main one. */
+  api?: string;
 }
 
-type Send = (method: string, path: UrlPath, body: unknown, options?: RequestOptions) => Promise<unknown>;
+/** Asks the host's REST paths, and gives the body as it comes. */
+@Injectable({ providedIn: 'root' })
+class RawHostApi extends ServerClient<RequestOptions> {
+  private readonly servers = inject(ApiInitService);
 
-class Requests {
-  constructor(private readonly send: Send) {}
+  getBaseData({ params = {}, headers, api }: RequestOptions = {}): [BaseData] {
+    const given = Object.entries(params).flatMap(([name, value]) => (value == null ? [] : [[name, value] as const]));
+    const address = api ?? this.servers.APIhost ?? API.address;
+    return [{ api: address, headers, params: Object.fromEntries(given) }];
+  }
 
   get<T>(path: UrlPath, options?: RequestOptions): Promise<T> {
-    return this.send('GET', path, undefined, options) as Promise<T>;
+    return this.send('GET', path, undefined, options);
   }
 
   post<T>(path: UrlPath, body: unknown, options?: RequestOptions): Promise<T> {
-    return this.send('POST', path, body, options) as Promise<T>;
+    return this.send('POST', path, body, options);
   }
 
   put<T>(path: UrlPath, body: unknown, options?: RequestOptions): Promise<T> {
-    return this.send('PUT', path, body, options) as Promise<T>;
+    return this.send('PUT', path, body, options);
   }
 
   delete<T>(path: UrlPath, options?: RequestOptions): Promise<T> {
-    return this.send('DELETE', path, undefined, options) as Promise<T>;
+    return this.send('DELETE', path, undefined, options);
   }
 }
 
@@ -52,22 +57,12 @@ class Requests {
  *     this.host.get<CostCenter[]>(urlPath`/api/v1/costCenter/find`, { params: { companyId } });
  */
 @Injectable({ providedIn: 'root' })
-export class HostApi extends Requests {
+export class HostApi extends RawHostApi {
   /** The same requests with the body as it comes: where the caller reads `code` itself, or there is no envelope. */
-  readonly raw: Requests;
+  readonly raw = inject(RawHostApi);
 
-  constructor() {
-    const http = inject(HttpClient);
-    const servers = inject(ApiInitService);
-    const send: Send = (method, path, body, { params = {}, newer, headers } = {}) => {
-      const base = newer ? servers.APIHostNew : (servers.APIhost ?? API.address);
-      const given = Object.entries(params).flatMap(([name, value]) => (value == null ? [] : [[name, value] as const]));
-      return firstValueFrom(
-        http.request(method, `${base}${path}`, { body, headers, params: Object.fromEntries(given) }),
-      );
-    };
-    super(async (...request) => dataOf((await send(...request)) as Reply | null));
-    this.raw = new Requests(send);
+  protected override async send<T>(...request: Parameters<RawHostApi['send']>): Promise<T> {
+    return dataOf(await super.send<Reply<T> | null>(...request));
   }
 }
 

@@ -16,12 +16,12 @@ import { textOf } from '../error-logger';
 import { getAuthData, getAuthDataStr } from '../signature';
 import { type RequestTarget, targetOf } from './request-target';
 
-/** These services write their keys in snake_case. The token service's own interceptor sees to its keys. */
-const snakeCased: RequestTarget[] = ['booking', 'car', 'pay', 'newer'];
+/** These services write their keys in snake_case. */
+const snakeCased: RequestTarget[] = ['booking', 'car', 'pay', 'newer', 'token'];
 
 const droppedOnRefusal = [storedText('companyId'), storedText('token')];
 
-/** Proves the login to the app's own servers, converts keys, and records every request that fails. */
+/** Proves the login to the app's own servers, converts the keys of bodies, and records every request that fails. */
 @Injectable({ providedIn: 'root' })
 export class NoopInterceptorService implements HttpInterceptor {
   private readonly log = inject(AliyunLogger);

@@ -1,11 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import { type UrlPath } from '@shared/url-path';
+import { ApiInitService } from '../api-init.service';
 import { HostApi, type Reply } from './host-api';
 
 /** The orders that the servers hold. Like the two services below, it gives replies as they come. */
 @Injectable({ providedIn: 'root' })
 export class OrderService {
   private readonly host = inject(HostApi).raw;
+  private readonly servers = inject(ApiInitService);
 
   getOrderList<R = Reply>(path: UrlPath, body: unknown): Promise<R> {
     return this.host.post(path, body);
@@ -21,7 +23,7 @@ export class OrderService {
 
   /** Orders that the newer services hold. */
   getOrder<R = Reply>(path: UrlPath): Promise<R> {
-    return this.host.get(path, { newer: true });
+    return this.host.get(path, { api: this.servers.APIHostNew });
   }
 }
 

@@ -1,9 +1,9 @@
-import { HttpClient, HttpErrorResponse } from '@angular/common/http';
+import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { date } from '@shared/dates';
 import { errorText } from '@shared/error-text';
+import { type BaseData, ServerClient } from '@shared/server-client';
 import { storedRecord } from '@shared/stored-key';
-import { firstValueFrom } from 'rxjs';
 import { digest } from '../digest';
 import { identity } from '../identity';
 import { TokenConfigService } from './token-config.service';
@@ -38,16 +38,20 @@ const margin = 300_000;
 
 /** Gets, refreshes and keeps the bearer token of the booking, car and pay services. */
 @Injectable({ providedIn: 'root' })
-export class ChengfanTokenService {
-  private readonly http = inject(HttpClient);
+export class ChengfanTokenService extends ServerClient {
   private readonly config = inject(TokenConfigService);
   private readonly held = inject(TokenStaticService);
   /** Requests under way, which those who ask for the same meanwhile share. */
   private readonly requests = new Map<string, Promise<TokenRecord>>();
 
   constructor() {
+    super();
     const stored = storedToken.get();
     if (stored?.owner) this.held.hold(stored.token, stored.owner);
+  }
+
+  getBaseData(): Promise<BaseData> {
+    return this.config._config.getBaseData();
   }
 
   /** The user's stored token, refreshed if need be; null when only a new login helps. */
@@ -100,8 +104,7 @@ export class ChengfanTokenService {
   }
 
   private async post(path: string, body: object): Promise<TokenRecord> {
-    const { api } = await this.config._config.getBaseData();
-    const reply = await firstValueFrom(this.http.post<Reply | null>(api + path, body)).catch((error) => {
+    const reply = await this.send<Reply | null>('POST', path, body).catch((error) => {
       throw error instanceof HttpErrorResponse && refusals.includes(error.status) ? error.error : error;
     });
     if (reply?.token) return reply;

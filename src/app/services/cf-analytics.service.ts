@@ -1,13 +1,13 @@
-import { HttpClient } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
+import { HostApi } from '@api/http/host-api';
 import { AnalyticsPlugins } from '@app/platform/analytics-plugins';
 import { settings } from '@settings';
-import { firstValueFrom } from 'rxjs';
+import { urlPath } from '@shared/url-path';
 
 /** Counts events of the app's own, in two places that know nothing of each other. No failure reaches the caller. */
 @Injectable({ providedIn: 'root' })
 export class CFAnalytics {
-  private readonly http = inject(HttpClient);
+  private readonly host = inject(HostApi).raw;
   private readonly plugins = inject(AnalyticsPlugins);
 
   tractEvent(eventKey: string, value: object): void {
@@ -18,7 +18,7 @@ export class CFAnalytics {
   async chengfanAnalytics(eventKey: string, value: object): Promise<void> {
     const event = { value, app: 'chengfan-v2', eventKey };
     try {
-      await firstValueFrom(this.http.post(`${settings.eventsHost}/proj/svr-analytics/event`, event));
+      await this.host.post(urlPath`/proj/svr-analytics/event`, event, { api: settings.eventsHost });
     } catch (error) {
       console.error('发送统计信息到chengfan-analytics错误:', error);
     }

@@ -1,12 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
+import { dataOf } from '@shared/package-client';
 import { urlPath } from '@shared/url-path';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { bookingTap } from '../core/booking-tap';
 import { ECertificateType } from '../core/booking.enums';
 import { ConfigService } from '../core/config.service';
 import { type CurrentUser, type Named } from '../core/host-callbacks';
-import { CFHttpService, dataOf } from '../core/http/cf-http.service';
+import { CFHttpService } from '../core/http/cf-http.service';
 import { currentDocument } from '../core/traveller';
 
 const names = (records: readonly Named[]) => records.map(({ name }) => name).join('、');

@@ -1,8 +1,9 @@
 import { inject } from '@angular/core';
+import { dataOf } from '@shared/package-client';
 import { urlPath } from '@shared/url-path';
 import { line } from '@workshop/line';
 import { payTypePage } from '../../pay/pages';
-import { CFHttpService, dataOf } from '../core/http/cf-http.service';
+import { CFHttpService } from '../core/http/cf-http.service';
 import { EplaneOrderStatus } from '../core/order.enums';
 import { contentDeclarePage } from './pages';
 

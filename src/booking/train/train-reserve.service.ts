@@ -1,7 +1,8 @@
 import { Injectable, inject } from '@angular/core';
+import { dataOf } from '@shared/package-client';
 import { type UrlPath, urlPath } from '@shared/url-path';
 import { type JourneyQuery } from '../core/booking-search';
-import { CFHttpService, dataOf } from '../core/http/cf-http.service';
+import { CFHttpService } from '../core/http/cf-http.service';
 import type { OrderQuery } from '../orders';
 import { type TrainOrderRequest } from './form/train-form';
 import { type TrainReply, formatTrainList } from './list/train-replies';

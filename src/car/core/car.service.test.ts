@@ -1,7 +1,9 @@
-import { HTTP_INTERCEPTORS, HttpErrorResponse, provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { provideHttpChain } from '@api/http/http-chain';
 import { Overlays } from '@app/navigation';
+import { errorText } from '@shared/error-text';
+import { Refusal } from '@shared/refusal';
 import { CarService } from './car.service';
 import { ConfigService } from './config.service';
 import { type EstimateReply, estimatesOf } from './estimates';
@@ -26,10 +28,9 @@ describe('the way to the car service', () => {
     vi.resetAllMocks();
     TestBed.configureTestingModule({
       providers: [
-        provideHttpClient(withInterceptorsFromDi()),
+        provideHttpChain({ car: async () => NoopInterceptorService }),
         provideHttpClientTesting(),
         { provide: Overlays, useValue: { alert } },
-        { provide: HTTP_INTERCEPTORS, useExisting: NoopInterceptorService, multi: true },
       ],
     });
     cars = TestBed.inject(CarService);
@@ -51,8 +52,8 @@ describe('the way to the car service', () => {
       { code: 200, status: 'SUCCESS' },
       { code: 200, status: 'SUCCESS' },
     ],
-    [{ code: -1, message: '订单不存在' }, new Error('订单不存在')],
-    [{ code: 'E1' }, new Error('')],
+    [{ code: -1, message: '订单不存在' }, new Refusal(-1, '订单不存在')],
+    [{ code: 'E1' }, new Refusal('E1', '')],
   ])('gives the reply %j as %s, also when the token can not be renewed after it', async (body, outcome) => {
     configure('/base');
     const reply = cars.getOrderDetail({ id: '7', passengerLatitude: 30 }).catch((error) => error);
@@ -69,20 +70,20 @@ describe('the way to the car service', () => {
     [500, 500, false],
     [400, 501, false],
     [404, undefined, false],
-  ])('fails with the bare body of status %i with code %s; alerted: %s', async (status, code, isAlerted) => {
+  ])('says why at status %i with code %s; in an alert: %s', async (status, code, isAlerted) => {
     configure('/base');
-    const body = { code, message: '不可用', detail_message: 'x' };
-    const reply = cars.getUnfinishedOrder().catch((error) => error);
-    (await arrival('/order/self/running')).flush(body, { status, statusText: 'No' });
-    expect(await reply).toEqual(body);
+    const reply = cars.getUnfinishedOrder().catch(errorText);
+    (await arrival('/order/self/running')).flush({ code, message: '不可用' }, { status, statusText: 'No' });
+    expect(await reply).toBe('不可用');
     expect(alert.mock.calls).toEqual(isAlerted ? [[{ subTitle: '不可用', buttons: ['确定'] }]] : []);
   });
 
-  it('fails with the failure itself when there is no connection', async () => {
+  it('says so when there is no connection', async () => {
     configure('/base');
-    const reply = cars.getUnfinishedOrder().catch((error) => error);
+    const reply = cars.getUnfinishedOrder().catch(errorText);
     (await arrival('/order/self/running')).error(new ProgressEvent('error'));
-    expect(await reply).toBeInstanceOf(HttpErrorResponse);
+    expect(await reply).toBe('网络连接失败,请稍后重试');
+    expect(alert).not.toHaveBeenCalled();
   });
 
   it('sends a keyword as one segment, and takes no refusal for a city', async () => {

@@ -1,9 +1,10 @@
 import { Injectable, inject } from '@angular/core';
+import { dataOf } from '@shared/package-client';
 import { type UrlPath, urlPath } from '@shared/url-path';
 import { type CancelRule, type CarOrder, type Position } from './car-order';
 import { type EstimateReply, type Estimates, estimatesOf } from './estimates';
 import { type CarCity } from './host-config';
-import { type CarReply, CFHttpService } from './http/cf-http.service';
+import { CFHttpService } from './http/cf-http.service';
 import { type EstimateRequest, type OrderRequest } from './ride-requests';
 
 /** How the service says whether it has done something: with the `status` "SUCCESS", or with a `message` why not. */
@@ -108,11 +109,6 @@ export class CarService {
   private async post<Data>(path: UrlPath, body: object): Promise<Data> {
     return dataOf(await this.http.$httpPost<Data>(path, body));
   }
-}
-
-function dataOf<Data>({ code, msg, data }: CarReply<Data>): Data {
-  if (code !== 200) throw new Error(msg);
-  return data;
 }
 
 export const succeeded = (outcome: Outcome | null): boolean => outcome?.status === 'SUCCESS';

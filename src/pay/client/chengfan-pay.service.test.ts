@@ -2,6 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Navigation } from '@app/navigation';
+import { dataOf } from '@shared/package-client';
 import { CFHttpService } from '../cf-http.service';
 import { PayPageService } from '../pay-page.service';
 import { ChengfanPayService } from './chengfan-pay.service';
@@ -80,7 +81,8 @@ describe('the pay client', () => {
 
   it("differs from the screens' own client, for which 200 is a success", () => {
     const http = TestBed.inject(CFHttpService);
-    expect([http.handleData({ code: 200, data: 1 }), http.handleData({ data: 1 })]).toEqual([1, { data: 1 }]);
-    expect(() => http.handleData({ code: 500, msg: '', message: '故障' })).toThrow('故障');
+    const read = (reply: object) => dataOf(http.handleData(reply));
+    expect([{ code: 200, data: 1 }, { code: 0, data: 1 }, { data: 1 }].map(read)).toEqual([1, 1, { data: 1 }]);
+    expect(() => read({ code: 500, msg: '', message: '故障' })).toThrow('故障');
   });
 });

@@ -1,33 +1,38 @@
 import { Injectable, inject } from '@angular/core';
-import { CfHttpService, type PayReply } from './cf-http.service';
-import { HttpConfigService } from './http-config.service';
+import { type PackageReply, dataOf } from '@shared/package-client';
+import { Refusal } from '@shared/refusal';
+import { urlPath } from '@shared/url-path';
+import { CfHttpService } from './cf-http.service';
 import { type PayRequest, type PayResult, type TradeRecord } from './trade';
+
+const trades = urlPath`/chengfan-pay/trade`;
 
 /** The operations of the pay service. Each fails with the service's message, which may be empty. */
 @Injectable({ providedIn: 'root' })
 export class PaymentService {
   private readonly http = inject(CfHttpService);
-  private readonly project = inject(HttpConfigService).projectName;
 
   async pay(request: PayRequest): Promise<PayResult> {
-    return dataOf(await this.http.$httpPost<PayResult>(`${this.project}/pay`, request));
+    return recordIn(await this.http.$httpPost<PayResult>(urlPath`${trades}/pay`, request));
   }
 
   async getTradeRecord({ tradeId }: { tradeId: string }): Promise<TradeRecord> {
-    return dataOf(await this.http.$httpPost<TradeRecord>(`${this.project}/getTradeRecord`, { tradeId }));
+    return recordIn(await this.http.$httpPost<TradeRecord>(urlPath`${trades}/getTradeRecord`, { tradeId }));
   }
 
   async getAccounts(): Promise<unknown> {
-    return dataOf(await this.http.$httpGet(`${this.project}/getAccounts`));
+    return recordIn(await this.http.$httpGet<object>(urlPath`${trades}/getAccounts`));
   }
 
   /** A payment with real money at the main server. Alipay does not go this way, but through the host. */
   async orderPay(trade: object): Promise<unknown> {
-    return dataOf(await this.http.$httpPost('/api/v1/pay/realMoney/trade', trade));
+    return recordIn(await this.http.$httpPost<object>(urlPath`/api/v1/pay/realMoney/trade`, trade));
   }
 }
 
-function dataOf<T>({ code, msg, data }: PayReply<T>): T {
-  if (code !== 200 || !data) throw new Error(msg);
-  return data;
+/** This service can refuse with the code 200 too, and a reply without a record is no success either. */
+function recordIn<Data extends object>(reply: PackageReply<Data>): Data {
+  const record: { code?: unknown } | null = dataOf(reply);
+  if (!record || record.code) throw new Refusal(reply.code, reply.msg);
+  return reply.data;
 }

@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { environment } from '@api/environment';
+import { Refusal } from '@shared/refusal';
 import { CarHttpClient } from './car-http-client';
 
 /** How the auth server and the place server answer. */
@@ -9,13 +10,13 @@ export interface NodeReply<T> {
   data: T;
 }
 
-export class CustomerError extends Error {
+export class CustomerError extends Refusal<number | undefined> {
   constructor(
-    readonly code: number | undefined,
-    readonly msg: string | undefined,
+    code: number | undefined,
+    msg: string | undefined,
     readonly detailMsg: string,
   ) {
-    super(msg);
+    super(code, msg ?? '');
   }
 
   toJSON(): object {

@@ -1,6 +1,7 @@
-import { HTTP_INTERCEPTORS, HttpErrorResponse, provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
+import { HttpErrorResponse } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { provideHttpChain } from '@api/http/http-chain';
 import { Overlays } from '@app/navigation';
 import { EventBus } from '@shared/event-bus';
 import { identityChanged } from '@shared/login-topics';
@@ -20,9 +21,8 @@ beforeEach(() => {
   getNewToken.mockResolvedValue({ token: 'first' });
   TestBed.configureTestingModule({
     providers: [
-      provideHttpClient(withInterceptorsFromDi()),
+      provideHttpChain({ booking: async () => NoopInterceptorService }),
       provideHttpClientTesting(),
-      { provide: HTTP_INTERCEPTORS, useExisting: NoopInterceptorService, multi: true },
       { provide: Overlays, useValue: overlays },
     ],
   });
@@ -73,20 +73,14 @@ it('sends the last token where the host has none, but not for the next user', as
 });
 
 it.each([
-  [500, { code: 501, message: '余票不足' }, expect.any(HttpErrorResponse), ['余票不足'], []],
-  [
-    500,
-    { code: 7, message: '出错', detail_message: 'x' },
-    { code: 7, message: '出错', detail_message: 'x' },
-    [],
-    ['出错'],
-  ],
-  [502, '<html>Bad Gateway</html>', expect.any(HttpErrorResponse), [], ['系统错误,请稍后重试']],
-])('tells the user once about status %i with %j', async (status, body, error, alerts, toasts) => {
+  [500, { code: 501, message: '余票不足' }, ['余票不足'], []],
+  [500, { code: 7, message: '出错' }, [], ['出错']],
+  [502, '<html>Bad Gateway</html>', [], ['系统错误,请稍后重试']],
+])('tells the user once about status %i with %j', async (status, body, alerts, toasts) => {
   const reply = http.$httpGet(urlPath`/x`);
   const tapped = TestBed.runInInjectionContext(bookingTap).run(() => reply);
   (await arrival()).flush(body, { status, statusText: 'Failed' });
-  await expect(reply).rejects.toEqual(error);
+  await expect(reply).rejects.toBeInstanceOf(HttpErrorResponse);
   await tapped;
   expect(overlays.alert.mock.calls.map(([{ subTitle }]) => subTitle)).toEqual(alerts);
   expect(overlays.toast.mock.calls.map(([{ message }]) => message)).toEqual(toasts);

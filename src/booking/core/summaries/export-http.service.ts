@@ -1,7 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { pick } from '@shared/pick';
+import { dataOf } from '@shared/package-client';
 import { urlPath } from '@shared/url-path';
-import { CFHttpService, dataOf } from '../http/cf-http.service';
+import { CFHttpService } from '../http/cf-http.service';
 import {
   type BookingOrderSummary,
   type FlightOrderSummary,

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
+import { dataOf } from '@shared/package-client';
 import { type UrlPath, urlPath } from '@shared/url-path';
-import { CFHttpService, dataOf } from '../../core/http/cf-http.service';
+import { CFHttpService } from '../../core/http/cf-http.service';
 import { type OrderPage, type OrderQuery } from '../../orders';
 import { type BookingReply, type OrderReply, formatReserveDetail, formatReserveOrderDetail } from './order-formats';
 import {

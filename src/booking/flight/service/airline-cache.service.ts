@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
+import { dataOf } from '@shared/package-client';
 import { urlPath } from '@shared/url-path';
-import { CFHttpService, dataOf } from '../../core/http/cf-http.service';
+import { CFHttpService } from '../../core/http/cf-http.service';
 import { type AirlineSeatClass } from './plane-replies';
 
 /** What airlines call their classes of seats. Each is asked for once while the app runs, whoever is signed in. */

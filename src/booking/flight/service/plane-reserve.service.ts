@@ -1,7 +1,8 @@
 import { Injectable, inject } from '@angular/core';
+import { dataOf } from '@shared/package-client';
 import { type UrlPath, urlPath } from '@shared/url-path';
 import { type JourneyQuery } from '../../core/booking-search';
-import { CFHttpService, dataOf } from '../../core/http/cf-http.service';
+import { CFHttpService } from '../../core/http/cf-http.service';
 import { type FlightOrderRequest } from '../plane-detail/plane-form';
 import { type PlaneCabin, type PlaneItem } from '../plane-records';
 import { AirlineCacheService } from './airline-cache.service';

@@ -1,7 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { type Time, date } from '@shared/dates';
+import { dataOf } from '@shared/package-client';
 import { type UrlPath, urlPath } from '@shared/url-path';
-import { CFHttpService, dataOf } from '../../core/http/cf-http.service';
+import { CFHttpService } from '../../core/http/cf-http.service';
 import { type AreaLists, type HotelFilterList, filterList } from '../filter/filter-model';
 import { type HotelDetail, type HotelDetailRequest, type HotelListRequest, type HotelListResult } from './hotel';
 import {

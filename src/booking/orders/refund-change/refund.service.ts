@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
+import { dataOf } from '@shared/package-client';
 import { type UrlPath, urlPath } from '@shared/url-path';
-import { CFHttpService, dataOf } from '../../core/http/cf-http.service';
+import { CFHttpService } from '../../core/http/cf-http.service';
 import { type RefundBody } from './request';
 
 /** Asks for the refund of a ticket. Each operation rejects unless the supplier has taken the request. */

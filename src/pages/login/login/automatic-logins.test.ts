@@ -15,7 +15,7 @@ describe('AutomaticLogins', () => {
     calls = [];
     const call = (name: string) => async (argument: unknown) => (calls.push([name, argument]), login);
     vi.spyOn(API, 'module').mockReturnValue(new Proxy({}, { get: (_, name: string) => call(name) }) as never);
-    TestBed.configureTestingModule({ providers: [{ provide: HttpClient, useValue: { post: () => NEVER } }] });
+    TestBed.configureTestingModule({ providers: [{ provide: HttpClient, useValue: { request: () => NEVER } }] });
   });
   afterEach(() => {
     vi.restoreAllMocks();

@@ -1,5 +1,5 @@
-import { HttpClient } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
+import { HostApi } from '@api/http/host-api';
 import { API } from '@api/rpc/client';
 import { isDingTalk } from '@app/platform/clients';
 import { requestAuthCode } from '@app/services/messaging/dingtalk';
@@ -8,7 +8,7 @@ import { createPage } from '@pages/trip/application/pages';
 import { tripListPage } from '@pages/trip/list/pages';
 import { settings } from '@settings';
 import { loadScript } from '@shared/load-script';
-import { firstValueFrom } from 'rxjs';
+import { urlPath } from '@shared/url-path';
 import { type Target } from './login-set-up';
 
 /** What a redirect of a messaging client to the app says about where it comes from. */
@@ -33,7 +33,7 @@ const wechatPages: Record<string, Target | undefined> = {
  */
 @Injectable({ providedIn: 'root' })
 export class AutomaticLogins {
-  private readonly http = inject(HttpClient);
+  private readonly host = inject(HostApi).raw;
 
   /** Tries what the address allows, one after the other; the first failure ends it. */
   async oauthLogin(finish: Finish): Promise<void> {
@@ -51,8 +51,9 @@ export class AutomaticLogins {
   }
 
   async loginByWorkWechat(parameters: Record<string, string>, finish: Finish): Promise<void> {
-    const login = this.http.post<{ data: LoginResponse | null }>(`${location.origin}/workWechat/login`, parameters);
-    const { data } = await firstValueFrom(login);
+    const options = { api: location.origin };
+    const path = urlPath`/workWechat/login`;
+    const { data } = await this.host.post<{ data: LoginResponse | null }>(path, parameters, options);
     // The pages that follow may use the client's functions. Without them the user is still welcome.
     await loadScript(settings.wechatLoginSdk).catch((error) => console.error(error));
     await finish(data);
