@@ -20,7 +20,7 @@ interface OrderPassenger {
  * The passengers of a form. They are the travellers' own documents, so one that is filled in on this form is still
  * there on the next.
  */
-export function passengersOf(travellers: readonly BookingTraveller[] = []): Passenger[] {
+export function formatTravellers(travellers: readonly BookingTraveller[] = []): Passenger[] {
   return travellers.flatMap((traveller) => {
     const document = currentDocument(traveller);
     const isExternal = traveller.itravelerType === ITravelerTypeType.EXTERNAL_TRAVELER;

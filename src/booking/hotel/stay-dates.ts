@@ -25,7 +25,7 @@ export class StayDates {
   /** `defaultTime` is the stay that the search began with. */
   constructor(readonly defaultTime: StayDays) {}
 
-  get isOpen(): boolean {
+  get dateModalIsOpen(): boolean {
     return !!this.modal;
   }
 
@@ -52,7 +52,7 @@ export class StayDates {
     return data ? { inDate: data.startDate, outDate: data.endDate } : undefined;
   }
 
-  close(): void {
+  closeDateModal(): void {
     void this.modal?.close();
   }
 }

@@ -5,7 +5,7 @@ import {
   haveDocuments,
   orderContactOf,
   orderPassengerOf,
-  passengersOf,
+  formatTravellers,
 } from '../../form';
 import { type PriceBreakdown } from '../../core/prices';
 import { type BookingTraveller, type Passenger } from '../../core/traveller';
@@ -28,7 +28,7 @@ export class PlaneForm {
     this.isChange = !!originalId;
     this.passengerInfoList = this.isChange
       ? (travellerList as ChangedPassenger[]).map((passenger) => passengerOfTicket(passenger, ticketNo))
-      : passengersOf(travellerList as BookingTraveller[]);
+      : formatTravellers(travellerList as BookingTraveller[]);
   }
 
   get total(): number {

@@ -155,7 +155,7 @@ export class HotelListPage implements OnInit, OnDestroy, PageHooks {
 
   async openDateTimeModal(below: Element): Promise<void> {
     this.bar().bgClick();
-    if (this.dates.isOpen) return this.dates.close();
+    if (this.dates.dateModalIsOpen) return this.dates.closeDateModal();
     const stay = await this.dates.choose(this.searchObj, below);
     if (!stay) return;
     this.searchObj.inDate = formatDate(stay.inDate, 'YYYY-MM-DD');
@@ -164,7 +164,7 @@ export class HotelListPage implements OnInit, OnDestroy, PageHooks {
   }
 
   budgetPage(): void {
-    this.dates.close();
+    this.dates.closeDateModal();
     this.overlays.modal(budgetPage, pick(this.params, 'detailId', 'tripId'));
   }
 

@@ -5,7 +5,7 @@ import { TimePipe } from '@ui/pipes/time.pipe';
 import { HistoryCardComponent, OrderFrameComponent, picturesKnown } from '../../orders';
 import { HotelReserveService } from '../client/hotel-reserve.service';
 import { hotelOrderHistoryListPage, reserveHotelOrderDetailPage } from '../pages';
-import { daysOf, historyCardOf, nightsOf } from './order-rules';
+import { daysOf, historyCardOf, checkInDays } from './order-rules';
 
 /** A room as it was booked, and each attempt to give it back. */
 @Component({
@@ -16,7 +16,7 @@ import { daysOf, historyCardOf, nightsOf } from './order-rules';
       @for (order of orderList.value; track $index) {
         @let card = cardOf(order);
         <history-card
-          when="{{ daysOf(order) }} ({{ nightsOf(order) }}晚)"
+          when="{{ daysOf(order) }} ({{ checkInDays(order) }}晚)"
           [state]="card.state"
           [stamps]="card.stamps"
           [updated]="order.updateTime | time: 'YYYY-MM-DD HH:mm'"
@@ -40,7 +40,7 @@ export class HotelOrderHistoryListPage implements OnInit, PageHooks {
   protected readonly orderList = new LoadedRecord(() => this.hotels.hotelOrderHistoryList(this.params));
   protected readonly cardOf = historyCardOf;
   protected readonly daysOf = daysOf;
-  protected readonly nightsOf = nightsOf;
+  protected readonly checkInDays = checkInDays;
 
   ngOnInit(): void {
     void this.orderList.reload();

@@ -3,7 +3,7 @@ import { OrderCardComponent, OrderList, OrderListBase, OrderListFrameComponent, 
 import { type HotelOrderSummary } from '../client/hotel-order';
 import { HotelReserveService } from '../client/hotel-reserve.service';
 import { reserveHotelOrderDetailPage } from '../pages';
-import { daysOf, hotelCardOf, nightsOf } from './order-rules';
+import { daysOf, hotelCardOf, checkInDays } from './order-rules';
 
 /** Refused bookings and refused cancellations stand in histories only. */
 const listed = { orderStatus: [4, 10, 11, 12, 13, 14, 27, 28], orderType: ['masterOrder', 'return'] };
@@ -17,7 +17,7 @@ const listed = { orderStatus: [4, 10, 11, 12, 13, 14, 27, 28], orderType: ['mast
       @for (order of orders.list.items; track order) {
         <order-card
           people="入住人"
-          when="{{ daysOf(order) }} （{{ nightsOf(order) }}晚）"
+          when="{{ daysOf(order) }} （{{ checkInDays(order) }}晚）"
           [card]="cardOf(order)"
           (opened)="goDetail(order, $event)"
           (pay)="orderPay(order)"
@@ -34,7 +34,7 @@ export class HotelOrderListPage extends OrderListBase<HotelOrderSummary> {
   protected readonly detailPage = reserveHotelOrderDetailPage;
   protected readonly cardOf = hotelCardOf;
   protected readonly daysOf = daysOf;
-  protected readonly nightsOf = nightsOf;
+  protected readonly checkInDays = checkInDays;
   protected readonly orders = new OrderList({ reserve: '我预订的酒店', travel: '我入住的酒店' }, (query) =>
     this.getOrderList(query),
   );

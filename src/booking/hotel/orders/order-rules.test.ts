@@ -1,5 +1,5 @@
 import { type HotelOrderDetail, type HotelOrderSummary } from '../client/hotel-order';
-import { breakdownOf, historyCardOf, hotelCardOf, nightsOf, viewOf } from './order-rules';
+import { breakdownOf, historyCardOf, hotelCardOf, checkInDays, viewOf } from './order-rules';
 
 const open = { tradeStatus: 'WAIT_PAYER_PAY', tradeEndTime: '2031-03-01T10:00', orderPayStatus: 15 };
 
@@ -57,5 +57,5 @@ it('breaks down the refund only once it is made, with what was paid where no oth
 });
 
 it('counts nights by the calendar', () => {
-  expect(nightsOf({ checkinTime: '2031-03-05 23:30', checkoutTime: '2031-03-06 08:00' })).toBe(1);
+  expect(checkInDays({ checkinTime: '2031-03-05 23:30', checkoutTime: '2031-03-06 08:00' })).toBe(1);
 });

@@ -26,7 +26,7 @@ interface Stay {
   checkoutTime: Time;
 }
 
-export const nightsOf = ({ checkinTime, checkoutTime }: Stay): number => daysBetween(checkinTime, checkoutTime) || 0;
+export const checkInDays = ({ checkinTime, checkoutTime }: Stay): number => daysBetween(checkinTime, checkoutTime) || 0;
 
 /** "03月05日 至 03月07日" */
 export const daysOf = ({ checkinTime, checkoutTime }: Stay): string =>

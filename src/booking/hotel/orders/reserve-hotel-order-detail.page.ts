@@ -16,7 +16,7 @@ import { CheckInPersonComponent } from '../check-in-person.component';
 import { type HotelOrderDetail } from '../client/hotel-order';
 import { HotelReserveService } from '../client/hotel-reserve.service';
 import { hotelOrderHistoryListPage, reserveHotelOrderDetailPage, reserveHotelSuccessPage } from '../pages';
-import { breakdownOf, cancellationOf, daysOf, nightsOf, viewOf } from './order-rules';
+import { breakdownOf, cancellationOf, daysOf, checkInDays, viewOf } from './order-rules';
 
 /** One guest's hotel order, from which the room can be given back. */
 @Component({
@@ -48,7 +48,7 @@ export class ReserveHotelOrderDetailPage implements OnInit {
   );
   protected readonly ESupplierNameText = ESupplierNameText;
   protected readonly daysOf = daysOf;
-  protected readonly nightsOf = nightsOf;
+  protected readonly checkInDays = checkInDays;
   /** The notice of a refused refund. It is back when the page is opened again. */
   protected isRead = false;
   protected alreadySubmit = false;

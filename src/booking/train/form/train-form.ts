@@ -6,7 +6,7 @@ import {
   haveDocuments,
   orderContactOf,
   orderPassengerOf,
-  passengersOf,
+  formatTravellers,
 } from '../../form';
 import { type PriceBreakdown } from '../../core/prices';
 import { type BookingTraveller, type Passenger } from '../../core/traveller';
@@ -34,7 +34,7 @@ export class TrainForm {
   private readonly fare: number;
 
   constructor(private readonly params: TrainDetailParams) {
-    this.passengerInfoList = passengersOf(params.travellerList);
+    this.passengerInfoList = formatTravellers(params.travellerList);
     this.fare = Number(params.seatDetail.seatInfo.price.value);
   }
 
