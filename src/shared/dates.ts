@@ -62,6 +62,9 @@ export function daysBetween(from: Time, to: Time): number {
   return (last - first) / 86_400_000;
 }
 
+/** Whether the day of a moment is over. */
+export const isBeforeToday = (time: Time): boolean => daysBetween(now(), time) < 0;
+
 /** So many calendar days from today, at a full hour: `daysFromToday(3, 18)`. */
 export function daysFromToday(days: number, hour = 0): Dayjs {
   return now().startOf('day').add(days, 'day').hour(hour);

@@ -5,24 +5,24 @@ export class CitySearch<C> {
   running = false;
 
   /** The number of the last search, and that of the one whose hits are on screen. */
-  private asked = 0;
-  private shown = 0;
+  private searchIndex = 0;
+  private useIndex = 0;
 
   constructor(private readonly query: (keyword: string) => Promise<C[]>) {}
 
   /** A search that fails leaves the hits as they are. */
   async find(keyword: string): Promise<void> {
-    const number = ++this.asked;
+    const number = ++this.searchIndex;
     this.running = true;
     try {
       const hits = await this.query(keyword);
-      if (this.shown >= number) return;
-      this.shown = number;
+      if (this.useIndex >= number) return;
+      this.useIndex = number;
       this.hits = hits;
     } catch (error) {
       console.error(error);
     } finally {
-      if (number === this.asked) this.running = false;
+      if (number === this.searchIndex) this.running = false;
     }
   }
 }

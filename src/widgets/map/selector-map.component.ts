@@ -1,5 +1,5 @@
 import { Component, inject, input, output } from '@angular/core';
-import { type Time, daysBetween, now } from '@shared/dates';
+import { type Time, isBeforeToday } from '@shared/dates';
 import { ModalDlgService } from '../modal-dialog/modal-dlg.service';
 import { FakeInputComponent } from '../modal-list/fake-input.component';
 import { type LandmarkOptions } from './map-params';
@@ -44,7 +44,7 @@ export class SelectorMapComponent {
 
   /** Resolves with what the page makes of the landmark, with false when the destination has passed. */
   async showSelectorDlg(): Promise<unknown> {
-    if (this.isModifiedTripPlan() && daysBetween(now(), this.destination()?.endDate) < 0) return false;
+    if (this.isModifiedTripPlan() && isBeforeToday(this.destination()?.endDate)) return false;
     const options = this.options();
     const [latitude, longitude] = [this.latitude(), this.longitude()];
     if (latitude != null && longitude != null) Object.assign(options, { latitude, longitude, title: '选择地标' });

@@ -1,4 +1,4 @@
-import { daysBetween, now } from '@shared/dates';
+import { isBeforeToday } from '@shared/dates';
 import { type DestinationDefine, type TripDefine, isBeforeNow } from '../trip-define';
 
 interface LockedForm {
@@ -30,6 +30,6 @@ export class TripLocks {
 
   /** Locks the time of leaving, the reason and the landmark. */
   leavingDayPassed({ endDate }: DestinationDefine): boolean {
-    return this.form.isModifiedTripPlan && daysBetween(now(), endDate) < 0;
+    return this.form.isModifiedTripPlan && isBeforeToday(endDate);
   }
 }

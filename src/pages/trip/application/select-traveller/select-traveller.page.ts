@@ -116,13 +116,13 @@ export class SelectTravellerPage implements OnInit {
     const staff = (this.currentStaff = await organisation.currentStaff());
     this.searchOption.defaultId = staff.id;
     const fee = feeCollected && (await organisation.payer(feeCollected.id, type));
-    const ownDepartments = feeCollected ? [] : await staff.getDepartments();
+    const currentInDepartments = feeCollected ? [] : await staff.getDepartments();
     const root = await organisation.department();
-    return { fee, ownDepartments, root, departments: await organisation.activeChildren(root) };
+    return { fee, currentInDepartments, root, departments: await organisation.activeChildren(root) };
   }
 
   private async loadEntered() {
-    const department = await this.organisation.department(this.breadCrumb[this.breadCrumb.length - 1].id);
-    return { department, children: await this.organisation.activeChildren(department) };
+    const nextRootDepartment = await this.organisation.department(this.breadCrumb[this.breadCrumb.length - 1].id);
+    return { nextRootDepartment, nextDepartments: await this.organisation.activeChildren(nextRootDepartment) };
   }
 }

@@ -11,7 +11,7 @@ import {
   ticketedStates,
 } from '@models/trip/trip.enums';
 import { spentOn } from '@pages/trip/list';
-import { daysBetween, now } from '@shared/dates';
+import { isBeforeToday } from '@shared/dates';
 import { sumMoney } from '@shared/money';
 import { MoneyPipe } from '@ui/pipes/numbers.pipes';
 
@@ -59,7 +59,7 @@ export function controlsOf({ tripPlan, details, isCalledOff }: Standing, view: n
     (each) => each.status === ETripDetailStatus.WAIT_RESERVE && each.reserveStatus === EOrderStatus.WAIT_SUBMIT,
   );
   const isTicketed = bookable.every(({ reserveStatus }) => ticketedStates.includes(reserveStatus));
-  const isOver = daysBetween(backAt, now()) > 0;
+  const isOver = isBeforeToday(backAt);
   const isRunning = view === EPageType.PLAN && !isOver;
   const isModifying = modifyStatus === EModifyStatus.MODIFYING;
 

@@ -68,19 +68,20 @@ export class TripPlanService {
 
   /** Withdraws the modification that is under way; false when there is none, or the server would not. */
   async rollBack(plan: TripPlan): Promise<boolean> {
-    const id = await this.getTargetApproveId(plan);
-    if (!id) return false;
-    if (!(await this.approvals.getTripApprove(id)))
-      return !!(await this.tripApproves.oaRrollBackTripModification({ id }));
-    const withdrawal = { id, cancelRemark: '' };
+    const targetApproveId = await this.getTargetApproveId(plan);
+    if (!targetApproveId) return false;
+    if (!(await this.approvals.getTripApprove(targetApproveId)))
+      return !!(await this.tripApproves.oaRrollBackTripModification({ id: targetApproveId }));
+    const withdrawal = { id: targetApproveId, cancelRemark: '' };
     if (!(await this.approvals.report(plan, 'rollBackTripModification', withdrawal))) return false;
     return !!(await this.tripApproves.oaRrollBackTripModification(withdrawal));
   }
 
   /** The request from which the history of modifications is followed back. */
   async newestApproveId(plan: TripPlan): Promise<string> {
-    const underWay = plan.modifyStatus === EModifyStatus.MODIFYING ? await this.getTargetApproveId(plan) : undefined;
-    return underWay ?? plan.approveId ?? '';
+    const isModifying = plan.modifyStatus === EModifyStatus.MODIFYING;
+    const targetApproveId = isModifying ? await this.getTargetApproveId(plan) : undefined;
+    return targetApproveId ?? plan.approveId ?? '';
   }
 
   /** The newest request to modify the plan. */
