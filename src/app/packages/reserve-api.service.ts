@@ -1,3 +1,4 @@
+// Only the workshop uses this.
 import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { HostApi } from '@api/http/host-api';

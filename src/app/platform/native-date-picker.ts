@@ -1,3 +1,4 @@
+// Only the workshop uses this.
 import { Injectable, inject } from '@angular/core';
 import { shell } from './globals';
 import { PhoneShell } from './phone-shell';

@@ -1,3 +1,4 @@
+// Only the workshop uses this.
 import { Component, inject, input } from '@angular/core';
 import { PageStack } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';

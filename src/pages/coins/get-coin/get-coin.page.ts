@@ -1,3 +1,4 @@
+// Only the workshop uses this.
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { type PageHooks, PagePlace, Tap } from '@app/navigation';

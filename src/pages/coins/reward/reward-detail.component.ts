@@ -1,3 +1,4 @@
+// Only the workshop uses this.
 import { Component, input, output } from '@angular/core';
 
 export interface RewardItem {

@@ -1,3 +1,4 @@
+// Only the workshop uses this.
 import { Component, inject } from '@angular/core';
 import { Tap, pageParams } from '@app/navigation';
 import { CommonOperatorsService } from '@app/services/common-operators.service';

@@ -1,3 +1,4 @@
+// Only the workshop uses this.
 import { Component } from '@angular/core';
 import { pageParams } from '@app/navigation';
 import { TitleBarComponent } from '@ui/title-bar.component';

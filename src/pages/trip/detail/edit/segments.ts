@@ -1,3 +1,4 @@
+// Only the workshop uses this.
 import { type Place } from '@models/place/place';
 import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { type TripDetailHotel } from '@models/trip/trip-detail-hotel';

@@ -1,3 +1,4 @@
+// Only the workshop uses this.
 import { Injectable, inject } from '@angular/core';
 import { Overlays } from '@app/navigation';
 import { customModalPage } from '../pages';

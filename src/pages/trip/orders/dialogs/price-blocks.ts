@@ -1,3 +1,4 @@
+// Only the workshop uses this.
 interface PriceRow {
   priceName?: string;
   /** For one person. */

@@ -1,3 +1,4 @@
+// Only the workshop uses this.
 import { Component, computed, input } from '@angular/core';
 import { type LineRecord, flightOf, legsOf } from './trip-line';
 import { TripStopComponent } from './trip-stop.component';

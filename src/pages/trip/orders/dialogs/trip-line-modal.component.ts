@@ -1,3 +1,4 @@
+// Only the workshop uses this.
 import { Component, input } from '@angular/core';
 import { ReserveTripLineComponent } from './reserve-trip-line.component';
 import { type JourneyRecord } from './trip-line';

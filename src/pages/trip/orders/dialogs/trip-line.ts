@@ -1,3 +1,4 @@
+// Only the workshop uses this.
 import { date, formatDate } from '@shared/dates';
 import { hoursAndMinutes } from '@shared/duration';
 

@@ -1,3 +1,4 @@
+// Only the workshop uses this.
 import { Component, input } from '@angular/core';
 
 /** The wait between two flights. */

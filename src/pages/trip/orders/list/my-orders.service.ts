@@ -1,3 +1,4 @@
+// Only the workshop uses this.
 import { Injectable, inject } from '@angular/core';
 import { dataOf, type Reply } from '@api/http/host-api';
 import { OrderService } from '@api/http/rest.services';

@@ -1,3 +1,4 @@
+// Only the workshop uses this.
 import { Component, computed, input, output } from '@angular/core';
 import { type HostOrder } from './my-orders.service';
 import { textsOf } from './order-texts';

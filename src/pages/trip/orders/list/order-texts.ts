@@ -1,3 +1,4 @@
+// Only the workshop uses this.
 import { formatDate } from '@shared/dates';
 import { type HostOrder } from './my-orders.service';
 

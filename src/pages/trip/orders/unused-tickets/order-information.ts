@@ -1,3 +1,4 @@
+// Only the workshop uses this.
 import { asList } from '@shared/as-record';
 import { type Labels } from '@shared/labels';
 import { pick } from '@shared/pick';

@@ -1,3 +1,4 @@
+// Only the workshop uses this.
 import { Component, inject } from '@angular/core';
 import { ModalRef, pageParams } from '@app/navigation';
 import { travellerInfoModalPage } from '../pages';

@@ -1,3 +1,4 @@
+// Only the workshop uses this.
 import { type Place } from '@models/place/place';
 import { ERecommendTrafficType } from '@models/recommendation/recommendation.enums';
 import {

@@ -1,3 +1,4 @@
+// Only the workshop uses this.
 import { Component, inject } from '@angular/core';
 import { PageStack, Tap, pageParams } from '@app/navigation';
 import { AgentService } from '@app/packages/agent.service';

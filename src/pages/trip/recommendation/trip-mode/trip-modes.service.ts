@@ -1,3 +1,4 @@
+// Only the workshop uses this.
 import { Injectable, inject } from '@angular/core';
 import { ERR } from '@api/errors';
 import { getImageUrl } from '@api/image-url';
