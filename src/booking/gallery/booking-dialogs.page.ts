@@ -1,3 +1,4 @@
+// Only the workshop uses this.
 import { Component, inject } from '@angular/core';
 import { type OverlayRef, Overlays, type PageHooks, PageStack } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';

@@ -1,3 +1,4 @@
+// Only the workshop uses this.
 import { Component } from '@angular/core';
 import { EPaymentMethod } from './payment-method';
 

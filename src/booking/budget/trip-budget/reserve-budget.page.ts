@@ -1,3 +1,4 @@
+// Only the workshop uses this.
 import { Component, inject } from '@angular/core';
 import { ModalRef } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';

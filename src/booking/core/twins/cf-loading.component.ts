@@ -1,3 +1,4 @@
+// Only the workshop uses this.
 import { Component } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { CfLoading } from '@ui/loading/loading.components';
