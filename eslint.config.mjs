@@ -78,6 +78,47 @@ const layers = {
   'workshop line': ['navigation'],
 };
 
+/**
+ * The rooms of the local server, from the ground up: each may import those that stand before it. Of the app they know
+ * what both sides have to agree on.
+ */
+const serverRooms = [
+  ['core', ['core/**/*']],
+  ['world', ['world/**/*', 'maps/**/*']],
+  ['tables', ['tables/**/*']],
+  ['access', ['access/**/*']],
+  ['rules', ['rules/**/*']],
+  ['answers', ['modules/**/*', 'methods/**/*', 'routes/**/*']],
+];
+const serverElements = [
+  ...[...serverRooms, ['samples', ['samples/**/*']], ['server', ['*.ts', 'testing/**/*']]].map(([type, patterns]) => ({
+    type,
+    pattern: patterns.map((pattern) => `local-server/${pattern}`),
+  })),
+  { type: 'shared', pattern: ['src/shared/**/*', 'src/settings.ts'] },
+  { type: 'enums', pattern: ['src/**/{*.enums,payment-method}.ts', 'src/api/{errors,model/enums}.ts'] },
+  { type: 'records', pattern: ['src/models/**/*', 'src/car/core/{car-order,ride-requests}.ts'] },
+  { type: 'app', pattern: 'src/**/*' },
+];
+const serverTypes = serverRooms.map(([type]) => type);
+const serverLayers = [
+  ...serverTypes.map((type, at) => ({ from: type, allow: serverTypes.slice(0, at + 1) })),
+  // Nothing but the start of the server needs the samples.
+  { from: 'samples', allow: [...serverTypes.filter((type) => type !== 'answers'), 'samples'] },
+  { from: 'server', allow: [...serverTypes, 'samples', 'server'] },
+  { from: '*', allow: ['shared', 'enums', 'records'] },
+];
+
+/** What the rules about walls need to know, for the files of one side. */
+const walls = (elements) => ({
+  'import/resolver': { typescript: { project: 'tsconfig.test.json' } },
+  'boundaries/include': ['src/**/*', 'local-server/**/*'],
+  'boundaries/dependency-nodes': ['import', 'dynamic-import', 'export'],
+  'boundaries/additional-dependency-nodes': [{ selector: 'TSImportType > Literal', kind: 'type' }],
+  'boundaries/ignore': ['**/*.test.ts', 'src/main.ts', 'src/test-setup.ts'],
+  'boundaries/elements': elements.map((element) => ({ mode: 'full', ...element })),
+});
+
 /** Imports that are refused although they cross no wall. */
 const kitEntry = {
   regex: '^@ionic/angular$',
@@ -96,6 +137,11 @@ const httpClient = {
   message: 'Ask servers through a client that extends @shared/server-client.',
 };
 const testHelpers = { regex: '(^|/)testing(/|$)', message: 'Only tests use test helpers.' };
+const appRecords = {
+  regex: '^@models/(?!.*\\.enums$)',
+  allowTypeImports: true,
+  message: 'The local server knows the records of the app by their types alone.',
+};
 const refuse = (...patterns) => ['error', { patterns }];
 
 export default tseslint.config(
@@ -127,10 +173,17 @@ export default tseslint.config(
     },
   },
   {
-    files: ['src/**/*.ts', 'local-server/**/*.ts'],
+    files: ['src/**/*.ts'],
     ignores: ['**/testing/**', 'src/test-setup.ts'],
     rules: {
       '@typescript-eslint/no-restricted-imports': refuse(kitEntry, pageClasses, dayjs, httpClient, testHelpers),
+    },
+  },
+  {
+    files: ['local-server/**/*.ts'],
+    ignores: ['**/testing/**'],
+    rules: {
+      '@typescript-eslint/no-restricted-imports': refuse(dayjs, testHelpers, appRecords),
     },
   },
   {
@@ -151,14 +204,7 @@ export default tseslint.config(
     extends: [...angular.configs.tsRecommended],
     processor: angular.processInlineTemplates,
     plugins: { boundaries },
-    settings: {
-      'import/resolver': { typescript: { project: 'tsconfig.test.json' } },
-      'boundaries/include': ['src/**/*', 'local-server/**/*'],
-      'boundaries/dependency-nodes': ['import', 'dynamic-import', 'export'],
-      'boundaries/additional-dependency-nodes': [{ selector: 'TSImportType > Literal', kind: 'type' }],
-      'boundaries/ignore': ['**/*.test.ts', 'src/main.ts', 'src/test-setup.ts'],
-      'boundaries/elements': elements.map((element) => ({ mode: 'full', ...element })),
-    },
+    settings: walls(elements),
     rules: {
       '@angular-eslint/component-selector': 'off',
       '@angular-eslint/directive-selector': 'off',
@@ -171,6 +217,23 @@ export default tseslint.config(
           message:
             '${file.type} may not import ${dependency.type}. A feature shows others its pages.ts and index.ts only.',
           rules: Object.entries(layers).map(([from, allow]) => ({ from, allow })),
+        },
+      ],
+    },
+  },
+  {
+    files: ['local-server/**/*.ts'],
+    ignores: ['local-server/testing/**'],
+    plugins: { boundaries },
+    settings: walls(serverElements),
+    rules: {
+      'boundaries/no-unknown-files': 'error',
+      'boundaries/element-types': [
+        'error',
+        {
+          default: 'disallow',
+          message: 'On the local server, ${file.type} may not import ${dependency.type}: its README shows the order.',
+          rules: serverLayers,
         },
       ],
     },

@@ -1,8 +1,8 @@
 import { EModifyStatus } from '@api/model/enums';
 import { EApproveStatus } from '@models/approval/approval.enums';
 import { sampleId } from './core/samples';
-import { sampleTrips } from './data/trips/samples';
-import { type TripApprove } from './data/trips/requests';
+import { sampleTrips } from './samples/trips/trips';
+import { type TripApprove } from './tables/trips/requests';
 import { TestApp } from './testing/test-app';
 import { reset, testServer } from './testing/test-server';
 

@@ -1,4 +1,4 @@
-import { sampleLogins } from './data/people';
+import { sampleLogins } from './samples/people';
 import { startServer } from './server';
 
 const port = Number(process.env['PORT'] ?? 8100);

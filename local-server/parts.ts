@@ -4,10 +4,11 @@ import { pathToFileURL } from 'node:url';
 import { entityOperations } from './access/entities';
 import { type Methods, type Operations, type Routes } from './access/operations';
 import { methodCalls } from './access/record-methods';
-import { Table, type Fields } from './core/database';
+import { Samples, Table, type Fields } from './core/database';
 
 export interface Parts {
   tables: Table<Fields>[];
+  samples: Samples<Fields>[];
   modules: Map<string, Operations>;
   /** By entity, such as "staff". */
   methods: Map<string, Methods<object>>;
@@ -18,15 +19,15 @@ export interface Parts {
 
 let parts: Promise<Parts> | undefined;
 
-/** Collects what the files of `data/`, `modules/`, `methods/` and `routes/` export. */
+/** Collects what the files of `tables/`, `samples/`, `modules/`, `methods/` and `routes/` export. */
 export function loadParts(): Promise<Parts> {
   return (parts ??= collect());
 }
 
 async function collect(): Promise<Parts> {
-  const tables = (await load('data'))
-    .flatMap(([, file]) => Object.values(file))
-    .filter((each) => each instanceof Table);
+  const exportsOf = async (folder: string) => (await load(folder)).flatMap(([, file]) => Object.values(file));
+  const tables = (await exportsOf('tables')).filter((each) => each instanceof Table);
+  const samples = (await exportsOf('samples')).filter((each) => each instanceof Samples);
   // Of two tables of one name, the database would silently keep the first.
   const twin = tables.find((each) => tables.some((other) => other !== each && other.name === each.name));
   if (twin) throw new Error(`The table "${twin.name}" is written in two files of the local server`);
@@ -47,7 +48,7 @@ async function collect(): Promise<Parts> {
 
   const routes = new Map<string, Routes>();
   for (const [, file] of await load('routes')) add(routes, 'all', file['default']);
-  return { tables, modules, methods, classMethods, routes: routes.get('all') ?? {} };
+  return { tables, samples, modules, methods, classMethods, routes: routes.get('all') ?? {} };
 }
 
 /**

@@ -1,5 +1,5 @@
 import { RegionPlaceIds } from '@api/model/enums';
-import { placeOf, placesAbove, searchPlaces } from './data/places';
+import { placeOf, placesAbove, searchPlaces } from './world/places';
 import placeModule from './modules/place';
 
 const names = (places: { name: string }[]) => places.map(({ name }) => name);

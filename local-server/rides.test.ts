@@ -1,8 +1,8 @@
 import { deepConvertObj } from '@shared/key-case';
 import { sampleId } from './core/samples';
-import { balanceOf } from './data/pay/accounts';
-import { spotOf } from './data/rides/ride';
-import { codeOf } from './data/trips/cities';
+import { balanceOf } from './rules/pay/accounts';
+import { spotOf } from './rules/rides/spots';
+import { codeOf } from './world/cities';
 import { metresBetween } from './maps/ways';
 import { type Reply, testRoutes } from './testing/test-routes';
 

@@ -1,7 +1,7 @@
 import { EStaffRole } from '@models/staff/staff.enums';
 import { sampleId } from './core/samples';
-import { hemu, people, yunling } from './data/people';
-import { codeOf } from './data/trips/cities';
+import { hemu, people, yunling } from './samples/people';
+import { codeOf } from './world/cities';
 import { TestApp } from './testing/test-app';
 import { reset, testServer } from './testing/test-server';
 

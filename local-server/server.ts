@@ -10,12 +10,12 @@ import { Database } from './core/database';
 import { BodyTooLarge, readBody, Router, sendJson } from './core/router';
 import { Socket } from './core/socket';
 import { staticFiles } from './core/static-files';
-import { accountOf } from './data/accounts';
-import { newInvitation } from './data/invitations';
-import { startLogin } from './data/logins';
-import { mails } from './data/mails';
-import { newPlatformCode, type Platform } from './data/platforms';
-import { usableStaffs } from './data/staffs';
+import { startLogin, usableStaffs } from './access/logins';
+import { accountOf } from './rules/accounts';
+import { newInvitation } from './rules/invitations';
+import { newPlatformCode } from './rules/platforms';
+import { mails } from './tables/mails';
+import { type Platform } from './tables/platforms';
 import { loadParts } from './parts';
 
 interface ServerOptions {
@@ -51,11 +51,12 @@ export interface LocalServer {
 export async function startServer(options: ServerOptions = {}): Promise<LocalServer> {
   const dist = resolve(options.dist ?? join(import.meta.dirname, '../dist'));
   const files = staticFiles(dist);
-  const { tables, modules, routes } = await loadParts();
+  const { tables, samples, modules, routes } = await loadParts();
 
   const control = new Control(options.lag);
   const db = new Database(
     tables,
+    samples,
     announceChanges((event) => socket.emit(event)),
   );
   const newContext = () => new Context(db, (event, ...args) => socket.emit(event, ...args));

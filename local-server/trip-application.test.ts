@@ -1,10 +1,10 @@
 import { EApproveStatus } from '@models/approval/approval.enums';
 import { EFeeCollectedType, EPlanStatus } from '@models/trip/trip.enums';
 import { sampleId } from './core/samples';
-import { hemu, yunling } from './data/people';
-import { searchPlaces } from './data/places';
-import { projectIdOf } from './data/projects';
-import { type BudgetItem } from './data/trips/budget';
+import { hemu, yunling } from './samples/people';
+import { projectIdOf } from './samples/projects';
+import { type BudgetItem } from './tables/trips/budgets';
+import { searchPlaces } from './world/places';
 import { TestApp } from './testing/test-app';
 import { testServer } from './testing/test-server';
 

@@ -1,6 +1,6 @@
 import { ERR } from '@api/errors';
 import { sampleId } from './core/samples';
-import { hemu } from './data/people';
+import { hemu } from './samples/people';
 import { TestApp } from './testing/test-app';
 import { requestsOf, testServer } from './testing/test-server';
 

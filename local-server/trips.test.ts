@@ -3,7 +3,7 @@ import { ENoticeType } from '@models/notice/notice.enums';
 import { type TripQuery } from '@models/trip/trip-query';
 import { ETripType } from '@models/trip/trip.enums';
 import { sampleId } from './core/samples';
-import { codeOf } from './data/trips/cities';
+import { codeOf } from './world/cities';
 import { TestApp } from './testing/test-app';
 import { reset, testServer } from './testing/test-server';
 

@@ -1,7 +1,7 @@
 import { ETripType } from '@models/trip/trip.enums';
-import { sampleTrips } from '../../local-server/data/trips/samples';
+import { yunling } from '../../local-server/samples/people';
+import { sampleTrips } from '../../local-server/samples/trips/trips';
 import { sampleId } from '../../local-server/core/samples';
-import { yunling } from '../../local-server/data/people';
 import { expect } from '../app';
 import { modal } from '../booking/screen';
 import { lookOver } from '../look-over';

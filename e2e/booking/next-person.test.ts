@@ -1,5 +1,5 @@
 import { sampleId } from '../../local-server/core/samples';
-import { yunling } from '../../local-server/data/people';
+import { yunling } from '../../local-server/samples/people';
 import { expect, test } from '../app';
 import { applicant, approver } from '../approval/screen';
 import { handOverTo } from '../login/screen';

@@ -1,5 +1,5 @@
 import { type Page } from '@playwright/test';
-import { orders } from '../../local-server/data/orders/book';
+import { orderSamples } from '../../local-server/samples/orders/orders';
 import { type SignIn, expect, test } from '../app';
 import { modal, pullDown, scrollToEnd, status } from '../booking/screen';
 import { lookOver } from '../look-over';
@@ -23,7 +23,7 @@ async function openList(page: Page, signIn: SignIn): Promise<void> {
 }
 
 async function tapOrder(page: Page, number: string): Promise<void> {
-  const { hotelName, checkinTime } = orders.samples().find(({ id }) => id === number)!.hotel!;
+  const { hotelName, checkinTime } = orderSamples.records().find(({ id }) => id === number)!.hotel!;
   const day = checkinTime.toISOString().replace(/.*-(\d\d)-(\d\d)T.*/, '$1月$2日 至');
   await scrollToEnd(page);
   await leaveBy(cards(page).filter({ hasText: day }).getByText(hotelName));

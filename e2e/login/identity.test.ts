@@ -1,6 +1,6 @@
 import { type Page } from '@playwright/test';
 import { sampleId } from '../../local-server/core/samples';
-import { hemu, yunling } from '../../local-server/data/people';
+import { hemu, yunling } from '../../local-server/samples/people';
 import { type Control, expect, test } from '../app';
 import { pressBrowserBack } from '../navigation/browser-back';
 import { button, doubleTap, expectToast, heading, openTab, tab } from '../screen';

@@ -1,6 +1,6 @@
 import { type Page } from '@playwright/test';
 import { sampleId } from '../../local-server/core/samples';
-import { anlan, hemu, yunling } from '../../local-server/data/people';
+import { anlan, hemu, yunling } from '../../local-server/samples/people';
 import { expect, test } from '../app';
 import { back, expectToast, tab } from '../screen';
 

@@ -1,5 +1,5 @@
 import { type Page } from '@playwright/test';
-import { people } from '../../local-server/data/people';
+import { people } from '../../local-server/samples/people';
 import { expect, test } from '../app';
 import { lookOver } from '../look-over';
 import { pressBrowserBack } from '../navigation/browser-back';

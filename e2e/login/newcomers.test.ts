@@ -1,5 +1,5 @@
 import { type Page } from '@playwright/test';
-import { hemu, people, yunling } from '../../local-server/data/people';
+import { hemu, people, yunling } from '../../local-server/samples/people';
 import { expect, test } from '../app';
 import { lookOver } from '../look-over';
 import { button, doubleTap, expectToast, leaveBy, tab } from '../screen';

@@ -1,4 +1,4 @@
-import { sampleTrips } from '../../local-server/data/trips/samples';
+import { sampleTrips } from '../../local-server/samples/trips/trips';
 import { expect, test } from '../app';
 import { applicant, chooseFilter } from '../approval/screen';
 import { exchange, openGoods, redeem } from '../coins/mall';

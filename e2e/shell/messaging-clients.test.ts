@@ -1,5 +1,5 @@
 import { type Page } from '@playwright/test';
-import { signatureOf, type Signature } from '../../local-server/data/client-signature';
+import { type Signature, signatureOf } from '../../local-server/rules/client-signature';
 import { expect, test } from '../app';
 import { button } from '../screen';
 

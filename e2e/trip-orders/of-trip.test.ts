@@ -1,4 +1,4 @@
-import { orders } from '../../local-server/data/orders/book';
+import { orderSamples } from '../../local-server/samples/orders/orders';
 import { expect, test } from '../app';
 import { back, button, heading, leaveBy } from '../screen';
 import { openTrip, trips } from '../trip-detail/screen';
@@ -8,7 +8,7 @@ test('an order of a trip opens again after a way back, and a failed one leads to
   signIn,
   server,
 }) => {
-  const { id } = orders.samples().find(({ tripId, hotel }) => tripId === trips.booked && !hotel)!;
+  const { id } = orderSamples.records().find(({ tripId, hotel }) => tripId === trips.booked && !hotel)!;
   await page.request.post(`${server.url}_control/order`, { data: { orderNo: id, status: 21 } });
   await openTrip(page, signIn, trips.booked);
   await leaveBy(button(page, '我的订单'));

@@ -1,8 +1,9 @@
 import { ERR } from '@api/errors';
-import { companies, type Company } from '../data/companies';
-import { logins, type Login } from '../data/logins';
+import { companies, type Company } from '../tables/companies';
+import { type Login, logins } from '../tables/logins';
+import { type Staff, staffs } from '../tables/staffs';
+import { usableStaffs } from './logins';
 import { isManager } from './rights';
-import { staffs, usableStaffs, type Staff } from '../data/staffs';
 import { type Database, type Fields, type Row, type Store, type Table } from '../core/database';
 import { Guarded } from './guarded';
 

@@ -1,8 +1,8 @@
 import { ERR } from '@api/errors';
 import { type HttpRequest } from '../core/router';
 import { type Caller } from '../core/socket';
-import { holderOf } from '../data/access-tokens';
-import { loginOf, loginOfText, type Signature } from '../data/logins';
+import { holderOf } from './access-tokens';
+import { loginOf, loginOfText, type Signature } from './logins';
 import { type Context } from './context';
 import { isOpen, type Handler, type Operation, type Operations } from './operations';
 

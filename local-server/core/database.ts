@@ -25,21 +25,34 @@ interface TableOptions<R> {
   jsonText?: (keyof R & string)[];
   /** Fields that callers may send and that are never kept with the record. */
   dropped?: string[];
-  /** Runs once all samples are there, to plan on the clock what is going to happen to them. */
-  started?: (db: Database) => void;
 }
 
-/** Declares a table: what its records hold, and those that are there from the start. */
+/** Declares a table: what its records hold, and how they travel. */
 export class Table<R extends object> {
   constructor(
     /** The entity's name on the wire, such as "TripPlan". */
     readonly name: string,
-    readonly samples: () => (R & Partial<Stored>)[] = () => [],
     readonly options: TableOptions<R> = {},
   ) {}
 }
 
 export const table = <R extends object>(...args: ConstructorParameters<typeof Table<R>>) => new Table<R>(...args);
+
+/** The records that a table has from the start. */
+export class Samples<R extends object> {
+  constructor(
+    readonly table: Table<R>,
+    readonly records: () => (R & Partial<Stored>)[],
+    /** Runs once all samples are there, to plan on the clock what is going to happen to them. */
+    readonly started?: (db: Database) => void,
+  ) {}
+}
+
+export const samplesOf = <R extends object>(
+  table: Table<R>,
+  records: () => (NoInfer<R> & Partial<Stored>)[],
+  started?: (db: Database) => void,
+) => new Samples<R>(table, records, started);
 
 /** One page of a list, with what is needed to ask for the others. */
 export class Page<R = object> {
@@ -61,6 +74,7 @@ export class Database {
 
   constructor(
     private tables: readonly Table<Fields>[],
+    private samples: readonly Samples<Fields>[],
     private changed: (table: string, id: string) => void,
   ) {
     this.reset();
@@ -70,9 +84,9 @@ export class Database {
   reset(): void {
     this.clock.reset();
     this.stores.clear();
-    for (const each of this.tables) this.table(each);
     this.isFilling = true;
-    for (const each of new Set(this.tables)) each.options.started?.(this);
+    for (const { table, records } of this.samples) for (const record of records()) this.table(table).create(record);
+    for (const { started } of this.samples) started?.(this);
     this.isFilling = false;
   }
 
@@ -99,9 +113,7 @@ export class Store<R extends object> {
   constructor(
     private definition: Table<R>,
     private changed: (id: string) => void,
-  ) {
-    for (const sample of definition.samples()) this.put(sample);
-  }
+  ) {}
 
   /** The record, unless it was deleted. */
   get(id: string | null | undefined): Row<R> | undefined {

@@ -11,7 +11,7 @@ import { Router, type HttpRequest } from './router';
 let http: Server;
 
 beforeAll(async () => {
-  const db = new Database([], () => {});
+  const db = new Database([], [], () => {});
   const router = new Router(
     {
       'GET /api/v1/trips/latest': open(() => ({ tripId: 'newest' })),

@@ -1,4 +1,4 @@
-import { sites } from '../data/trips/cities';
+import { sites } from '../world/cities';
 import { addControl, controls, type Control } from './controls';
 import { MapSheet, type Pinned } from './map-sheet';
 import { type Place } from './places';

@@ -1,4 +1,4 @@
-import { sites } from '../data/trips/cities';
+import { sites } from '../world/cities';
 import { bend, chance, flatten, pick, spotAt, streetAt, streetBefore, streetName, unbend, type Spot } from './terrain';
 
 /** A place as the map services give it. */

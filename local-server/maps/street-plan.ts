@@ -1,4 +1,4 @@
-import { sites } from '../data/trips/cities';
+import { sites } from '../world/cities';
 import coasts from './coasts.json';
 import { landmarks, placesWithin } from './places';
 import {

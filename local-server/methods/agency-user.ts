@@ -5,12 +5,12 @@ import { type Context } from '../access/context';
 import { type Row } from '../core/database';
 import { type Methods } from '../access/operations';
 import { type Query } from '../core/query';
-import { agencyOperateLogs, type AgencyOperateLog, type AgencyUser } from '../data/agencies';
-import { changeCoins } from '../data/coins';
-import { companies } from '../data/companies';
-import { projects } from '../data/projects';
-import { staffs } from '../data/staffs';
-import { tripPlans } from '../data/trips/plans';
+import { changeCoins } from '../rules/coins';
+import { type AgencyOperateLog, agencyOperateLogs, type AgencyUser } from '../tables/agencies';
+import { companies } from '../tables/companies';
+import { projects } from '../tables/projects';
+import { staffs } from '../tables/staffs';
+import { tripPlans } from '../tables/trips/plans';
 
 type User = Row<AgencyUser>;
 

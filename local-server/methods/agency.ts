@@ -1,5 +1,5 @@
 import { type Methods } from '../access/operations';
-import { agencyOperateLogs, type Agency } from '../data/agencies';
+import { type Agency, agencyOperateLogs } from '../tables/agencies';
 
 export default {
   getOperateLogs: ({ db }, { id: agencyId }) =>

@@ -2,13 +2,13 @@ import { ERR } from '@api/errors';
 import { EApproveChannel, EApproveStatus } from '@models/approval/approval.enums';
 import { changing, type Methods } from '../access/operations';
 import { type Query } from '../core/query';
-import { accountOf, inviteAccount } from '../data/accounts';
-import { companies, type Company } from '../data/companies';
-import { departments } from '../data/departments';
-import { staffs } from '../data/staffs';
-import { travelPolicies } from '../data/travel-policies';
-import { tripApproves } from '../data/trips/requests';
-import { rejectRequest } from '../data/trips/steps';
+import { accountOf, inviteAccount } from '../rules/accounts';
+import { rejectRequest } from '../rules/trips/steps';
+import { companies, type Company } from '../tables/companies';
+import { departments } from '../tables/departments';
+import { staffs } from '../tables/staffs';
+import { travelPolicies } from '../tables/travel-policies';
+import { tripApproves } from '../tables/trips/requests';
 
 export default {
   getStaffs: ({ db }, { id: companyId }, query: Query = {}) =>

@@ -4,11 +4,11 @@ import { EStaffRole } from '@models/staff/staff.enums';
 import { type Context } from '../access/context';
 import { type Row } from '../core/database';
 import { changing, type Methods } from '../access/operations';
-import { costCenterDeploys, costCenters, type Collected, type CostCenterDeploy } from '../data/cost-centers';
-import { departments } from '../data/departments';
-import { projects } from '../data/projects';
-import { staffs } from '../data/staffs';
-import { tripPlans } from '../data/trips/plans';
+import { type Collected, type CostCenterDeploy, costCenterDeploys, costCenters } from '../tables/cost-centers';
+import { departments } from '../tables/departments';
+import { projects } from '../tables/projects';
+import { staffs } from '../tables/staffs';
+import { tripPlans } from '../tables/trips/plans';
 
 export default {
   setBudgetCollectionInfo: changing((context, deploy, collectionInfo: Collected[]) =>

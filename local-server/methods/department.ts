@@ -2,11 +2,12 @@ import { EApproveChannel, EApproveStatus } from '@models/approval/approval.enums
 import { type Context } from '../access/context';
 import { changing, type Methods } from '../access/operations';
 import { type Order, type Query } from '../core/query';
-import { companies } from '../data/companies';
-import { costCenters } from '../data/cost-centers';
-import { departments, departmentsBelow, staffDepartments, type Department } from '../data/departments';
-import { staffs } from '../data/staffs';
-import { tripApproves } from '../data/trips/requests';
+import { departmentsBelow } from '../rules/departments';
+import { companies } from '../tables/companies';
+import { costCenters } from '../tables/cost-centers';
+import { type Department, departments, staffDepartments } from '../tables/departments';
+import { staffs } from '../tables/staffs';
+import { tripApproves } from '../tables/trips/requests';
 
 /** Orders that have a name of their own. */
 const orders: Record<string, Order> = {

@@ -1,5 +1,5 @@
 import { sampleId } from '../core/samples';
-import { hemu, yunling } from '../data/people';
+import { hemu, yunling } from '../samples/people';
 import { TestApp } from '../testing/test-app';
 import { testServer } from '../testing/test-server';
 

@@ -1,7 +1,8 @@
 import { ENoticeSendType } from '@models/notice/notice.enums';
 import { changing, type Methods } from '../access/operations';
-import { deliver, type Notice } from '../data/notices';
-import { staffs } from '../data/staffs';
+import { deliver } from '../rules/notices';
+import { type Notice } from '../tables/notices';
+import { staffs } from '../tables/staffs';
 
 export default {
   /** Those for all go to the colleagues of whoever sends them. */

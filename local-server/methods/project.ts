@@ -2,10 +2,10 @@ import { ENoticeType } from '@models/notice/notice.enums';
 import { EProjectStatus } from '@models/trip/trip.enums';
 import { changing, type Methods } from '../access/operations';
 import { type Query } from '../core/query';
-import { notify } from '../data/notices';
-import { projects, projectStaffs, type Project } from '../data/projects';
-import { staffs } from '../data/staffs';
-import { tripPlans } from '../data/trips/plans';
+import { notify } from '../rules/notices';
+import { type Project, projects, projectStaffs } from '../tables/projects';
+import { staffs } from '../tables/staffs';
+import { tripPlans } from '../tables/trips/plans';
 
 export default {
   getTripPlans: ({ db }, { id: projectId }, query: Query = {}) =>

@@ -1,5 +1,5 @@
 import { type Operations } from '../access/operations';
-import { suppliers } from '../data/suppliers';
+import { suppliers } from '../tables/suppliers';
 
 export const classMethods = {
   /** Where a supplier sells tickets, or rooms. */

@@ -1,5 +1,5 @@
 import { type Methods } from '../access/operations';
-import { suppliers } from '../data/suppliers';
+import { suppliers } from '../tables/suppliers';
 
 export default {
   /** Where the supplier sells tickets. */

@@ -1,8 +1,8 @@
 import { EModifyStatus } from '@api/model/enums';
 import { ERR } from '@api/errors';
 import { type Methods } from '../access/operations';
-import { tripDetailInvoices } from '../data/trips/invoices';
-import { tripDetails, tripPlans, type TripPlan } from '../data/trips/plans';
+import { tripDetailInvoices } from '../tables/trips/invoices';
+import { tripDetails, type TripPlan, tripPlans } from '../tables/trips/plans';
 
 export default {
   /** Notes the traveller's reason for a modification. */

@@ -2,7 +2,7 @@ import { ERR, ERROR_CODE_C } from '@api/errors';
 import { type Context } from '../access/context';
 import { type Operations } from '../access/operations';
 import { type Query } from '../core/query';
-import { accordHotels, type AccordHotel } from '../data/accord-hotels';
+import { type AccordHotel, accordHotels } from '../tables/accord-hotels';
 
 export default {
   /** The newest first, so that one which was just added is on the first page. */

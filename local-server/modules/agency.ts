@@ -2,7 +2,7 @@ import { EAccountOwnerType } from '@api/model/enums';
 import { ERR } from '@api/errors';
 import { ownFields } from '../access/guarded';
 import { type Operations } from '../access/operations';
-import { accountOf, setPassword } from '../data/accounts';
+import { accountOf, setPassword } from '../rules/accounts';
 
 type Values = Record<string, unknown>;
 

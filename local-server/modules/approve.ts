@@ -1,7 +1,7 @@
 import { ERR } from '@api/errors';
 import { type Operations } from '../access/operations';
-import { approves } from '../data/trips/requests';
-import { submitRequest, withdrawRequest } from '../data/trips/steps';
+import { submitRequest, withdrawRequest } from '../rules/trips/steps';
+import { approves } from '../tables/trips/requests';
 
 export default {
   /** The approver comes as a staff record or as its id. */

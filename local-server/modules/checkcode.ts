@@ -1,5 +1,5 @@
 import { open, type Operations } from '../access/operations';
-import { sendCheckCode } from '../data/check-codes';
+import { sendCheckCode } from '../rules/check-codes';
 
 export default {
   getMsgCheckCode: open(({ db }, { mobile }: { mobile: string }) => sendCheckCode(db, mobile)),

@@ -1,6 +1,6 @@
 import { ERR } from '@api/errors';
 import { type Operations } from '../access/operations';
-import { coinAccountOf, coinRecords, ownCoinAccount } from '../data/coins';
+import { coinAccountOf, coinRecords, ownCoinAccount } from '../rules/coins';
 
 export default {
   getCoinAccountByAccountId({ db, login }, { accountId }: { accountId: string }) {

@@ -1,8 +1,8 @@
 import { type Operations } from '../access/operations';
 import { type Query } from '../core/query';
-import { companies } from '../data/companies';
-import { staffs } from '../data/staffs';
-import { suppliers, type Supplier } from '../data/suppliers';
+import { companies } from '../tables/companies';
+import { staffs } from '../tables/staffs';
+import { type Supplier, suppliers } from '../tables/suppliers';
 
 export default {
   /** All companies of the person who asks, also those that forbid the login. */

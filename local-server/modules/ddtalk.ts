@@ -1,8 +1,8 @@
 import { ERR } from '@api/errors';
 import { open, type Operations } from '../access/operations';
-import { signInTo } from '../data/accounts';
-import { signPage } from '../data/client-signature';
-import { accountBehind } from '../data/platforms';
+import { signInTo } from '../rules/accounts';
+import { signPage } from '../rules/client-signature';
+import { accountBehind } from '../rules/platforms';
 
 export default {
   /** What a page needs to use the DingTalk client's script interface. */

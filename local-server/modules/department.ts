@@ -1,9 +1,11 @@
 import { ERR } from '@api/errors';
 import { type Database } from '../core/database';
 import { type Operations } from '../access/operations';
-import { costCenters, openCostCenterFor } from '../data/cost-centers';
-import { departments, departmentsBelow, moveStaff, staffDepartments, type Department } from '../data/departments';
-import { staffs } from '../data/staffs';
+import { openCostCenterFor } from '../rules/cost-centers';
+import { departmentsBelow, moveStaff } from '../rules/departments';
+import { costCenters } from '../tables/cost-centers';
+import { type Department, departments, staffDepartments } from '../tables/departments';
+import { staffs } from '../tables/staffs';
 
 export default {
   /** Without a parent it stands directly below the company's root. */

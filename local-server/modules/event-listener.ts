@@ -1,7 +1,7 @@
 import { ERR } from '@api/errors';
 import { type Context } from '../access/context';
 import { type Operations } from '../access/operations';
-import { agree, refuse, rollBack, withdraw } from '../data/trips/decisions';
+import { agree, refuse, rollBack, withdraw } from '../rules/trips/decisions';
 
 interface Step {
   id: string;

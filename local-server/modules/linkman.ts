@@ -2,8 +2,8 @@ import { ERR, ERROR_CODE_C } from '@api/errors';
 import { EContactRefusal } from '../../src/booking/core/booking.enums';
 import { type Context } from '../access/context';
 import { type Operations } from '../access/operations';
-import { linkmen, type Linkman } from '../data/linkmen';
-import { staffs } from '../data/staffs';
+import { type Linkman, linkmen } from '../tables/linkmen';
+import { staffs } from '../tables/staffs';
 
 export default {
   createLinkman(context, values: Linkman) {

@@ -1,9 +1,9 @@
 import { ERR } from '@api/errors';
 import { ENoticeType } from '@models/notice/notice.enums';
 import { type Operations } from '../access/operations';
-import { type CostCenter, type CostCenterDeploy } from '../data/cost-centers';
-import { notify } from '../data/notices';
-import { staffs } from '../data/staffs';
+import { notify } from '../rules/notices';
+import { type CostCenter, type CostCenterDeploy } from '../tables/cost-centers';
+import { staffs } from '../tables/staffs';
 
 interface BudgetWarning {
   type: 'department' | 'project';

@@ -1,5 +1,5 @@
 import { type Operations } from '../access/operations';
-import { placeOf, placesAbove, placesUnder, searchPlaces, type EPlaceType } from '../data/places';
+import { type EPlaceType, placeOf, placesAbove, placesUnder, searchPlaces } from '../world/places';
 
 export default {
   getCityInfo: (_, { cityCode }: { cityCode: string }) => placeOf(cityCode) ?? null,

@@ -2,12 +2,13 @@ import { MPlaneLevel, MTrainLevel } from '@api/model/enums';
 import { type TrafficPolicy } from '@models/recommendation/traffic-offer';
 import { type TripQuery } from '@models/trip/trip-query';
 import { type Operations } from '../access/operations';
-import { agentsOf, platformAgents } from '../data/agents';
-import { connectionsOf, trafficOfferOf } from '../data/recommendations/connections';
-import { limitsAt, termsOf, travelPolicies } from '../data/travel-policies';
-import { cityOf } from '../data/trips/cities';
-import { startLiveBudget } from '../data/trips/live-budget';
-import { createRequest } from '../data/trips/application';
+import { agentsOf, platformAgents } from '../rules/agents';
+import { connectionsOf, trafficOfferOf } from '../rules/recommendations/connections';
+import { limitsAt, termsOf } from '../rules/travel-policies';
+import { createRequest } from '../rules/trips/application';
+import { startLiveBudget } from '../rules/trips/live-budget';
+import { travelPolicies } from '../tables/travel-policies';
+import { cityOf } from '../world/cities';
 
 export default {
   /**
@@ -37,8 +38,8 @@ export default {
     connectionsOf(db, journey.originPlaceId, journey.destinationId, journey.leaveDate).map(trafficOfferOf),
 
   /** The classes that a policy allows on the way to a city. */
-  getTripTravelPolicy({ guarded }, policyId: string, cityCode: string): TrafficPolicy {
-    const terms = termsOf(guarded(travelPolicies).need(policyId).id);
+  getTripTravelPolicy({ db, guarded }, policyId: string, cityCode: string): TrafficPolicy {
+    const terms = termsOf(db, guarded(travelPolicies).need(policyId).id);
     const { planeLevels, trainLevels } = limitsAt(terms, cityOf(cityCode).isAbroad);
     return {
       cabin: planeLevels.map((level) => MPlaneLevel[level]!),

@@ -3,8 +3,9 @@ import { RegionNames } from '@api/model/enums';
 import { type Context } from '../access/context';
 import { type Operations } from '../access/operations';
 import { sampleId } from '../core/samples';
-import { staffs } from '../data/staffs';
-import { termsOf, travelPolicies } from '../data/travel-policies';
+import { termsOf } from '../rules/travel-policies';
+import { staffs } from '../tables/staffs';
+import { travelPolicies } from '../tables/travel-policies';
 
 interface OfPolicy {
   travelPolicyId: string;
@@ -36,12 +37,12 @@ export default {
   getTravelPolicyRegions(context, { travelPolicyId, companyRegionId }: OfPolicy & { companyRegionId: string }) {
     const { id, companyId } = needPolicy(context, travelPolicyId);
     const region = regions.find((each) => regionId(companyId, each) === companyRegionId);
-    const limits = region && termsOf(id)[region];
+    const limits = region && termsOf(context.db, id)[region];
     return { data: limits ? [{ travelPolicyId, companyRegionId, ...limits }] : [] };
   },
 
   getSubsidyTemplates: (context, { travelPolicyId }: OfPolicy) => ({
-    data: termsOf(needPolicy(context, travelPolicyId).id).allowances,
+    data: termsOf(context.db, needPolicy(context, travelPolicyId).id).allowances,
   }),
 
   getStaffs: (context, { travelPolicyId }: OfPolicy) =>

@@ -1,8 +1,8 @@
 import { ERR } from '@api/errors';
 import { type Context } from '../access/context';
 import { type Operations } from '../access/operations';
-import { agree, earlierRequests, refuse, rollBack, withdraw } from '../data/trips/decisions';
-import { approves, tripApproves, type TripApprove } from '../data/trips/requests';
+import { agree, earlierRequests, refuse, rollBack, withdraw } from '../rules/trips/decisions';
+import { approves, type TripApprove, tripApproves } from '../tables/trips/requests';
 
 export default {
   /** Nothing for a request that was never submitted. */

@@ -1,7 +1,7 @@
 import { ERR } from '@api/errors';
 import { open, type Operations } from '../access/operations';
-import { signInTo } from '../data/accounts';
-import { accountBehind } from '../data/platforms';
+import { signInTo } from '../rules/accounts';
+import { accountBehind } from '../rules/platforms';
 
 export default {
   /** `companyId` holds the cookies by which the messenger names the company. Here the token alone says enough. */

@@ -1,5 +1,5 @@
 import { open, type Operations } from '../access/operations';
-import { signPage } from '../data/client-signature';
+import { signPage } from '../rules/client-signature';
 
 export default {
   /** What a page needs to use the WeChat client's script interface. */

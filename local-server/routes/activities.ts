@@ -1,6 +1,6 @@
 import { type Routes } from '../access/operations';
 import { type HttpRequest } from '../core/router';
-import { activities } from '../data/activities';
+import { activities } from '../tables/activities';
 
 const base = '/api/v1/java/java-chengfan-activity';
 

@@ -1,6 +1,6 @@
 import { type Routes } from '../access/operations';
 import { type HttpRequest } from '../core/router';
-import { noNeedApproveUsers, type NoNeedApproveUser } from '../data/company-records';
+import { type NoNeedApproveUser, noNeedApproveUsers } from '../tables/company-records';
 
 export default {
   /** How many entries allow somebody to book without an approved trip. */

@@ -2,13 +2,14 @@ import { ERR } from '@api/errors';
 import { EFeedbackOutIdType, satisfactionType, type BudgetFeedback } from '@models/trip/budget-analysis.enums';
 import { type Routes } from '../access/operations';
 import { type HttpRequest } from '../core/router';
-import { analysisOf, budgetFeedbacks, needBudget } from '../data/trips/budget-analysis';
-import { tripDetails } from '../data/trips/plans';
+import { analysisOf, needBudget } from '../rules/trips/budget-analysis';
+import { budgetFeedbacks } from '../tables/trips/budgets';
+import { tripDetails } from '../tables/trips/plans';
 
 export default {
   'GET /api/v1/BudgetAnalysis': (context, { query }) => {
     const { item, request } = needBudget(context, query.get('budgetId'));
-    const analysis = analysisOf(item, request);
+    const analysis = analysisOf(context.db, item, request);
     if (Number(query.get('routeType')) !== analysis.segments[0].type) throw ERR.INVALID_ARGUMENT('routeType');
     return analysis;
   },

@@ -1,8 +1,8 @@
 import { ERROR_CODE_C } from '@api/errors';
 import { open, type Routes } from '../access/operations';
 import { type HttpRequest } from '../core/router';
-import { newAccessToken, refreshAccessToken } from '../data/access-tokens';
-import { loginOfText } from '../data/logins';
+import { newAccessToken, refreshAccessToken } from '../access/access-tokens';
+import { loginOfText } from '../access/logins';
 
 /** The token service. */
 export default {

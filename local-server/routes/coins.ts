@@ -3,8 +3,9 @@ import { tradeType } from '@api/model/enums';
 import { type Context } from '../access/context';
 import { type Routes } from '../access/operations';
 import { type HttpRequest } from '../core/router';
-import { changeCoins, coinAccountOf, coinChanges, ownCoinAccount, tradeRecord } from '../data/coins';
-import { staffs } from '../data/staffs';
+import { changeCoins, coinAccountOf, ownCoinAccount, tradeRecord } from '../rules/coins';
+import { coinChanges } from '../tables/coins';
+import { staffs } from '../tables/staffs';
 
 type Movement = HttpRequest<{ accountId?: string; amount: number; remark: string }>;
 

@@ -1,5 +1,6 @@
 import { type Routes } from '../access/operations';
-import { costCenters, costCentersFor } from '../data/cost-centers';
+import { costCentersFor } from '../rules/cost-centers';
+import { costCenters } from '../tables/cost-centers';
 
 export default {
   'GET /api/v1/costCenter/find': ({ guarded }, { query }) =>

@@ -1,6 +1,6 @@
 import { type Routes } from '../access/operations';
 import { type HttpRequest } from '../core/router';
-import { hiddenItems, type HiddenItem } from '../data/hidden-items';
+import { type HiddenItem, hiddenItems } from '../tables/hidden-items';
 
 export default {
   /** A record with a member for each hidden card, named by its id, kind and place. */

@@ -1,6 +1,6 @@
 import { open, type Routes } from '../access/operations';
 import { type HttpRequest } from '../core/router';
-import { invitationDetails } from '../data/invitations';
+import { invitationDetails } from '../rules/invitations';
 
 export default {
   'POST /CheckLink/checkInvitedLink': open(

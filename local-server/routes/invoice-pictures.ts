@@ -1,7 +1,7 @@
 import { open, type Routes } from '../access/operations';
-import { files } from '../data/files';
-import { loginOfText } from '../data/logins';
-import { tripDetailInvoices } from '../data/trips/invoices';
+import { loginOfText } from '../access/logins';
+import { files } from '../tables/files';
+import { tripDetailInvoices } from '../tables/trips/invoices';
 
 export default {
   /** A picture element sends no headers, so the login stands in the address. */

@@ -4,9 +4,9 @@ import { type Row } from '../core/database';
 import { type Routes, open } from '../access/operations';
 import { type Query } from '../core/query';
 import { type HttpRequest } from '../core/router';
-import { cards, issueCard, mallOrders, payOrder, useCard } from '../data/mall/cards';
-import { type Goods, goods } from '../data/mall/goods';
-import { drawGoods, isPictureSize } from '../data/mall/pictures';
+import { issueCard, payOrder, useCard } from '../rules/mall/cards';
+import { drawGoods, isPictureSize } from '../rules/mall/pictures';
+import { cards, type Goods, goods, mallOrders } from '../tables/mall';
 
 interface GoodsQuery {
   paramModel: { keywords: string; name: string; userBalance: number | '' };

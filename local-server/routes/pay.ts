@@ -3,8 +3,9 @@ import { EPaymentMethod } from '../../src/pay/client/payment-method';
 import { type Context } from '../access/context';
 import { open, type Routes } from '../access/operations';
 import { type HttpRequest } from '../core/router';
-import { accountsOf, type PayAccount } from '../data/pay/accounts';
-import { alipayOrderOf, paidByAlipay, payFromAccount, trades, whyNotOpen } from '../data/pay/trades';
+import { accountsOf } from '../rules/pay/accounts';
+import { alipayOrderOf, paidByAlipay, payFromAccount, whyNotOpen } from '../rules/pay/trades';
+import { type PayAccount, trades } from '../tables/pay';
 
 interface PayRequest {
   tradeId: string;

@@ -1,8 +1,8 @@
 import { type TrafficOffer, type TrafficPolicy } from '@models/recommendation/traffic-offer';
 import { chinaTime, sampleId } from '../core/samples';
-import { type TravelRoute } from '../data/recommendations/offers';
-import { yunling } from '../data/people';
-import { codeOf } from '../data/trips/cities';
+import { yunling } from '../samples/people';
+import { type TravelRoute } from '../tables/recommendations';
+import { codeOf } from '../world/cities';
 import { TestApp } from '../testing/test-app';
 import { requestsOf, testServer } from '../testing/test-server';
 

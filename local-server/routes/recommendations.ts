@@ -4,9 +4,10 @@ import { EPlanStatus } from '@models/trip/trip.enums';
 import { type Context } from '../access/context';
 import { type Routes } from '../access/operations';
 import { type HttpRequest } from '../core/router';
-import { offersFor, stepsOf } from '../data/recommendations/offers';
-import { adopt, bestOf, recommend, travelRoutes, travelSolutions } from '../data/recommendations/solutions';
-import { tripPlans, type TripPlan } from '../data/trips/plans';
+import { offersFor, stepsOf } from '../rules/recommendations/offers';
+import { adopt, bestOf, recommend } from '../rules/recommendations/solutions';
+import { travelRoutes, travelSolutions } from '../tables/recommendations';
+import { type TripPlan, tripPlans } from '../tables/trips/plans';
 
 /** A trip that the caller travels on, and that can still be booked. */
 function bookablePlan({ guarded }: Context, id: string | undefined): TripPlan {

@@ -1,6 +1,6 @@
 import { ERR } from '@api/errors';
 import { type Routes } from '../access/operations';
-import { ridePolicies } from '../data/ride-policies';
+import { ridePolicies } from '../tables/ride-policies';
 
 export default {
   'GET /proj/svr-cloud-corp-mgr/api/v1/ridePolicy/:id': ({ db, company }, { params: { id } }) => {

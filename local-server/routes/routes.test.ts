@@ -1,7 +1,8 @@
 import { sampleId } from '../core/samples';
-import { orders } from '../data/orders/book';
-import { yunling } from '../data/people';
-import { tripDetails, type TripDetail } from '../data/trips/plans';
+import { orderSamples } from '../samples/orders/orders';
+import { yunling } from '../samples/people';
+import { tripDetailSamples } from '../samples/trips/records';
+import { type TripDetail } from '../tables/trips/plans';
 import { TestApp } from '../testing/test-app';
 import { requestsOf, testServer } from '../testing/test-server';
 
@@ -81,9 +82,9 @@ describe('the REST services', () => {
     it('that hold an unused ticket for a route', async () => {
       const isUnused = ({ reserveStatus, budgetInfo }: TripDetail) =>
         reserveStatus === 2 && budgetInfo.trafficType === 1;
-      const mine = orders.samples().filter(({ staffId }) => staffId === server.signIn('13800000002').staffId);
-      const { budgetInfo } = tripDetails
-        .samples()
+      const mine = orderSamples.records().filter(({ staffId }) => staffId === server.signIn('13800000002').staffId);
+      const { budgetInfo } = tripDetailSamples
+        .records()
         .find((detail) => isUnused(detail) && mine.some(({ tripDetailId }) => tripDetailId === detail.id))!;
       const unused = (depCode?: string, arrCode?: string) =>
         as('13800000002')('api/v1/order/tmc/changeRemind', { depCode, arrCode });
@@ -93,7 +94,7 @@ describe('the REST services', () => {
     });
 
     it('of a trip by kind', async () => {
-      const { tripId, flight } = orders.samples().find((order) => order.flight)!;
+      const { tripId, flight } = orderSamples.records().find((order) => order.flight)!;
       const path = `chengfan-tmc/order/trip/${tripId}`;
       const trip = await as('13800000002')(path);
       expect(trip.flight_orders).toContainEqual(expect.objectContaining({ flight_no: flight!.flightNo }));

@@ -1,7 +1,7 @@
 import { formatDate, HOME_ZONE } from '@shared/dates';
 import { chinaTime } from '../core/samples';
-import { searchPlaces } from '../data/places';
-import { domesticCities, kilometres } from '../data/trips/cities';
+import { domesticCities, kilometres } from '../world/cities';
+import { searchPlaces } from '../world/places';
 import { type Reply, testRoutes } from '../testing/test-routes';
 
 const { db, callRoute } = await testRoutes();

@@ -2,12 +2,11 @@ import { formatDate, HOME_ZONE } from '@shared/dates';
 import { compareMoney, toFen } from '@shared/money';
 import { type Routes } from '../access/operations';
 import { type HttpRequest } from '../core/router';
-import { alertingRefusal, refusal } from '../data/orders/book';
-import { placeBooking } from '../data/orders/booking';
-import { secondsOf, type Train } from '../data/orders/products';
-import { trainRules } from '../data/orders/sample-offers';
-import { suppliersOf, trainsOnSale } from '../data/trains/offers';
-import { type Run } from '../data/trains/timetable';
+import { alertingRefusal, refusal } from '../rules/orders/book';
+import { placeBooking } from '../rules/orders/booking';
+import { suppliersOf, trainRules, trainsOnSale } from '../rules/trains/offers';
+import { secondsOf, type Train } from '../world/products';
+import { type Run } from '../world/trains/timetable';
 import { travellerOf, type Passenger } from './orders/wire';
 
 interface Search {

@@ -1,9 +1,10 @@
 import { ERR } from '@api/errors';
 import { type Routes } from '../access/operations';
 import { type HttpRequest } from '../core/router';
-import { prolongAccessToken } from '../data/access-tokens';
-import { snapshotOf } from '../data/staffs';
-import { approvalProcesses, approvalStreamOf, fixedApproverOf } from '../data/trips/approvers';
+import { prolongAccessToken } from '../access/access-tokens';
+import { snapshotOf } from '../rules/staffs';
+import { approvalStreamOf, fixedApproverOf } from '../rules/trips/approvers';
+import { approvalProcesses } from '../tables/approvers';
 
 interface Payer {
   departmentId?: string | null;

@@ -1,8 +1,9 @@
 import { type Context } from '../access/context';
 import { open, type Routes } from '../access/operations';
 import { type HttpRequest } from '../core/router';
-import { files, signatureOf, storeFile, type StoredFile } from '../data/files';
-import { loginOfText } from '../data/logins';
+import { loginOfText } from '../access/logins';
+import { signatureOf, storeFile } from '../rules/files';
+import { files, type StoredFile } from '../tables/files';
 
 const largest = 10 * 1024 * 1024;
 

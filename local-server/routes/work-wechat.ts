@@ -1,8 +1,8 @@
 import { ERR } from '@api/errors';
 import { open, type Routes } from '../access/operations';
 import { type HttpRequest } from '../core/router';
-import { signInTo } from '../data/accounts';
-import { accountBehind } from '../data/platforms';
+import { signInTo } from '../rules/accounts';
+import { accountBehind } from '../rules/platforms';
 
 export default {
   /** The body holds all parameters of the address that WeChat Work opened the app at. */

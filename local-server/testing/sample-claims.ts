@@ -1,8 +1,8 @@
 import { EAuditStatus } from '@models/trip/invoice.enums';
 import { type ETripType } from '@models/trip/trip.enums';
 import { sampleId } from '../core/samples';
-import { yunling } from '../data/people';
-import { sampleTrips } from '../data/trips/samples';
+import { yunling } from '../samples/people';
+import { sampleTrips } from '../samples/trips/trips';
 
 /** The first trip of 13800000002 whose invoices are in this state and that has journeys, with its item of a kind. */
 export function sampleClaim(state: keyof typeof EAuditStatus, type: ETripType) {

@@ -2,8 +2,9 @@ import { beforeEach } from 'vitest';
 import { Context } from '../access/context';
 import { Database } from '../core/database';
 import { sampleId } from '../core/samples';
-import { logins, startLogin } from '../data/logins';
-import { yunling } from '../data/people';
+import { startLogin } from '../access/logins';
+import { yunling } from '../samples/people';
+import { logins } from '../tables/logins';
 import { loadParts } from '../parts';
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- replies are looked into freely
@@ -18,8 +19,8 @@ interface Sent {
 
 /** The routes without HTTP around them. Each test of the file finds the sample data, and the clock stopped. */
 export async function testRoutes() {
-  const { tables, routes } = await loadParts();
-  const db = new Database(tables, () => {});
+  const { tables, samples, routes } = await loadParts();
+  const db = new Database(tables, samples, () => {});
   beforeEach(() => {
     db.reset();
     db.clock.stop();

@@ -1,4 +1,4 @@
-import { sites } from '../../data/trips/cities';
+import { sites } from '../../world/cities';
 import { addControl, button } from '../controls';
 import { type Pinned } from '../map-sheet';
 import { addressAt } from '../places';

@@ -2,10 +2,10 @@ import { tradeType } from '@api/model/enums';
 import { ERR } from '@api/errors';
 import { toFen, toYuan } from '@shared/money';
 import { confidential } from '../../access/operations';
-import { companies } from '../../data/companies';
-import { changeCoins, coinAccountOf, coinRecords } from '../../data/coins';
-import { pointChanges } from '../../data/staff-records';
-import { staffs, type Staff } from '../../data/staffs';
+import { changeCoins, coinAccountOf, coinRecords } from '../../rules/coins';
+import { companies } from '../../tables/companies';
+import { pointChanges } from '../../tables/staff-records';
+import { type Staff, staffs } from '../../tables/staffs';
 
 export default confidential<Staff>({
   getCoinAccountChanges: ({ db }, { accountId }, size?: number, page?: number) =>

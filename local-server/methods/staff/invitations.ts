@@ -1,7 +1,7 @@
 import { ERR } from '@api/errors';
 import { type Methods } from '../../access/operations';
-import { newInvitation } from '../../data/invitations';
-import { type Staff } from '../../data/staffs';
+import { newInvitation } from '../../rules/invitations';
+import { type Staff } from '../../tables/staffs';
 
 export default {
   createInvitedLinkV2({ db, manager }, { id }, address: string) {

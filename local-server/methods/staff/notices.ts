@@ -1,7 +1,7 @@
 import { confidential } from '../../access/operations';
 import { type Query } from '../../core/query';
-import { noticeAccounts, notices } from '../../data/notices';
-import { type Staff } from '../../data/staffs';
+import { noticeAccounts, notices } from '../../tables/notices';
+import { type Staff } from '../../tables/staffs';
 
 export default confidential<Staff>({
   statisticNoticeByType({ db }, { id: accountId }) {

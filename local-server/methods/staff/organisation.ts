@@ -2,10 +2,12 @@ import { ERR } from '@api/errors';
 import { ENoticeType } from '@models/notice/notice.enums';
 import { type Context } from '../../access/context';
 import { changing, type Methods } from '../../access/operations';
-import { departments, departmentsOf, moveStaff } from '../../data/departments';
-import { notify } from '../../data/notices';
-import { snapshotOf, staffs, type Staff } from '../../data/staffs';
-import { travelPolicies } from '../../data/travel-policies';
+import { departmentsOf, moveStaff } from '../../rules/departments';
+import { notify } from '../../rules/notices';
+import { snapshotOf } from '../../rules/staffs';
+import { departments } from '../../tables/departments';
+import { type Staff, staffs } from '../../tables/staffs';
+import { travelPolicies } from '../../tables/travel-policies';
 
 type Ids = { id: string }[];
 

@@ -1,9 +1,10 @@
 import { ERR } from '@api/errors';
 import { type Methods } from '../../access/operations';
-import { staffSupplierInfos } from '../../data/staff-records';
-import { type Staff } from '../../data/staffs';
-import { isSupplierLogin, supplierOrders } from '../../data/supplier-orders';
-import { tripDetailInvoices } from '../../data/trips/invoices';
+import { isSupplierLogin } from '../../rules/supplier-orders';
+import { staffSupplierInfos } from '../../tables/staff-records';
+import { type Staff } from '../../tables/staffs';
+import { supplierOrders } from '../../tables/supplier-orders';
+import { tripDetailInvoices } from '../../tables/trips/invoices';
 
 export default {
   checkStaffSupplierInfo: (_context, _staff, { userName, pwd }: { userName: string; pwd: string }) =>

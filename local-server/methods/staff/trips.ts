@@ -2,10 +2,10 @@ import { EApproveStatus } from '@models/approval/approval.enums';
 import { EBudgetInfoType, EExistStatus, EPlanStatus, EProjectStatus, ETripType } from '@models/trip/trip.enums';
 import { confidential } from '../../access/operations';
 import { type Query } from '../../core/query';
-import { projects } from '../../data/projects';
-import { type Staff } from '../../data/staffs';
-import { tripDetailHotels, tripDetails, tripDetailTraffics, tripPlans } from '../../data/trips/plans';
-import { approves, tripApproves } from '../../data/trips/requests';
+import { projects } from '../../tables/projects';
+import { type Staff } from '../../tables/staffs';
+import { tripDetailHotels, tripDetails, tripDetailTraffics, tripPlans } from '../../tables/trips/plans';
+import { approves, tripApproves } from '../../tables/trips/requests';
 
 /** A query that names its page by number, counted from 1, and size. */
 type PageQuery = Query & { p?: number; pz?: number };

@@ -1,7 +1,7 @@
 import { ERR } from '@api/errors';
 import { EStaffStatus } from '@models/staff/staff.enums';
 import { type Operations } from '../../access/operations';
-import { staffs } from '../../data/staffs';
+import { staffs } from '../../tables/staffs';
 
 export default {
   /** Reminds somebody who was invited. No message is sent here: the first password stays as it was. */

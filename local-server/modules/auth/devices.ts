@@ -1,6 +1,6 @@
 import { type Database } from '../../core/database';
 import { type Operations } from '../../access/operations';
-import { pushDevices, type PushDevice } from '../../data/push-devices';
+import { type PushDevice, pushDevices } from '../../tables/push-devices';
 
 export default {
   /** Push messages for a device go to the person who signed in on it last. */

@@ -1,9 +1,10 @@
 import { ERR } from '@api/errors';
 import { open, type Operations } from '../../access/operations';
-import { accountOf, accounts } from '../../data/accounts';
-import { mailActivation } from '../../data/mails';
-import { isGenuine, isPermitted, type Permission } from '../../data/permissions';
-import { staffs } from '../../data/staffs';
+import { accountOf } from '../../rules/accounts';
+import { mailActivation } from '../../rules/mails';
+import { isGenuine, isPermitted, type Permission } from '../../rules/permissions';
+import { accounts } from '../../tables/accounts';
+import { staffs } from '../../tables/staffs';
 
 export default {
   /** For an address, or for whoever holds a link that has expired. */

@@ -1,7 +1,7 @@
 import { ERR } from '@api/errors';
 import { open, type Operations } from '../../access/operations';
-import { accountOf, isPassword, signInTo } from '../../data/accounts';
-import { accountBehind, isBound, unbind } from '../../data/platforms';
+import { accountOf, isPassword, signInTo } from '../../rules/accounts';
+import { accountBehind, isBound, unbind } from '../../rules/platforms';
 
 export default {
   /** `account` is a mobile number or an e-mail address; the latter only after it was activated. */

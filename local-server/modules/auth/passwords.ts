@@ -1,9 +1,10 @@
 import { ERR } from '@api/errors';
 import { open, type Operations } from '../../access/operations';
-import { accountOf, accounts, checkPassword, setPassword } from '../../data/accounts';
-import { useCheckCode } from '../../data/check-codes';
-import { isPermitted, permit, type Permission } from '../../data/permissions';
-import { staffs } from '../../data/staffs';
+import { accountOf, checkPassword, setPassword } from '../../rules/accounts';
+import { useCheckCode } from '../../rules/check-codes';
+import { isPermitted, type Permission, permit } from '../../rules/permissions';
+import { accounts } from '../../tables/accounts';
+import { staffs } from '../../tables/staffs';
 
 const resetWithin = 10 * 60 * 1000;
 

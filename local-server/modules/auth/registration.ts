@@ -3,13 +3,13 @@ import { EDepartmentStatus } from '@models/company/company.enums';
 import { EStaffRole } from '@models/staff/staff.enums';
 import { CheckMobile } from '@shared/checks';
 import { open, type Operations } from '../../access/operations';
-import { accountOf, createAccount } from '../../data/accounts';
-import { proveMobile, useCheckCode, useProof } from '../../data/check-codes';
-import { createCompany } from '../../data/companies';
-import { departments } from '../../data/departments';
-import { invitationDetails, isInviting } from '../../data/invitations';
-import { join } from '../../data/joining';
-import { staffs } from '../../data/staffs';
+import { accountOf, createAccount } from '../../rules/accounts';
+import { proveMobile, useCheckCode, useProof } from '../../rules/check-codes';
+import { createCompany } from '../../rules/companies';
+import { invitationDetails, isInviting } from '../../rules/invitations';
+import { join } from '../../rules/joining';
+import { departments } from '../../tables/departments';
+import { staffs } from '../../tables/staffs';
 
 interface TypedCode {
   mobile: string;

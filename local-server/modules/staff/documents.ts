@@ -1,6 +1,7 @@
 import { ERR } from '@api/errors';
 import { type Operations } from '../../access/operations';
-import { identityInfos, saveDocument, type IdentityInfo } from '../../data/documents';
+import { saveDocument } from '../../rules/documents';
+import { type IdentityInfo, identityInfos } from '../../tables/documents';
 
 export default {
   getIdentityInfoBy: ({ guarded }, { staffId = '', certificateType }: Partial<IdentityInfo>) =>

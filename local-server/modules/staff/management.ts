@@ -3,12 +3,12 @@ import { EStaffRole, EStaffStatus } from '@models/staff/staff.enums';
 import { type Context } from '../../access/context';
 import { type Row } from '../../core/database';
 import { type Operations } from '../../access/operations';
-import { accountOf, isPassword } from '../../data/accounts';
-import { useCheckCode } from '../../data/check-codes';
-import { departments } from '../../data/departments';
-import { keepFile } from '../../data/files';
-import { staffs, type Staff } from '../../data/staffs';
-import { travelPolicies } from '../../data/travel-policies';
+import { accountOf, isPassword } from '../../rules/accounts';
+import { useCheckCode } from '../../rules/check-codes';
+import { keepFile } from '../../rules/files';
+import { departments } from '../../tables/departments';
+import { type Staff, staffs } from '../../tables/staffs';
+import { travelPolicies } from '../../tables/travel-policies';
 
 /** What people change on their own record; everything else is for managers. */
 const personalFields = ['name', 'sex', 'avatar', 'avatarColor'];

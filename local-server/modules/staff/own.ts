@@ -3,11 +3,12 @@ import { type Context } from '../../access/context';
 import { type Database } from '../../core/database';
 import { ownFields } from '../../access/guarded';
 import { type Operations } from '../../access/operations';
-import { accountOf, accounts, isPassword, setPassword } from '../../data/accounts';
-import { useCheckCode } from '../../data/check-codes';
-import { keepFile } from '../../data/files';
-import { type Feedback, feedbacks } from '../../data/staff-records';
-import { staffs, type Staff } from '../../data/staffs';
+import { accountOf, isPassword, setPassword } from '../../rules/accounts';
+import { useCheckCode } from '../../rules/check-codes';
+import { keepFile } from '../../rules/files';
+import { accounts } from '../../tables/accounts';
+import { type Feedback, feedbacks } from '../../tables/staff-records';
+import { type Staff, staffs } from '../../tables/staffs';
 
 export default {
   createFeedback({ db, staff }, values: Feedback) {

@@ -1,5 +1,5 @@
 import { type Operations } from '../../access/operations';
-import { completePlan, mailSpendReport } from '../../data/trips/completion';
+import { completePlan, mailSpendReport } from '../../rules/trips/completion';
 import { ownPlan } from './plans';
 
 export default {

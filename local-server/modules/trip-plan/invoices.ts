@@ -6,12 +6,13 @@ import { type Context } from '../../access/context';
 import { type Row } from '../../core/database';
 import { type Operations } from '../../access/operations';
 import { type Query } from '../../core/query';
-import { keepFile } from '../../data/files';
-import { staffSupplierInfos } from '../../data/staff-records';
-import { supplierOrders } from '../../data/supplier-orders';
-import { bookInvoice, checkOpen, closeAudit, decideItem } from '../../data/trips/expenses';
-import { feeOf, tripDetailInvoices, type TripDetailInvoice } from '../../data/trips/invoices';
-import { tripDetails, tripPlans, type TripDetail } from '../../data/trips/plans';
+import { keepFile } from '../../rules/files';
+import { bookInvoice, checkOpen, closeAudit, decideItem } from '../../rules/trips/expenses';
+import { feeOf } from '../../rules/trips/invoices';
+import { staffSupplierInfos } from '../../tables/staff-records';
+import { supplierOrders } from '../../tables/supplier-orders';
+import { type TripDetailInvoice, tripDetailInvoices } from '../../tables/trips/invoices';
+import { type TripDetail, tripDetails, tripPlans } from '../../tables/trips/plans';
 
 /** What a traveller says about an invoice. The amount comes as it was typed. */
 type Entry = Pick<TripDetailInvoice, 'type' | 'payType' | 'invoiceDateTime' | 'remark' | 'pictureFileId'> & {

@@ -4,10 +4,10 @@ import { type Context } from '../../access/context';
 import { type Database, type Row } from '../../core/database';
 import { type Operations } from '../../access/operations';
 import { sort, type Query } from '../../core/query';
-import { handIn } from '../../data/trips/expenses';
-import { tripPlanLogs } from '../../data/trips/logs';
-import { tripPlans, type TripPlan } from '../../data/trips/plans';
-import { cancelPlan } from '../../data/trips/steps';
+import { handIn } from '../../rules/trips/expenses';
+import { cancelPlan } from '../../rules/trips/steps';
+import { tripPlanLogs } from '../../tables/trips/logs';
+import { type TripPlan, tripPlans } from '../../tables/trips/plans';
 
 export default {
   cancelTripPlan(context, { id, remark }: { id: string; remark?: string }) {

@@ -1,6 +1,6 @@
 import { sampleId } from '../../core/samples';
-import { identityInfos } from '../../data/documents';
-import { hemu, sampleLogins, yunling } from '../../data/people';
+import { identityInfoSamples } from '../../samples/documents';
+import { hemu, sampleLogins, yunling } from '../../samples/people';
 import { TestApp } from '../../testing/test-app';
 import { requestsOf, testServer } from '../../testing/test-server';
 
@@ -55,7 +55,7 @@ it.each([
 
 it('keeps one document for each person and type, and takes one that is saved again as the newest', async () => {
   const card = { staffId: sampleId('linkman', '尤海波'), certificateType: 1 };
-  const { id, idNo } = identityInfos.samples().find(({ staffId }) => staffId === card.staffId)!;
+  const { id, idNo } = identityInfoSamples.records().find(({ staffId }) => staffId === card.staffId)!;
   const stored = async () => JSON.stringify(await app.call('staff.getIdentityInfoBy', card));
 
   const before = await stored();
@@ -72,7 +72,7 @@ it('keeps one document for each person and type, and takes one that is saved aga
 
 it('has an identity card for each sample login', () => {
   for (const { name } of sampleLogins) {
-    const own = identityInfos.samples().filter(({ staffId }) => staffId === sampleId('staff', yunling, name));
+    const own = identityInfoSamples.records().filter(({ staffId }) => staffId === sampleId('staff', yunling, name));
     expect(own[0]?.idNo, name).toMatch(/^\d{17}[\dX]$/);
   }
 });

@@ -2,8 +2,8 @@ import { ERR } from '@api/errors';
 import { type Context } from '../../access/context';
 import { type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
-import { linkmen } from '../../data/linkmen';
-import { staffs } from '../../data/staffs';
+import { linkmen } from '../../tables/linkmen';
+import { staffs } from '../../tables/staffs';
 
 /** The people of the caller's company for whom a booking can be made. */
 export default {

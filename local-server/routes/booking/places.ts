@@ -1,5 +1,5 @@
 import { type Routes } from '../../access/operations';
-import { EPlaceType, placeOf, placesAbove, placesUnder, searchPlaces } from '../../data/places';
+import { EPlaceType, placeOf, placesAbove, placesUnder, searchPlaces } from '../../world/places';
 
 export default {
   'GET /api/v1/place/byCode/:code': (_, { params }) => placeOf(params['code']),

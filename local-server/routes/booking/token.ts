@@ -1,5 +1,5 @@
 import { type Routes } from '../../access/operations';
-import { newAccessToken } from '../../data/access-tokens';
+import { newAccessToken } from '../../access/access-tokens';
 
 export default {
   /** The short-lived token with which the booking package asks the booking service. */

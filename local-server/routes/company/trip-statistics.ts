@@ -5,7 +5,7 @@ import { type Routes } from '../../access/operations';
 import { timeOf } from '../../core/query';
 import { type HttpRequest } from '../../core/router';
 import { chinaTime } from '../../core/samples';
-import { tripPlans, type TripPlan } from '../../data/trips/plans';
+import { type TripPlan, tripPlans } from '../../tables/trips/plans';
 
 const days = new Intl.DateTimeFormat('sv-SE', { timeZone: 'Asia/Shanghai' });
 

@@ -5,14 +5,14 @@ import { compareMoney } from '@shared/money';
 import { type Database } from '../../core/database';
 import { type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
-import { airportsNear } from '../../data/flights/airports';
-import { faresOf } from '../../data/flights/fares';
-import { departuresOf } from '../../data/flights/timetable';
-import { alertingRefusal, ownOrder, refusal } from '../../data/orders/book';
-import { placeBooking, placeChange } from '../../data/orders/booking';
-import { type Offer } from '../../data/orders/order';
-import { type FlightDetail } from '../../data/orders/products';
-import { cityOf } from '../../data/trips/cities';
+import { faresOf } from '../../rules/flights/fares';
+import { alertingRefusal, ownOrder, refusal } from '../../rules/orders/book';
+import { placeBooking, placeChange } from '../../rules/orders/booking';
+import { type Offer } from '../../tables/orders';
+import { cityOf } from '../../world/cities';
+import { airportsNear } from '../../world/flights/airports';
+import { departuresOf } from '../../world/flights/timetable';
+import { type FlightDetail } from '../../world/products';
 import { travellerOf, type Passenger } from '../orders/wire';
 
 interface FlightOrder {

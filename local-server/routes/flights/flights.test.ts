@@ -1,12 +1,12 @@
 import { formatDate, HOME_ZONE } from '@shared/dates';
 import { chinaTime, sampleId } from '../../core/samples';
-import { airportsNear } from '../../data/flights/airports';
-import { departuresOf } from '../../data/flights/timetable';
-import { changeOrder, orders } from '../../data/orders/book';
-import { State } from '../../data/orders/order';
-import { yunling } from '../../data/people';
-import { placesUnder, searchPlaces } from '../../data/places';
-import { codeOf, sites } from '../../data/trips/cities';
+import { changeOrder } from '../../rules/orders/book';
+import { yunling } from '../../samples/people';
+import { orders, State } from '../../tables/orders';
+import { codeOf, sites } from '../../world/cities';
+import { airportsNear } from '../../world/flights/airports';
+import { departuresOf } from '../../world/flights/timetable';
+import { placesUnder, searchPlaces } from '../../world/places';
 import { type Reply, testRoutes } from '../../testing/test-routes';
 
 const { db, callRoute } = await testRoutes();

@@ -2,10 +2,10 @@ import { ERR } from '@api/errors';
 import { date } from '@shared/dates';
 import { type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
-import { airlines, type Airline } from '../../data/flights/airlines';
-import { countryOf, type Airport } from '../../data/flights/airports';
-import { faresOf, type Fare } from '../../data/flights/fares';
-import { departuresOf, type Departure } from '../../data/flights/timetable';
+import { type Fare, faresOf } from '../../rules/flights/fares';
+import { type Airline, airlines } from '../../world/flights/airlines';
+import { type Airport, countryOf } from '../../world/flights/airports';
+import { type Departure, departuresOf } from '../../world/flights/timetable';
 
 type Asked<Key extends string> = HttpRequest<Partial<Record<Key, string>> | undefined>;
 

@@ -2,12 +2,13 @@ import { pick } from '@shared/pick';
 import { type Database } from '../../core/database';
 import { type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
-import { hotelOf, type Hotel } from '../../data/hotels/hotels';
-import { addressOf } from '../../data/hotels/pictures';
-import { dayText, freeUntil, hourOf, roomsOf, type Nights, type Rate, type Room } from '../../data/hotels/rooms';
-import { offerOf } from '../../data/hotels/stays';
-import { orders, refusal } from '../../data/orders/book';
-import { isPending, isValid, placeBooking } from '../../data/orders/booking';
+import { offerOf } from '../../rules/hotels/stays';
+import { refusal } from '../../rules/orders/book';
+import { isPending, isValid, placeBooking } from '../../rules/orders/booking';
+import { orders } from '../../tables/orders';
+import { type Hotel, hotelOf } from '../../world/hotels/hotels';
+import { addressOf } from '../../world/hotels/pictures';
+import { dayText, freeUntil, hourOf, type Nights, type Rate, type Room, roomsOf } from '../../world/hotels/rooms';
 import { money, nightsOf, photosOf } from './wire';
 
 interface Customer {

@@ -1,6 +1,6 @@
 import { chinaTime, sampleId } from '../../core/samples';
-import { yunling } from '../../data/people';
-import { codeOf, nightPrice } from '../../data/trips/cities';
+import { yunling } from '../../samples/people';
+import { codeOf, nightPrice } from '../../world/cities';
 import { convert } from '../../maps/coordinates';
 import { type Reply, testRoutes } from '../../testing/test-routes';
 

@@ -1,11 +1,11 @@
 import { ERR } from '@api/errors';
 import { open, type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
-import { townOf, type Area } from '../../data/hotels/areas';
-import { hotelBrands } from '../../data/hotels/hotels';
-import { drawScene } from '../../data/hotels/pictures';
-import { beds, lowestPrice } from '../../data/hotels/rooms';
-import { findHotels, type HotelConditions, type HotelOrder } from '../../data/hotels/search';
+import { type Area, townOf } from '../../world/hotels/areas';
+import { hotelBrands } from '../../world/hotels/hotels';
+import { drawScene } from '../../world/hotels/pictures';
+import { beds, lowestPrice } from '../../world/hotels/rooms';
+import { findHotels, type HotelConditions, type HotelOrder } from '../../world/hotels/search';
 import { toSatellite } from '../../maps/coordinates';
 import { money, nightsOf, photosOf } from './wire';
 

@@ -1,7 +1,7 @@
-import { type Hotel } from '../../data/hotels/hotels';
-import { addressOf, sceneNames } from '../../data/hotels/pictures';
-import { nightsBetween, type Nights } from '../../data/hotels/rooms';
-import { refusal } from '../../data/orders/book';
+import { refusal } from '../../rules/orders/book';
+import { type Hotel } from '../../world/hotels/hotels';
+import { addressOf, sceneNames } from '../../world/hotels/pictures';
+import { type Nights, nightsBetween } from '../../world/hotels/rooms';
 
 /*
  * What the requests and replies about hotels have in common.

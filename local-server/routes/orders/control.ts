@@ -1,7 +1,7 @@
 import { open, type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
-import { changeOrder } from '../../data/orders/book';
-import { type Order } from '../../data/orders/order';
+import { changeOrder } from '../../rules/orders/book';
+import { type Order } from '../../tables/orders';
 
 export default {
   /** Sets the state and any other fields of an order. No money moves; its trip follows. */

@@ -2,11 +2,12 @@ import { EPlaneFeeType } from '../../../src/booking/core/order.enums';
 import { type Database, type Row } from '../../core/database';
 import { type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
-import { bookedWith, historyOf, numberInHistory, ownOrder, readOrder } from '../../data/orders/book';
-import { acceptNewFare, refuseNewFare } from '../../data/orders/booking';
-import { taxOf, type Order } from '../../data/orders/order';
-import { secondsOf } from '../../data/orders/products';
-import { findCards, type Card, type OrderSearch } from '../../data/orders/search';
+import { bookedWith, historyOf, numberInHistory, ownOrder, readOrder } from '../../rules/orders/book';
+import { acceptNewFare, refuseNewFare } from '../../rules/orders/booking';
+import { taxOf } from '../../rules/orders/order';
+import { type Card, findCards, type OrderSearch } from '../../rules/orders/search';
+import { type Order } from '../../tables/orders';
+import { secondsOf } from '../../world/products';
 import { amountOf, done, namesOf, ticketFields, ticketRoutes } from './wire';
 
 type Answer = HttpRequest<{ orderNo: string } | undefined>;

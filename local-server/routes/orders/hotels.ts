@@ -1,10 +1,11 @@
 import { type Database, type Row } from '../../core/database';
 import { type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
-import { bookedWith, historyOf, numberInHistory, ownOrder, readOrder } from '../../data/orders/book';
-import { State, taxOf, type Order } from '../../data/orders/order';
-import { requestRefund } from '../../data/orders/refunds';
-import { findCards, type OrderSearch } from '../../data/orders/search';
+import { bookedWith, historyOf, numberInHistory, ownOrder, readOrder } from '../../rules/orders/book';
+import { taxOf } from '../../rules/orders/order';
+import { requestRefund } from '../../rules/orders/refunds';
+import { findCards, type OrderSearch } from '../../rules/orders/search';
+import { type Order, State } from '../../tables/orders';
 import { amountOf, namesOf, orderFields, spentOn } from './wire';
 
 interface HotelOrderSearch {

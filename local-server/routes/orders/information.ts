@@ -1,9 +1,10 @@
 import { EplaneOrderStatusText } from '../../../src/booking/core/order.enums';
 import { type Context } from '../../access/context';
 import { type Routes } from '../../access/operations';
-import { bookedWith, mayRead, orders } from '../../data/orders/book';
-import { taxOf } from '../../data/orders/order';
-import { type Flight } from '../../data/orders/products';
+import { bookedWith, mayRead } from '../../rules/orders/book';
+import { taxOf } from '../../rules/orders/order';
+import { orders } from '../../tables/orders';
+import { type Flight } from '../../world/products';
 import { amountOf, localTime } from './wire';
 
 /** By the main server's numbers for them, from 1. */

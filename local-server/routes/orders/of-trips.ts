@@ -2,11 +2,12 @@ import { EOrderStatus, EOrderStatus2Text } from '@models/trip/trip.enums';
 import { type Context } from '../../access/context';
 import { type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
-import { mayRead, orders } from '../../data/orders/book';
-import { isPending, isValid } from '../../data/orders/booking';
-import { categoryOf, startOf } from '../../data/orders/products';
-import { orderOfItem } from '../../data/orders/trip-items';
-import { tripDetails } from '../../data/trips/plans';
+import { mayRead } from '../../rules/orders/book';
+import { isPending, isValid } from '../../rules/orders/booking';
+import { orderOfItem } from '../../rules/orders/trip-items';
+import { orders } from '../../tables/orders';
+import { tripDetails } from '../../tables/trips/plans';
+import { categoryOf, startOf } from '../../world/products';
 import { localTime } from './wire';
 
 interface OrderQuery {

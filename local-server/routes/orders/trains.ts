@@ -1,10 +1,10 @@
 import { type Database, type Row } from '../../core/database';
 import { type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
-import { bookedWith, historyOf, numberInHistory, readOrder } from '../../data/orders/book';
-import { type Order } from '../../data/orders/order';
-import { secondsOf } from '../../data/orders/products';
-import { findCards, type Card, type OrderSearch } from '../../data/orders/search';
+import { bookedWith, historyOf, numberInHistory, readOrder } from '../../rules/orders/book';
+import { type Card, findCards, type OrderSearch } from '../../rules/orders/search';
+import { type Order } from '../../tables/orders';
+import { secondsOf } from '../../world/products';
 import { amountOf, namesOf, spentOn, ticketFields, ticketRoutes } from './wire';
 
 export default {

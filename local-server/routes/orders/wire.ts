@@ -4,12 +4,12 @@ import { type Context } from '../../access/context';
 import { type Database, type Row } from '../../core/database';
 import { type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
-import { changeOrder, ownOrder } from '../../data/orders/book';
-import { type Order, type Traveller } from '../../data/orders/order';
-import { categoryOf } from '../../data/orders/products';
-import { requestRefund } from '../../data/orders/refunds';
-import { type Card } from '../../data/orders/search';
-import { trades } from '../../data/pay/trades';
+import { changeOrder, ownOrder } from '../../rules/orders/book';
+import { requestRefund } from '../../rules/orders/refunds';
+import { type Card } from '../../rules/orders/search';
+import { type Order, type Traveller } from '../../tables/orders';
+import { trades } from '../../tables/pay';
+import { categoryOf } from '../../world/products';
 
 /*
  * What the requests and replies about flights, trains and hotels have in common.

@@ -1,6 +1,7 @@
 import { open, type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
-import { snapshotOf, usableStaffs } from '../../data/staffs';
+import { usableStaffs } from '../../access/logins';
+import { snapshotOf } from '../../rules/staffs';
 import auth from '../../modules/auth/login';
 
 export default {

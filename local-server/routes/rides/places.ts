@@ -1,9 +1,9 @@
 import { ERR } from '@api/errors';
-import { hotCities } from '../../../src/app/services/hot-cities';
+import { hotCities } from '@shared/hot-cities';
 import { type Routes } from '../../access/operations';
-import { EPlaceType, placeOf, placesAbove, placesUnder, searchPlaces, type Place } from '../../data/places';
-import { checkedPosition } from '../../data/rides/ordering';
-import { positionOf, spotOf } from '../../data/rides/ride';
+import { checkedPosition } from '../../rules/rides/ordering';
+import { positionOf, spotOf } from '../../rules/rides/spots';
+import { EPlaceType, type Place, placeOf, placesAbove, placesUnder, searchPlaces } from '../../world/places';
 import { landmarks, placesWithin } from '../../maps/places';
 import { type Spot } from '../../maps/terrain';
 import { metresBetween } from '../../maps/ways';

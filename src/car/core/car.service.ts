@@ -5,7 +5,7 @@ import { type CancelRule, type CarOrder, type Position } from './car-order';
 import { type EstimateReply, type Estimates, estimatesOf } from './estimates';
 import { type CarCity } from './host-config';
 import { CFHttpService } from './http/cf-http.service';
-import { type EstimateRequest, type OrderRequest } from './ride-requests';
+import { type Appraisal, type EstimateRequest, type OrderQuery, type OrderRequest } from './ride-requests';
 
 /** How the service says whether it has done something: with the `status` "SUCCESS", or with a `message` why not. */
 export interface Outcome {
@@ -18,22 +18,6 @@ export interface CancelReply extends Outcome {
   code?: number;
   /** The fee that was charged, in yuan. */
   payPrice?: number | null;
-}
-
-export interface Appraisal {
-  id: string;
-  /** 1 to 5. */
-  score: number;
-  comment: string;
-}
-
-export interface OrderQuery {
-  /** The page, from 1. */
-  index: number;
-  size: number;
-  desc: boolean;
-  /** 0: all; 1: those that the user booked; 2: those in which the user rides. */
-  filter: number;
 }
 
 interface RunningOrder {

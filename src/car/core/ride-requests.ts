@@ -42,6 +42,24 @@ export interface OrderRequest {
   limitedPrice?: number;
 }
 
+/** Asks for a page of the rides. */
+export interface OrderQuery {
+  /** The page, from 1. */
+  index: number;
+  size: number;
+  desc: boolean;
+  /** 0: all; 1: those that the user booked; 2: those in which the user rides. */
+  filter: number;
+}
+
+/** What a passenger thinks of a ride. */
+export interface Appraisal {
+  id: string;
+  /** 1 to 5. */
+  score: number;
+  comment: string;
+}
+
 /** All that is needed to show the offers for a ride and to call one. */
 export interface NewRide {
   departArrivePlace: DepartArrivePlace;

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { HostApi } from '@api/http/host-api';
-import { hotCities } from '@app/services/hot-cities';
+import { hotCities } from '@shared/hot-cities';
 import { type Place } from '@models/place/place';
 import { urlPath } from '@shared/url-path';
 import { BookingFormatService } from '../booking-format.service';

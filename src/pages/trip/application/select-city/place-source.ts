@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { CityService } from '@app/services/city.service';
-import { hotCities } from '@app/services/hot-cities';
+import { hotCities } from '@shared/hot-cities';
 import { type Place } from '@models/place/place';
 import { CitySource } from '@ui/city-picker/city-source';
 import { PlaceQueries } from './place-queries';

@@ -1,0 +1,12 @@
+import { type Database } from '../core/database';
+import { type AgentService, agentServices } from '../tables/agents';
+
+export function platformAgents(db: Database): AgentService[] {
+  return db.table(agentServices).find({ where: { companyId: null } });
+}
+
+/** A company without contracts of its own books under those of the platform. */
+export function agentsOf(db: Database, companyId: string): AgentService[] {
+  const own = db.table(agentServices).find({ where: { companyId } });
+  return own.length ? own : platformAgents(db);
+}

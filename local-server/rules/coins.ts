@@ -1,0 +1,44 @@
+import { ERR } from '@api/errors';
+import { type tradeType } from '@api/model/enums';
+import { formatDate, HOME_ZONE } from '@shared/dates';
+import { sumMoney } from '@shared/money';
+import { type Context } from '../access/context';
+import { type Database, type Row } from '../core/database';
+import { type CoinAccount, coinAccounts, type CoinChange, coinChanges } from '../tables/coins';
+
+/** A person's account is opened when it is first asked for. */
+export function coinAccountOf(db: Database, ownerId: string): Row<CoinAccount> {
+  return db.table(coinAccounts).first({ ownerId }) ?? db.table(coinAccounts).create({ ownerId, balance: 0 });
+}
+
+/** Adds coins to an account, or takes them; refused when there are not enough. */
+export function changeCoins(db: Database, ownerId: string, type: tradeType, amount: number, remark: string): void {
+  const { id, balance } = coinAccountOf(db, ownerId);
+  const after = sumMoney([balance, type < 0 ? -amount : amount]);
+  if (after < 0) throw ERR.BALANCE_NOT_ENOUGH();
+  db.table(coinAccounts).update(id, { balance: after });
+  db.table(coinChanges).create({ coinAccountId: id, tradeType: type, amount, remark });
+}
+
+/** One page of an account's changes, newest first; pages count from 1. */
+export function coinRecords(db: Database, coinAccountId: string, size = 10, page = 1) {
+  const where = { coinAccountId };
+  const found = db
+    .table(coinChanges)
+    .find({ where, order: [['createdAt', 'desc']], limit: size, offset: size * (page - 1) });
+  return { list: found.map(tradeRecord), total: db.table(coinChanges).count(where) };
+}
+
+/** A change as the coin service writes it. */
+export function tradeRecord({ id, createdAt, tradeType, amount, remark }: Row<CoinChange>) {
+  const serial = String(parseInt(id.slice(0, 8), 16) % 1_000_000).padStart(6, '0');
+  const tradeNo = formatDate(createdAt, 'YYYYMMDDHHmmss', HOME_ZONE) + serial;
+  return { id, created_at: createdAt, tradeType, amount, remark, tradeNo };
+}
+
+/** The coin account of that id, if it is the caller's. */
+export function ownCoinAccount({ db, login }: Context, id: string | null): Row<CoinAccount> {
+  const account = db.table(coinAccounts).need(id);
+  if (account.ownerId !== login.accountId) throw ERR.FORBIDDEN();
+  return account;
+}

@@ -1,0 +1,41 @@
+import { EStaffRole } from '@models/staff/staff.enums';
+import { type Database, type Row } from '../core/database';
+import { type Department, departments, staffDepartments } from '../tables/departments';
+import { type Staff, staffs } from '../tables/staffs';
+
+/** All departments below one, at every depth. */
+export function departmentsBelow(db: Database, id: string): Row<Department>[] {
+  const children = db.table(departments).find({ where: { parentId: id } });
+  return [...children, ...children.flatMap((child) => departmentsBelow(db, child.id))];
+}
+
+/** Takes somebody out of departments and into others. */
+export function moveStaff(db: Database, staffId: string, from: string[], to: string[]): void {
+  const store = db.table(staffDepartments);
+  const present = store.find({ where: { staffId } });
+  for (const { id, departmentId } of present) {
+    if (from.includes(departmentId) && !to.includes(departmentId)) store.delete(id);
+  }
+  for (const departmentId of new Set(to)) {
+    if (!present.some((each) => each.departmentId === departmentId)) store.create({ staffId, departmentId });
+  }
+}
+
+export function departmentsOf(db: Database, staffId: string): Row<Department>[] {
+  const memberships = db.table(staffDepartments).find({ where: { staffId } });
+  return memberships.flatMap(({ departmentId }) => db.table(departments).get(departmentId) ?? []);
+}
+
+/** Who decides on a person's requests: the head of the department, or of the next one above that the person doesn't lead. */
+export function headOf(db: Database, staff: Row<Staff>): Row<Staff> {
+  let department: Row<Department> | undefined = departmentsOf(db, staff.id)[0];
+  const seen = new Set<string>();
+  while (department && !seen.has(department.id)) {
+    seen.add(department.id);
+    const head = db.table(staffs).get(department.managerId);
+    if (head && head.id !== staff.id) return head;
+    department = db.table(departments).get(department.parentId);
+  }
+  const { companyId } = staff;
+  return db.table(staffs).first({ companyId, roleId: EStaffRole.ADMIN }) ?? staff;
+}

@@ -1,0 +1,59 @@
+import { type Database } from '../../core/database';
+import { type Offer, orders, type Price } from '../../tables/orders';
+import { kilometres } from '../../world/cities';
+import { type Departure, drawn } from '../../world/flights/timetable';
+import { isPending, isValid } from '../orders/booking';
+
+/** What one supplier asks for one class of a flight. */
+export interface Fare extends Pick<Offer, 'supplier' | 'rules' | 'refundFee' | 'changeFee'> {
+  /** Under which the airline sells it. */
+  letter: string;
+  cabin: 'ECONOMY' | 'PREMIUM_ECONOMY' | 'BUSINESS' | 'FIRST';
+  /** Of the full fare in economy class. */
+  percent: number;
+  price: Price;
+  /** How many are left. */
+  seats: number;
+}
+
+/** The fares that are still on sale, the cheapest first. They differ from day to day. */
+export function faresOf(db: Database, flight: Departure): Fare[] {
+  if (flight.isSoldOut) return [];
+  const { flightNo, departureTime, fullFare, legs } = flight;
+  const luck = drawn(flightNo, departureTime.getTime());
+  const lowest = 38 + (luck % 26) - (legs.length - 1) * 8;
+  const second = luck % 4 ? 'ctrip' : 'meiya';
+  const classes: [Fare['letter'], Fare['cabin'], percent: number, seats: number, supplier: string, fee: number][] = [
+    ['V', 'ECONOMY', lowest, 2, second, 30],
+    ['M', 'ECONOMY', lowest + 14, 40, 'meiya', 20],
+    ['Y', 'ECONOMY', 100, 80, second, 10],
+    luck % 3 ? ['C', 'BUSINESS', 240, 6, 'meiya', 5] : ['W', 'PREMIUM_ECONOMY', 130, 8, 'meiya', 10],
+    ['F', 'FIRST', 300, 4, 'meiya', 5],
+  ];
+  const fuel = kilometres(legs[0].from.city.id, legs[legs.length - 1].to.city.id) > 800 ? 30 : 20;
+  const sold = soldOn(db, flight);
+
+  return classes
+    .map(([letter, cabin, percent, seats, supplier, fee]) => {
+      const ticket = Math.round((fullFare * percent) / 1000) * 10;
+      const extras = supplier === 'ctrip' && letter === 'Y' ? { service: 10, discount: 30 } : {};
+      const charge = Math.round((ticket * fee) / 100);
+      return {
+        ...{ letter, cabin, percent, supplier, refundFee: charge, changeFee: charge },
+        price: { ticket, fuel: fuel * legs.length, construction: 50 * legs.length, ...extras },
+        seats: seats - sold.filter((each) => each === letter).length,
+        rules: `起飞前退票或改签，收取票面价${fee}%的手续费（¥${charge}/人）；起飞后不得退改。不得签转。`,
+      };
+    })
+    .filter(({ seats }) => seats > 0);
+}
+
+/** The letter of each seat that an order holds. */
+function soldOn(db: Database, { flightNo, departureTime }: Departure): string[] {
+  return db
+    .table(orders)
+    .find()
+    .filter(({ flight }) => flight?.flightNo === flightNo && +flight.departureTime === +departureTime)
+    .filter((order) => isValid(order) || isPending(order))
+    .map(({ flight }) => flight!.cabinCode);
+}

@@ -1,0 +1,21 @@
+import { EStaffRole, EStaffStatus } from '@models/staff/staff.enums';
+import { type Database, type Row } from '../core/database';
+import { accounts } from '../tables/accounts';
+import { departments, staffDepartments } from '../tables/departments';
+import { type Staff, staffs } from '../tables/staffs';
+
+type Details = Pick<Staff, 'name' | 'sex' | 'avatarColor'> & { roleId?: EStaffRole };
+
+/** Makes an account a member of a company, in its default department. Colleagues may have entered the person before. */
+export function join(db: Database, companyId: string, accountId: string, details: Details): Row<Staff> {
+  const { mobile, email, isValidateEmail } = db.table(accounts).need(accountId);
+  const store = db.table(staffs);
+  const invited = store.first({ companyId, mobile, status: EStaffStatus.INVITED });
+  const membership = { ...details, accountId, status: EStaffStatus.ACTIVE };
+  if (invited) return store.update(invited.id, membership);
+
+  const staff = store.create({ roleId: EStaffRole.COMMON, mobile, email, isValidateEmail, companyId, ...membership });
+  const department = db.table(departments).first({ companyId, isDefault: true });
+  if (department) db.table(staffDepartments).create({ staffId: staff.id, departmentId: department.id });
+  return staff;
+}

@@ -1,0 +1,51 @@
+import { EApproveStatus2Text } from '@models/approval/approval.enums';
+import { ENoticeSendType, ENoticeType } from '@models/notice/notice.enums';
+import { type Database } from '../core/database';
+import { type Notice, noticeAccounts, notices } from '../tables/notices';
+import { type TripApprove } from '../tables/trips/requests';
+
+/** Sends a new notice to staff members. */
+export function notify(db: Database, readers: string[], notice: Notice): void {
+  const sendType = readers.length > 1 ? ENoticeSendType.MORE_ACCOUNT : ENoticeSendType.ONE_ACCOUNT;
+  deliver(db, db.table(notices).create({ sendType, ...notice }).id, readers);
+}
+
+/** Puts a notice on the lists of staff members; on those where it stands already it stays as it is. */
+export function deliver(db: Database, noticeId: string, readers: string[]): void {
+  for (const accountId of readers) {
+    const reading = { accountId, noticeId };
+    if (!db.table(noticeAccounts).count(reading)) db.table(noticeAccounts).create({ ...reading, isRead: false });
+  }
+  db.table(notices).update(noticeId, { isSend: true, sendTime: new Date() });
+}
+
+/** What an approver gets to read of a new request. */
+export const requestNotice = (request: TripApprove & { id: string }): Notice => ({
+  type: ENoticeType.TRIP_APPLY_NOTICE,
+  title: `${request.staffListSnapshot[0].name}的出差申请等待您审批`,
+  description: summary(request),
+  content: linkTo(`trip-approval/approve-detail/${request.id}/1`),
+});
+
+/** What an applicant gets to read when a request was decided on. */
+export const decisionNotice = (request: TripApprove & { id: string }): Notice => ({
+  type: ENoticeType.TRIP_APPROVE_NOTICE,
+  title: `您的出差申请${EApproveStatus2Text[request.status]}`,
+  description: summary(request),
+  content: linkTo(`trip-approval/approve-detail/${request.id}/0`),
+});
+
+/** What an approver gets to read when a request no longer waits. */
+export const withdrawalNotice = (request: TripApprove & { id: string }): Notice => ({
+  ...requestNotice(request),
+  title: `${request.staffListSnapshot[0].name}撤销了出差申请`,
+});
+
+/** The content of a notice that opens a page of the app. */
+export const linkTo = (path: string) => encodeURIComponent(`skipLink@#/${path}`);
+
+const days = new Intl.DateTimeFormat('zh-CN', { timeZone: 'Asia/Shanghai' });
+
+function summary({ query, startAt, backAt }: TripApprove): string {
+  return `<p>${days.format(startAt)} 至 ${days.format(backAt)}</p><p>出差事由：${query.destinationPlacesInfo[0].reason}</p>`;
+}

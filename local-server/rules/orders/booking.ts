@@ -1,0 +1,167 @@
+import { ERR } from '@api/errors';
+import { EPayType } from '@models/trip/invoice.enums';
+import { EPlanStatus } from '@models/trip/trip.enums';
+import { sumMoney, toFen } from '@shared/money';
+import { randomUUID } from 'node:crypto';
+import { EPaymentMethod } from '../../../src/pay/client/payment-method';
+import { type Context } from '../../access/context';
+import { type Database, type Row } from '../../core/database';
+import { type Booking, type Offer, type Order, orders, State } from '../../tables/orders';
+import { type Payment } from '../../tables/pay';
+import { staffs } from '../../tables/staffs';
+import { tripDetails, tripPlans } from '../../tables/trips/plans';
+import { titleOf } from '../../world/products';
+import { adjustTrade, closeTrade, type NewTrade, openTrade, whenTraded } from '../pay/trades';
+import { addOrder, announce, bookedWith, changeOrder, newOrderNo, ownersOf, refusal, supplierSeconds } from './book';
+import { changeOf, issued, ordersOf } from './order';
+
+/*
+ * The way of a booking or a change: it is made, paid or not in time, and confirmed or refused by its supplier.
+ */
+
+/** What the create routes answer. */
+export interface Placed {
+  orderNo: string;
+  tradeId: string;
+  status: State;
+}
+
+/** Makes an order for each traveller, and one trade for all. The route has checked the offer and its seats. */
+export function placeBooking(context: Context, booking: Booking): Placed {
+  const { travellers } = booking;
+  if (!travellers.length || travellers.some(({ name }) => !name)) throw refusal('请确认出差人信息');
+  const trip = tripOf(context, booking);
+  return place(context.db, ordersOf({ ...booking, ...trip }, context.staff, newOrderNo(), randomUUID()));
+}
+
+/** Asks for another flight in the place of a ticket, which stays valid until the new one is issued. */
+export function placeChange(db: Database, ticket: Row<Order>, offer: Offer, reason?: string): Placed {
+  if (!ticket.flight || !isValid(ticket) || pendingChangeOf(db, ticket)) throw refusal('该订单当前不能改签');
+  return place(db, [changeOf(ticket, offer, newOrderNo(), randomUUID(), reason)]);
+}
+
+/** The traveller accepts the fare that has changed, and pays the difference or gets it back. */
+export function acceptNewFare(db: Database, order: Row<Order>): void {
+  const all = awaitingAnswer(db, order);
+  const difference = sumMoney([order.price.ticket, -(order.oldFare ?? order.price.ticket)]);
+  adjustTrade(db, order.tradeId!, toFen(difference) * all.length);
+  for (const { id, amount } of all) {
+    changeOrder(db, id, { status: State.TICKETING, amount: sumMoney([amount, difference]), oldFare: undefined });
+    db.clock.after(supplierSeconds, () => confirm(db, id));
+  }
+}
+
+export function refuseNewFare(db: Database, order: Row<Order>): void {
+  for (const each of awaitingAnswer(db, order)) giveUp(db, each, State.CANCELLED);
+}
+
+/** Ends an order that its supplier has not confirmed, and gives back what was paid for it. */
+export function giveUp(db: Database, order: Row<Order>, status: State): void {
+  const isPaid = order.payStatus === State.PAID;
+  if (isPaid) adjustTrade(db, order.tradeId!, -toFen(order.amount));
+  else closeTrade(db, order.tradeId!);
+  changeOrder(db, order.id, { status, ...(isPaid && { payStatus: State.SUCCESS_REFUND_MONEY }) });
+}
+
+const valid: State[] = [State.SUCCESS_OUT, State.NEW_SUCCESS_CHANGE, State.SUCCESS_CONFIEM];
+const unconfirmed: State[] = [State.TICKETING, State.TICKET_CONFIRGING, State.TICKET_CHANGEING];
+const unpaid: State[] = [State.WAIT_CONFIRM, State.WAIT_CHANGE];
+
+/** One can travel on it. */
+export const isValid = ({ status, refundNo }: Order): boolean => valid.includes(status) && !refundNo;
+
+/** It waits for the payment, for the supplier, or for an answer to a changed fare. */
+export const isPending = ({ status, refundNo }: Order): boolean =>
+  [...unpaid, ...unconfirmed, State.PRICE_CHANGED].includes(status) && !refundNo;
+
+export const pendingChangeOf = (db: Database, { id }: Order): Row<Order> | undefined =>
+  db
+    .table(orders)
+    .find({ where: { originNo: id, kind: 'change' } })
+    .find(isPending);
+
+/** The trade of orders that were booked together. */
+export function tradeFor(db: Database, all: Order[]): NewTrade {
+  const [first] = all;
+  const isColleague = (id: string) => db.table(staffs).get(id)?.companyId === first.companyId;
+  const payers = [...new Set(all.flatMap(ownersOf))].filter(isColleague);
+  const amount = toFen(first.amount);
+  return { id: first.tradeId, purpose: 'order', subject: titleOf(first), payers, amount, persons: all.length };
+}
+
+whenTraded('order', {
+  paid(db, { id: tradeId, payment }) {
+    for (const { id, kind, hotel } of db.table(orders).find({ where: { tradeId } })) {
+      const status = kind === 'change' ? State.TICKET_CHANGEING : hotel ? State.TICKET_CONFIRGING : State.TICKETING;
+      changeOrder(db, id, { status, payStatus: State.PAID, payType: payTypeOf(payment!) });
+      db.clock.after(supplierSeconds, () => confirm(db, id));
+    }
+  },
+  expired(db, { id: tradeId }) {
+    for (const { id, status } of db.table(orders).find({ where: { tradeId } })) {
+      if (unpaid.includes(status)) changeOrder(db, id, { status: State.CANCELLED });
+    }
+  },
+});
+
+function place(db: Database, all: Order[]): Placed {
+  const trade = openTrade(db, tradeFor(db, all));
+  for (const order of all) addOrder(db, order);
+  return { orderNo: all[0].id, tradeId: trade.id, status: all[0].status };
+}
+
+/** The ids of the trip and its item. A trip without an item is none. */
+function tripOf({ db, staff }: Context, { tripDetailId }: Booking): Pick<Booking, 'tripId' | 'tripDetailId'> {
+  if (!tripDetailId) return { tripId: '', tripDetailId: '' };
+  const plan = db.table(tripPlans).need(db.table(tripDetails).need(tripDetailId).tripPlanId);
+  if (![plan.accountId, ...plan.staffList].includes(staff.id)) throw ERR.FORBIDDEN();
+  if (plan.status !== EPlanStatus.WAIT_RESERVE && plan.status !== EPlanStatus.RESERVED) {
+    throw refusal('该行程已结束或已撤销，不能预订');
+  }
+  return { tripId: plan.id, tripDetailId };
+}
+
+/** The supplier's answer to a paid order. */
+function confirm(db: Database, id: string): void {
+  const order = db.table(orders).need(id);
+  if (!unconfirmed.includes(order.status)) return;
+  if (order.kind === 'change') return confirmChange(db, order);
+  // A room that was given back before the hotel answered is no news any more.
+  if (order.refundNo) return void changeOrder(db, id, issued(order));
+
+  if (order.willBeRefused) {
+    giveUp(db, order, State.TICKET_OUT_FAIL);
+    announce(db, order, order.hotel ? '预订失败' : '出票失败');
+  } else if (order.newFare) {
+    const price = { ...order.price, ticket: order.newFare };
+    changeOrder(db, id, { status: State.PRICE_CHANGED, price, oldFare: order.price.ticket, newFare: undefined });
+    announce(db, order, '票价有变动，请确认');
+  } else {
+    changeOrder(db, id, issued(order));
+    announce(db, order, order.hotel ? '预订成功' : '出票成功');
+  }
+}
+
+function confirmChange(db: Database, change: Row<Order>): void {
+  const ticket = db.table(orders).need(change.originNo);
+  const outcome = { frontType: 'change', isRead: false, flight: change.flight } as const;
+  if (change.willBeRefused || ticket.willBeRefused) {
+    giveUp(db, change, State.TICKET_CHANGE_FAIL);
+    changeOrder(db, ticket.id, { outcome: { ...outcome, result: 'fail' }, willBeRefused: false });
+    announce(db, change, '改签失败');
+  } else {
+    changeOrder(db, change.id, { ...issued(change), outcome: { ...outcome, result: 'success' } });
+    changeOrder(db, ticket.id, { status: State.SUCCESS_CHANGE, outcome: undefined });
+    announce(db, change, '改签成功');
+  }
+}
+
+function awaitingAnswer(db: Database, order: Order): Row<Order>[] {
+  if (order.status !== State.PRICE_CHANGED) throw refusal('该订单没有待确认的价格变动');
+  return bookedWith(db, order).filter(({ status }) => status === State.PRICE_CHANGED);
+}
+
+function payTypeOf({ isPersonal, mode }: Payment): EPayType {
+  if (isPersonal) return EPayType.PERSONAL_PAY;
+  return mode === EPaymentMethod.CREDIT_ACCOUNT ? EPayType.CREDIT_PAY : EPayType.COMPANY_PAY;
+}

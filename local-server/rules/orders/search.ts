@@ -1,0 +1,62 @@
+import { type Context } from '../../access/context';
+import { type Row } from '../../core/database';
+import { type Order, orders, State } from '../../tables/orders';
+import { type Category, categoryOf, startOf } from '../../world/products';
+import { mayRead } from './book';
+import { isCurrent } from './order';
+
+/** What a list of orders is asked for with. Whatever is missing does not narrow it. */
+export interface OrderSearch {
+  /** Those that the caller booked ("reserve"), travels on ("travel"), or both. */
+  selectTerms?: string;
+  statusList?: number[];
+  orderTypes?: string[];
+  /** Those of a trip, or of a colleague, in the place of the caller's own. */
+  tripId?: string;
+  staffId?: string;
+  /** By departure ("desc", "asc") or by the time of booking ("bookTime", "bookTimeAsc"). */
+  sort?: string;
+  nowPage?: number;
+  pageSize?: number;
+}
+
+/** Orders that were booked together and are in the same state: what one card of a list shows. */
+export type Card = Row<Order>[];
+
+export function findCards(context: Context, category: Category, search: OrderSearch): { cards: Card[]; total: number } {
+  const { selectTerms, statusList, orderTypes, tripId, sort } = search;
+  const person = search.staffId || context.staff.id;
+  const isListed = (values: unknown, value: unknown) => !Array.isArray(values) || values.includes(value);
+  const isAskedFor = (order: Order) =>
+    tripId
+      ? order.tripId === tripId
+      : (selectTerms !== 'travel' && order.staffId === person) ||
+        (selectTerms !== 'reserve' && order.traveller.id === person);
+  // A change costs only the difference: a trip's orders add up with the ticket that it has replaced.
+  const counts = (order: Order) => isCurrent(order) || (!!tripId && order.status === State.SUCCESS_CHANGE);
+
+  const cards = new Map<string, Card>();
+  for (const order of context.db.table(orders).find()) {
+    if (categoryOf(order) !== category || !counts(order) || !isAskedFor(order) || !mayRead(context, order)) continue;
+    if (!isListed(statusList, order.status) || !isListed(orderTypes, order.kind)) continue;
+    const key = `${order.bookingNo} ${order.status}`;
+    cards.set(key, [...(cards.get(key) ?? []), order]);
+  }
+
+  const rank = ranks.get(sort ?? '') ?? newestFirst;
+  const sorted = [...cards.values()].reverse().sort(([a], [b]) => rank(a) - rank(b));
+  const size = Math.max(1, Number(search.pageSize) || 10);
+  const start = (Math.max(1, Number(search.nowPage) || 1) - 1) * size;
+  return { cards: sorted.slice(start, start + size), total: sorted.length };
+}
+
+const newestFirst = ({ createdAt }: Row<Order>) => -createdAt.getTime();
+
+const isFresh = ({ createdAt }: Row<Order>) => Date.now() - createdAt.getTime() < 30 * 60_000;
+
+const ranks = new Map<string, (order: Row<Order>) => number>([
+  ['bookTimeAsc', (order) => -newestFirst(order)],
+  ['asc', (order) => startOf(order).getTime()],
+  // The lists open in this order, also right after a booking: what was just booked stands before all departures.
+  ['desc', (order) => (isFresh(order) ? 2 * newestFirst(order) : -startOf(order).getTime())],
+]);

@@ -1,0 +1,80 @@
+import { EOrderStatus, EPlanStatus, ETripDetailStatus, ETripType } from '@models/trip/trip.enums';
+import { sumMoney } from '@shared/money';
+import { type Database, type Row } from '../../core/database';
+import { type Order, orders, State } from '../../tables/orders';
+import { type TripDetail, tripDetails, type TripPlan, tripPlans } from '../../tables/trips/plans';
+import { isCurrent, isPersonal, spentOn } from './order';
+
+const { WAIT_SUBMIT, WAIT_TICKET, WAIT_REFUND, SUCCESS, REFUND_SUCCESS, FAILED, DEAL_DONE } = EOrderStatus;
+const { ENDORSEMENT_CREATED, WAIT_ENDORSEMENT, ENDORSEMENT_SUCCESS } = EOrderStatus;
+
+/** The trips have codes of their own for the state of a booking. */
+const reserveStates: Partial<Record<State, EOrderStatus>> = {
+  [State.WAIT_CONFIRM]: EOrderStatus.WAIT_PAYMENT,
+  [State.PRICE_CHANGED]: EOrderStatus.AUDITING,
+  [State.WAIT_TICKET]: WAIT_TICKET,
+  [State.TICKETING]: WAIT_TICKET,
+  [State.TICKET_CONFIRGING]: WAIT_TICKET,
+  [State.SUCCESS_OUT]: SUCCESS,
+  [State.SUCCESS_CONFIEM]: SUCCESS,
+  [State.TICKET_OUT_FAIL]: FAILED,
+  [State.WAIT_CHANGE]: ENDORSEMENT_CREATED,
+  [State.TICKET_CHANGEING]: WAIT_ENDORSEMENT,
+  [State.NEW_SUCCESS_CHANGE]: ENDORSEMENT_SUCCESS,
+  [State.TICKET_REFUNDING]: WAIT_REFUND,
+  [State.ROOM_CANCELLING]: WAIT_REFUND,
+  [State.TICKET_REFUND_SUCCESS]: REFUND_SUCCESS,
+  [State.ROOM_REFUND_SUCCESS]: REFUND_SUCCESS,
+};
+
+const reserveStatusOf = (order?: Order): EOrderStatus => (order && reserveStates[order.status]) ?? WAIT_SUBMIT;
+
+const unbooked = [WAIT_SUBMIT, FAILED, REFUND_SUCCESS];
+const booked = [SUCCESS, DEAL_DONE, ENDORSEMENT_CREATED, WAIT_ENDORSEMENT, ENDORSEMENT_SUCCESS, WAIT_REFUND];
+
+/** The order that speaks for an item of a trip: the newest one that still counts, else the newest of all. */
+export function orderOfItem(db: Database, tripDetailId: string): Row<Order> | undefined {
+  const all = db.table(orders).find({ where: { tripDetailId } }).filter(isCurrent).reverse();
+  return all.find((order) => !unbooked.includes(reserveStatusOf(order))) ?? all[0];
+}
+
+/** Brings the item that an order was made for, and its plan, into step with a new or changed order. */
+export function showOnTrip(db: Database, order: Order, before?: Order): void {
+  const item = db.table(tripDetails).get(order.tripDetailId);
+  if (!item) return;
+  const plan = db.table(tripPlans).need(item.tripPlanId);
+  const isRunning = plan.status === EPlanStatus.WAIT_RESERVE || plan.status === EPlanStatus.RESERVED;
+
+  // Receipts count into the same sums, so only the difference is booked.
+  const more = sumMoney([spentOn(order), -(before ? spentOn(before) : 0)]);
+  const spent = ({ expenditure, personalExpenditure }: TripDetail | TripPlan) => ({
+    expenditure: sumMoney([expenditure, more]),
+    personalExpenditure: Math.max(0, sumMoney([personalExpenditure, isPersonal(order) ? more : 0])),
+  });
+
+  const { orderNo } = db.table(tripDetails).update(item.id, {
+    ...spent(item),
+    ...(isRunning && stateOf(orderOfItem(db, item.id), item)),
+  });
+  const others = plan.orderNoes.filter((each) => each !== item.orderNo);
+  db.table(tripPlans).update(plan.id, {
+    ...spent(plan),
+    orderNoes: orderNo ? [...others, orderNo] : others,
+    ...(isRunning && { status: isAllBooked(db, plan.id) ? EPlanStatus.RESERVED : EPlanStatus.WAIT_RESERVE }),
+  });
+}
+
+function stateOf(order: Order | undefined, item: TripDetail): Partial<TripDetail> {
+  const reserveStatus = reserveStatusOf(order);
+  let status = ETripDetailStatus.WAIT_RESERVE;
+  if (booked.includes(reserveStatus)) status = ETripDetailStatus.EXECUTABLE;
+  if (reserveStatus === WAIT_TICKET || reserveStatus === EOrderStatus.AUDITING) status = ETripDetailStatus.WAIT_TICKET;
+  const orderNo = unbooked.includes(reserveStatus) ? '' : order?.id;
+  return { reserveStatus, status, orderNo, payType: order?.payType ?? item.payType };
+}
+
+const isAllBooked = (db: Database, tripPlanId: string): boolean =>
+  db
+    .table(tripDetails)
+    .find({ where: { tripPlanId } })
+    .every(({ type, reserveStatus }) => type === ETripType.SUBSIDY || booked.includes(reserveStatus));

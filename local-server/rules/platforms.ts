@@ -1,0 +1,35 @@
+import { randomBytes } from 'node:crypto';
+import { type Database, type Row } from '../core/database';
+import { type Account, accounts } from '../tables/accounts';
+import { type Platform, platformBindings, platformCodes } from '../tables/platforms';
+
+const validFor = 10 * 60 * 1000;
+
+/** Does what the platform does when a person opens the app in it. */
+export function newPlatformCode(db: Database, platform: Platform, accountId: string): string {
+  const bytes = randomBytes(16);
+  // The office messenger leaves it in a cookie, the others in an address.
+  const id = platform === 'wangXin' ? bytes.toString('base64') : bytes.toString('hex');
+  return db.table(platformCodes).create({ id, platform, accountId }).id;
+}
+
+/** Whom a platform vouches for, if they may be signed in that way. A code works once, a cookie as long as it is there. */
+export function accountBehind(db: Database, platform: Platform, code: string): Row<Account> | undefined {
+  const given = db.table(platformCodes).get(code);
+  if (given?.platform !== platform) return undefined;
+  if (platform !== 'wangXin') {
+    db.table(platformCodes).delete(code);
+    if (Date.now() - given.createdAt.getTime() > validFor) return undefined;
+  }
+  return isBound(db, platform, given.accountId) ? db.table(accounts).get(given.accountId) : undefined;
+}
+
+export function isBound(db: Database, platform: Platform, accountId: string): boolean {
+  return !!db.table(platformBindings).first({ platform, accountId });
+}
+
+export function unbind(db: Database, platform: Platform, accountId: string): void {
+  for (const { id } of db.table(platformBindings).find({ where: { platform, accountId } })) {
+    db.table(platformBindings).delete(id);
+  }
+}

@@ -1,0 +1,96 @@
+import { EPlaneLevel, MPlaneLevel, MTrainLevel } from '@api/model/enums';
+import { ERecommendTrafficType } from '@models/recommendation/recommendation.enums';
+import { type TrafficOffer } from '@models/recommendation/traffic-offer';
+import { formatDate, HOME_ZONE, type Time } from '@shared/dates';
+import { ESupplierNameText } from '../../../src/booking/core/order.enums';
+import { type Database } from '../../core/database';
+import { type Airport } from '../../world/flights/airports';
+import { departuresOf } from '../../world/flights/timetable';
+import { placeOf } from '../../world/places';
+import { faresOf } from '../flights/fares';
+import { suppliersOf, trainsOnSale } from '../trains/offers';
+
+const { FLIGHT, TRAIN } = ERecommendTrafficType;
+
+/** A flight or a train of the booking service, in one form for both. */
+export interface Connection {
+  type: ERecommendTrafficType;
+  no: string;
+  airline?: { code: string; shortName: string };
+  departureTime: Date;
+  arrivalTime: Date;
+  originStation: Station;
+  destinationStation: Station;
+  /** For one person, the cheapest first. `level` is a cabin or a seat class. */
+  fares: { supplier: string; level: number; price: number }[];
+}
+
+interface Station {
+  name: string;
+  port: string;
+}
+
+/** What can still be booked between two places on the day of `time`, by its departure. */
+export function connectionsOf(db: Database, from: string, to: string, time: Time): Connection[] {
+  const day = formatDate(time, 'YYYY-MM-DD', placeOf(from)?.timezone ?? HOME_ZONE);
+  if (!day) return [];
+  return [...flights(db, from, to, day), ...trains(db, from, to, day)]
+    .filter(({ fares, departureTime }) => fares.length && departureTime.getTime() > Date.now())
+    .map((each) => ({ ...each, fares: each.fares.sort((a, b) => a.price - b.price) }))
+    .sort((a, b) => a.departureTime.getTime() - b.departureTime.getTime());
+}
+
+/** The form in which the module `travelBudget` lists it. */
+export function trafficOfferOf({ no, airline, fares, departureTime, arrivalTime, ...rest }: Connection): TrafficOffer {
+  const levels = rest.type === FLIGHT ? MPlaneLevel : MTrainLevel;
+  return {
+    ...rest,
+    airline: `${airline?.shortName ?? ''}${no}`,
+    carry: airline?.code,
+    departDateTime: departureTime,
+    arrivalDateTime: arrivalTime,
+    agents: [...new Set(fares.map(({ supplier }) => supplier))].map((code) => ({
+      name: ESupplierNameText[code]!,
+      cabins: fares
+        .filter(({ supplier }) => supplier === code)
+        .map(({ level, price }) => ({ name: levels[level]!, price })),
+    })),
+  };
+}
+
+/** Direct ones only: a card has no room for a change of planes. */
+function flights(db: Database, from: string, to: string, day: string): Connection[] {
+  const station = ({ name, terminal }: Airport) => ({ name, port: terminal });
+  return departuresOf(from, to, day)
+    .filter(({ legs }) => legs.length === 1)
+    .map((flight) => ({
+      type: FLIGHT,
+      no: flight.flightNo,
+      airline: flight.airline,
+      departureTime: flight.departureTime,
+      arrivalTime: flight.arrivalTime,
+      originStation: station(flight.legs[0].from),
+      destinationStation: station(flight.legs[0].to),
+      fares: faresOf(db, flight).map(({ supplier, cabin, price: { ticket, fuel = 0, construction = 0 } }) => ({
+        supplier,
+        level: EPlaneLevel[cabin],
+        price: ticket + fuel + construction,
+      })),
+    }));
+}
+
+function trains(db: Database, from: string, to: string, day: string): Connection[] {
+  return trainsOnSale(db, from, to, day).map((run) => ({
+    type: TRAIN,
+    no: run.trainNo,
+    departureTime: run.departureTime,
+    arrivalTime: run.arrivalTime,
+    originStation: { name: run.departureStation, port: '' },
+    destinationStation: { name: run.arrivalStation, port: '' },
+    fares: suppliersOf(run).flatMap((supplier) =>
+      run.classes
+        .filter(({ seats }) => seats)
+        .map(({ seatType, fare }) => ({ supplier, level: seatType, price: fare })),
+    ),
+  }));
+}

@@ -1,0 +1,106 @@
+import { ERecommendTrafficType, EStepType } from '@models/recommendation/recommendation.enums';
+import { ETripType } from '@models/trip/trip.enums';
+import { formatDate } from '@shared/dates';
+import { multiplyMoney } from '@shared/money';
+import { type Database } from '../../core/database';
+import { sampleId } from '../../core/samples';
+import { metresBetween } from '../../maps/ways';
+import { type TravelRoute } from '../../tables/recommendations';
+import { type BudgetItem } from '../../tables/trips/budgets';
+import { type TripPlan } from '../../tables/trips/plans';
+import { approves } from '../../tables/trips/requests';
+import { townOf } from '../../world/hotels/areas';
+import { hotelsOf } from '../../world/hotels/hotels';
+import { nightsBetween, roomsOf } from '../../world/hotels/rooms';
+import { placeOf } from '../../world/places';
+import { offerOf } from '../hotels/stays';
+import { limitsAt, termsOf } from '../travel-policies';
+import { connectionsOf } from './connections';
+
+/** What offers are weighed by. Less is better in each. */
+export interface Costs {
+  /** By how much it misses what was applied for: the time of a journey, the budget of a stay. */
+  miss: number;
+  money: number;
+  time: number;
+  discomfort: number;
+}
+
+export interface Offer extends Costs {
+  record: TravelRoute & { id: string };
+}
+
+type Weighed = Costs & Pick<TravelRoute, 'route'>;
+
+/** The budget items of a trip's journeys and stays: its steps, in their order. */
+export const stepsOf = (db: Database, { approveId }: TripPlan): BudgetItem[] =>
+  db
+    .table(approves)
+    .need(approveId)
+    .data.budgets.filter(({ type }) => type !== ETripType.SUBSIDY);
+
+/** All that the booking service sells for a step within the trip's travel policy; what suits the trip comes first. */
+export function offersFor(db: Database, plan: TripPlan, step: number): Offer[] {
+  const budget = stepsOf(db, plan)[step - 1] as BudgetItem | undefined;
+  if (!budget) return [];
+  const type = budget.type === ETripType.HOTEL ? EStepType.HOTEL : EStepType.TRAFFIC;
+  return (type === EStepType.HOTEL ? stays(db, plan, budget) : journeys(db, plan, budget))
+    .sort((a, b) => a.miss - b.miss)
+    .map(({ route, ...costs }) => {
+      const id = sampleId('travelRoute', budget.id, JSON.stringify(route));
+      return { ...costs, record: { id, type, step, route, budgetId: budget.id, approveId: plan.approveId } };
+    });
+}
+
+const minutesBetween = (from: Date, to: Date) => (to.getTime() - from.getTime()) / 60_000;
+
+function journeys(db: Database, { query, staffList }: TripPlan, budget: BudgetItem): Weighed[] {
+  const [from, to, limit] = [budget.originPlace!, budget.destination!, budget.leaveDate!];
+  const { planeLevels, trainLevels } = limitsAt(termsOf(db, query.travelPolicyId), from.isAbroad || to.isAbroad);
+
+  return connectionsOf(db, from.id, to.id, limit).flatMap((connection) => {
+    const { type, no, airline, departureTime, arrivalTime, originStation, destinationStation } = connection;
+    const levels: number[] = type === ERecommendTrafficType.FLIGHT ? planeLevels : trainLevels;
+    const fare = connection.fares.find(({ level }) => levels.includes(level));
+    if (!fare) return [];
+    const price = multiplyMoney(fare.price, staffList.length);
+    const duration = minutesBetween(departureTime, arrivalTime);
+    // On the way out the limit is when the traveller has to be there, on the way home when they are free to go.
+    const isWayHome = budget.type === ETripType.BACK_TRIP;
+    const spare = isWayHome ? minutesBetween(limit, departureTime) : minutesBetween(arrivalTime, limit);
+    const route = {
+      ...{ trafficType: type, no, cabin: fare.level, price, duration, originStation, destinationStation },
+      ...(airline && { carry: airline.shortName }),
+      ...{ departTime: departureTime.toJSON(), arrivalTime: arrivalTime.toJSON(), fromCity: from.id, toCity: to.id },
+    };
+    return { route, miss: Math.max(0, -spare), money: price, time: duration, discomfort: duration + Math.abs(spare) };
+  });
+}
+
+/** The simplest room of each hotel, one for each traveller. */
+function stays(db: Database, { query, staffList }: TripPlan, budget: BudgetItem): Weighed[] {
+  const [city, checkIn, checkOut] = [budget.city!, budget.checkInDate!, budget.checkOutDate!];
+  const dayOf = (time: Date) => formatDate(time, 'YYYY-MM-DD', placeOf(city.id)?.timezone);
+  const [town, nights] = [townOf(city.id), nightsBetween(dayOf(checkIn), dayOf(checkOut))];
+  if (!town || !nights) return [];
+  const { hotelLevels } = limitsAt(termsOf(db, query.travelPolicyId), city.isAbroad);
+
+  return hotelsOf(town)
+    .filter(({ star }) => hotelLevels.includes(star))
+    .map((hotel) => {
+      const [room] = roomsOf(hotel, nights);
+      const [rate] = room.rates;
+      const offer = offerOf(hotel, room, rate, nights);
+      const price = multiplyMoney(offer.price.ticket, staffList.length);
+      const route = {
+        ...{ name: hotel.name, address: hotel.address, telephone: `400-820-${1000 + (hotel.seed % 9000)}` },
+        ...{ roomType: room.name, roomSize: room.area, bedType: room.bed },
+        windowType: room.hasWindows ? '有窗' : '无窗',
+        meals: rate.breakfasts ? '含早' : '不含早',
+        ...{ checkInDate: checkIn.toJSON(), checkOutDate: checkOut.toJSON(), duringDays: nights.length },
+        ...{ cancellation: offer.rules, city: city.id, price },
+      };
+      const time = metresBetween(town.spot, hotel.spot);
+      return { route, miss: Math.max(0, price - budget.price), money: price, time, discomfort: -hotel.rating };
+    });
+}

@@ -1,0 +1,54 @@
+import { ERR } from '@api/errors';
+import { isDeepStrictEqual } from 'node:util';
+import { type Database, type Row } from '../../core/database';
+import { type TravelRoute, travelRoutes, travelSolutions } from '../../tables/recommendations';
+import { type TripPlan } from '../../tables/trips/plans';
+import { type Costs, type Offer, offersFor, stepsOf } from './offers';
+
+/** What each solution of a trip saves most of. */
+const styles: { title: string; saves: keyof Costs }[] = [
+  { title: '省钱优先', saves: 'money' },
+  { title: '省时优先', saves: 'time' },
+  { title: '舒适优先', saves: 'discomfort' },
+];
+
+/** The solutions for an approved trip. A step that nothing serves is null in each. */
+export function recommend(db: Database, plan: TripPlan) {
+  const steps = stepsOf(db, plan).map((_, at) => bestOf(offersFor(db, plan, at + 1)));
+  const solutions = styles.map(({ title }, index) => ({
+    title,
+    routes: steps.map((best) => (best.length ? keep(db, best[index % best.length]) : null)),
+  }));
+  return solutions.filter(({ routes }) => routes.some(Boolean));
+}
+
+/** An offer for each style, of those that suit the trip or else come nearest. No two are the same. */
+export function bestOf(offers: readonly Offer[]): Offer[] {
+  const left = offers.filter(({ miss }, at) => !miss || at < styles.length);
+  return styles.flatMap(({ saves }) => left.sort((a, b) => a[saves] - b[saves]).shift() ?? []);
+}
+
+/** Makes the routes the trip's solution, in place of an earlier one. Each has to be what is on offer for its step. */
+export function adopt(db: Database, plan: TripPlan, ids: readonly string[]): void {
+  const offers = stepsOf(db, plan).flatMap((_, at) => offersFor(db, plan, at + 1));
+  const taken = ids.map((id) => {
+    const stored = db.table(travelRoutes).get(id);
+    const offer = offers.find(({ record }) => (stored ? isSame(stored, record) : record.id === id));
+    if (!offer) throw ERR.INVALID_ARGUMENT('routes');
+    return stored ?? keep(db, offer);
+  });
+  if (!taken.length || new Set(taken.map(({ step }) => step)).size < taken.length) throw ERR.INVALID_ARGUMENT('routes');
+
+  const solutions = db.table(travelSolutions);
+  const solution = { approveId: plan.approveId, isAdopted: true, routes: taken.map(({ id }) => id) };
+  const earlier = solutions.first({ approveId: plan.approveId });
+  if (earlier) solutions.update(earlier.id, solution);
+  else solutions.create(solution);
+}
+
+function keep(db: Database, { record }: Offer): Row<TravelRoute> {
+  return db.table(travelRoutes).get(record.id) ?? db.table(travelRoutes).create(record);
+}
+
+const isSame = (a: TravelRoute, b: TravelRoute): boolean =>
+  (['approveId', 'budgetId', 'step', 'type', 'route'] as const).every((field) => isDeepStrictEqual(a[field], b[field]));

@@ -1,0 +1,77 @@
+import { ERR } from '@api/errors';
+import { EModifyStatus } from '@api/model/enums';
+import { EApproveStatus } from '@models/approval/approval.enums';
+import { type TripQuery } from '@models/trip/trip-query';
+import { EFeeCollectedType, EPlanStatus } from '@models/trip/trip.enums';
+import { randomUUID } from 'node:crypto';
+import { type Database, type Row } from '../../core/database';
+import { costCenters } from '../../tables/cost-centers';
+import { departments } from '../../tables/departments';
+import { projects } from '../../tables/projects';
+import { type Staff, staffs } from '../../tables/staffs';
+import { travelPolicies } from '../../tables/travel-policies';
+import { tripPlans } from '../../tables/trips/plans';
+import { type Approve, approves } from '../../tables/trips/requests';
+import { placeOf } from '../../world/places';
+import { highestPolicyId, termsOf } from '../travel-policies';
+import { newApprove } from './requests';
+
+const mostDestinations = 3;
+const mostTravellers = 9;
+
+/** Makes the applicant's record of an application, with the budget that the travellers' policy gives for it. */
+export function createRequest(db: Database, applicant: Row<Staff>, application: TripQuery): Row<Approve> {
+  checkRoute(db, applicant, application);
+  checkPayer(db, applicant, application);
+  if (application.modifiedId) checkModifiable(db, applicant.id, application.modifiedId);
+  const travellers = travellersOf(db, applicant, application.staffList);
+  const query = { ...application, travelPolicyId: highestPolicyId(db, travellers) };
+  const approve = newApprove(randomUUID(), query, termsOf(db, query.travelPolicyId), applicant, travellers);
+  if (approve.data.budgets.some(({ price }) => price < 0)) approve.status = EApproveStatus.NO_BUDGET;
+  return db.table(approves).create(approve);
+}
+
+/** A trip is modified by its applicant, once at a time, and as long as it goes on. */
+export function checkModifiable(db: Database, applicantId: string, tripId: string): void {
+  const { accountId, belongTo, status, modifyStatus } = db.table(tripPlans).need(tripId);
+  if (accountId !== applicantId && belongTo !== applicantId) throw ERR.FORBIDDEN();
+  const isOver = status === EPlanStatus.CANCEL || status === EPlanStatus.COMPLETE;
+  const isReplaced = modifyStatus === EModifyStatus.MODIFYING || modifyStatus === EModifyStatus.MODIFIED;
+  if (isOver || isReplaced) throw ERR.TRIP_PLAN_STATUS_ERR();
+}
+
+function checkRoute(db: Database, applicant: Row<Staff>, query: TripQuery): void {
+  const stays = query.destinationPlacesInfo;
+  if (!Array.isArray(stays) || !stays.length || stays.length > mostDestinations) {
+    throw ERR.INVALID_ARGUMENT('destinationPlacesInfo');
+  }
+  for (const stay of stays) {
+    const isInOrder = new Date(stay?.latestArrivalDateTime) < new Date(stay?.earliestGoBackDateTime);
+    if (!isInOrder || !placeOf(stay.destinationPlace)) throw ERR.INVALID_ARGUMENT('destinationPlacesInfo');
+  }
+  for (const end of ['originPlace', 'goBackPlace'] as const) {
+    if (query[end] && !placeOf(query[end])) throw ERR.INVALID_ARGUMENT(end);
+  }
+  const policy = db.table(travelPolicies).get(applicant.travelPolicyId);
+  if (policy && !policy.isOpenAbroad && stays.some(({ destinationPlace }) => placeOf(destinationPlace)?.isAbroad)) {
+    throw ERR.ABROAD_TRAVEL_POLICY_NOT_EXIST();
+  }
+}
+
+function checkPayer(db: Database, { companyId }: Row<Staff>, query: TripQuery): void {
+  const { feeCollected, feeCollectedType, newCostCenterId } = query;
+  const payers = feeCollectedType === EFeeCollectedType.PROJECT ? db.table(projects) : db.table(departments);
+  if (feeCollected && payers.get(feeCollected)?.companyId !== companyId) throw ERR.INVALID_ARGUMENT('feeCollected');
+  if (newCostCenterId && db.table(costCenters).get(newCostCenterId)?.companyId !== companyId) {
+    throw ERR.INVALID_ARGUMENT('newCostCenterId');
+  }
+}
+
+function travellersOf(db: Database, applicant: Row<Staff>, staffList: unknown): Row<Staff>[] {
+  const ids = Array.isArray(staffList) && staffList.length ? [...new Set<string>(staffList)] : [applicant.id];
+  const travellers = ids.map((id) => db.table(staffs).need(id));
+  if (travellers.length > mostTravellers || travellers.some(({ companyId }) => companyId !== applicant.companyId)) {
+    throw ERR.INVALID_ARGUMENT('staffList');
+  }
+  return travellers;
+}

@@ -1,0 +1,41 @@
+import { ERR } from '@api/errors';
+import { EApproveFixedType, EApproveUserType } from '@models/approval/approval.enums';
+import { type TripQuery } from '@models/trip/trip-query';
+import { type Database, type Row } from '../../core/database';
+import { approvalProcesses, fixedApprovers } from '../../tables/approvers';
+import { companies } from '../../tables/companies';
+import { type Staff, staffs } from '../../tables/staffs';
+import { headOf } from '../departments';
+
+export function fixedApproverOf(db: Database, staff: Row<Staff>, type: unknown, payerId: unknown) {
+  const { approveType } = db.table(companies).need(staff.companyId);
+  const setting = type === EApproveUserType.PROJECT ? approveType?.project : approveType?.department;
+  if (setting !== EApproveFixedType.FIXED) return undefined;
+  const entry = db
+    .table(fixedApprovers)
+    .find()
+    .find((each) => each.type === type && each.costCenterId === payerId);
+  return colleague(db, staff, entry?.approveUserId);
+}
+
+/** The approvers of the payer's process, else of the company's, in their order. Nobody approves their own trip. */
+export function approvalStreamOf(db: Database, staff: Row<Staff>, payerId: unknown): Row<Staff>[] {
+  const processes = db.table(approvalProcesses).find({ where: { companyId: staff.companyId } });
+  const process = processes.find((each) => each.payerId === payerId) ?? processes.find((each) => !each.payerId);
+  return (process?.approverIds ?? []).flatMap((id) => (id !== staff.id && colleague(db, staff, id)) || []);
+}
+
+/** Who decides on an application, in their order: its stream, the fixed approver, the chosen one, or the head. */
+export function approversOf(db: Database, applicant: Row<Staff>, query: TripQuery, chosenId?: string): Row<Staff>[] {
+  const stream = approvalStreamOf(db, applicant, query.feeCollected);
+  if (stream.length) return stream;
+  const fixed = fixedApproverOf(db, applicant, query.feeCollectedType, query.feeCollected);
+  const approver = fixed ?? (chosenId ? colleague(db, applicant, chosenId) : headOf(db, applicant));
+  if (!approver) throw ERR.INVALID_ARGUMENT('approveUser');
+  return [approver];
+}
+
+function colleague(db: Database, { companyId }: Row<Staff>, id: string | undefined): Row<Staff> | undefined {
+  const staff = db.table(staffs).get(id);
+  return staff?.companyId === companyId ? staff : undefined;
+}

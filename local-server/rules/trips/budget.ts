@@ -1,0 +1,115 @@
+import { EHotelLevel, EPlaneLevel, ETrainLevel } from '@api/model/enums';
+import { type TripQuery } from '@models/trip/trip-query';
+import { ETripType } from '@models/trip/trip.enums';
+import { daysBetween, inZone } from '@shared/dates';
+import { sampleId } from '../../core/samples';
+import { type Terms } from '../../tables/travel-policies';
+import { type BudgetItem } from '../../tables/trips/budgets';
+import { cityOf, kilometres, nightPrice } from '../../world/cities';
+import { placeOf } from '../../world/places';
+import { limitsAt } from '../travel-policies';
+
+/** Those who travel together, and the terms that hold for them all. */
+interface Party {
+  size: number;
+  terms: Terms;
+}
+
+/** What a level costs, as a multiple of the usual one. */
+type Rates = Record<number, number | undefined>;
+
+const cabinRates: Rates = { [EPlaneLevel.PREMIUM_ECONOMY]: 1.4, [EPlaneLevel.BUSINESS]: 2.5, [EPlaneLevel.FIRST]: 3 };
+const seatRates: Rates = { [ETrainLevel.FIRST_SEAT]: 1.6, [ETrainLevel.BUSINESS_SEAT]: 3 };
+const starRates: Rates = { [EHotelLevel.TWO_STAR]: 0.6, [EHotelLevel.FOUR_STAR]: 1.3, [EHotelLevel.FIVE_STAR]: 2 };
+
+/** The budget of an application, item by item, by the terms of its policy. The ids follow from the one given. */
+export function budgetsOf(requestId: string, query: TripQuery, terms: Terms): BudgetItem[] {
+  const party = { size: query.staffList?.length || 1, terms };
+  const items: Omit<BudgetItem, 'id' | 'tripType'>[] = [];
+  let from = query.originPlace;
+
+  query.destinationPlacesInfo.forEach((stay, index) => {
+    const place = stay.destinationPlace;
+    const arrival = new Date(stay.latestArrivalDateTime);
+    const departure = new Date(stay.earliestGoBackDateTime);
+    const zone = placeOf(place)?.timezone;
+    const nights = Math.max(0, daysBetween(inZone(arrival, zone), inZone(departure, zone)));
+
+    if (from) items.push(journey(ETripType.OUT_TRIP, index, from, place, arrival, party));
+    if (nights && stay.isNeedHotel !== false) {
+      const { hotelLevels } = limitsAt(party.terms, cityOf(place).isAbroad);
+      const night = Math.round(nightPrice(place) * dearest(hotelLevels, starRates));
+      items.push({
+        index,
+        type: ETripType.HOTEL,
+        price: night * nights * party.size,
+        city: cityOf(place),
+        cityName: cityOf(place).name,
+        rawCity: place,
+        ...(stay.hotelName && { selectAddress: { selectName: stay.hotelName, ...positionOf(stay.businessDistrict) } }),
+        checkInDate: arrival,
+        checkOutDate: departure,
+        duringDays: nights,
+        policies: { minPriceLimit: 0, maxPriceLimit: night },
+      });
+    }
+    const days = nights + 1;
+    const templates = party.terms.allowances.map((each) => ({
+      ...each,
+      subsidyDay: days,
+      price: each.subsidyMoney * days * party.size,
+    }));
+    items.push({
+      index,
+      type: ETripType.SUBSIDY,
+      price: templates.reduce((sum, { price }) => sum + price, 0),
+      fromDate: arrival,
+      endDate: departure,
+      duringDays: days,
+      templates,
+    });
+    from = place;
+  });
+
+  if (query.isRoundTrip && query.originPlace && from) {
+    const last = query.destinationPlacesInfo.length;
+    const leave = new Date(query.destinationPlacesInfo[last - 1].earliestGoBackDateTime);
+    const home = query.goBackPlace ?? query.originPlace;
+    items.push(journey(ETripType.BACK_TRIP, last, from, home, leave, party));
+  }
+  return items.map((item, at) => ({ ...item, id: sampleId('budget', requestId, at), tripType: item.type }));
+}
+
+/** Applications write it "latitude,longitude". */
+function positionOf(text: unknown) {
+  const [latitude, longitude] = String(text).split(',').map(Number);
+  return latitude && longitude ? { latitude, longitude } : {};
+}
+
+/** Trains for what they reach within the day, flights for the rest. A route that neither serves has the price -1. */
+function journey(type: ETripType, index: number, from: string, to: string, leaveDate: Date, party: Party) {
+  const ends = [from, to].map(placeOf);
+  const distance = kilometres(from, to);
+  const isAbroad = ends.some((place) => place?.isAbroad);
+  const hasTrain = distance <= (isAbroad ? 200 : 2500);
+  const isFlight = ends.every((place) => place?.code) && (distance > 900 || !hasTrain);
+  const { planeLevels, trainLevels } = limitsAt(party.terms, isAbroad);
+  const fare = isFlight
+    ? (300 + distance * 0.7) * dearest(planeLevels, cabinRates)
+    : distance * 0.6 * dearest(trainLevels, seatRates);
+  return {
+    index,
+    type,
+    price: isFlight || hasTrain ? Math.round(fare) * party.size : -1,
+    originPlace: cityOf(from),
+    destination: cityOf(to),
+    rawDepartPlace: from,
+    rawArrPlace: to,
+    trafficType: Number(isFlight),
+    duration: Math.round(isFlight ? 8 + distance / 62 : 3 + distance / 17) * 5,
+    leaveDate,
+  };
+}
+
+const dearest = (levels: number[], rates: Rates): number =>
+  levels.length ? Math.max(...levels.map((level) => rates[level] ?? 1)) : 1;

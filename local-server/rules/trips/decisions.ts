@@ -1,0 +1,70 @@
+import { ERR } from '@api/errors';
+import { EApproveResult, EApproveStatus } from '@models/approval/approval.enums';
+import { type Context } from '../../access/context';
+import { type Database, type Row } from '../../core/database';
+import { staffs } from '../../tables/staffs';
+import { tripPlanLogs } from '../../tables/trips/logs';
+import { type Approve, approves, type TripApprove, tripApproves } from '../../tables/trips/requests';
+import { notify, requestNotice } from '../notices';
+import { snapshotOf } from '../staffs';
+import { addLog, passRequest, rejectRequest, withdrawRequest } from './steps';
+
+/*
+ * What approver and applicant do with a waiting request. The app reports each of these steps twice, to the modules
+ * `tripApprove` and `eventListener`: whichever report comes first takes effect, and the other finds it done.
+ */
+
+/** The request goes on to the next approver of its stream; after the last one it becomes a trip plan. */
+export function agree(context: Context, id: string): void {
+  const { db, staff } = context;
+  const request = dueDecision(context, id, EApproveResult.PASS);
+  if (!request) return;
+  const approvedUsers = [request.approvedUsers, staff.id].filter(Boolean).join(',');
+  db.table(tripApproves).update(id, { approvedUsers });
+  // Who has left the company meanwhile is passed over.
+  const next = request.approvalStream
+    ?.map((staffId) => db.table(staffs).get(staffId))
+    .find((approver) => approver && !approvedUsers.includes(approver.id));
+  if (!next) return void passRequest(db, id, staff);
+
+  const approveUserSnapshot = snapshotOf(next);
+  db.table(approves).update(id, { approveUser: next.id, approveUserSnapshot });
+  const handedOn = db.table(tripApproves).update(id, { approveUserId: next.id, approveUserSnapshot });
+  addLog(db, id, staff.id, EApproveResult.PASS);
+  notify(db, [next.id], requestNotice(handedOn));
+}
+
+export function refuse(context: Context, id: string, reason = ''): void {
+  if (dueDecision(context, id, EApproveResult.REJECT)) rejectRequest(context.db, id, context.staff.id, reason);
+}
+
+export function withdraw({ db, staff }: Context, id: string, reason = ''): Row<Approve> {
+  const approve = db.table(approves).need(id);
+  if (approve.submitter !== staff.id) throw ERR.FORBIDDEN();
+  if (approve.status !== EApproveStatus.CANCEL) withdrawRequest(db, id, reason);
+  return approve;
+}
+
+/** Withdraws a modification, which its approver then no longer sees. Answers the request that holds again. */
+export function rollBack(context: Context, id: string): Row<Approve> {
+  const { db } = context;
+  const original = db.table(approves).need(db.table(approves).need(id).oldId);
+  withdraw(context, id, '撤回修改');
+  if (db.table(tripApproves).get(id)) db.table(tripApproves).delete(id);
+  return db.table(approves).need(original.id);
+}
+
+/** The requests that one has replaced, the newest first. */
+export function earlierRequests(db: Database, { oldId }: Row<Approve>): Row<Approve>[] {
+  const earlier = db.table(approves).get(oldId);
+  return earlier ? [earlier, ...earlierRequests(db, earlier)] : [];
+}
+
+/** The request, if it waits for the caller; nothing if the caller has decided so before. */
+function dueDecision({ db, staff }: Context, id: string, result: EApproveResult): Row<TripApprove> | undefined {
+  const request = db.table(tripApproves).need(id);
+  if (db.table(tripPlanLogs).count({ tripPlanId: id, userId: staff.id, approveStatus: result })) return undefined;
+  if (request.approveUserId !== staff.id) throw ERR.FORBIDDEN();
+  if (request.status !== EApproveStatus.WAIT_APPROVE) throw ERR.CHANGE_STATUS();
+  return request;
+}

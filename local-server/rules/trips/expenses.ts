@@ -1,0 +1,125 @@
+import { ERR } from '@api/errors';
+import { ENoticeType } from '@models/notice/notice.enums';
+import { EAuditStatus, EInvoiceStatus, EPayType } from '@models/trip/invoice.enums';
+import { EPlanStatus, ETripDetailStatus } from '@models/trip/trip.enums';
+import { sumMoney } from '@shared/money';
+import { type Database, type Row } from '../../core/database';
+import { type TripDetailInvoice, tripDetailInvoices } from '../../tables/trips/invoices';
+import { type TripDetail, tripDetails, type TripPlan, tripPlans } from '../../tables/trips/plans';
+import { linkTo, notify } from '../notices';
+import { settle } from './completion';
+
+/*
+ * The way of a trip's invoices: they are collected, handed in, and passed or sent back by the company's auditor.
+ */
+
+const { WAIT_UPLOAD, WAIT_COMMIT, AUDIT_NOT_PASS, AUDITING, COMPLETE, CANCEL } = ETripDetailStatus;
+const { AUDIT_PASS, AUDIT_FAIL } = EInvoiceStatus;
+
+/** The states of an item whose invoices are being collected. */
+const collecting = [WAIT_UPLOAD, WAIT_COMMIT, AUDIT_NOT_PASS];
+
+const auditSeconds = 8;
+/** How many times its budget the invoices of an item may come to. */
+const tolerance = 1.5;
+
+const isHandedIn = ({ auditStatus }: TripPlan) =>
+  auditStatus === EAuditStatus.AUDITING || auditStatus === EAuditStatus.INVOICE_PASS;
+const hasFailed = ({ status }: TripDetailInvoice) => status === AUDIT_FAIL;
+
+const itemsOf = (db: Database, tripPlanId: string, status?: ETripDetailStatus[]) =>
+  db.table(tripDetails).find({ where: { tripPlanId, ...(status && { status }) } });
+const invoicesOf = (db: Database, ...items: Row<TripDetail>[]) =>
+  db.table(tripDetailInvoices).find({ where: { tripDetailId: items.map(({ id }) => id) } });
+
+/** Refuses changes to invoices that the auditor has, or has passed. */
+export function checkOpen(db: Database, { status, tripPlanId }: TripDetail): void {
+  if (status === AUDITING || status === COMPLETE || isHandedIn(db.table(tripPlans).need(tripPlanId))) {
+    throw ERR.TRIP_PLAN_STATUS_ERR();
+  }
+}
+
+/** Brings an item and its plan into step with an invoice that is new (no `before`), changed, or gone (no `after`). */
+export function bookInvoice(
+  db: Database,
+  tripDetailId: string,
+  { before, after }: { before?: TripDetailInvoice; after?: TripDetailInvoice },
+): void {
+  const item = db.table(tripDetails).need(tripDetailId);
+  const plan = db.table(tripPlans).need(item.tripPlanId);
+
+  // Bookings count into the same sums, so only the difference is booked.
+  const moved = (sum: number, amountOf: (invoice?: TripDetailInvoice) => number) =>
+    Math.max(0, sumMoney([sum, amountOf(after), -amountOf(before)]));
+  const spent = ({ expenditure, personalExpenditure }: TripDetail | TripPlan) => ({
+    expenditure: moved(expenditure, (invoice) => invoice?.totalMoney ?? 0),
+    personalExpenditure: moved(personalExpenditure, (invoice) =>
+      invoice?.payType === EPayType.PERSONAL_PAY ? invoice.totalMoney : 0,
+    ),
+  });
+
+  // As long as a trip goes on, its items tell how far their bookings are.
+  const isClaimed = collecting.includes(item.status) || (item.status !== CANCEL && plan.backAt < new Date());
+  db.table(tripDetails).update(item.id, { ...spent(item), ...(isClaimed && itemState(invoicesOf(db, item))) });
+  const all = invoicesOf(db, ...itemsOf(db, plan.id));
+  db.table(tripPlans).update(plan.id, { ...spent(plan), ...(isClaimed && planState(all)) });
+}
+
+function itemState(invoices: TripDetailInvoice[]): Partial<TripDetail> {
+  if (invoices.some(hasFailed)) return { status: AUDIT_NOT_PASS };
+  return { status: invoices.length ? WAIT_COMMIT : WAIT_UPLOAD, auditRemark: '' };
+}
+
+/** Not every item brings an invoice, so one is enough to hand a trip in. */
+function planState(invoices: TripDetailInvoice[]): Partial<TripPlan> {
+  if (invoices.some(hasFailed)) return { auditStatus: EAuditStatus.INVOICE_NOT_PASS };
+  return { auditStatus: invoices.length ? EAuditStatus.WAIT_COMMIT : EAuditStatus.WAIT_UPLOAD, auditRemark: '' };
+}
+
+/** Gives all invoices of a trip to the auditor, who looks at them some seconds later. */
+export function handIn(db: Database, id: string): Row<TripPlan> {
+  const plan = db.table(tripPlans).need(id);
+  if (plan.auditStatus !== EAuditStatus.WAIT_COMMIT || plan.status === EPlanStatus.CANCEL)
+    throw ERR.TRIP_PLAN_STATUS_ERR();
+  for (const item of itemsOf(db, id, collecting)) db.table(tripDetails).update(item.id, { status: AUDITING });
+  db.clock.after(auditSeconds, () => audit(db, id));
+  return db.table(tripPlans).update(id, { isCommit: true, commitTime: new Date(), auditStatus: EAuditStatus.AUDITING });
+}
+
+function audit(db: Database, tripPlanId: string): void {
+  for (const item of itemsOf(db, tripPlanId, [AUDITING])) {
+    const total = sumMoney(invoicesOf(db, item).map(({ totalMoney }) => totalMoney));
+    const isFarOver = item.budget > 0 && total > item.budget * tolerance;
+    decideItem(db, item, isFarOver ? `票据合计${total}元，远超预算${item.budget}元，请核对后重新提交` : undefined);
+  }
+  closeAudit(db, tripPlanId);
+}
+
+/** Passes the invoices of an item, or fails them where there is an objection. */
+export function decideItem(db: Database, item: Row<TripDetail>, objection?: string): Row<TripDetail> {
+  const isPassed = objection === undefined;
+  const auditRemark = objection ?? '';
+  for (const { id } of invoicesOf(db, item)) {
+    db.table(tripDetailInvoices).update(id, { status: isPassed ? AUDIT_PASS : AUDIT_FAIL, auditRemark });
+  }
+  return db.table(tripDetails).update(item.id, { status: isPassed ? COMPLETE : AUDIT_NOT_PASS, auditRemark });
+}
+
+/** Once all its items are decided, the trip is finished or goes back to the traveller, who is told so. */
+export function closeAudit(db: Database, id: string): void {
+  const plan = db.table(tripPlans).get(id);
+  if (plan?.auditStatus !== EAuditStatus.AUDITING || itemsOf(db, id, [AUDITING]).length) return;
+  const [failed] = itemsOf(db, id, [AUDIT_NOT_PASS]);
+  const outcome = failed
+    ? { auditStatus: EAuditStatus.INVOICE_NOT_PASS, auditRemark: failed.auditRemark, isCommit: false, readNumber: 0 }
+    : { auditStatus: EAuditStatus.INVOICE_PASS, auditRemark: '', allInvoicesPassTime: new Date() };
+  const decided = db.table(tripPlans).update(id, outcome);
+  const coins = failed ? 0 : settle(db, decided);
+  const reward = coins ? `<p>节省奖励：${coins}帆币</p>` : '';
+  notify(db, [plan.belongTo], {
+    type: ENoticeType.TRIP_APPROVE_NOTICE,
+    title: failed ? '您的出差票据未通过审核' : '您的出差票据已通过审核',
+    description: `<p>目的地：${plan.arrivalCity}</p><p>行程单号：${plan.planNo}</p>${reward}`,
+    content: linkTo(`trip/make-expense/${id}`),
+  });
+}

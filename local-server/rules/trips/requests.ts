@@ -1,0 +1,54 @@
+import { EModifyStatus } from '@api/model/enums';
+import { EApproveStatus } from '@models/approval/approval.enums';
+import { type TripQuery } from '@models/trip/trip-query';
+import { type Staff } from '../../tables/staffs';
+import { type Terms } from '../../tables/travel-policies';
+import { type Approve, type TripApprove } from '../../tables/trips/requests';
+import { cityOf } from '../../world/cities';
+import { snapshotOf } from '../staffs';
+import { budgetsOf } from './budget';
+
+type Person = Readonly<Staff & { id: string }>;
+
+/** The applicant's record of an application, with the budget that its travel policy gives. */
+export function newApprove(id: string, query: TripQuery, terms: Terms, submitter: Person, travellers: Person[]) {
+  const { originPlace, goBackPlace, destinationPlacesInfo: stays } = query;
+  const home = query.isRoundTrip && originPlace ? [goBackPlace ?? originPlace] : [];
+  const approve: Approve & { id: string } = {
+    id,
+    companyId: submitter.companyId,
+    status: EApproveStatus.WAIT_APPROVE,
+    modifyStatus: EModifyStatus.NORMAL,
+    data: { query, budgets: budgetsOf(id, query, terms) },
+    submitter: submitter.id,
+    submitterSnapshot: snapshotOf(submitter),
+    staffList: travellers.map((staff) => staff.id),
+    staffListSnapshot: travellers.map(snapshotOf),
+    startAt: new Date(stays[0].latestArrivalDateTime),
+    backAt: new Date(stays[stays.length - 1].earliestGoBackDateTime),
+    deptCity: originPlace ? cityOf(originPlace).name : '',
+    arrivalCityCodes: [...stays.map((stay) => stay.destinationPlace), ...home],
+    isRoundTrip: query.isRoundTrip,
+    oldId: query.modifiedId ?? null,
+  };
+  return approve;
+}
+
+/** The record that a submitted request has at its approver. */
+export function newTripApprove(approve: Approve & { id: string }, approver: Person): TripApprove & { id: string } {
+  const { data, submitter, approveUser: _user, tripApproveStatus: _status, ...request } = approve;
+  return {
+    ...request,
+    query: data.query,
+    budget: data.budgets.reduce((sum, { price }) => sum + price, 0),
+    budgetInfo: data.budgets,
+    accountId: submitter,
+    approveUserId: approver.id,
+    approveUserSnapshot: snapshotOf(approver),
+    approvedUsers: '',
+    deptCityCode: data.query.originPlace ?? '',
+    arrivalCityCode: data.query.isRoundTrip ? (data.query.goBackPlace ?? data.query.originPlace ?? '') : '',
+    isSpecialApprove: false,
+    lockBudget: false,
+  };
+}

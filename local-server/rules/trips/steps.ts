@@ -1,0 +1,135 @@
+import { ERR } from '@api/errors';
+import { EModifyStatus } from '@api/model/enums';
+import { APPROVE_LOG_TEXT, EApproveChannel, EApproveResult, EApproveStatus } from '@models/approval/approval.enums';
+import { EOrderStatus, EPlanStatus, ETripDetailStatus, ETripType } from '@models/trip/trip.enums';
+import { type Database, type Row } from '../../core/database';
+import { companies } from '../../tables/companies';
+import { type Staff, staffs } from '../../tables/staffs';
+import { tripPlanLogs } from '../../tables/trips/logs';
+import {
+  tripDetailHotels,
+  tripDetails,
+  tripDetailSubsidies,
+  tripDetailTraffics,
+  type TripPlan,
+  tripPlans,
+} from '../../tables/trips/plans';
+import { approves, tripApproves } from '../../tables/trips/requests';
+import { decisionNotice, notify, requestNotice, withdrawalNotice } from '../notices';
+import { callOffOrders } from '../orders/refunds';
+import { checkModifiable } from './application';
+import { approversOf } from './approvers';
+import { newItems, newPlan } from './plans';
+import { newTripApprove } from './requests';
+
+/*
+ * The way of a trip: the request is submitted, approved or withdrawn, and becomes a plan.
+ */
+
+/** Sends a request to its first approver. The one that the applicant chose counts where the company names none. */
+export function submitRequest(db: Database, id: string, approverId?: string): void {
+  const approve = db.table(approves).need(id);
+  if (approve.tripApproveStatus !== undefined || approve.status !== EApproveStatus.WAIT_APPROVE)
+    throw ERR.CHANGE_STATUS();
+  if (approve.oldId) checkModifiable(db, approve.submitter, approve.oldId);
+  const applicant = db.table(staffs).need(approve.submitter);
+  const approvers = approversOf(db, applicant, approve.data.query, approverId);
+  const [approver] = approvers;
+  const { WAIT_APPROVE } = EApproveStatus;
+  const submitted = db
+    .table(approves)
+    .update(id, { status: WAIT_APPROVE, tripApproveStatus: WAIT_APPROVE, approveUser: approver.id });
+  const stream = approvers.length > 1 && { approvalStream: approvers.map((each) => each.id) };
+  const request = db.table(tripApproves).create({ ...newTripApprove(submitted, approver), ...stream });
+  addLog(db, id, applicant.id, EApproveResult.WAIT_APPROVE);
+  if (approve.oldId) markOld(db, approve.oldId, EModifyStatus.MODIFYING);
+  if (db.table(companies).get(approve.companyId)?.oa === EApproveChannel.AUTO) passRequest(db, id);
+  else notify(db, [approver.id], requestNotice(request));
+}
+
+/** Approves a request and makes its trip plan. Without an approver it passes by itself. */
+export function passRequest(db: Database, id: string, approver?: Row<Staff>): Row<TripPlan> {
+  setStatus(db, id, EApproveStatus.PASS);
+  const approve = db.table(approves).need(id);
+  addLog(db, id, approver?.id ?? approve.submitter, approver ? EApproveResult.PASS : EApproveResult.AUTO_APPROVE);
+  notify(db, [approve.submitter], decisionNotice(db.table(tripApproves).need(id)));
+  const plan = db.table(tripPlans).create(newPlan(approve));
+  for (const { detail, kind } of newItems(plan, approve.data.budgets)) {
+    db.table(tripDetails).create(detail);
+    const { HOTEL, SUBSIDY } = ETripType;
+    const table = { [HOTEL]: tripDetailHotels, [SUBSIDY]: tripDetailSubsidies }[detail.type as number];
+    db.table((table ?? tripDetailTraffics) as typeof tripDetailTraffics).create(kind as never);
+  }
+  if (approve.oldId) markOld(db, approve.oldId, EModifyStatus.MODIFIED);
+  return plan;
+}
+
+/** Turns a waiting request down. A trip that it was to modify stays as it was. */
+export function rejectRequest(db: Database, id: string, staffId: string, approveRemark: string): void {
+  setStatus(db, id, EApproveStatus.REJECT);
+  const request = db.table(tripApproves).update(id, { approveRemark });
+  addLog(db, id, staffId, EApproveResult.REJECT, approveRemark);
+  notify(db, [request.accountId], decisionNotice(request));
+  if (request.oldId) markOld(db, request.oldId, EModifyStatus.NORMAL);
+}
+
+/** Withdraws a request that is not decided yet. */
+export function withdrawRequest(db: Database, id: string, cancelRemark: string): void {
+  setStatus(db, id, EApproveStatus.CANCEL, cancelRemark);
+  const { oldId, submitter } = db.table(approves).need(id);
+  addLog(db, id, submitter, EApproveResult.NULL, oldId ? '撤回修改' : '撤销申请');
+  const request = db.table(tripApproves).get(id);
+  if (request) notify(db, [request.approveUserId], withdrawalNotice(request));
+  if (oldId) markOld(db, oldId, EModifyStatus.NORMAL);
+}
+
+/** Calls off an approved trip with all that is booked for it. Its request, and a modification that waits, go with it. */
+export function cancelPlan(db: Database, id: string, cancelRemark = ''): Row<TripPlan> {
+  const { status } = db.table(tripPlans).need(id);
+  if (status === EPlanStatus.CANCEL || status === EPlanStatus.COMPLETE) throw ERR.TRIP_PLAN_STATUS_ERR();
+  for (const detail of db.table(tripDetails).find({ where: { tripPlanId: id } })) {
+    db.table(tripDetails).update(detail.id, {
+      status: ETripDetailStatus.CANCEL,
+      reserveStatus: EOrderStatus.CANCEL,
+    });
+  }
+  db.table(tripPlans).update(id, { status: EPlanStatus.CANCEL, cancelRemark });
+  callOffOrders(db, id);
+  const { WAIT_APPROVE, CANCEL } = EApproveStatus;
+  for (const change of db.table(approves).find({ where: { oldId: id, status: WAIT_APPROVE } })) {
+    withdrawRequest(db, change.id, cancelRemark);
+  }
+  writeStatus(db, id, CANCEL, cancelRemark);
+  return db.table(tripPlans).need(id);
+}
+
+function setStatus(db: Database, id: string, status: EApproveStatus, cancelRemark?: string): void {
+  if (db.table(approves).need(id).status !== EApproveStatus.WAIT_APPROVE) throw ERR.CHANGE_STATUS();
+  writeStatus(db, id, status, cancelRemark);
+}
+
+/** Into the applicant's record, and the approvers' where there is one. */
+function writeStatus(db: Database, id: string, status: EApproveStatus, cancelRemark?: string): void {
+  const isSubmitted = !!db.table(tripApproves).get(id);
+  const remark = cancelRemark === undefined ? {} : { cancelRemark };
+  db.table(approves).update(id, { status, ...remark, ...(isSubmitted && { tripApproveStatus: status }) });
+  if (isSubmitted) db.table(tripApproves).update(id, { status, ...remark });
+}
+
+/** Says of the trip that a request modifies, and of its own request, how far the modification is. */
+function markOld(db: Database, oldId: string, modifyStatus: EModifyStatus): void {
+  for (const table of [approves, tripApproves, tripPlans]) {
+    const store = db.table(table as typeof tripPlans);
+    if (store.get(oldId)) store.update(oldId, { modifyStatus });
+  }
+}
+
+export function addLog(
+  db: Database,
+  tripPlanId: string,
+  userId: string,
+  approveStatus: EApproveResult,
+  remark = APPROVE_LOG_TEXT[approveStatus],
+): void {
+  db.table(tripPlanLogs).create({ tripPlanId, userId, approveStatus, remark });
+}

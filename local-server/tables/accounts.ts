@@ -1,0 +1,28 @@
+import { type EAccountOwnerType } from '@api/model/enums';
+import { type EAccountStatus } from '@models/staff/staff.enums';
+import { table } from '../core/database';
+
+/** Who can sign in. What proves it is kept apart, so that it never travels with the account. */
+export interface Account {
+  email?: string;
+  mobile?: string;
+  status: EAccountStatus;
+  type: EAccountOwnerType;
+  isFirstLogin?: boolean;
+  isValidateMobile?: boolean;
+  isValidateEmail?: boolean;
+  isNeedChangePwd?: boolean;
+  lastLoginAt?: Date;
+}
+
+export interface Password {
+  salt: string;
+  digest: string;
+}
+
+export const accounts = table<Account>('Account', {
+  dropped: ['pwd', 'activeToken', 'pwdToken', 'oldQrcodeToken', 'qrcodeToken', 'checkcodeToken'],
+});
+
+/** Digests of the passwords, under the ids of the accounts. */
+export const passwords = table<Password>('Password');

@@ -1,0 +1,39 @@
+import { type EAgencyOperateType, type EAgencyStatus } from '@models/agency/agency.enums';
+import { table } from '../core/database';
+
+/** A travel agency that looks after companies. */
+export interface Agency {
+  agencyNo: string;
+  name: string;
+  description: string;
+  status: EAgencyStatus;
+  email: string;
+  mobile: string;
+  companyNum: number;
+  remark: string;
+}
+
+/** Somebody who works for an agency. The account has the same id. */
+export interface AgencyUser {
+  name: string;
+  sex?: number;
+  avatar?: string;
+  roleId?: number;
+  agencyId: string;
+}
+
+export interface AgencyOperateLog {
+  /** Who did it. The name is the one on the wire. */
+  agency_userId: string;
+  agencyId: string;
+  companyId?: string;
+  staffId?: string;
+  type: EAgencyOperateType;
+  remark: string;
+}
+
+export const agencies = table<Agency>('Agency');
+
+export const agencyUsers = table<AgencyUser>('AgencyUser');
+
+export const agencyOperateLogs = table<AgencyOperateLog>('AgencyOperateLog');

@@ -1,0 +1,20 @@
+import { type tradeType } from '@api/model/enums';
+import { table } from '../core/database';
+
+/** The coins of a person or of a company. */
+export interface CoinAccount {
+  /** Id of the login account or of the company. */
+  ownerId: string;
+  balance: number;
+}
+
+export interface CoinChange {
+  coinAccountId: string;
+  tradeType: tradeType;
+  amount: number;
+  remark: string;
+}
+
+export const coinAccounts = table<CoinAccount>('CoinAccount');
+
+export const coinChanges = table<CoinChange>('CoinChange');

@@ -1,0 +1,14 @@
+import { type EInvitedLinkStatus } from '@models/staff/staff.enums';
+import { table } from '../core/database';
+
+/** A link by which colleagues join the company. */
+export interface InvitedLink {
+  /** Who invites. */
+  staffId: string;
+  expiresTime: Date;
+  status: EInvitedLinkStatus;
+  goInvitedLink: string;
+  linkToken: string;
+}
+
+export const invitedLinks = table<InvitedLink>('InvitedLink');

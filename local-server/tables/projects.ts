@@ -1,0 +1,28 @@
+import { type EProjectStatus } from '@models/trip/trip.enums';
+import { table } from '../core/database';
+
+/** A project that trips can be charged to. */
+export interface Project {
+  companyId: string;
+  name: string;
+  code?: string;
+  projectNo?: string;
+  createUser?: string;
+  managerId?: string | null;
+  weight?: number;
+  beginDate?: Date;
+  endDate?: Date;
+  status: EProjectStatus;
+  budget?: number;
+  /** From whom the budget was collected. */
+  collected?: { budget: number }[];
+}
+
+export interface ProjectStaff {
+  projectId: string;
+  staffId: string;
+}
+
+export const projects = table<Project>('Project');
+
+export const projectStaffs = table<ProjectStaff>('ProjectStaff');

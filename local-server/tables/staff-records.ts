@@ -1,0 +1,46 @@
+import { table } from '../core/database';
+
+/** A login at an outside supplier. */
+export interface StaffSupplierInfo {
+  staffId: string;
+  supplierId: string;
+  /** User name and password. */
+  loginInfo: { userName: string; pwd: string };
+  isVerified: boolean;
+}
+
+export const staffSupplierInfos = table<StaffSupplierInfo>('StaffSupplierInfo', { jsonText: ['loginInfo'] });
+
+/** An identity paper. */
+export interface Credential {
+  ownerId: string;
+  type: number;
+  idNo: string;
+  birthday?: Date;
+  validData?: Date;
+}
+
+export const credentials = table<Credential>('Credential');
+
+/** A change of the points that trips bring. */
+export interface PointChange {
+  staffId: string;
+  companyId: string;
+  /** The trip plan. */
+  orderId?: string;
+  status: number;
+  points: number;
+  currentPoint: number;
+  remark: string;
+}
+
+export const pointChanges = table<PointChange>('PointChange');
+
+export interface Feedback {
+  staffId: string;
+  content: string;
+  pictures: string[];
+  occurredTime?: Date;
+}
+
+export const feedbacks = table<Feedback>('Feedback');

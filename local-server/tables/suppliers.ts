@@ -1,0 +1,17 @@
+import { type ESupplierType } from '@models/company/company.enums';
+import { table } from '../core/database';
+
+/** Somebody who sells travel. */
+export interface Supplier {
+  type: ESupplierType;
+  name: string;
+  /** Not set for a public supplier. */
+  companyId: string | null;
+  isInUse: boolean;
+  trafficBookLink?: string;
+  hotelBookLink?: string;
+  logo?: string;
+  supplierKey?: string;
+}
+
+export const suppliers = table<Supplier>('Supplier');

@@ -1,0 +1,119 @@
+import { type EModifyStatus } from '@api/model/enums';
+import { type EAuditStatus, type EPayType } from '@models/trip/invoice.enums';
+import { type TripQuery } from '@models/trip/trip-query';
+import {
+  type EExistStatus,
+  type EOrderStatus,
+  type EPlanStatus,
+  type ETripDetailStatus,
+  type ETripType,
+} from '@models/trip/trip.enums';
+import { table } from '../../core/database';
+import { type StaffSnapshot } from '../staffs';
+import { type BudgetItem } from './budgets';
+
+/** An approved trip. It has the id of the request that it came from. */
+export interface TripPlan {
+  planNo: string;
+  companyId: string;
+  approveId: string;
+  /** Staff ids of the applicant and of the one whose trip it is. */
+  accountId: string;
+  belongTo: string;
+  submitterSnapshot: StaffSnapshot;
+  staffList: string[];
+  staffListSnapshot: StaffSnapshot[];
+  query: TripQuery;
+  status: EPlanStatus;
+  auditStatus: EAuditStatus;
+  modifyStatus: EModifyStatus;
+  displayStatus: number;
+  isRoundTrip: boolean;
+  isNeedTraffic: boolean;
+  isNeedHotel: boolean;
+  isSpecialApprove: boolean;
+  isCommit: boolean;
+  deptCity: string;
+  deptCityCode: string;
+  arrivalCity: string;
+  arrivalCityCode: string;
+  arrivalCityCodes: string[];
+  startAt: Date;
+  backAt: Date;
+  budget: number;
+  originalBudget: number;
+  expenditure: number;
+  personalExpenditure: number;
+  orderNoes: string[];
+  newCostCenterId?: string;
+  projectId?: string | null;
+  oldId: string | null;
+  /** Its traveller has finished it, and was rewarded for so many yuan `saved`. */
+  isSettled?: boolean;
+  saved?: number;
+  readNumber?: number;
+  cancelRemark?: string;
+  commitTime?: Date;
+  allInvoicesPassTime?: Date;
+  auditUser?: string;
+  auditRemark?: string;
+}
+
+/** What all items of a trip have. The rest is in the table of the item's kind, under the same id. */
+export interface TripDetail {
+  tripPlanId: string;
+  type: ETripType;
+  status: ETripDetailStatus;
+  existStatus: EExistStatus;
+  reserveStatus: EOrderStatus;
+  budget: number;
+  expenditure: number;
+  personalExpenditure: number;
+  budgetInfo: BudgetItem;
+  reason?: string;
+  payType: EPayType;
+  orderNo?: string;
+  display: boolean;
+  auditRemark?: string;
+}
+
+interface Journey {
+  deptCity: string;
+  arrivalCity: string;
+  leaveDate: Date;
+  deptDateTime?: Date;
+  arrivalDateTime?: Date;
+}
+
+interface Stay {
+  city: string;
+  placeName: string;
+  checkInDate: Date;
+  checkOutDate: Date;
+}
+
+interface Subsidy {
+  subsidyTemplateId: string;
+  subsidyMoney: number;
+  startDateTime: Date;
+  endDateTime: Date;
+  duringDays: number;
+}
+
+/** An item of a trip with the record of its kind. */
+export interface Item {
+  detail: TripDetail & { id: string; createdAt?: Date };
+  kind: (Journey | Stay | Subsidy) & { id: string };
+}
+
+export const tripPlans = table<TripPlan>('TripPlan', { jsonText: ['query', 'orderNoes', 'arrivalCityCodes'] });
+
+export const tripDetails = table<TripDetail>('TripDetail');
+
+export const tripDetailTraffics = table<Journey>('TripDetailTraffic');
+
+export const tripDetailHotels = table<Stay>('TripDetailHotel');
+
+export const tripDetailSubsidies = table<Subsidy>('TripDetailSubsidy');
+
+export const tripDetailSpecials = table<Partial<Journey>>('TripDetailSpecial');

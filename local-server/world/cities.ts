@@ -1,0 +1,52 @@
+import { placeOf, searchPlaces } from './places';
+
+/** A city that trips go to, as budgets name it. */
+export interface City {
+  /** The place's code. */
+  id: string;
+  name: string;
+  isAbroad: boolean;
+}
+
+interface Site extends City {
+  latitude: number;
+  longitude: number;
+  /** What a night may cost, in yuan. */
+  night: number;
+}
+
+/** The cities that sample trips go to, and what a night costs there. */
+export const sites: Site[] = `
+北京:650 上海:650 深圳:600 广州:550 天津:420 成都:450 杭州:500 大连:400 武汉:420
+重庆:420 南京:450 苏州:430 西安:420 长沙:400 青岛:430 厦门:460 宁波:400 郑州:380
+济南:380 合肥:370 福州:380 昆明:380 沈阳:370 哈尔滨:370 新加坡:1100 东京:1000`
+  .trim()
+  .split(/\s+/)
+  .map((site) => {
+    const [city, night] = site.split(':');
+    const { id, name, isAbroad, latitude, longitude } = searchPlaces(city)[0];
+    return { id, name, isAbroad, latitude: latitude!, longitude: longitude!, night: Number(night) };
+  });
+
+export const domesticCities = sites.filter(({ isAbroad }) => !isAbroad);
+
+export const codeOf = (name: string): string => sites.find((site) => site.name === name)!.id;
+
+export function cityOf(code: string): City {
+  const { id, name, isAbroad } = placeOf(code) ?? { id: code, name: '', isAbroad: false };
+  return { id, name, isAbroad };
+}
+
+export const nightPrice = (code: string): number => sites.find(({ id }) => id === code)?.night ?? 400;
+
+/** As the crow flies; a long way where one of the places is unknown. */
+export function kilometres(from: string, to: string): number {
+  const [a, b] = [from, to].map(placeOf);
+  if (!a?.latitude || !b?.latitude) return 1500;
+  const radians = (degrees: number) => (degrees * Math.PI) / 180;
+  const [latitude, longitude] = [radians(b.latitude - a.latitude), radians(b.longitude! - a.longitude!)];
+  const square =
+    Math.sin(latitude / 2) ** 2 +
+    Math.cos(radians(a.latitude)) * Math.cos(radians(b.latitude)) * Math.sin(longitude / 2) ** 2;
+  return 12742 * Math.asin(Math.sqrt(square));
+}

@@ -1,0 +1,90 @@
+import { sameClockIn } from '@shared/dates';
+import { sampleId } from '../../core/samples';
+import { codeOf, kilometres, sites } from '../cities';
+import { type Airline, airlines, fleet } from './airlines';
+import { type Airport, airportsNear, inTurn } from './airports';
+
+/** One flight on one day. */
+export interface Departure {
+  flightNo: string;
+  airline: Airline;
+  aircraft: { code: string; shape: string };
+  /** Who flies it, where the airline only sells its seats. */
+  partner?: { airline: Airline; flightNo: string };
+  departureTime: Date;
+  arrivalTime: Date;
+  /** Two where one has to change planes. */
+  legs: Leg[];
+  /** Landings at which one stays on board. */
+  stopNumber: number;
+  /** In yuan, in economy class. */
+  fullFare: number;
+  isSoldOut: boolean;
+}
+
+interface Leg {
+  from: Airport;
+  to: Airport;
+  minutes: number;
+}
+
+/** A whole number that looks like chance, and is the same for the same words. */
+export const drawn = (...words: (string | number)[]): number => parseInt(sampleId(...words).slice(0, 8), 16);
+
+const hubs = ['武汉', '郑州', '西安', '长沙', '广州', '北京', '青岛', '厦门'].map(codeOf);
+const isBig = (id: string) => sites.some((site) => site.id === id);
+
+/**
+ * The flights between two places on a day ("YYYY-MM-DD") of the first one's calendar. Numbers and times are the same
+ * every day. Cities too near each other for a flight are joined by way of a third.
+ */
+export function departuresOf(fromId: string, toId: string, day: string): Departure[] {
+  const [origins, ends] = [fromId, toId].map(airportsNear);
+  if (!origins.length || !ends.length || origins === ends) return [];
+  const [from, to] = [origins[0].city, ends[0].city];
+  const distance = kilometres(from.id, to.id);
+  const isNear = distance < 200;
+  const count = !isNear && isBig(fromId) && isBig(toId) ? 28 : 9;
+  const hub = hubBetween(from.id, to.id);
+  const midnight = sameClockIn(from.timezone, `${day}T00:00`);
+  const route = drawn(from.id, to.id);
+
+  return Array.from({ length: count }, (_, at) => {
+    const luck = drawn(from.id, to.id, at);
+    const [origin, end] = [inTurn(origins, route + at), inTurn(ends, route + at)];
+    const connects = isNear || at % 9 === 4;
+    const legs = connects ? [legOf(origin, hub, luck), legOf(hub, end, luck)] : [legOf(origin, end, luck)];
+    const stopNumber = Number(!connects && distance > 1000 && at % 11 === 6);
+    legs[0].minutes += stopNumber * 70;
+
+    // From 06:30 to a quarter past eleven at night.
+    const start = midnight.add(390 + Math.round((at * 198) / (count - 1)) * 5 + (luck % 4) * 5, 'minute');
+    const minutes = legs.reduce((sum, leg) => sum + leg.minutes, connects ? 95 : 0);
+    const [airline, other] = [inTurn(airlines, route + at), inTurn(airlines, route + at + 3)];
+    const number = 1001 + (route % 8000) + at * 26;
+    return {
+      ...{ airline, legs, stopNumber },
+      flightNo: `${airline.code}${number}`,
+      aircraft: inTurn(fleet, luck),
+      partner: at % 6 === 2 ? { airline: other, flightNo: `${other.code}${number + 13}` } : undefined,
+      departureTime: start.toDate(),
+      arrivalTime: start.add(minutes, 'minute').toDate(),
+      fullFare: Math.round(45 + distance * (distance > 3000 ? 0.08 : 0.11)) * 10,
+      isSoldOut: at === 17,
+    };
+  });
+}
+
+function legOf(from: Airport, to: Airport, luck: number): Leg {
+  const minutes = Math.round((35 + kilometres(from.city.id, to.city.id) / 12) / 5 + (luck % 3)) * 5;
+  return { from, to, minutes };
+}
+
+/** The one with the shortest way, of those that are a flight away from both ends. */
+function hubBetween(from: string, to: string): Airport {
+  const ways = hubs
+    .map((hub) => ({ hub, legs: [kilometres(from, hub), kilometres(hub, to)] }))
+    .filter(({ legs }) => Math.min(...legs) >= 200)
+    .sort((a, b) => a.legs[0] + a.legs[1] - b.legs[0] - b.legs[1]);
+  return airportsNear(ways[0].hub)[0];
+}
