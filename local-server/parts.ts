@@ -1,9 +1,9 @@
 import { readdirSync } from 'node:fs';
 import { join, sep } from 'node:path';
 import { pathToFileURL } from 'node:url';
-import { entityOperations } from './access/entities';
 import { type Methods, type Operations, type Routes } from './access/operations';
 import { methodCalls } from './access/record-methods';
+import { storeOperations } from './access/store-operations';
 import { Samples, Table, type Fields } from './core/database';
 
 export interface Parts {
@@ -34,7 +34,7 @@ async function collect(): Promise<Parts> {
 
   const written = new Map<string, Operations>();
   for (const [name, file] of await load('modules')) add(written, name, file['default']);
-  const modules = entityOperations();
+  const modules = storeOperations(tables);
   for (const [name, operations] of written) modules.set(name, { ...modules.get(name), ...operations });
 
   const methods: Parts['methods'] = new Map();

@@ -20,7 +20,14 @@ export type Row<R> = Readonly<R & Stored>;
 /** Marks a row with its table, also in a copy made with `{ ...row }`, so that it travels as that entity. */
 export const tableOf = Symbol('table');
 
+/** What a record store of the app asks for. */
+export type StoreCall = 'get' | 'find' | 'create' | 'update' | 'delete';
+
 interface TableOptions<R> {
+  /** The remote module through which the app's record store reaches the table; without it, the app has no such store. */
+  module?: string;
+  /** Names of its operations where they are not `getNotice`, `getNotices`, `createNotice` and so on; null: not offered. */
+  operations?: Partial<Record<StoreCall, string | null>>;
   /** Fields that hold records or lists, and travel as JSON text. */
   jsonText?: (keyof R & string)[];
   /** Fields that callers may send and that are never kept with the record. */

@@ -8,4 +8,4 @@ export interface AccordHotel {
   accordPrice: number;
 }
 
-export const accordHotels = table<AccordHotel>('AccordHotel');
+export const accordHotels = table<AccordHotel>('AccordHotel', { module: 'accordHotel' });

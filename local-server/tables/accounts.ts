@@ -21,6 +21,8 @@ export interface Password {
 }
 
 export const accounts = table<Account>('Account', {
+  module: 'auth',
+  operations: { create: null },
   dropped: ['pwd', 'activeToken', 'pwdToken', 'oldQrcodeToken', 'qrcodeToken', 'checkcodeToken'],
 });
 

@@ -32,8 +32,17 @@ export interface AgencyOperateLog {
   remark: string;
 }
 
-export const agencies = table<Agency>('Agency');
+export const agencies = table<Agency>('Agency', {
+  module: 'agency',
+  operations: { get: 'getAgencyById', find: 'listAgency', create: 'registerAgency' },
+});
 
-export const agencyUsers = table<AgencyUser>('AgencyUser');
+export const agencyUsers = table<AgencyUser>('AgencyUser', {
+  module: 'agency',
+  operations: { find: 'listAgencyUser' },
+});
 
-export const agencyOperateLogs = table<AgencyOperateLog>('AgencyOperateLog');
+export const agencyOperateLogs = table<AgencyOperateLog>('AgencyOperateLog', {
+  module: 'agency',
+  operations: { create: null, update: null, delete: null },
+});

@@ -22,4 +22,8 @@ export interface Company {
   preference?: object;
 }
 
-export const companies = table<Company>('Company', { jsonText: ['approveType', 'appointedPubilcSuppliers'] });
+export const companies = table<Company>('Company', {
+  module: 'company',
+  operations: { find: 'listCompany', create: 'registerCompany' },
+  jsonText: ['approveType', 'appointedPubilcSuppliers'],
+});

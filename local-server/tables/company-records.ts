@@ -13,9 +13,9 @@ export interface PremiumRule {
   isDefault: boolean;
 }
 
-export const reasonTemplates = table<ReasonTemplate>('ReasonTemplate');
+export const reasonTemplates = table<ReasonTemplate>('ReasonTemplate', { module: 'reasonTemplate' });
 
-export const premiumRules = table<PremiumRule>('PremiumRule');
+export const premiumRules = table<PremiumRule>('PremiumRule', { module: 'premiumRule' });
 
 /** Somebody who books without an approved trip. */
 export interface NoNeedApproveUser {
@@ -25,7 +25,10 @@ export interface NoNeedApproveUser {
   mobile: string;
 }
 
-export const noNeedApproveUsers = table<NoNeedApproveUser>('NoNeedApproveUser');
+export const noNeedApproveUsers = table<NoNeedApproveUser>('NoNeedApproveUser', {
+  module: 'company',
+  operations: { create: null, update: null, delete: null },
+});
 
 export interface MoneyChange {
   companyId: string;
@@ -37,4 +40,7 @@ export interface MoneyChange {
   remark: string;
 }
 
-export const moneyChanges = table<MoneyChange>('MoneyChange');
+export const moneyChanges = table<MoneyChange>('MoneyChange', {
+  module: 'company',
+  operations: { find: 'listMoneyChange', create: 'saveMoneyChange', update: null, delete: null },
+});

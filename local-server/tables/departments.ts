@@ -19,6 +19,6 @@ export interface StaffDepartment {
   departmentId: string;
 }
 
-export const departments = table<Department>('Department');
+export const departments = table<Department>('Department', { module: 'department' });
 
-export const staffDepartments = table<StaffDepartment>('StaffDepartment');
+export const staffDepartments = table<StaffDepartment>('StaffDepartment', { module: 'department' });

@@ -11,4 +11,7 @@ export interface InvitedLink {
   linkToken: string;
 }
 
-export const invitedLinks = table<InvitedLink>('InvitedLink');
+export const invitedLinks = table<InvitedLink>('InvitedLink', {
+  module: 'staff',
+  operations: { create: null, delete: null },
+});

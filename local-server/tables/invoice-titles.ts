@@ -11,4 +11,4 @@ export interface InvoiceTitle {
   bankAccount?: string;
 }
 
-export const invoiceTitles = table<InvoiceTitle>('InvoiceTitle');
+export const invoiceTitles = table<InvoiceTitle>('InvoiceTitle', { module: 'company' });

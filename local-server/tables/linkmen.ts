@@ -13,4 +13,4 @@ export interface Linkman {
   companyName?: string;
 }
 
-export const linkmen = table<Linkman>('Linkman');
+export const linkmen = table<Linkman>('Linkman', { module: 'linkman' });

@@ -24,6 +24,6 @@ export interface NoticeAccount {
   readTime?: Date;
 }
 
-export const notices = table<Notice>('Notice');
+export const notices = table<Notice>('Notice', { module: 'notice' });
 
-export const noticeAccounts = table<NoticeAccount>('NoticeAccount');
+export const noticeAccounts = table<NoticeAccount>('NoticeAccount', { module: 'notice' });

@@ -23,6 +23,9 @@ export interface ProjectStaff {
   staffId: string;
 }
 
-export const projects = table<Project>('Project');
+export const projects = table<Project>('Project', {
+  module: 'tripPlan',
+  operations: { get: 'getProjectById', find: 'getProjectList', delete: null },
+});
 
-export const projectStaffs = table<ProjectStaff>('ProjectStaff');
+export const projectStaffs = table<ProjectStaff>('ProjectStaff', { module: 'tripPlan' });

@@ -21,6 +21,6 @@ export interface TravelSolution {
 }
 
 /** Those of recommended solutions, and those that the app has stored from the longer lists. */
-export const travelRoutes = table<TravelRoute>('TravelRoute');
+export const travelRoutes = table<TravelRoute>('TravelRoute', { module: 'recommendation' });
 
-export const travelSolutions = table<TravelSolution>('TravelSolution');
+export const travelSolutions = table<TravelSolution>('TravelSolution', { module: 'recommendation' });

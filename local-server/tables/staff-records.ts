@@ -9,7 +9,10 @@ export interface StaffSupplierInfo {
   isVerified: boolean;
 }
 
-export const staffSupplierInfos = table<StaffSupplierInfo>('StaffSupplierInfo', { jsonText: ['loginInfo'] });
+export const staffSupplierInfos = table<StaffSupplierInfo>('StaffSupplierInfo', {
+  module: 'staff',
+  jsonText: ['loginInfo'],
+});
 
 /** An identity paper. */
 export interface Credential {
@@ -20,7 +23,16 @@ export interface Credential {
   validData?: Date;
 }
 
-export const credentials = table<Credential>('Credential');
+export const credentials = table<Credential>('Credential', {
+  module: 'staff',
+  operations: {
+    get: 'getPapersById',
+    find: null,
+    create: 'createPapers',
+    update: 'updatePapers',
+    delete: 'deletePapers',
+  },
+});
 
 /** A change of the points that trips bring. */
 export interface PointChange {
@@ -34,7 +46,10 @@ export interface PointChange {
   remark: string;
 }
 
-export const pointChanges = table<PointChange>('PointChange');
+export const pointChanges = table<PointChange>('PointChange', {
+  module: 'staff',
+  operations: { create: null, update: null, delete: null },
+});
 
 export interface Feedback {
   staffId: string;
@@ -43,4 +58,4 @@ export interface Feedback {
   occurredTime?: Date;
 }
 
-export const feedbacks = table<Feedback>('Feedback');
+export const feedbacks = table<Feedback>('Feedback', { module: 'staff', operations: { update: null } });

@@ -26,7 +26,7 @@ export interface Staff {
   balancePoints?: number;
 }
 
-export const staffs = table<Staff>('Staff');
+export const staffs = table<Staff>('Staff', { module: 'staff' });
 
 /** What requests and trips keep of a person, as they were at the time. */
 export interface StaffSnapshot {

@@ -14,4 +14,4 @@ export interface Supplier {
   supplierKey?: string;
 }
 
-export const suppliers = table<Supplier>('Supplier');
+export const suppliers = table<Supplier>('Supplier', { module: 'company' });

@@ -24,4 +24,7 @@ export interface TripDetailInvoice {
   originOrderNo?: string;
 }
 
-export const tripDetailInvoices = table<TripDetailInvoice>('TripDetailInvoice');
+export const tripDetailInvoices = table<TripDetailInvoice>('TripDetailInvoice', {
+  module: 'tripPlan',
+  operations: { create: 'saveTripDetailInvoice' },
+});

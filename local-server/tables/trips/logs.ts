@@ -11,4 +11,7 @@ export interface TripPlanLog {
   remark?: string;
 }
 
-export const tripPlanLogs = table<TripPlanLog>('TripPlanLog');
+export const tripPlanLogs = table<TripPlanLog>('TripPlanLog', {
+  module: 'tripPlan',
+  operations: { create: 'saveTripPlanLog' },
+});

@@ -100,20 +100,42 @@ interface Subsidy {
   duringDays: number;
 }
 
+/** A traveller's part of an item. */
+interface TravellerShare {
+  staffId: string;
+  tripDetailId: string;
+  budget: number;
+  expenditure: number;
+}
+
 /** An item of a trip with the record of its kind. */
 export interface Item {
   detail: TripDetail & { id: string; createdAt?: Date };
   kind: (Journey | Stay | Subsidy) & { id: string };
 }
 
-export const tripPlans = table<TripPlan>('TripPlan', { jsonText: ['query', 'orderNoes', 'arrivalCityCodes'] });
+export const tripPlans = table<TripPlan>('TripPlan', {
+  module: 'tripPlan',
+  operations: { find: 'listTripPlans', create: 'saveTripPlan' },
+  jsonText: ['query', 'orderNoes', 'arrivalCityCodes'],
+});
 
-export const tripDetails = table<TripDetail>('TripDetail');
+export const tripDetails = table<TripDetail>('TripDetail', {
+  module: 'tripPlan',
+  operations: { create: 'saveTripDetail' },
+});
 
-export const tripDetailTraffics = table<Journey>('TripDetailTraffic');
+/** The app fetches the record of an item's kind by the item's id, and does nothing else with it. */
+const readOneByOne = { module: 'tripPlan', operations: { find: null, create: null, update: null, delete: null } };
 
-export const tripDetailHotels = table<Stay>('TripDetailHotel');
+export const tripDetailTraffics = table<Journey>('TripDetailTraffic', readOneByOne);
 
-export const tripDetailSubsidies = table<Subsidy>('TripDetailSubsidy');
+export const tripDetailHotels = table<Stay>('TripDetailHotel', readOneByOne);
 
-export const tripDetailSpecials = table<Partial<Journey>>('TripDetailSpecial');
+export const tripDetailSubsidies = table<Subsidy>('TripDetailSubsidy', readOneByOne);
+
+export const tripDetailSpecials = table<Partial<Journey>>('TripDetailSpecial', readOneByOne);
+export const tripDetailStaffs = table<TravellerShare>('TripDetailStaff', {
+  module: 'tripPlan',
+  operations: { find: 'getTripDetailsStaff', create: 'saveTripDetailStaff' },
+});

@@ -58,6 +58,10 @@ export interface TripApprove extends Request {
   readNumber?: number;
 }
 
-export const approves = table<Approve>('Approve', { jsonText: ['data', 'arrivalCityCodes'] });
+export const approves = table<Approve>('Approve', {
+  module: 'approve',
+  operations: { create: 'submitApprove', update: null, delete: null },
+  jsonText: ['data', 'arrivalCityCodes'],
+});
 
 export const tripApproves = table<TripApprove>('TripApprove', { jsonText: ['budgetInfo'] });
