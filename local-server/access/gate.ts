@@ -10,9 +10,6 @@ import { isOpen, type Handler, type Operation, type Operations } from './operati
  * The way from the protocols to what answers: it finds out who calls, and refuses callers without a login.
  */
 
-/** What the app can ask for before anybody has signed in. */
-const openModules = ['auth', 'checkcode', 'ddtalk', 'wechat', 'wangXin'];
-
 /** Lets an app at the remote-call channel use the modules: signed in, if its signature is genuine. */
 export function callerOf(context: Context, modules: Map<string, Operations>, signed?: object): Caller {
   const { staffId, ...signature } = (signed ?? {}) as Signature & { staffId?: string | null };
@@ -31,12 +28,10 @@ export function callerOf(context: Context, modules: Map<string, Operations>, sig
     },
     identity: !!login && { accountId: login.accountId, staffId: context.staffId },
     operationsOf(module) {
-      if (!context.isSignedIn && !openModules.includes(module)) throw ERR.NEED_LOGIN();
-      const operations = modules.get(module);
-      return (
-        operations &&
-        Object.fromEntries(Object.entries(operations).map(([name, operation]) => [name, checked(operation)]))
-      );
+      const operations = Object.entries(modules.get(module) ?? {});
+      if (!context.isSignedIn && !operations.some(([, operation]) => isOpen(operation))) throw ERR.NEED_LOGIN();
+      if (!modules.has(module)) return undefined;
+      return Object.fromEntries(operations.map(([name, operation]) => [name, checked(operation)]));
     },
   };
 }
