@@ -2,9 +2,9 @@ import { TestBed } from '@angular/core/testing';
 import { type AnyPageHandle, Navigation, type PageStack } from '@app/navigation';
 import { ConfigService as PayClientConfig } from '../pay/client/config.service';
 import { PayConfigService } from '../pay/pay-config.service';
+import { BookingService } from './booking.service';
 import { BookingExit } from './core/booking-exit';
 import { type BookingSearchParams } from './core/booking-search';
-import { BookingService } from './booking.service';
 import { type HostCallbacks } from './core/host-callbacks';
 
 let steps: unknown[];
@@ -73,7 +73,7 @@ it('lets the pay package reach the last host, and the order lists', async () => 
 
   const screens = TestBed.inject(PayConfigService);
   expect(await screens.getCurrentUser()).toEqual({ coin: 9000 });
-  const order = { orderType: 'plane', orderNo: '1' };
+  const order = { orderType: 'plane', orderNo: '1' } as const;
   await screens.goOrderDetail(order);
   expect(steps).toEqual([['active', 'push', 'PlaneOrderListPage', order]]);
 });

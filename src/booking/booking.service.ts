@@ -1,15 +1,15 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import { Navigation, type PageArgs, type PageHandle, type PageStack } from '@app/navigation';
-import { type PaidOrder } from './orders/pages';
-import { PagesMapService } from './pages';
+import { type BookingKind } from '@shared/booking-kinds';
+import { type PaidOrder } from '../pay/pay-order';
 import { BookingExit } from './core/booking-exit';
-import { type BookingResult, orderListOf } from './core/booking-result';
+import { type BookingResult } from './core/booking-result';
 import { type BookingSearchParams } from './core/booking-search';
-import { type BookingKind } from './core/booking.enums';
 import { ConfigService } from './core/config.service';
 import { type HostCallbacks } from './core/host-callbacks';
 import type { SummaryQuery } from './core/summaries/export-http.service';
 import { type BookingOrderSummary } from './core/summaries/order-summary';
+import { PagesMapService } from './pages';
 
 /**
  * The door to the package. Each entry opens a page and resolves when the user leaves the package; it stays open for
@@ -111,7 +111,9 @@ export class BookingService {
 
   /** Where the pay package leads after a payment, or when the user gives up: the orders of that kind. */
   async goOrderDetail(order: PaidOrder): Promise<void> {
-    await this.navigation.activeStack.push(this.pages.getComponentByName(orderListOf(order.orderType)), order);
+    // Where there was no order to pay, the hotels' list opens.
+    const kind = order.orderType || 'hotel';
+    await this.navigation.activeStack.push(this.pages.getComponentByName(`${kind}-order-list`), order);
   }
 
   /** For the pay package, which needs no folder of pictures from here. */

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { type ModalOptions, PageRegistry, page } from '@app/navigation';
+import type { BookingKind } from '@shared/booking-kinds';
 import type { PayAccount } from './client/trade';
 import type { PayOrder } from './pay-order';
 
@@ -7,7 +8,7 @@ export const payTypePage = page<{ order?: PayOrder } | void>('PayTypePage', () =
   import('./pay-type/pay-type.page').then((m) => m.PayTypePage),
 );
 /** Any `status` but "success" is a failure. */
-export const payResultPage = page<{ orderType?: string; status?: string; orderNo?: string } | void>(
+export const payResultPage = page<{ orderType?: BookingKind; status?: string; orderNo?: string } | void>(
   'PayResultPage',
   () => import('./pay-result/pay-result.page').then((m) => m.PayResultPage),
 );

@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { type PayClientHooks } from './client/config.service';
 import { HostHooks } from '@shared/host-hooks';
+import { type PaidOrder } from './pay-order';
 
 export interface PayScreenHooks extends Pick<PayClientHooks, 'getToken' | 'getBaseData'> {
   /** `coin` is the balance of the person's coins, each worth a fen. */
@@ -9,7 +10,7 @@ export interface PayScreenHooks extends Pick<PayClientHooks, 'getToken' | 'getBa
   getCompanyAccounts(staffIds: string[]): Promise<unknown>;
   goHome(): Promise<unknown>;
   /** Opens the list of the orders of that kind. */
-  goOrderDetail(order: { orderType: string; orderNo: string }): Promise<unknown>;
+  goOrderDetail(order: PaidOrder): Promise<unknown>;
 }
 
 /** The host, as the pay screens see it. */

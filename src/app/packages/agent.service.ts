@@ -1,17 +1,16 @@
 import { Injectable, inject } from '@angular/core';
 import { API } from '@api/rpc/client';
 import { Overlays } from '@app/navigation';
-import { type Agent, EAgentServiceType, EAgentStatus } from '@models/company/agent.enums';
-import { ERecommendTrafficType } from '@models/recommendation/recommendation.enums';
+import { kindCodes, kindOfItem } from '@models/booking-kinds';
+import { type Agent, type EAgentServiceType, EAgentStatus } from '@models/company/agent.enums';
 import { Staff } from '@models/staff/staff';
 import { type DetailBudget, type TripDetail } from '@models/trip/trip-detail';
 import { ETripType, isJourney } from '@models/trip/trip.enums';
 import { asRecord } from '@shared/as-record';
+import { isJourneyKind, kindWith } from '@shared/booking-kinds';
 import { CfLoadingService } from '@ui/loading/loading-counters';
 
 type Item = Pick<TripDetail, 'type' | 'budgetInfo'>;
-
-const { FLIGHT, TRAIN, HOTEL_PREPAY, FLIGHT_ABROAD, TRAIN_ABROAD, HOTEL_ABROAD } = EAgentServiceType;
 
 /** Finds out whether a supplier takes a booking before the package is opened for it, and says so where none does. */
 @Injectable({ providedIn: 'root' })
@@ -63,14 +62,10 @@ export class AgentService {
   }
 
   /** Whether one in use serves exactly this booking. */
-  hasMatchAgent(kind: ETripType, isAbroad: boolean, agents: readonly Agent[], trafficType?: number): boolean {
-    let wanted: EAgentServiceType;
-    if (kind === ETripType.HOTEL) wanted = isAbroad ? HOTEL_ABROAD : HOTEL_PREPAY;
-    else if (!isJourney(kind)) return false;
-    else if (trafficType === ERecommendTrafficType.FLIGHT) wanted = isAbroad ? FLIGHT_ABROAD : FLIGHT;
-    else if (trafficType === ERecommendTrafficType.TRAIN) wanted = isAbroad ? TRAIN_ABROAD : TRAIN;
-    else return false;
-    return inUse(agents).some(({ type }) => type === wanted);
+  hasMatchAgent(item: ETripType, isAbroad: boolean, agents: readonly Agent[], trafficType?: number): boolean {
+    const kind = kindOfItem(item, trafficType);
+    const wanted = kind && kindCodes[kind][isAbroad ? 'agentAbroad' : 'agent'];
+    return !!wanted && inUse(agents).some(({ type }) => type === wanted);
   }
 
   /** A company that has none in use is not stopped here. */
@@ -101,6 +96,8 @@ const inUse = (agents: readonly Agent[]) => agents.filter(({ status }) => status
 const nameOf = (kind: ETripType) => (kind === ETripType.HOTEL ? '酒店' : '交通');
 const regionOf = (isAbroad: boolean) => (isAbroad ? '国际' : '国内');
 
-function covers(service: EAgentServiceType | undefined, kind: ETripType): boolean {
-  return kind === ETripType.HOTEL ? service === HOTEL_PREPAY : service === FLIGHT || service === TRAIN;
+/** A service for one kind of journey is enough for all. */
+function covers(service: EAgentServiceType | undefined, item: ETripType): boolean {
+  const kind = kindWith(kindCodes, 'agent', service);
+  return !!kind && isJourneyKind(kind) === (item !== ETripType.HOTEL);
 }

@@ -1,11 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { type AnyPageHandle, Navigation, type PageStack } from '@app/navigation';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { BookingExit } from '../../booking/core/booking-exit';
 import { BookingOrdersService } from './booking-orders.service';
 import { type BookingResult } from './entry-services';
 
 /** What happened on the stacks, in order. */
 let events: unknown[];
+const log = vi.fn();
 
 const recording = (name: string) =>
   ({
@@ -22,7 +24,10 @@ const tab = recording('tab');
 beforeEach(() => {
   events = [];
   TestBed.configureTestingModule({
-    providers: [{ provide: Navigation, useValue: { rootStack: recording('root') } }],
+    providers: [
+      { provide: Navigation, useValue: { rootStack: recording('root') } },
+      { provide: MsgboxService, useValue: { log } },
+    ],
   });
 });
 
@@ -73,4 +78,10 @@ it('still leads on from an order to which the user has come back from its trip',
 
   TestBed.inject(BookingExit).finishFun({ redirectTo: 'home' });
   await vi.waitFor(() => expect(events).toEqual([['root', 'setRoot', 'TabIndexPage', { tabIndex: 0 }]]));
+});
+
+it('opens nothing for an order of a kind that the app does not know, and says so', async () => {
+  await TestBed.inject(BookingOrdersService).openOrder(undefined, '1', tab);
+  expect(log).toHaveBeenCalledOnce();
+  expect(events).toEqual([]);
 });

@@ -3,7 +3,9 @@ import { Navigation, type PageStack } from '@app/navigation';
 import { EPageType } from '@models/trip/trip.enums';
 import { tabIndexPage } from '@pages/home/pages';
 import { tripListDetailPage } from '@pages/trip/detail/pages';
-import { type BookingKind, type BookingResult, BookingService } from './entry-services';
+import { type BookingKind } from '@shared/booking-kinds';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { type BookingResult, BookingService } from './entry-services';
 
 const homeTab = 0;
 const personalTab = 2;
@@ -13,14 +15,16 @@ const personalTab = 2;
 export class BookingOrdersService {
   private readonly booking = inject(BookingService);
   private readonly navigation = inject(Navigation);
+  private readonly msgbox = inject(MsgboxService);
 
   /** `stack` is that of the tab from which the user comes. */
-  open(list: 'planeOrderList' | 'trainOrderList' | 'hotelOrderList', stack: PageStack): Promise<void> {
+  open(list: `${BookingKind}OrderList`, stack: PageStack): Promise<void> {
     return this.leadOn(this.booking[list](stack), stack, homeTab);
   }
 
-  /** The same for one order. From there, "返回首页" too leads to the personal centre. */
-  openOrder(kind: BookingKind, orderNo: string, stack: PageStack): Promise<void> {
+  /** The same for one order, unless the app doesn't know its kind. From there, "返回首页" too leads to the personal centre. */
+  async openOrder(kind: BookingKind | undefined, orderNo: string, stack: PageStack): Promise<void> {
+    if (!kind) return this.msgbox.log('暂不支持查看此类订单');
     return this.leadOn(this.booking[`${kind}OrderDetail`](orderNo, stack), stack, personalTab);
   }
 

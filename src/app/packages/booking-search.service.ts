@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Navigation, type PageStack } from '@app/navigation';
 import { tabIndexPage } from '@pages/home/pages';
+import { type BookingKind } from '@shared/booking-kinds';
 import { type BookingSearchParams, BookingService } from './entry-services';
 
 /** Hands searches over to the booking package, and leads the user on from there: home, or to their orders. */
@@ -10,11 +11,7 @@ export class BookingSearchService {
   private readonly navigation = inject(Navigation);
 
   /** `stack` is that of the page which searches. Settles once the user has left the package; never, if they go back. */
-  async open(
-    list: 'trafficList' | 'planeList' | 'trainList' | 'hotelList',
-    search: BookingSearchParams,
-    stack: PageStack,
-  ): Promise<void> {
+  async open(list: 'trafficList' | `${BookingKind}List`, search: BookingSearchParams, stack: PageStack): Promise<void> {
     const { redirectTo } = await this.booking[list](search, stack);
     await this.navigation.rootStack.setRoot(tabIndexPage, { tabIndex: redirectTo === 'home' ? 0 : 2 });
   }

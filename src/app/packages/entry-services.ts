@@ -1,7 +1,7 @@
 /** The doors of the packages, for the host's pages: nothing else of a package is theirs to import. */
 export type { BookingResult } from '../../booking/core/booking-result';
 export type * from '../../booking/core/booking-search';
-export { type BookingKind, EPlaneStyleText } from '../../booking/core/booking.enums';
+export { EPlaneStyleText } from '../../booking/core/booking.enums';
 export { BookingService } from '../../booking/booking.service';
 export type * from '../../booking/core/host-callbacks';
 export * from '../../booking/core/order.enums';

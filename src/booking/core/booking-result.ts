@@ -1,5 +1,5 @@
 import { type PagePlace, type PageStack } from '@app/navigation';
-import { type BookingKind } from './booking.enums';
+import { type BookingKind } from '@shared/booking-kinds';
 
 /** Where the user wants to go when leaving the package. `option` is missing where there is nothing to tell. */
 export type BookingResult =
@@ -19,11 +19,6 @@ interface PlaceOfPage {
 
 export function placeOfPage({ stack, index }: PagePlace): PlaceOfPage {
   return { currentNav: stack, currentViewIndex: index };
-}
-
-/** Whatever is neither a flight nor a train is looked for among the hotels. */
-export function orderListOf(orderType: string | undefined): OrderListKey {
-  return orderType === 'plane' || orderType === 'train' ? `${orderType}-order-list` : 'hotel-order-list';
 }
 
 /** What "重新预订" reports: back to the trip where the booking was for one of its items, else to the booking start. */

@@ -1,4 +1,5 @@
-import { type BookingKind, type ETripType } from './booking.enums';
+import { type BookingKind } from '@shared/booking-kinds';
+import { type ETripType } from './booking.enums';
 import { type BookingTraveller } from './traveller';
 
 /** A city as the host gives it. Hot cities, and those of the package's own start page, have id and name only. */

@@ -5,8 +5,6 @@ import { type Labels } from '@shared/labels';
  * on the host's side keeps them equal.
  */
 
-export type BookingKind = 'plane' | 'train' | 'hotel';
-
 /** What an item of a trip is. `OUT_TRIP` is 0: compare, never test for truth. */
 export enum ETripType {
   OUT_TRIP = 0,

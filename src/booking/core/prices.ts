@@ -1,3 +1,4 @@
+import { type BookingKind } from '@shared/booking-kinds';
 import { type Time } from '@shared/dates';
 import { type Yuan } from '@shared/money';
 
@@ -26,8 +27,7 @@ interface PriceDetail {
 export interface PriceBreakdown {
   /** 0: a booking, 1: a refund, 2: a change. */
   priceType: 0 | 1 | 2;
-  /** "plane", "train" or "hotel". */
-  tripType: string;
+  tripType: BookingKind;
   priceDetail?: PriceDetail;
   /** Of a hotel's booking: its nights, the rooms for each, and the total. */
   hotelPriceList?: NightPrice[];

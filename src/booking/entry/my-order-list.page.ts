@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
-import { type PageHooks, PageStack, pageParams } from '@app/navigation';
+import { type PageHandle, type PageHooks, PageStack, pageParams } from '@app/navigation';
+import { type JourneyKind, bookingKinds } from '@shared/booking-kinds';
 import { PlaneOrderService } from '../flight';
 import { reserveDetailPage, reserveOrderDetailPage } from '../flight/pages';
 import {
@@ -16,10 +17,18 @@ import { myOrderListPage } from './pages';
 
 const all = { name: '全部', value: 'ALL' };
 
-function filtersOf(orderType: string) {
-  const ticket = orderType === 'plane' ? '机票' : orderType === 'train' ? '火车票' : undefined;
-  if (!ticket) return [];
-  return [all, { name: `我预订的${ticket}`, value: 'PROCESSING' }, { name: `我出行的${ticket}`, value: 'SUCCESS' }];
+/** The booking of several people, and the ticket of one. */
+const detailPages: Record<
+  JourneyKind,
+  { booking: PageHandle<{ orderNo: string }>; ticket: typeof reserveOrderDetailPage }
+> = {
+  plane: { booking: reserveDetailPage, ticket: reserveOrderDetailPage },
+  train: { booking: reserveTrainDetailPage, ticket: reserveTrainOrderDetailPage },
+};
+
+function filtersOf(orderType: JourneyKind) {
+  const { product } = bookingKinds[orderType];
+  return [all, { name: `我预订的${product}`, value: 'PROCESSING' }, { name: `我出行的${product}`, value: 'SUCCESS' }];
 }
 
 const sampleCard = (travellers: string[]): OrderCard => ({
@@ -70,20 +79,21 @@ export class MyOrderListPage implements PageHooks {
 
   /** For cards of real orders: opens the booking of several people, or the ticket of the only one. */
   async orderDetail({ orderId, passengerName }: { orderId: string; passengerName: string }): Promise<void> {
-    const isFlight = this.orderType === 'plane';
+    const pages = detailPages[this.orderType];
     if (passengerName.includes('、')) {
-      await this.stack.push(isFlight ? reserveDetailPage : reserveTrainDetailPage, { orderNo: orderId });
+      await this.stack.push(pages.booking, { orderNo: orderId });
       return;
     }
     const orderNo = await this.firstTicketOf(orderId).catch(console.error);
-    if (orderNo) await this.stack.push(isFlight ? reserveOrderDetailPage : reserveTrainOrderDetailPage, { orderNo });
+    if (orderNo) await this.stack.push(pages.ticket, { orderNo });
   }
 
   private async firstTicketOf(reserveNo: string): Promise<string | undefined> {
-    const tickets =
-      this.orderType === 'plane'
-        ? (await this.flights.getReservePlaneDetail({ reserveNo })).orderList
-        : (await this.trains.getReserveTrainDetail({ reserveNo })).trainList;
-    return tickets[0]?.orderId;
+    switch (this.orderType) {
+      case 'plane':
+        return (await this.flights.getReservePlaneDetail({ reserveNo })).orderList[0]?.orderId;
+      case 'train':
+        return (await this.trains.getReserveTrainDetail({ reserveNo })).trainList[0]?.orderId;
+    }
   }
 }

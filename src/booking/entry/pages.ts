@@ -1,10 +1,27 @@
-import { page } from '@app/navigation';
+import { type PageHandle, page } from '@app/navigation';
+import type { BookingKind, JourneyKind } from '@shared/booking-kinds';
 import type { SortRecord } from '@ui/choice/sort-popover';
 import type { BookingCity, BookingSearchParams } from '../core/booking-search';
-import type { BookingKind } from '../core/booking.enums';
+import type { TrafficFilterPolicy } from '../core/results/filter-policy';
+import { planeListPage, planeOrderListPage } from '../flight/pages';
+import { hotelListPage, hotelOrderListPage } from '../hotel/pages';
+import type { OrderListParams } from '../orders/pages';
+import { trainListPage, trainOrderListPage } from '../train/pages';
 import type { StayDates, StayParams } from './date-time/stay';
 import type { FilterRequest } from './filter/filter-groups';
-import type { TrafficFilterPolicy } from '../core/results/filter-policy';
+
+interface KindPages {
+  search: PageHandle<BookingSearchParams>;
+  orders: PageHandle<OrderListParams>;
+}
+
+/** Where each kind is searched for, and where its orders are. */
+export const kindPages: Readonly<Record<BookingKind, KindPages>> = {
+  // It takes more than a search: the change of a ticket too.
+  plane: { search: planeListPage as PageHandle<BookingSearchParams>, orders: planeOrderListPage },
+  train: { search: trainListPage, orders: trainOrderListPage },
+  hotel: { search: hotelListPage, orders: hotelOrderListPage },
+};
 
 export const reserveTypePage = page<{ type?: BookingKind } | void>('ReserveTypePage', () =>
   import('./reserve-type/reserve-type.page').then((m) => m.ReserveTypePage),
@@ -12,7 +29,7 @@ export const reserveTypePage = page<{ type?: BookingKind } | void>('ReserveTypeP
 export const trafficListPage = page<BookingSearchParams>('TrafficListPage', () =>
   import('./traffic-list/traffic-list.page').then((m) => m.TrafficListPage),
 );
-export const myOrderListPage = page<{ orderType?: string } | void>('MyOrderListPage', () =>
+export const myOrderListPage = page<{ orderType?: JourneyKind } | void>('MyOrderListPage', () =>
   import('./my-order-list.page').then((m) => m.MyOrderListPage),
 );
 

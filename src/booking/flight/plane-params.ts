@@ -1,7 +1,7 @@
 import { type BookingSearch, type BookingSearchParams } from '../core/booking-search';
 import { type ShownContact } from '../core/contacts/contacts-info.component';
-import { type BookingTraveller, type TravellerCertificate } from '../core/traveller';
 import { type PlaneLine } from '../core/plane-line';
+import { type BookingTraveller, type TravellerCertificate } from '../core/traveller';
 import { type PlaneCabin, type PlaneItem } from './plane-records';
 
 /** The passenger of a ticket that is changed, as the order has them. */

@@ -44,7 +44,10 @@ const dearerFlight = () => ({
   },
 });
 
-const refund = { status: EReserveStatus.RETURN, orderType: 'plane', tmc: 'meiya', price: 980, tax: 80, peopleNum: 1 };
+const refund = {
+  ...{ status: EReserveStatus.RETURN, tmc: 'meiya', price: 980, tax: 80, peopleNum: 1 },
+  orderType: 'plane',
+} as const;
 
 export const lines = [
   line('三人的航班', planeListPage, { params: searchForThree, mobile }),

@@ -1,10 +1,11 @@
 import { DestroyRef, inject } from '@angular/core';
 import { Overlays, type Tap, type TapOptions } from '@app/navigation';
+import { type BookingKind } from '@shared/booking-kinds';
 import { compareMoney } from '@shared/money';
 import { PayPageService } from '../../pay/pay-page.service';
 import { budgetPage, premiumReasonPage } from '../budget/pages';
 import { bookingTap } from '../core/booking-tap';
-import { type BookingKind, EBudgetType } from '../core/booking.enums';
+import { EBudgetType } from '../core/booking.enums';
 import { ConfigService } from '../core/config.service';
 
 /** Why an order is over its budget: the id of one of the company's reasons, or the user's own words. */

@@ -1,9 +1,10 @@
 import { Component, inject, input } from '@angular/core';
 import { Overlays, Tap } from '@app/navigation';
-import { createExternalTravellerPage, licenseTypePage } from '../travellers/pages';
+import { type JourneyKind } from '@shared/booking-kinds';
 import { ECertificateTypeText, ITravelerTypeType } from '../core/booking.enums';
-import { type Passenger } from '../core/traveller';
 import { passengersTitle } from '../core/passengers/passenger-info.component';
+import { type Passenger } from '../core/traveller';
+import { createExternalTravellerPage, licenseTypePage } from '../travellers/pages';
 
 /** The passengers of a booking form. A tap lets the user choose a document, which is written into the form's entry. */
 @Component({
@@ -41,7 +42,7 @@ import { passengersTitle } from '../core/passengers/passenger-info.component';
 })
 export class PassengerInfoEditComponent {
   readonly passengerInfoList = input.required<readonly Passenger[]>();
-  readonly tripType = input<string>();
+  readonly tripType = input.required<JourneyKind>();
 
   protected readonly ECertificateTypeText = ECertificateTypeText;
   private readonly overlays = inject(Overlays);

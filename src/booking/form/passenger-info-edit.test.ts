@@ -17,7 +17,7 @@ it.each([
     { ...passenger, staffId: 's0' },
     { ...passenger, idNo: '', itravelerType },
   ];
-  const list = show(PassengerInfoEditComponent, { passengerInfoList: entries }, [
+  const list = show(PassengerInfoEditComponent, { tripType: 'train', passengerInfoList: entries }, [
     { provide: Overlays, useValue: { modal } },
   ]);
   expect(list.text()).toBe(`乘车人信息林晓舟138身份证${idNo}林晓舟138添加证件信息`);

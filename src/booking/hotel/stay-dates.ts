@@ -3,11 +3,7 @@ import { type OverlayRef, Overlays } from '@app/navigation';
 import { type Time, daysBetween, now } from '@shared/dates';
 import { ConfigService } from '../core/config.service';
 import { dateTimePage } from '../entry/pages';
-
-export interface StayDays {
-  inDate?: Time;
-  outDate?: Time;
-}
+import { type StayDays } from './detail/detail-params';
 
 /** By how many days a stay may begin earlier and end later than planned. It never begins before today. */
 export function leewayOf(days: number, inDate: Time) {

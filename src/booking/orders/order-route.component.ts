@@ -1,4 +1,5 @@
 import { Component, input } from '@angular/core';
+import { type JourneyKind } from '@shared/booking-kinds';
 import { PictureDirective } from '../core/picture.directive';
 
 /** From where to where a flight or a train goes, on the card of a list or a history. */
@@ -36,7 +37,7 @@ import { PictureDirective } from '../core/picture.directive';
   `,
 })
 export class OrderRouteComponent {
-  readonly kind = input.required<'plane' | 'train'>();
+  readonly kind = input.required<JourneyKind>();
   /** Cities or stations. */
   readonly from = input.required<string | undefined>();
   readonly to = input.required<string | undefined>();

@@ -1,14 +1,9 @@
 import { page } from '@app/navigation';
+import type { PaidOrder } from '../../pay/pay-order';
 import type { TicketRequest } from './refund-change/request';
 import type { TicketInfo } from './ticket-status/ticket-info';
 
 export type { TicketInfo, TicketRequest };
-
-/** The order that the pay package dealt with. The number is empty where the user gave up paying. */
-export interface PaidOrder {
-  orderType: string;
-  orderNo: string;
-}
 
 /** Only the pay package opens an order list with parameters. */
 export type OrderListParams = PaidOrder | void;

@@ -1,6 +1,6 @@
 import { page } from '@app/navigation';
+import { type BookingKind } from '@shared/booking-kinds';
 import type { BookingSearch } from '../core/booking-search';
-import type { BookingKind } from '../core/booking.enums';
 import type { WriteReply } from '../core/host-callbacks';
 import type { TravellerCertificate } from '../core/traveller';
 

@@ -1,3 +1,4 @@
+import { isJourneyKind } from '@shared/booking-kinds';
 import { date, formatDate } from '@shared/dates';
 import { type Yuan } from '@shared/money';
 import { type PriceBreakdown } from '../../core/prices';
@@ -29,7 +30,7 @@ export function priceCard(breakdown: PriceBreakdown): PriceCard {
   breakdown.hotelPriceList?.sort((a, b) => date(a.checkInDate).diff(date(b.checkInDate)));
   if (breakdown.priceType === 1) return refundCard(breakdown);
   if (breakdown.priceType === 2) return changeCard(breakdown);
-  return breakdown.tripType === 'hotel' ? stayCard(breakdown) : ticketCard(breakdown);
+  return isJourneyKind(breakdown.tripType) ? ticketCard(breakdown) : stayCard(breakdown);
 }
 
 function ticketCard({ tripType, priceDetail }: PriceBreakdown): PriceCard {
@@ -63,14 +64,13 @@ function refundCard({ tripType, priceDetail, isHistory }: PriceBreakdown): Price
     total: line(orderTotal, fees.payPrice),
   };
   const refunded = {
-    lines:
-      tripType === 'hotel'
-        ? [line('应退房费', fees.roomPrice), line('应收退订手续费', fees.poundage)]
-        : [
-            line('应退票价', fees.ticketPrice),
-            ...ofFlight('应收税费（燃油+机建）', fees.tax),
-            line('应收退票手续费', fees.poundage),
-          ],
+    lines: isJourneyKind(tripType)
+      ? [
+          line('应退票价', fees.ticketPrice),
+          ...ofFlight('应收税费（燃油+机建）', fees.tax),
+          line('应收退票手续费', fees.poundage),
+        ]
+      : [line('应退房费', fees.roomPrice), line('应收退订手续费', fees.poundage)],
     total: line('应退票款', fees.return),
   };
   return { groups: isHistory ? [refunded] : [spent, refunded] };

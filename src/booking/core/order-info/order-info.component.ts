@@ -1,4 +1,5 @@
 import { Component, input, output } from '@angular/core';
+import { type JourneyKind } from '@shared/booking-kinds';
 import { IdCardChange } from '@ui/pipes/names.pipes';
 import { type ECertificateType, ECertificateTypeText, ETrainSeatTypeText } from '../booking.enums';
 
@@ -14,6 +15,8 @@ export interface TicketLine {
   idCard?: string;
   ticketNo?: string | null;
 }
+
+const numberLabels: Record<JourneyKind, string> = { plane: '票号：', train: '取票号：' };
 
 /** The card of one ticket, with the way to its order. */
 @Component({
@@ -31,7 +34,7 @@ export interface TicketLine {
         <small>{{ ticket.phoneNumber }}</small>
       </p>
       <p class="ticket cf-number">
-        <span>{{ tripType() === 'train' ? '取票号：' : '票号：' }}{{ ticket.ticketNo }}</span>
+        <span>{{ numberLabels[tripType()] }}{{ ticket.ticketNo }}</span>
         @if (!isTrainOrderDetail()) {
           <button type="button" class="cf-button secondary small" (click)="goDetail()">查看详情</button>
         }
@@ -59,12 +62,13 @@ export interface TicketLine {
 })
 export class OrderInfoComponent {
   readonly order = input.required<TicketLine>();
-  readonly tripType = input<string>();
+  readonly tripType = input.required<JourneyKind>();
   /** Where the page is the ticket's order itself, there is nowhere to go. */
   readonly isTrainOrderDetail = input(false);
   /** The number of the ticket's own order. */
   readonly detailAsked = output<string>();
 
+  protected readonly numberLabels = numberLabels;
   protected readonly ECertificateTypeText = ECertificateTypeText;
   protected readonly ETrainSeatTypeText = ETrainSeatTypeText;
 

@@ -1,13 +1,12 @@
 import { Component, input } from '@angular/core';
+import { type JourneyKind, bookingKinds } from '@shared/booking-kinds';
 import { IdCardChange } from '@ui/pipes/names.pipes';
 import { ECertificateTypeText } from '../booking.enums';
 import { type Passenger } from '../traveller';
 
 type ShownPassenger = Partial<Pick<Passenger, 'fullName' | 'mobile' | 'certificateType' | 'idNo' | 'ticketNo'>>;
 
-export function passengersTitle(tripType: string | undefined): string {
-  return tripType === 'plane' ? '乘机人信息' : '乘车人信息';
-}
+export const passengersTitle = (tripType: JourneyKind) => `${bookingKinds[tripType].traveller}信息`;
 
 /** The card with those who fly or ride, for reading. */
 @Component({
@@ -38,7 +37,7 @@ export function passengersTitle(tripType: string | undefined): string {
 })
 export class PassengerInfoComponent {
   readonly passengerInfo = input.required<readonly ShownPassenger[]>();
-  readonly tripType = input<string>();
+  readonly tripType = input.required<JourneyKind>();
   /** Adds the ticket numbers of a flight. */
   readonly getTicket = input(false);
   /** While an order is put together, document numbers are shown in full. */

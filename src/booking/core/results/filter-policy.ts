@@ -1,7 +1,15 @@
-export const trainFilterName = ['trainSeat', 'trainTime', 'startStation', 'destinationStation'] as const;
-export const planeFilterName = ['cabin', 'share', 'planeTime', 'airCompany'] as const;
+import { type JourneyKind } from '@shared/booking-kinds';
 
-export type FilterKey = (typeof trainFilterName)[number] | (typeof planeFilterName)[number];
+const trainFilterName = ['trainSeat', 'trainTime', 'startStation', 'destinationStation'] as const;
+const planeFilterName = ['cabin', 'share', 'planeTime', 'airCompany'] as const;
+
+/** By what the list of each kind can be narrowed. */
+export const filterNames = {
+  train: trainFilterName,
+  plane: planeFilterName,
+} satisfies Record<JourneyKind, readonly string[]>;
+
+export type FilterKey = (typeof filterNames)[JourneyKind][number];
 
 /**
  * What a list of flights or trains is narrowed to; read it with `limitOf`. Seats stand as their codes, stations and

@@ -1,6 +1,6 @@
 import { Component, input, output } from '@angular/core';
+import { type BookingKind } from '@shared/booking-kinds';
 import { type LoadState } from '@shared/load-state';
-import { type BookingKind } from '../booking.enums';
 import { PictureDirective } from '../picture.directive';
 
 /** What a list of flights, trains or hotels shows in place of its rows. */

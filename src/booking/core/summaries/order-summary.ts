@@ -1,5 +1,8 @@
+import { type BookingKind, type bookingKinds } from '@shared/booking-kinds';
 import { type Time } from '@shared/dates';
 import { type Yuan } from '@shared/money';
+
+type Category<Kind extends BookingKind> = (typeof bookingKinds)[Kind]['orderCategory'];
 
 interface AnySummary {
   orderId: string;
@@ -8,7 +11,7 @@ interface AnySummary {
 }
 
 export interface TrainOrderSummary extends AnySummary {
-  orderCategory: 'TRAIN';
+  orderCategory: Category<'train'>;
   departurePlace: string;
   arrivalPlace: string;
   departureTime: Time;
@@ -17,7 +20,7 @@ export interface TrainOrderSummary extends AnySummary {
 }
 
 export interface FlightOrderSummary extends AnySummary {
-  orderCategory: 'FLIGHT';
+  orderCategory: Category<'plane'>;
   departureplace: string;
   arrivalplace: string;
   departureTime: Time;
@@ -26,7 +29,7 @@ export interface FlightOrderSummary extends AnySummary {
 }
 
 export interface HotelOrderSummary extends AnySummary {
-  orderCategory: 'HOTEL';
+  orderCategory: Category<'hotel'>;
   hotelName: string;
   /** The city. */
   placeName: string;
@@ -35,5 +38,11 @@ export interface HotelOrderSummary extends AnySummary {
   orderState: number;
 }
 
+interface Summaries {
+  plane: FlightOrderSummary;
+  train: TrainOrderSummary;
+  hotel: HotelOrderSummary;
+}
+
 /** One order, as the host gets it. Names and values are the booking service's. */
-export type BookingOrderSummary = TrainOrderSummary | FlightOrderSummary | HotelOrderSummary;
+export type BookingOrderSummary = Summaries[BookingKind];

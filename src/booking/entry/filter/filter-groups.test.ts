@@ -1,3 +1,4 @@
+import { filterNames } from '../../core/results/filter-policy';
 import { FilterGroups, type FilterRequest } from './filter-groups';
 
 const flights: FilterRequest = {
@@ -33,6 +34,6 @@ test('the sheet of trains keeps what was chosen for flights, and nothing of a sh
   share.choseOption(share.options[0]);
 
   const filterPolicy = { airCompany: ['国航'], trainSeat: [3], startStation: ['苏州'], trainTime: [''] };
-  expect(filter.init({ ...trains, filterPolicy }).map(({ type }) => type)).toEqual(Array(4).fill('train'));
+  expect(filter.init({ ...trains, filterPolicy }).map(({ key }) => key)).toEqual(filterNames.train);
   expect(filter.returnFilterData()).toEqual({ ...unlimited, airCompany: ['国航'], trainSeat: ['3'] });
 });

@@ -1,20 +1,24 @@
 import { Injectable } from '@angular/core';
+import { type JourneyKind } from '@shared/booking-kinds';
 import { ETrainSeatTypeText } from '../../core/booking.enums';
 import {
   type FilterKey,
   type TrafficFilterPolicy,
   type TrafficTravelPolicy,
+  filterNames,
   limitOf,
   noLimitValue,
-  planeFilterName,
-  trainFilterName,
 } from '../../core/results/filter-policy';
 
-export type FilterType = 'plane' | 'train';
+/** Their options are the names that occur in the list. */
+const namedFilters: Record<JourneyKind, readonly ('airCompany' | 'startStation' | 'destinationStation')[]> = {
+  plane: ['airCompany'],
+  train: ['startStation', 'destinationStation'],
+};
 
 /** What a list tells the filter sheet. The names are those that occur in the list. */
 export interface FilterRequest {
-  filterType: FilterType;
+  filterType: JourneyKind;
   filterPolicy?: TrafficFilterPolicy;
   travelPolicy?: TrafficTravelPolicy;
   airCompany: readonly string[];
@@ -41,10 +45,6 @@ export class TrafficFilterGroup {
     public options: TrafficFilterOption[] = [],
     readonly isHidden = false,
   ) {}
-
-  get type(): FilterType {
-    return (trainFilterName as readonly string[]).includes(this.key) ? 'train' : 'plane';
-  }
 
   get values(): string[] {
     return this.noLimit ? [noLimitValue] : this.options.filter(({ flag }) => flag).map(({ id }) => id);
@@ -90,16 +90,16 @@ export class FilterGroups {
     planeTime: new TrafficFilterGroup('planeTime', '起飞时间', 'icon-clock', getOptions(timesOfDay)),
     airCompany: new TrafficFilterGroup('airCompany', '航空公司', 'icon-plane'),
   };
-  private readonly all = [...trainFilterName, ...planeFilterName].map((key) => this.groups[key]);
+  private readonly all = Object.values(filterNames)
+    .flat()
+    .map((key) => this.groups[key]);
 
   /** Sets every group by the request, and gives those to show. */
   init(request: FilterRequest): TrafficFilterGroup[] {
     const { filterType, filterPolicy } = request;
-    const named =
-      filterType === 'train' ? (['startStation', 'destinationStation'] as const) : (['airCompany'] as const);
-    for (const key of named) this.groups[key].options = getOptions(request[key]);
+    for (const key of namedFilters[filterType]) this.groups[key].options = getOptions(request[key]);
     for (const group of this.all) group.initFilter(filterPolicy);
-    return this.all.filter(({ type, isHidden }) => type === filterType && !isHidden);
+    return filterNames[filterType].map((key) => this.groups[key]).filter(({ isHidden }) => !isHidden);
   }
 
   returnFilterData(): Record<FilterKey, string[]> {

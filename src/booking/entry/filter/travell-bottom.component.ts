@@ -1,9 +1,9 @@
 import { Component, inject, input, output } from '@angular/core';
 import { Overlays, Tap } from '@app/navigation';
-import { travellerFilterPage } from '../pages';
-import { type FilterType } from './filter-groups';
+import { type JourneyKind } from '@shared/booking-kinds';
 import { type TrafficFilterPolicy, type TrafficTravelPolicy } from '../../core/results/filter-policy';
 import { ETrafficSort } from '../../core/results/traffic-results';
+import { travellerFilterPage } from '../pages';
 
 const sorts = [
   [ETrafficSort.DEPARTURE, '出发时间'],
@@ -24,7 +24,7 @@ const sorts = [
 export class TravellBottomComponent {
   readonly isLoading = input(false);
   readonly sortSelected = input<ETrafficSort>();
-  readonly filterType = input<FilterType>('plane');
+  readonly filterType = input<JourneyKind>('plane');
   readonly filterPolicy = input<TrafficFilterPolicy>();
   readonly travelPolicy = input<TrafficTravelPolicy>();
   /** These three are the names that occur in the list. */

@@ -4,9 +4,9 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@ui/title-bar.component';
+import { type TrafficFilterPolicy } from '../../core/results/filter-policy';
 import { travellerFilterPage } from '../pages';
 import { FilterGroups } from './filter-groups';
-import { type TrafficFilterPolicy } from '../../core/results/filter-policy';
 
 /** Asks what a list of flights or trains is to be narrowed to. */
 @Component({

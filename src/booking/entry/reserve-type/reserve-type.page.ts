@@ -2,24 +2,15 @@ import { Component, inject } from '@angular/core';
 import { type PageHooks, PageStack, Tap, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
+import { type BookingKind, allKinds, bookingKinds } from '@shared/booking-kinds';
 import { now } from '@shared/dates';
 import { TitleBarComponent } from '@ui/title-bar.component';
-import { type BookingKind } from '../../core/booking.enums';
 import { CFHttpService } from '../../core/http/cf-http.service';
 import { MsgboxService } from '../../core/msgbox.service';
-import { planeOrderListPage } from '../../flight/pages';
-import { hotelOrderListPage } from '../../hotel/pages';
-import { trainOrderListPage } from '../../train/pages';
 import { travelPeoplePage } from '../../travellers/pages';
-import { reserveTypePage } from '../pages';
+import { kindPages, reserveTypePage } from '../pages';
 import { PlaneTypeComponent } from './plane-type.component';
 import { SearchForm } from './search-form';
-
-const reserveTypes = [
-  { icon: 'icon-plane', name: '机票', type: 'plane', orders: planeOrderListPage },
-  { icon: 'icon-train', name: '火车票', type: 'train', orders: trainOrderListPage },
-  { icon: 'icon-hotle', name: '酒店', type: 'hotel', orders: hotelOrderListPage },
-] as const;
 
 /** Where a booking without a trip begins: what to book, where to, and when. */
 @Component({
@@ -35,11 +26,11 @@ export class ReserveTypePage implements PageHooks {
   private readonly minDate = now();
   private readonly goingOn = new Tap();
 
-  protected readonly reserveTypes = reserveTypes;
+  protected readonly reserveTypes = allKinds.map((type) => ({ ...bookingKinds[type], type }));
   protected form = new SearchForm(pageParams(reserveTypePage)?.type || 'plane', this.minDate);
 
   protected get current() {
-    return reserveTypes.find(({ type }) => type === this.form.search.type);
+    return this.reserveTypes.find(({ type }) => type === this.form.search.type);
   }
 
   /** Nothing can be booked while the host does not answer. */
@@ -59,7 +50,7 @@ export class ReserveTypePage implements PageHooks {
     else this.msgbox.log(msg);
   }
 
-  protected checkOrderList({ orders }: (typeof reserveTypes)[number]): void {
-    void this.goingOn.run(() => this.stack.push(orders));
+  protected checkOrderList(type: BookingKind): void {
+    void this.goingOn.run(() => this.stack.push(kindPages[type].orders));
   }
 }

@@ -1,5 +1,5 @@
+import { type BookingKind } from '@shared/booking-kinds';
 import { formatDate } from '@shared/dates';
-import { type BookingKind } from '../../core/booking.enums';
 import { type DayField, type EnteredSearch, SearchForm } from './search-form';
 
 const [hangzhou, beijing] = [

@@ -1,6 +1,6 @@
+import { type BookingKind, isJourneyKind } from '@shared/booking-kinds';
 import { type Dayjs, daysBetween, now } from '@shared/dates';
 import { type BookingCity, type BookingSearch } from '../../core/booking-search';
-import { type BookingKind } from '../../core/booking.enums';
 
 /** What the user has entered. What is not chosen yet, or belongs to another kind, is empty. */
 export type EnteredSearch = Required<BookingSearch>;
@@ -25,7 +25,7 @@ export class SearchForm {
   }
 
   get isHotel(): boolean {
-    return this.search.type === 'hotel';
+    return !isJourneyKind(this.search.type);
   }
 
   /** The days that can be chosen, with both ends. Each end of a stay limits the other. */
@@ -55,8 +55,14 @@ export class SearchForm {
 
 /** Airlines sell a year ahead, the railway thirty days. */
 function lastTravelDay(type: BookingKind): Dayjs {
-  if (type === 'plane') return now().add(1, 'year');
-  return type === 'train' ? now().add(29, 'day') : now().add(3, 'month');
+  switch (type) {
+    case 'plane':
+      return now().add(1, 'year');
+    case 'train':
+      return now().add(29, 'day');
+    case 'hotel':
+      return now().add(3, 'month');
+  }
 }
 
 function lackOfJourney({ departCity, arriveCity, date }: EnteredSearch): string | undefined {

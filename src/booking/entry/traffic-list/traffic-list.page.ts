@@ -1,6 +1,7 @@
 import { Component, type OnInit, inject, viewChild } from '@angular/core';
 import { DatePicker, Overlays, Tap, fetchAhead, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
+import { allKinds, bookingKinds, isJourneyKind } from '@shared/booking-kinds';
 import { formatDate } from '@shared/dates';
 import { ListEndComponent } from '@ui/list-end.component';
 import { TimePipe } from '@ui/pipes/time.pipe';
@@ -9,21 +10,16 @@ import { budgetPage } from '../../budget/pages';
 import { routeOf } from '../../core/booking-search';
 import { ETripType } from '../../core/booking.enums';
 import { DateBarComponent } from '../../core/results/date-bar.component';
+import { noTravelPolicy } from '../../core/results/filter-policy';
 import { SearchStateComponent } from '../../core/results/search-state.component';
 import { CallCustomServiceComponent } from '../../core/twins/call-custom-service.component';
 import { PlaneListItemComponent } from '../../flight';
 import { planeDetailPage } from '../../flight/pages';
 import { TrainListItemComponent } from '../../train';
 import { trainDetailPage } from '../../train/pages';
-import { noTravelPolicy } from '../../core/results/filter-policy';
 import { TravellBottomComponent } from '../filter/travell-bottom.component';
 import { trafficListPage } from '../pages';
 import { TrafficSearch } from './traffic-search';
-
-const tabs = [
-  { type: 'plane', name: '飞机' },
-  { type: 'train', name: '火车' },
-] as const;
 
 /** Flights and trains side by side for one journey of an approved trip, with its budget. */
 @Component({
@@ -48,7 +44,8 @@ export class TrafficListPage implements OnInit {
   protected readonly traffic = new TrafficSearch(this.params);
   protected readonly route = routeOf(this.params.searchObj);
   protected readonly dateLabel = this.params.tripType === ETripType.OUT_TRIP ? '最晚到达时间' : '最早返回时间';
-  protected readonly tabs = tabs;
+  protected readonly tabs = allKinds.filter(isJourneyKind);
+  protected readonly bookingKinds = bookingKinds;
   protected readonly noTravelPolicy = noTravelPolicy;
 
   private readonly overlays = inject(Overlays);

@@ -1,18 +1,18 @@
 import { inject } from '@angular/core';
+import { type JourneyKind } from '@shared/booking-kinds';
 import { type LoadState } from '@shared/load-state';
 import { LoadedRecord } from '@shared/loaded-record';
 import { type BookingSearch, type BookingSearchParams, queryOf } from '../../core/booking-search';
 import { ConfigService } from '../../core/config.service';
-import { PlaneResults } from '../../flight';
-import { TrainResults } from '../../train';
-import { type FilterType } from '../filter/filter-groups';
 import { type TrafficFilterPolicy } from '../../core/results/filter-policy';
 import { type ETrafficSort } from '../../core/results/traffic-results';
+import { PlaneResults } from '../../flight';
+import { TrainResults } from '../../train';
 import { type TripSegment, segmentOf } from './trip-segment';
 
 /** The flights and the trains for one journey of a trip, of which one kind is shown. Make it in a field of the page. */
 export class TrafficSearch {
-  trafficType: FilterType = 'plane';
+  trafficType: JourneyKind = 'plane';
   /** A copy: the caller's keeps the planned day. */
   searchObj: BookingSearch;
   readonly plane = new PlaneResults(() => queryOf(this.searchObj));
@@ -21,7 +21,7 @@ export class TrafficSearch {
   private readonly config = inject(ConfigService);
   private readonly start = new LoadedRecord(() => segmentOf(this.params, this.config));
   /** The kinds that were asked for on the current day. */
-  private readonly asked = new Set<FilterType>();
+  private readonly asked = new Set<JourneyKind>();
 
   constructor(private readonly params: BookingSearchParams) {
     this.searchObj = { ...params.searchObj };
@@ -51,7 +51,7 @@ export class TrafficSearch {
     await this.active.search();
   }
 
-  async changeType(type: FilterType): Promise<void> {
+  async changeType(type: JourneyKind): Promise<void> {
     this.trafficType = type;
     if (!this.asked.has(type)) await this.load();
   }

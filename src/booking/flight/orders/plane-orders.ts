@@ -2,8 +2,8 @@ import { type Time } from '@shared/dates';
 import { type Yuan } from '@shared/money';
 import { type TicketLine } from '../../core/order-info/order-info.component';
 import { type OrderKind } from '../../core/order.enums';
-import { type Trade } from '../../orders';
 import { type PlaneLine } from '../../core/plane-line';
+import { type Trade } from '../../orders';
 
 /** The flight, as every reply about an order names it. */
 export interface OrderedFlight {

@@ -5,6 +5,8 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { TitleBarComponent } from '@ui/title-bar.component';
+import { MsgboxService } from '../../core/msgbox.service';
+import { PassengerInfoComponent } from '../../core/passengers/passenger-info.component';
 import {
   EmailFieldComponent,
   OrderSubmission,
@@ -12,8 +14,6 @@ import {
   PassengerInfoEditComponent,
   PriceFooterComponent,
 } from '../../form';
-import { MsgboxService } from '../../core/msgbox.service';
-import { PassengerInfoComponent } from '../../core/passengers/passenger-info.component';
 import { contentDeclarePage } from '../../orders/pages';
 import { planeDetailPage, planeModelPage } from '../pages';
 import { PlaneReserveService } from '../service/plane-reserve.service';

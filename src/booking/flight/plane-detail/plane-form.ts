@@ -1,4 +1,7 @@
 import { multiplyMoney, sumMoney } from '@shared/money';
+import { type PlaneFlightDetail, type PlaneLine } from '../../core/plane-line';
+import { type PriceBreakdown } from '../../core/prices';
+import { type BookingTraveller, type Passenger } from '../../core/traveller';
 import {
   type OverSpends,
   emailProblem,
@@ -7,10 +10,7 @@ import {
   orderPassengerOf,
   formatTravellers,
 } from '../../form';
-import { type PriceBreakdown } from '../../core/prices';
-import { type BookingTraveller, type Passenger } from '../../core/traveller';
 import { type ChangedPassenger, type PlaneDetailParams } from '../plane-params';
-import { type PlaneFlightDetail, type PlaneLine } from '../../core/plane-line';
 import { arrivalOf, sizeOf } from '../plane-records';
 
 /** The body of a new order, and of a change. */

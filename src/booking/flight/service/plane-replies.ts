@@ -1,6 +1,6 @@
 import { type Yuan } from '@shared/money';
-import { type SeatCount } from '../../core/results/seats';
 import { type Aircraft } from '../../core/plane-line';
+import { type SeatCount } from '../../core/results/seats';
 import { type PlanePlace } from '../plane-records';
 
 /*

@@ -1,9 +1,14 @@
 import { type Time } from '@shared/dates';
 import { pick } from '@shared/pick';
 import { type BookingSearchParams } from '../../core/booking-search';
-import { type StayDays } from '../stay-dates';
 
 const handedOn = ['searchObj', 'travellerList', 'contact', 'tripId', 'detailId', 'orderOptions'] as const;
+
+/** The days of a stay. */
+export interface StayDays {
+  inDate?: Time;
+  outDate?: Time;
+}
 
 /** For whom and for what a hotel is booked. It goes from the list, through the map or not, to the detail. */
 export interface BookingFor extends Pick<BookingSearchParams, (typeof handedOn)[number]> {

@@ -17,7 +17,8 @@ import { formParams } from '../form/form-params';
 import { HotelScoreComponent } from '../hotel-score.component';
 import { hotelDetailPage, hotelInformationPage, hotelRoomDetailPage, hotelSubmitPage } from '../pages';
 import { getHotelPrice } from '../rates';
-import { StayDates, type StayDays } from '../stay-dates';
+import { StayDates } from '../stay-dates';
+import { type StayDays } from './detail-params';
 import { HotelPhotosComponent } from './hotel-photos.component';
 import { RoomCardComponent } from './room-card.component';
 

@@ -1,8 +1,8 @@
 import { date } from '@shared/dates';
 import { multiplyMoney, sumMoney } from '@shared/money';
-import { type OverSpends, emailProblem } from '../../form';
 import { type PriceBreakdown } from '../../core/prices';
 import { currentDocument } from '../../core/traveller';
+import { type OverSpends, emailProblem } from '../../form';
 import { type HotelRateItem } from '../client/hotel';
 import { type HotelOrderCustomer, type HotelOrderRequest } from '../client/hotel-order';
 import { type HotelFormParams } from './form-params';

@@ -101,7 +101,7 @@ export function viewOf(order: HotelOrderDetail): OrderView {
 /** The refund, once the room has been given back; until then the nights. */
 export function breakdownOf(order: HotelOrderDetail): PriceBreakdown {
   const { payPrice, roomPrice, tax, poundage, refundPrice } = order;
-  const whole = { tripType: 'hotel', customerNum: order.customers?.length ?? 0, totalPrice: payPrice };
+  const whole = { tripType: 'hotel', customerNum: order.customers?.length ?? 0, totalPrice: payPrice } as const;
   if (order.status !== ROOM_REFUND_SUCCESS) return { ...whole, priceType: 0, hotelPriceList: order.dayPrice };
   // Where no sum is named, what was paid comes back; but not when all of that is the fee.
   const returned = refundPrice || (poundage === payPrice ? 0 : payPrice);

@@ -1,8 +1,8 @@
 import { Directive, type OnInit, inject } from '@angular/core';
 import { type PageHandle, type PageHooks, PageStack } from '@app/navigation';
 import { type Time } from '@shared/dates';
+import { type BookingKind } from '@shared/booking-kinds';
 import { PayPageService } from '../../../pay/pay-page.service';
-import { type BookingKind } from '../../core/booking.enums';
 import { BookingExit } from '../../core/booking-exit';
 import { type OrderDetailParams } from '../pages';
 import { picturesKnown } from '../../core/pictures-known';

@@ -95,14 +95,20 @@ export class RefundChangeTicketPage {
   }
 
   private async refund(): Promise<void> {
-    const refund = refundBodyOf(this.request, this.reason);
-    const orderInfo = refundInfoOf(this.request);
-    if (this.request.tripType === 'plane') {
-      await this.refunds.refundPlaneTicket(refund);
-      await this.stack.push(reservePlaneSuccessPage, { orderInfo });
-    } else {
-      await this.refunds.refundTrainTicket(refund);
-      await this.stack.push(reserveTrainSuccessPage, { orderInfo });
+    const { request } = this;
+    const refund = refundBodyOf(request, this.reason);
+    const orderInfo = refundInfoOf(request);
+    switch (request.tripType) {
+      case 'plane':
+        await this.refunds.refundPlaneTicket(refund);
+        await this.stack.push(reservePlaneSuccessPage, { orderInfo });
+        break;
+      case 'train':
+        await this.refunds.refundTrainTicket(refund);
+        await this.stack.push(reserveTrainSuccessPage, { orderInfo });
+        break;
+      default:
+        request satisfies never;
     }
   }
 }

@@ -1,3 +1,4 @@
+import { type JourneyKind } from '@shared/booking-kinds';
 import { type Time } from '@shared/dates';
 import { type Yuan } from '@shared/money';
 import { type BookingSearch } from '../../core/booking-search';
@@ -56,8 +57,13 @@ export interface TrainRequest extends AnyRequest {
   reserveDetail: Ticket & { payPrice?: Yuan };
 }
 
+interface Requests {
+  plane: PlaneRequest;
+  train: TrainRequest;
+}
+
 /** The ticket that is to be refunded or changed, as its order's page hands it over. */
-export type TicketRequest = PlaneRequest | TrainRequest;
+export type TicketRequest = Requests[JourneyKind];
 
 export interface RefundBody {
   orderNo: string;
@@ -69,10 +75,15 @@ export interface RefundBody {
   returnReason?: string;
 }
 
-export function reasonsFor({ tripType, changeType }: TicketRequest): string[] {
-  if (tripType === 'train') return ['计划有变不能按时出行', '选错日期、车次'];
-  const reasons = ['个人原因（临时行程有变，选错时间等）', '不可抗力（航班变动、天气或机场状况等）'];
-  return changeType === 0 ? reasons : [...reasons, '健康原因（经医生证明不宜乘机，需提供2级甲等及以上医院证明）'];
+const reasons: Record<JourneyKind, readonly string[]> = {
+  plane: ['个人原因（临时行程有变，选错时间等）', '不可抗力（航班变动、天气或机场状况等）'],
+  train: ['计划有变不能按时出行', '选错日期、车次'],
+};
+
+export function reasonsFor({ tripType, changeType }: TicketRequest): readonly string[] {
+  const usual = reasons[tripType];
+  if (tripType !== 'plane' || changeType === 0) return usual;
+  return [...usual, '健康原因（经医生证明不宜乘机，需提供2级甲等及以上医院证明）'];
 }
 
 /** A reason as it is shown, and as the supplier gets it. */

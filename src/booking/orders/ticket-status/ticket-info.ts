@@ -1,3 +1,4 @@
+import { type BookingKind, isJourneyKind } from '@shared/booking-kinds';
 import { type Yuan, multiplyMoney, sumMoney, toFen, toYuan } from '@shared/money';
 import { EReserveStatus } from '../../core/order.enums';
 import { type NightPrice, type PriceBreakdown } from '../../core/prices';
@@ -5,8 +6,7 @@ import { type NightPrice, type PriceBreakdown } from '../../core/prices';
 /** A request that has just gone to the supplier. */
 export interface TicketInfo {
   status: EReserveStatus;
-  /** "plane", "train" or "hotel". */
-  orderType: string;
+  orderType: BookingKind;
   /** The supplier's code. */
   tmc?: string;
   /** Of the whole order. */
@@ -29,7 +29,7 @@ const notices: Partial<Record<EReserveStatus, readonly [string, string]>> = {
 export function wordsFor({ status, orderType, allPrice }: TicketInfo) {
   const isChange = status === EReserveStatus.CHANGE;
   return {
-    headline: orderType === 'hotel' || notices[status] ? '处理中' : '',
+    headline: !isJourneyKind(orderType) || notices[status] ? '处理中' : '',
     notice: notices[status] ?? [],
     amount: (status === EReserveStatus.ORDER && toYuan(toFen(allPrice))) || undefined,
     amountLabel: isChange ? '改签费用' : '订单总支出',
@@ -39,7 +39,7 @@ export function wordsFor({ status, orderType, allPrice }: TicketInfo) {
 
 export function breakdownOf(info: TicketInfo): PriceBreakdown {
   const { orderType: tripType, price, tax, peopleNum, hotelPriceList, allPrice } = info;
-  if (tripType === 'hotel') {
+  if (!isJourneyKind(tripType)) {
     return { priceType: 0, tripType, hotelPriceList, customerNum: peopleNum, totalPrice: allPrice };
   }
   const payPrice = multiplyMoney(sumMoney([price, tax]), peopleNum ?? 0);

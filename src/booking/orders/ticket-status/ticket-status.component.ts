@@ -1,8 +1,8 @@
 import { Component, inject, input } from '@angular/core';
 import { Overlays, PagePlace } from '@app/navigation';
 import { priceModelPage } from '../../budget/pages';
-import { orderListOf, placeOfPage } from '../../core/booking-result';
 import { BookingExit } from '../../core/booking-exit';
+import { placeOfPage } from '../../core/booking-result';
 import { ESupplierNameText } from '../../core/order.enums';
 import { PictureDirective } from '../../core/picture.directive';
 import { type TicketInfo, breakdownOf, wordsFor } from './ticket-info';
@@ -31,17 +31,12 @@ export class TicketStatusComponent {
     return ESupplierNameText[this.ticketInfo().tmc ?? ''];
   }
 
-  protected get picture(): string | undefined {
-    const { orderType } = this.ticketInfo();
-    return ['plane', 'train', 'hotel'].includes(orderType) ? `order-${orderType}.svg` : undefined;
-  }
-
   toIndex(): void {
     this.exit.finishFun({ redirectTo: 'home' });
   }
 
   toOrderDetail(): void {
-    this.exit.finishFun({ redirectTo: orderListOf(this.ticketInfo().orderType), option: placeOfPage(this.place) });
+    this.exit.finishFun({ redirectTo: `${this.ticketInfo().orderType}-order-list`, option: placeOfPage(this.place) });
   }
 
   toPriceModal(): void {

@@ -1,5 +1,7 @@
 import { multiplyMoney } from '@shared/money';
 import { type BookingSearchParams } from '../../core/booking-search';
+import { type PriceBreakdown } from '../../core/prices';
+import { type BookingTraveller, type Passenger } from '../../core/traveller';
 import {
   type OverSpends,
   emailProblem,
@@ -8,8 +10,6 @@ import {
   orderPassengerOf,
   formatTravellers,
 } from '../../form';
-import { type PriceBreakdown } from '../../core/prices';
-import { type BookingTraveller, type Passenger } from '../../core/traveller';
 import { type TmcSeat, type TrainItem } from '../train';
 
 /** The chosen seat, and what its list was opened with. */

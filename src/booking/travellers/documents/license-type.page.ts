@@ -1,11 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { pageParams } from '@app/navigation';
+import { bookingKinds } from '@shared/booking-kinds';
 import { ConfigService } from '../../core/config.service';
 import { licenseTypePage } from '../pages';
 import { DocumentPage, documentPageImports } from './document-page';
 import { StaffForm } from './staff-form';
-
-const travellerWords = { plane: '乘机人', train: '乘车人', hotel: '入住人' };
 
 /** The document with which a member of staff travels. */
 @Component({
@@ -18,6 +17,6 @@ export class LicenseTypePage extends DocumentPage {
 
   protected readonly form = new StaffForm(inject(ConfigService), this.params.staffId);
   protected readonly heading = '出差人信息';
-  protected readonly question = `请确认${this.params.type ? travellerWords[this.params.type] : ''}信息`;
+  protected readonly question = `请确认${this.params.type ? bookingKinds[this.params.type].traveller : ''}信息`;
   protected readonly editsHolder = false;
 }

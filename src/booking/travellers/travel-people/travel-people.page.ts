@@ -1,27 +1,15 @@
 import { Component, DestroyRef, type OnInit, inject } from '@angular/core';
-import {
-  type OverlayRef,
-  Overlays,
-  type PageHooks,
-  PageStack,
-  fetchAhead,
-  pageParams,
-  type PageHandle,
-} from '@app/navigation';
+import { type OverlayRef, Overlays, type PageHooks, PageStack, fetchAhead, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { errorText } from '@shared/error-text';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { addReasonPage, selectDepartmentPage } from '../../budget/pages';
-import { type BookingSearchParams } from '../../core/booking-search';
-import { type BookingKind } from '../../core/booking.enums';
 import { bookingTap } from '../../core/booking-tap';
 import { ConfigService } from '../../core/config.service';
 import { ContactInfoEditComponent } from '../../core/contacts/contact-info-edit.component';
 import { MsgboxService } from '../../core/msgbox.service';
-import { planeListPage } from '../../flight/pages';
-import { hotelListPage } from '../../hotel/pages';
-import { trainListPage } from '../../train/pages';
+import { kindPages } from '../../entry/pages';
 import {
   addExternalTravellerPage,
   addTravellerPage,
@@ -32,12 +20,6 @@ import {
 import { RunningLoads } from '../running-loads';
 import { TravelForm } from './travel-form';
 import { TravellerRowsComponent } from './traveller-rows.component';
-
-// The list of flights takes more than a search: the change of a ticket too.
-const listPages = { plane: planeListPage, train: trainListPage, hotel: hotelListPage } as Record<
-  BookingKind,
-  PageHandle<BookingSearchParams>
->;
 
 /** The step between a search and its list: who travels, who pays, and why. */
 @Component({
@@ -109,7 +91,7 @@ export class TravelPeoplePage implements OnInit, PageHooks {
       if (!(await this.loads.succeed()) || this.life.destroyed) return;
       if (!this.checkForm() || !searchObj.type) return;
       const { finalTraveller: travellerList, contactsPeople: contact, orderOptions } = form;
-      await this.stack.push(listPages[searchObj.type], { searchObj, travellerList, contact, orderOptions });
+      await this.stack.push(kindPages[searchObj.type].search, { searchObj, travellerList, contact, orderOptions });
     });
   }
 

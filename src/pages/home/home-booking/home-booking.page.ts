@@ -6,6 +6,7 @@ import { type BookingCity } from '@app/packages/entry-services';
 import { PageBase } from '@app/services/page-base';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
+import { kindCodes } from '@models/booking-kinds';
 import { type Place } from '@models/place/place';
 import { Staff } from '@models/staff/staff';
 import { type AnyTripDetail } from '@models/trip/trip-detail';
@@ -13,6 +14,7 @@ import { type TripDetailHotel } from '@models/trip/trip-detail-hotel';
 import { type TripDetailTraffic } from '@models/trip/trip-detail-traffic';
 import { EBudgetInfoType } from '@models/trip/trip.enums';
 import { createPage, selectCityPage } from '@pages/trip/application/pages';
+import { kindWith } from '@shared/booking-kinds';
 import { type Time, daysFromToday, now } from '@shared/dates';
 import { errorText } from '@shared/error-text';
 import { latest } from '@shared/latest';
@@ -167,9 +169,9 @@ export class HomeBookingPage extends PageBase implements OnInit {
       const form = { staff, currentTrip, origin, destination, leaveDate, arrivalDate };
       const search = await this.builder.build(form, bookingType).catch((error) => console.error(error));
       if (typeof search === 'string') return this.msgbox.log(search);
-      const list = bookingType === FLIGHT ? 'planeList' : this.isHotel ? 'hotelList' : 'trainList';
+      const kind = kindWith(kindCodes, 'budgetType', bookingType);
       // Not awaited: the package never answers a user who just comes back.
-      if (search) this.searches.open(list, search, this.stack).catch(console.error);
+      if (search && kind) this.searches.open(`${kind}List`, search, this.stack).catch(console.error);
     });
   }
 

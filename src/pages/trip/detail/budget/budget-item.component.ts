@@ -1,6 +1,7 @@
 import { Component, type OnInit, inject, input, output } from '@angular/core';
 import { type BudgetSegment } from '@models/trip/budget-analysis.enums';
 import { CityNameComponent } from '@pages/trip/blocks';
+import { bookingKinds, isJourneyKind } from '@shared/booking-kinds';
 import { LoadedRecord } from '@shared/loaded-record';
 import { CfIconComponent } from '@ui/icon/cf-icon.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
@@ -22,6 +23,8 @@ export class BudgetItemComponent implements OnInit {
   /** The recommended option, once it is known. */
   readonly TripDetailSegments = output<BudgetSegment>();
 
+  protected readonly bookingKinds = bookingKinds;
+  protected readonly isJourneyKind = isJourneyKind;
   private readonly budgets = inject(BudgetService);
   private readonly msgbox = inject(MsgboxService);
 

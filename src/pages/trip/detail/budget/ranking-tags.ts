@@ -1,4 +1,4 @@
-import { ERecommendTrafficType } from '@models/recommendation/recommendation.enums';
+import { kindOfTraffic } from '@models/booking-kinds';
 import {
   type BookingPreference,
   type BudgetAnalysis,
@@ -6,13 +6,12 @@ import {
   ERouteType,
 } from '@models/trip/budget-analysis.enums';
 import { asList } from '@shared/as-record';
+import { type BookingKind } from '@shared/booking-kinds';
 
 /** How the recommended option goes. */
-export function wayOf({ type, trafficType }: BudgetSegment): 'plane' | 'train' | 'hotle' | undefined {
-  if (type === ERouteType.HOTEL) return 'hotle';
-  if (type !== ERouteType.TRAFFIC) return undefined;
-  if (trafficType === ERecommendTrafficType.FLIGHT) return 'plane';
-  return trafficType === ERecommendTrafficType.TRAIN ? 'train' : undefined;
+export function wayOf({ type, trafficType }: BudgetSegment): BookingKind | undefined {
+  if (type === ERouteType.HOTEL) return 'hotel';
+  return type === ERouteType.TRAFFIC ? kindOfTraffic(trafficType) : undefined;
 }
 
 /** Why the option was ranked first: the company's preferences, then what it has scored for. A tag may come twice. */

@@ -15,7 +15,7 @@ import { CallCustomServiceComponent } from '@widgets/call-service/call-custom-se
 import { SortSelectComponent } from '@widgets/choice/sort-select.component';
 import { selectListTimePage } from '@widgets/pages';
 import { myOrderListPage } from '../pages';
-import { type HostOrder, MyOrdersService, type StatusTab, statusList } from './my-orders.service';
+import { type HostOrder, MyOrdersService, type StatusTab, kindOf, statusList } from './my-orders.service';
 import { OrderListDetailComponent } from './order-list-item.component';
 
 const usualOrder: SortRecord = { name: '默认', value: 'updatedAtDesc' };
@@ -66,9 +66,8 @@ export class MyOrderListPage extends PageBase {
     if (data?.value) this.changeTo(this.statusSelected, data);
   }
 
-  open({ type, orderNo }: HostOrder): void {
-    const kind = type === 'flight' ? 'plane' : type === 'hotel' ? 'hotel' : 'train';
-    void this.booking.openOrder(kind, orderNo, this.stack);
+  open(order: HostOrder): void {
+    void this.booking.openOrder(kindOf(order), order.orderNo, this.stack);
   }
 
   private changeTo(tab: StatusTab, order: SortRecord): void {

@@ -6,6 +6,7 @@ import { CityService } from '@app/services/city.service';
 import { ModelsService } from '@models/models.service';
 import { Staff } from '@models/staff/staff';
 import { EOrderStatus } from '@models/trip/trip.enums';
+import { bookingKinds, isJourneyKind, kindWith } from '@shared/booking-kinds';
 import { type Time } from '@shared/dates';
 import { type ListPage, numberedPages } from '@shared/paged-list';
 import { urlPath } from '@shared/url-path';
@@ -20,7 +21,7 @@ interface BookedItem {
 }
 
 export interface HostOrder {
-  /** "flight", "train" or "hotel". */
+  /** The `orderType` of a kind of booking. */
   type: string;
   orderNo: string;
   tripDetailId: string;
@@ -37,6 +38,8 @@ export interface HostOrder {
   arrivalCity?: { name: string };
   city?: string;
 }
+
+export const kindOf = ({ type }: HostOrder) => kindWith(bookingKinds, 'orderType', type);
 
 const { FAILED, AUDITING, WAIT_TICKET, SUCCESS, WAIT_PAYMENT, NO_SUFFICIENT_MONEY, WAIT_REFUND } = EOrderStatus;
 const { WAIT_ENDORSEMENT, DEAL_DONE, ENDORSEMENT_SUCCESS, REFUND_SUCCESS } = EOrderStatus;
@@ -87,7 +90,8 @@ export class MyOrdersService {
     const detail = await this.models.tripDetail.get(order.tripDetailId).catch(() => null);
     if (!detail) return order;
     const detailInfo = detail as BookedItem;
-    if (order.type !== 'flight' && order.type !== 'train') {
+    const kind = kindOf(order);
+    if (!kind || !isJourneyKind(kind)) {
       return { ...order, detailInfo, city: (await this.cityOf(detailInfo.city))?.name };
     }
     const [deptCity, arrivalCity] = await Promise.all([

@@ -24,7 +24,7 @@ it.each([
   ['FLIGHT', { kind: 'plane', icon: 'plane', name: '杭州-北京', state: '出票成功', days: '03-04' }],
   ['TRAIN', { kind: 'train', icon: 'train', name: '南京-上海', state: '出票成功', days: '03-04' }],
   ['HOTEL', { kind: 'hotel', icon: 'hotle', name: '成都', state: '已确认', days: '03-05至03-07' }],
-  ['CAR', { kind: 'train' }],
+  ['CAR', {}],
 ])('reads an order of the category %s by its own fields', (orderCategory, lines) => {
   expect(linesOf({ ...order, orderCategory } as unknown as BookingOrderSummary)).toEqual(lines);
 });

@@ -1,5 +1,6 @@
-import { type BookingKind, type BookingOrderSummary, EplaneOrderStatusText } from '@app/packages/entry-services';
+import { type BookingOrderSummary, EplaneOrderStatusText } from '@app/packages/entry-services';
 import { type TripCities } from '@pages/trip/blocks';
+import { type BookingKind, bookingKinds } from '@shared/booking-kinds';
 import { formatDate } from '@shared/dates';
 
 /** The booking service's states have the same texts in the host as in the package. */
@@ -13,8 +14,8 @@ export function routeOf(plan: { deptCity?: string | null; arrivalCity?: string |
 }
 
 interface OrderLines {
-  /** Whose page of the booking package shows the order. */
-  kind: BookingKind;
+  /** Missing, like all else, for an order of a kind that the app doesn't know. */
+  kind?: BookingKind;
   icon?: string;
   name?: string;
   state?: string;
@@ -30,10 +31,12 @@ export function linesOf(order: BookingOrderSummary): OrderLines {
       return ticket('train', [order.departurePlace, order.arrivalPlace], order);
     case 'HOTEL': {
       const days = [order.checkinTime, order.checkoutTime].map((day) => formatDate(day, 'MM-DD')).join('至');
-      return { kind: 'hotel', icon: 'hotle', name: order.placeName, state: OrderStatus2Text[order.orderState], days };
+      const { icon } = bookingKinds.hotel;
+      return { kind: 'hotel', icon, name: order.placeName, state: OrderStatus2Text[order.orderState], days };
     }
     default:
-      return { kind: 'train' };
+      order satisfies never;
+      return {};
   }
 }
 
@@ -41,5 +44,5 @@ type Ticket = Exclude<BookingOrderSummary, { orderCategory: 'HOTEL' }>;
 
 function ticket(kind: BookingKind, ends: string[], { orderStatus, departureTime }: Ticket): OrderLines {
   const days = formatDate(departureTime, 'MM-DD');
-  return { kind, icon: kind, name: ends.join('-'), state: OrderStatus2Text[orderStatus], days };
+  return { kind, icon: bookingKinds[kind].icon, name: ends.join('-'), state: OrderStatus2Text[orderStatus], days };
 }

@@ -1,21 +1,25 @@
 import { MPlaneLevel, MTrainLevel } from '@api/model/enums';
-import { ERecommendTrafficType, EStepType } from '@models/recommendation/recommendation.enums';
+import { kindOfTraffic } from '@models/booking-kinds';
+import { EStepType } from '@models/recommendation/recommendation.enums';
+import { type BookingKind, type JourneyKind } from '@shared/booking-kinds';
+import { type Labels } from '@shared/labels';
 import { type RouteRecord } from '../solutions';
 
 interface CardHead {
-  icon: 'plane' | 'train' | 'hotle';
+  kind: BookingKind;
   /** The cabin, the seat or the room. */
   level: string;
   /** What tells the route from others, for those who hear the screen. */
   name: string;
 }
 
+const levels: Record<JourneyKind, Labels> = { plane: MPlaneLevel, train: MTrainLevel };
+
 /** Nothing for a route of a kind that the app has no card for. */
 export function headOf(item: RouteRecord | null | undefined): CardHead | undefined {
-  if (item?.type === EStepType.HOTEL) return { icon: 'hotle', level: item.route.roomType, name: item.route.name };
+  if (item?.type === EStepType.HOTEL) return { kind: 'hotel', level: item.route.roomType, name: item.route.name };
   if (item?.type !== EStepType.TRAFFIC) return undefined;
   const { trafficType, cabin, no: name } = item.route;
-  if (trafficType === ERecommendTrafficType.FLIGHT) return { icon: 'plane', level: MPlaneLevel[cabin] ?? '', name };
-  if (trafficType === ERecommendTrafficType.TRAIN) return { icon: 'train', level: MTrainLevel[cabin] ?? '', name };
-  return undefined;
+  const kind = kindOfTraffic(trafficType);
+  return kind && { kind, level: levels[kind][cabin] ?? '', name };
 }

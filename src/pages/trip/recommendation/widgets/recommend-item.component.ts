@@ -1,5 +1,6 @@
 import { Component, booleanAttribute, computed, input, output } from '@angular/core';
 import { EStepType } from '@models/recommendation/recommendation.enums';
+import { bookingKinds } from '@shared/booking-kinds';
 import { CfIconComponent } from '@ui/icon/cf-icon.component';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { type RouteRecord, type StayRecord } from '../solutions';
@@ -28,6 +29,7 @@ export class RecommendItemComponent {
   readonly selectedChanged = output<RouteRecord>();
 
   protected readonly EStepType = EStepType;
+  protected readonly bookingKinds = bookingKinds;
   protected readonly head = computed(() => headOf(this.item()));
   protected readonly canBeTaken = computed(() => !this.isChange() && !this.isDetail());
 

@@ -6,12 +6,12 @@ it.each([
   [1, { trafficType: 1, cabin: 3 }, ['plane', '头等舱']],
   [1, { trafficType: 0, cabin: 3 }, ['train', '二等座']],
   [1, { trafficType: 1, cabin: 11 }, ['plane', '']],
-  [2, { roomType: '家庭房' }, ['hotle', '家庭房']],
+  [2, { roomType: '家庭房' }, ['hotel', '家庭房']],
   [1, { trafficType: 2, cabin: 3 }, undefined],
   [3, { trafficType: 1, cabin: 3 }, undefined],
 ])('heads a step of type %i with %j as %j', (type, route, expected) => {
   const head = headOf({ type, route } as RouteRecord);
-  expect(head && [head.icon, head.level]).toEqual(expected);
+  expect(head && [head.kind, head.level]).toEqual(expected);
 });
 
 it.each([
