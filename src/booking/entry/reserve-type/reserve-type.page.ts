@@ -26,11 +26,12 @@ export class ReserveTypePage implements PageHooks {
   private readonly minDate = now();
   private readonly goingOn = new Tap();
 
-  protected readonly reserveTypes = allKinds.map((type) => ({ ...bookingKinds[type], type }));
+  protected readonly reserveTypes = allKinds;
+  protected readonly bookingKinds = bookingKinds;
   protected form = new SearchForm(pageParams(reserveTypePage)?.type || 'plane', this.minDate);
 
-  protected get current() {
-    return this.reserveTypes.find(({ type }) => type === this.form.search.type);
+  protected get currentType(): BookingKind {
+    return this.form.search.type;
   }
 
   /** Nothing can be booked while the host does not answer. */
@@ -50,7 +51,7 @@ export class ReserveTypePage implements PageHooks {
     else this.msgbox.log(msg);
   }
 
-  protected checkOrderList(type: BookingKind): void {
-    void this.goingOn.run(() => this.stack.push(kindPages[type].orders));
+  protected checkOrderList(): void {
+    void this.goingOn.run(() => this.stack.push(kindPages[this.currentType].orders));
   }
 }
