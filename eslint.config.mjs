@@ -187,7 +187,7 @@ export default tseslint.config(
     },
   },
   {
-    files: ['src/shared/dates.ts'],
+    files: ['src/shared/dates.ts', 'src/shared/zoned-clock.ts'],
     rules: { '@typescript-eslint/no-restricted-imports': refuse(kitEntry, pageClasses, httpClient, testHelpers) },
   },
   {
@@ -256,6 +256,30 @@ export default tseslint.config(
           name,
           message: 'Declare the key once, with @shared/stored-key.',
         })),
+      ],
+    },
+  },
+  {
+    // The phone may stand on the clock of any place.
+    files: ['src/**/*.ts'],
+    ignores: [
+      '**/*.test.ts',
+      'src/shared/zoned-clock.ts',
+      'src/api/rpc/wire.ts',
+      'src/app/platform/native-date-picker.ts',
+    ],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: 'NewExpression[callee.name="Date"][arguments.length>0]',
+          message: "Dates come from @shared/dates, which keeps the app's clock.",
+        },
+        {
+          selector:
+            'MemberExpression[property.name=/^(get(FullYear|Month|Date|Day|Hours|Minutes|TimezoneOffset)|toLocale(Date|Time)String)$/]',
+          message: "It reads the phone's clock. @shared/dates reads the app's.",
+        },
       ],
     },
   },

@@ -19,7 +19,7 @@ describe('errors', () => {
   });
 
   it('words how far away a moment is, a single month in another way than several', () => {
-    vi.useFakeTimers({ now: new Date('2019-06-15T12:00:00') });
+    vi.useFakeTimers({ now: new Date('2019-06-15T12:00:00+08:00') });
     expect(['2019-05-15T12:00:00', '2019-03-15T12:00:00', '2019-06-15T15:00:00'].map(fromNow)).toEqual([
       '1个月之前',
       '3月之前',

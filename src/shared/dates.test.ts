@@ -37,7 +37,7 @@ describe('dates', () => {
   });
 
   it('counts from the day that the clock shows', () => {
-    vi.setSystemTime(new Date(2024, 1, 27, 23, 30));
+    vi.setSystemTime('2024-02-27T23:30:00+08:00');
     expect(daysFromToday(3, 18).format('YYYY-MM-DD HH:mm:ss')).toBe('2024-03-01 18:00:00');
     expect(weekday(daysFromToday(5))).toBe('周日');
   });
@@ -47,5 +47,21 @@ describe('dates', () => {
     expect(fromNow(daysFromToday(-91))).toBe('3月之前');
     expect(fromNow(date(new Date()).add(30, 'hour'))).toBe('1天之后');
     expect(date('2024-03-01').format('MMM')).toBe('Mar');
+  });
+
+  // The tests of this project run in all zones, so these hold for any phone.
+  it('keeps the clock of its home and of places, also while clocks are changed', () => {
+    const night = date('2027-03-14 02:30');
+    expect([night.toISOString(), night.format()]).toEqual(['2027-03-13T18:30:00.000Z', '2027-03-14T02:30:00+08:00']);
+    expect(date('2027-03-07').add(10, 'day').toISOString()).toBe('2027-03-16T16:00:00.000Z');
+    expect(date(date('2027-01-18').toDate()).format('M月D日 HH:mm')).toBe('1月18日 00:00');
+
+    // New York's clocks skip an hour that night.
+    const evening = inZone('2027-03-14T01:30:00Z', 'America/New_York');
+    expect(evening.format('D HH:mm')).toBe('13 20:30');
+    expect(evening.add(8, 'hour').format()).toBe('2027-03-14T05:30:00-04:00');
+    expect(evening.add(1, 'day').toISOString()).toBe('2027-03-15T00:30:00.000Z');
+    expect(evening.startOf('day').toISOString()).toBe('2027-03-13T05:00:00.000Z');
+    expect(daysBetween(evening, evening.add(1, 'day').startOf('day'))).toBe(1);
   });
 });

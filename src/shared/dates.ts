@@ -1,47 +1,40 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import relativeTime from 'dayjs/plugin/relativeTime.js';
-import timezone from 'dayjs/plugin/timezone.js';
-import utc from 'dayjs/plugin/utc.js';
+import { HOME_ZONE, clockIn, sameClock, zonedClock } from './zoned-clock';
 
-dayjs.extend(utc);
-dayjs.extend(timezone);
+dayjs.extend(zonedClock);
 dayjs.extend(relativeTime);
 
 /**
- * Every calculation with dates. The clock is the device's, so tests set it for everything at once:
+ * Every calculation with dates. The app lives on one clock, that of its home, wherever the phone is; what happens at a
+ * place with a zone of its own is told on that place's clock, by `inZone`. Tests set the time for everything at once:
  * `vi.setSystemTime(…)`, in the browser `page.clock.setFixedTime(…)`.
  */
 export type Time = string | number | Date | Dayjs | null | undefined;
 export type { Dayjs };
-
-/** Where the company works, and the zone of places that have none of their own. */
-export const HOME_ZONE = 'Asia/Shanghai';
+export { HOME_ZONE };
 
 export function now(): Dayjs {
   return dayjs();
 }
 
-/** The moment on the device's clock; one from `inZone` stays on its place's clock. Invalid, not now, when there is none. */
+/**
+ * The moment on the app's clock; one from `inZone` stays on its place's clock. A text without a zone tells what the
+ * app's clock shows. Invalid, not now, when there is none.
+ */
 export function date(time: Time): Dayjs {
   return dayjs(time ?? null);
 }
 
-/** Moving a moment into a zone is slow, and lists ask for the same ones again and again. */
-const zoned = new Map<string, Dayjs>();
-
 /** The moment on the clock of a place: `inZone(plan.startAt, city.timezone)`. Its `format()` is ISO text with the zone's offset. */
 export function inZone(time: Time, zone?: string | null): Dayjs {
   const moment = date(time);
-  if (!moment.isValid()) return moment;
-  const key = `${moment.valueOf()} ${moment.toDate().getTimezoneOffset()} ${zone}`;
-  if (zoned.size > 5000) zoned.clear();
-  if (!zoned.has(key)) zoned.set(key, moment.tz(knownZone(zone)));
-  return zoned.get(key)!;
+  return moment.isValid() ? clockIn(knownZone(zone), moment.valueOf()) : moment;
 }
 
-/** The moment at which the clock of a place shows what the device's clock shows at `time`, to the second. */
+/** The moment at which the clock of a place shows what the app's clock shows at `time`, to the second. */
 export function sameClockIn(zone: string, time: Time): Dayjs {
-  return dayjs.tz(date(time).local().format('YYYY-MM-DDTHH:mm:ss'), knownZone(zone));
+  return sameClock(date(time).startOf('second'), knownZone(zone));
 }
 
 /** Text for a screen, by dayjs patterns such as "MM月DD日"; empty when there is no date. */
@@ -50,7 +43,7 @@ export function formatDate(time: Time, pattern: string, zone?: string | null): s
   return moment.isValid() ? moment.format(pattern) : '';
 }
 
-/** 周日 to 周六, by the device's calendar. */
+/** 周日 to 周六. */
 export function weekday(time: Time): string {
   const moment = date(time);
   return moment.isValid() ? `周${'日一二三四五六'[moment.day()]}` : '';
@@ -73,7 +66,7 @@ export function daysFromToday(days: number, hour = 0): Dayjs {
 /** How far away a moment is, as "3天之前". */
 export function fromNow(time: Time): string {
   const moment = date(time);
-  return moment.isValid() ? moment.fromNow() : '';
+  return moment.isValid() ? moment.from(now()) : '';
 }
 
 /** Sets the texts of `fromNow` for the whole app. Months and formats stay as they are. */

@@ -1,3 +1,5 @@
+import { date } from './dates';
+
 /** Whether a document's number is good, and what to tell the user. */
 export interface CheckResult {
   flag: boolean;
@@ -31,9 +33,8 @@ function problemOf(number: string): string | undefined {
 }
 
 function isRealDay(text: string): boolean {
-  const [year, month, day] = text.split('-').map(Number);
   // A day that does not exist rolls over into another month.
-  return year >= 1000 && new Date(Date.UTC(year, month - 1, day)).toISOString().startsWith(text);
+  return text >= '1000' && date(text).format('YYYY-MM-DD') === text;
 }
 
 function weightedSum(number: string): number {

@@ -38,7 +38,7 @@ export class AntCalendarInputComponent {
   }
 }
 
-/** A date in the device's local time, by a pattern such as "yyyy-MM-dd HH:mm"; empty when there is none. */
+/** A date in the app's time, by a pattern such as "yyyy-MM-dd HH:mm"; empty when there is none. */
 export function localDate(time: Time, pattern: string): string {
   return formatDate(
     time,

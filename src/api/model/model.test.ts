@@ -252,7 +252,7 @@ it('names levels on screens', () => {
 });
 
 it('takes the time on a form for the time at the destination', () => {
-  const onForm = new Date(2024, 5, 1, 18, 0);
+  const onForm = new Date('2024-06-01T18:00:00+08:00');
   expect(ConvertTimeToDeptTz(onForm, 'Europe/London').toISOString()).toBe('2024-06-01T17:00:00.000Z');
   expect(ConvertTimeToDeptTz(onForm.toISOString())).toEqual(onForm);
 });

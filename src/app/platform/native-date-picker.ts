@@ -1,5 +1,6 @@
 // Only the workshop uses this.
 import { Injectable, inject } from '@angular/core';
+import { type Time, date as momentOf } from '@shared/dates';
 import { shell } from './globals';
 import { PhoneShell } from './phone-shell';
 
@@ -22,11 +23,11 @@ export class NativeDatePicker {
   }
 
   /** Resolves with nothing when the user chose nothing. */
-  pick({ date, mode, min, max }: DatePick): Promise<Date | undefined> {
-    const bounds = { ...(min && { minDate: min }), ...(max && { maxDate: max }) };
+  async pick({ date, mode, min, max }: DatePick): Promise<Date | undefined> {
+    const bounds = { ...(min && { minDate: bound(min) }), ...(max && { maxDate: bound(max) }) };
     const [ok, cancel] = ['确定', '取消'];
     const options = {
-      date,
+      date: onPhone(date),
       mode,
       ...(this.phone.os === 'Android' || this.phone.os === 'iOS' ? bounds : {}),
       locale: 'zh_cn',
@@ -38,9 +39,37 @@ export class NativeDatePicker {
       doneButtonLabel: ok,
       cancelButtonLabel: cancel,
     };
-    return new Promise((resolve, reject) => {
+    const picked = await new Promise<Date | undefined>((resolve, reject) => {
       if (!shell.plugins?.datePicker) throw new Error('No date picker on this phone');
       shell.plugins.datePicker.show(options, resolve, reject);
     });
+    return picked && fromPhone(picked);
   }
 }
+
+/** The plugin shows and gives times on the phone's clock, which may be that of another place. Its digits count. */
+function onPhone(time: Time): Date {
+  const moment = momentOf(time);
+  return new Date(
+    moment.year(),
+    moment.month(),
+    moment.date(),
+    moment.hour(),
+    moment.minute(),
+    moment.second(),
+    moment.millisecond(),
+  );
+}
+
+function fromPhone(picked: Date): Date {
+  const [month, day, hour, minute, second] = [
+    picked.getMonth() + 1,
+    picked.getDate(),
+    picked.getHours(),
+    picked.getMinutes(),
+    picked.getSeconds(),
+  ].map((part) => String(part).padStart(2, '0'));
+  return momentOf(`${picked.getFullYear()}-${month}-${day}T${hour}:${minute}:${second}`).toDate();
+}
+
+const bound = (time: Date | string) => (typeof time === 'string' ? onPhone(time).toISOString() : onPhone(time));

@@ -12,7 +12,7 @@ it.each([
   ['does not exist', [], 'false', undefined],
   ['does not exist, in a few words', null, 'false', undefined],
 ])('finds an activity that %s', async (_, found, noted, running) => {
-  vi.useFakeTimers({ now: new Date(2024, 2, 10, 12) });
+  vi.useFakeTimers({ now: new Date('2024-03-10T12:00:00+08:00') });
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
   const activity = TestBed.inject(ActivityService).running();
   const request = TestBed.inject(HttpTestingController).expectOne(

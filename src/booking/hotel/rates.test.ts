@@ -21,7 +21,7 @@ it("names the first night's breakfasts", () => {
   expect([rateOf([2, 1], '0'), rateOf([2, 1], 2), rateOf([])].map(breakfastOf)).toEqual(['无早', '2份', '']);
 });
 
-const [start, end] = [new Date(2031, 2, 6, 12), new Date(2031, 2, 7, 18)];
+const [start, end] = [new Date('2031-03-06T12:00:00+08:00'), new Date('2031-03-07T18:00:00+08:00')];
 
 it.each<[Partial<HotelRateItem>, string]>([
   [{ cancelPenaltyEndDate: end }, ''],

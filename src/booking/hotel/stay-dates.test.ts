@@ -12,7 +12,7 @@ it.each([
 ])(
   'on New Year, %i days around a check-in on %s are %i before and %i after',
   (days, inDate, changeInArea, changeOutArea) => {
-    vi.setSystemTime(new Date(2031, 0, 1, 23, 30));
+    vi.setSystemTime(new Date('2031-01-01T23:30:00+08:00'));
     expect(leewayOf(days, inDate)).toEqual({ changeInArea, changeOutArea });
   },
 );

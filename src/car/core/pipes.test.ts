@@ -16,8 +16,8 @@ it.each([
   expect(pipe.transform(value)).toBe(text);
 });
 
-it('reads the digits of a picked time on the clock of the device, also before a "Z"', () => {
-  const moment = new Date(2026, 2, 1, 9, 5);
+it('reads the digits of a picked time on the clock of the app, also before a "Z"', () => {
+  const moment = new Date('2026-03-01T09:05:00+08:00');
   expect(new Date(cfTime.transform('2026-03-01T09:05:00Z')!)).toEqual(moment);
 });
 

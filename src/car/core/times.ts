@@ -1,8 +1,8 @@
-import { HOME_ZONE, type Time, date, inZone } from '@shared/dates';
+import { HOME_ZONE, type Time, date, formatDate, inZone } from '@shared/dates';
 
 /** Milliseconds as "mm:ss". Like the hands of a clock, it starts anew every hour, in both directions. */
 export function clockText(span: number): string {
-  return new Date(span).toISOString().slice(14, 19);
+  return formatDate(span, 'mm:ss', 'UTC');
 }
 
 /** How many milliseconds have passed since then; 0 when nobody knows when that was. */
@@ -11,7 +11,7 @@ export function since(time: Time): number {
 }
 
 /**
- * A time that the user has picked, on the clock of a zone. Its digits are those of the device's clock, even where
+ * A time that the user has picked, on the clock of a zone. Its digits are those of the app's clock, even where
  * the text ends in "Z".
  */
 export function pickedTimeIn(picked: string, zone = HOME_ZONE) {

@@ -75,7 +75,7 @@ export abstract class DateField implements OnInit {
     this.dateEmit.emit(this.convertDateToTimezone(text, this.timezone()));
   }
 
-  /** Takes the clock time of the text as the device's, also when it is marked as UTC. */
+  /** Takes the clock time of the text as the app's, also when it is marked as UTC. */
   convertDateToTimezone(text: string, zone = HOME_ZONE): string {
     return inZone(text.replace('T', ' ').replace('Z', ''), zone).format();
   }

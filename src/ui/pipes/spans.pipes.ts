@@ -10,7 +10,7 @@ export class DurationTimePipe implements PipeTransform {
   }
 }
 
-/** "周日" to "周六", by the device's calendar. */
+/** "周日" to "周六", by the app's calendar. */
 @Pipe({ name: 'weekday' })
 export class WeekdayPipe implements PipeTransform {
   transform(time: Time): Time {

@@ -18,7 +18,7 @@ describe('date fields', () => {
       return field.textContent.trim();
     };
     expect(show({ datePlaceholder: '出差日期' })).toBe('出差日期');
-    expect(show({ date: new Date(2024, 2, 1, 9, 5) })).toBe('2024-03-01');
+    expect(show({ date: new Date('2024-03-01T09:05:00+08:00') })).toBe('2024-03-01');
     expect(show({ format: 'MM月dd号 HH:mm' })).toBe('03月01号 09:05');
     expect(asked).toEqual([true, true, true]);
     show({ readonly: true });
@@ -46,7 +46,7 @@ describe('date fields', () => {
   }
 
   it('tells the time chosen in the web picker on the clock of its zone', async () => {
-    const chosen = new Date(2024, 2, 3, 9, 30);
+    const chosen = new Date('2024-03-03T09:30:00+08:00');
     const { emitted, tap } = openCalendar({ available: false }, { pick: async () => chosen });
     expect(await tap()).toBe('03-03 09:30');
     expect(emitted).toEqual([formatDate(chosen, 'YYYY-MM-DDTHH:mm:ssZ', 'Asia/Shanghai')]);
@@ -63,7 +63,14 @@ describe('date fields', () => {
     await tap();
     expect(emitted).toEqual([chosen]);
     expect(pick.mock.calls).toEqual([
-      [{ date: new Date(2024, 2, 1, 8), mode: 'datetime', min: undefined, max: '2024-06-01T08:00:00.000Z' }],
+      [
+        {
+          date: new Date('2024-03-01T08:00:00+08:00'),
+          mode: 'datetime',
+          min: undefined,
+          max: '2024-06-01T08:00:00.000Z',
+        },
+      ],
       [expect.objectContaining({ date: chosen })],
     ]);
   });

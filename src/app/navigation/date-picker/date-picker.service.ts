@@ -28,7 +28,7 @@ export const datePickerPage = page<DatePickOptions, Date>('DatePickerPage', () =
   import('./date-picker.page').then((m) => m.DatePickerPage),
 );
 
-/** Lets the user choose a day, or a day and a time, by the device's clock. */
+/** Lets the user choose a day, or a day and a time, by the app's clock. */
 @Injectable({ providedIn: 'root' })
 export class DatePicker {
   private readonly overlays = inject(Overlays);

@@ -8,7 +8,7 @@ function shown(breakdown: PriceBreakdown): string {
 }
 
 const fees = { ticketPrice: 1200.5, tax: 70, peopleNum: 2, payPrice: 2541, poundage: 0, roomPrice: 480, return: 900 };
-const night = (day: number, price: number) => ({ checkInDate: new Date(2027, 2, day).getTime(), price });
+const night = (day: number, price: number) => ({ checkInDate: Date.UTC(2027, 2, day - 1, 16), price });
 
 test.each<[string, PriceBreakdown, string]>([
   [

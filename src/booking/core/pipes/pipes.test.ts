@@ -30,8 +30,8 @@ it('shortens only cities of more than six characters, and names the day of the w
 
 it('filters and orders lists without touching them', () => {
   const nights = Object.freeze([
-    { checkInDate: new Date(2025, 0, 1), price: 2 },
-    { checkInDate: new Date(2024, 11, 31).getTime(), price: 1 },
+    { checkInDate: new Date('2025-01-01T00:00:00+08:00'), price: 2 },
+    { checkInDate: new Date('2024-12-31T00:00:00+08:00').getTime(), price: 1 },
   ]);
   expect(new HotelPriceListPipe().transform(nights).map(({ price }) => price)).toEqual([1, 2]);
   expect(new CallbackPipe().transform(nights, ({ price }) => price > 1)).toEqual([nights[0]]);

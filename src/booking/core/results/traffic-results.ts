@@ -69,7 +69,7 @@ export abstract class TrafficResults<Item> {
   }
 }
 
-/** Whether the device's clock shows a time within one of the ranges, as "06:00-12:00" with both ends. */
+/** Whether the app's clock shows a time within one of the ranges, as "06:00-12:00" with both ends. */
 export function isWithin(time: Time, ranges: readonly string[]): boolean {
   const minute = minuteOfDay(formatDate(time, 'HH:mm'));
   return ranges.some((range) => {

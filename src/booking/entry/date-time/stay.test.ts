@@ -13,11 +13,11 @@ test.each<[Partial<StayParams>, number[]]>([
 });
 
 test.each([
-  [new Date(2027, 2, 11, 23, 30), 1, undefined],
-  [new Date(2027, 2, 12, 8), 0, '入住日期和离店日期不能相同'],
-  [new Date(2027, 2, 13), -1, '离店日期要大于入住日期'],
-])('a check-in on %s leaves %i nights', (day, nights, problem) => {
+  ['11T23:30', 1, undefined, 12],
+  ['12T08:00', 0, '入住日期和离店日期不能相同', 13],
+  ['13T00:00', -1, '离店日期要大于入住日期', 14],
+])('a check-in on the %s leaves %i nights', (day, nights, problem, earliestEnd) => {
   const stay = new Stay({ ...shown, changeOutArea: 1 });
-  stay.checkInOn(day);
-  expect([stay.nights, stay.problem, stay.endMinDate.date()]).toEqual([nights, problem, day.getDate() + 1]);
+  stay.checkInOn(new Date(`2027-03-${day}+08:00`));
+  expect([stay.nights, stay.problem, stay.endMinDate.date()]).toEqual([nights, problem, earliestEnd]);
 });

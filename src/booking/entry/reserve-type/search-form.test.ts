@@ -38,7 +38,7 @@ it.each<[BookingKind, DayField, Partial<EnteredSearch>, string[]]>([
   ['hotel', 'outDate', { outDate: '2026-12-08' }, ['2026-11-30', '2027-02-28']],
   ['hotel', 'outDate', { inDate: '2026-12-05' }, ['2026-12-05', '2027-02-28']],
 ])('%s offers for %s, given %j, the days %j', (kind, field, entered, days) => {
-  vi.setSystemTime(new Date(2026, 10, 30, 15));
+  vi.setSystemTime(new Date('2026-11-30T15:00:00+08:00'));
   const { min, max } = formWith(kind, entered).rangeOf(field);
   expect([min, max].map((day) => formatDate(day, 'YYYY-MM-DD'))).toEqual(days);
 });

@@ -30,7 +30,7 @@ function open(params: Partial<BookingSearchParams>, host: Partial<SegmentSource>
 }
 
 beforeEach(() => {
-  vi.setSystemTime(new Date(2026, 2, 5, 15));
+  vi.setSystemTime(new Date('2026-03-05T15:00:00+08:00'));
   vi.spyOn(console, 'error').mockImplementation(() => {});
 });
 afterEach(() => void vi.useRealTimers());

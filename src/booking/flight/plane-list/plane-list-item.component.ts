@@ -1,5 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { Overlays, PageStack, Tap } from '@app/navigation';
+import { sameClockIn } from '@shared/dates';
 import { compareMoney } from '@shared/money';
 import { type BookingSearch, type OrderOptions } from '../../core/booking-search';
 import { ESupplierNameText } from '../../core/order.enums';
@@ -77,7 +78,8 @@ export class PlaneListItemComponent {
         companyId: '',
         departureAirportCode: departCity?.id ?? '',
         arrivalAirportCode: arriveCity.id,
-        date: new Date(date).toISOString(),
+        // The service reads the day as UTC tells it.
+        date: sameClockIn('UTC', date).toISOString(),
       },
       flight.segments[0].airline.code,
     );

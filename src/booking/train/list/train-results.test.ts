@@ -15,7 +15,7 @@ const supplier = (tmc: string, fares: Fares) => ({
 });
 
 function train(trainNo: string, leaves: string, hours: number, station: string, fares: Fares): TrainReply {
-  const departureTime = new Date(`2026-03-05T${leaves}`).getTime();
+  const departureTime = new Date(`2026-03-05T${leaves}+08:00`).getTime();
   return {
     ...{ trainNo, departureTime, arrivalTime: departureTime + hours * 3_600_000, durationTime: hours * 3600 },
     departurePlace: { placeChineseName: '杭州', stationChineseName: station },

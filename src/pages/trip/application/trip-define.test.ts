@@ -17,12 +17,12 @@ const times = ({ beginDate, endDate }: Pick<TripDefine, 'beginDate' | 'endDate'>
   [beginDate, endDate].map((time) => formatDate(time, 'D HH:mm')).join(' - ');
 const trip = (differences: Partial<TripDefine>) => ({ ...defaultTrip(), ...differences });
 
-beforeEach(() => vi.useFakeTimers({ toFake: ['Date'], now: new Date('2030-05-10T12:00:00') }));
+beforeEach(() => vi.useFakeTimers({ toFake: ['Date'], now: new Date('2030-05-10T12:00:00+08:00') }));
 afterEach(() => vi.useRealTimers());
 
 it('offers dates from the day on which the record is made, written with the offset of China', () => {
   expect(times(defaultTrip())).toBe('13 18:00 - 14 09:00');
-  vi.setSystemTime(new Date('2030-05-20T23:59:00'));
+  vi.setSystemTime(new Date('2030-05-20T23:59:00+08:00'));
   expect(times(defaultTrip())).toBe('23 18:00 - 24 09:00');
   expect(times(newDestination(a))).toBe('23 18:00 - 24 09:00');
   expect(defaultTrip().beginDate).toMatch(/:00\+08:00$/);
@@ -32,7 +32,7 @@ it.each([
   ['17:59', '15 18:00 - 16 09:00'],
   ['18:00', '16 18:00 - 17 09:00'],
 ])('lets a stay follow one that ends on the 15th at %s', (end, expected) => {
-  const previous = { ...newDestination(a), endDate: new Date(`2030-05-15T${end}`).toISOString() };
+  const previous = { ...newDestination(a), endDate: new Date(`2030-05-15T${end}+08:00`).toISOString() };
   expect(times(newDestination(b, previous))).toBe(expected);
 });
 
@@ -42,7 +42,7 @@ it.each([
   ['20T23:00', '20 23:00 - 21 09:00'],
 ])('keeps the leaving after an arrival at %s', (arrival, expected) => {
   const stay = newDestination(a);
-  setArrival(stay, new Date(`2030-05-${arrival}`));
+  setArrival(stay, new Date(`2030-05-${arrival}+08:00`));
   expect(times(stay)).toBe(expected);
 });
 
@@ -87,5 +87,5 @@ it.each([
   [1, '2030-05-09T12:00:00', false],
   [0, '2030-05-10T11:00:00', false],
 ])('calls staff of status %i who came at %s new: %s', (status, createdAt, expected) =>
-  expect(isNewStaff({ status, createdAt: new Date(createdAt) })).toBe(expected),
+  expect(isNewStaff({ status, createdAt: new Date(`${createdAt}+08:00`) })).toBe(expected),
 );

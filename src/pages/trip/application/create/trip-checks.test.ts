@@ -98,7 +98,7 @@ it.each([
 ])('adds the prices %j up to %d', (prices, total) => expect(totalOf(prices.map((price) => ({ price })))).toBe(total));
 
 it('locks what has passed of a trip that is modified on the way, but never an empty approver', () => {
-  vi.useFakeTimers({ toFake: ['Date'], now: new Date(at(13, '12')) });
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${at(13, '12')}+08:00`) });
   onTestFinished(() => void vi.useRealTimers());
   const form = {
     isModifiedTripPlan: true,

@@ -5,7 +5,7 @@ import { EPageType, EPlanStatus, ETripType } from '@models/trip/trip.enums';
 import { groupsOf, reserveText } from './destination-groups';
 
 const { OUT_TRIP, BACK_TRIP, HOTEL, SUBSIDY } = ETripType;
-const day = (date: number) => new Date(2030, 2, date, 10);
+const day = (date: number) => new Date(Date.UTC(2030, 2, date, 2));
 const stay = (reason: string, from: number, to: number) => ({
   reason,
   latestArrivalDateTime: day(from),
@@ -52,6 +52,6 @@ it.each<[string, number, object, number, string]>([
   ['while it is modified', 1, { modifyStatus: EModifyStatus.MODIFYING }, EPageType.PLAN, '- - -'],
   ['among invoices', 1, {}, EPageType.INVOICE, '- - -'],
 ])('says what can be booked %s', (_, today, changes, view, texts) => {
-  vi.setSystemTime(new Date(2030, 2, today, 23));
+  vi.setSystemTime(new Date(Date.UTC(2030, 2, today, 15)));
   expect([out, hotel, back].map((each) => reserveText(each, plan(changes), view) ?? '-').join(' ')).toBe(texts);
 });

@@ -32,12 +32,12 @@ it.each<[keyof typeof ETripDetailStatus, string]>([
 });
 
 it.each([
-  [new Date(2030, 2, 3, 8), undefined, '03月01日 - 03月03日 2天'],
-  [new Date(2030, 2, 1, 23, 30), 0, '03月01日 - 03月01日 1天'],
-  [new Date(2030, 2, 3, 8), 3, '03月01日 - 03月03日 3天'],
+  [new Date('2030-03-03T08:00:00+08:00'), undefined, '03月01日 - 03月03日 2天'],
+  [new Date('2030-03-01T23:30:00+08:00'), 0, '03月01日 - 03月01日 1天'],
+  [new Date('2030-03-03T08:00:00+08:00'), 3, '03月01日 - 03月03日 3天'],
   [null, undefined, '03月01日 -  1天'],
 ])('counts the days of a stay that ends %s', (checkOutDate, duringDays, text) => {
-  const stay = { type: HOTEL, checkInDate: new Date(2030, 2, 1, 23), checkOutDate, duringDays };
+  const stay = { type: HOTEL, checkInDate: new Date('2030-03-01T23:00:00+08:00'), checkOutDate, duringDays };
   expect(periodOf(stay as TripDetailHotel)).toBe(text);
 });
 
@@ -49,8 +49,8 @@ it.each([
   const detail = {
     subsidyTemplateId: '7',
     budget: 600,
-    startDateTime: new Date(2030, 2, 1),
-    endDateTime: new Date(2030, 2, 3),
+    startDateTime: new Date('2030-03-01T00:00:00+08:00'),
+    endDateTime: new Date('2030-03-03T00:00:00+08:00'),
     budgetInfo: JSON.stringify({ templates: [template] }),
   };
   expect(allowanceOf(detail as TripDetailSubsidy, travellers)).toEqual(expected);

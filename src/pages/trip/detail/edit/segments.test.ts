@@ -10,7 +10,7 @@ async function getCity(code?: string | null): Promise<Place | null> {
   return names[code!] ? ({ name: names[code!] } as Place) : null;
 }
 
-const day = (date: number) => new Date(2030, 2, date);
+const day = (date: number) => new Date(Date.UTC(2030, 2, date - 1, 16));
 const journey = (id: string, deptCity: unknown, arrivalCity: string, date: number) => {
   return { id, type: ETripType.OUT_TRIP, deptCity, arrivalCity, deptDateTime: day(date), arrivalDateTime: day(date) };
 };

@@ -25,7 +25,8 @@ it.each([
 });
 
 it('puts the last change first, keeps the order of the groups among equals, and hides one kind of a trip only', () => {
-  const on = (id: string, day: number, kind: RecentlyTripType) => card({ id, updatedAt: new Date(2024, 2, day) }, kind);
+  const on = (id: string, day: number, kind: RecentlyTripType) =>
+    card({ id, updatedAt: new Date(Date.UTC(2024, 2, day - 1, 16)) }, kind);
   const groups = [
     [on('a', 1, WAIT_APPROVE)],
     [on('b', 1, WAIT_ORDER), on('c', 2, WAIT_ORDER)],

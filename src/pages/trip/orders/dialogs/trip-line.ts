@@ -2,7 +2,7 @@
 import { date, formatDate } from '@shared/dates';
 import { hoursAndMinutes } from '@shared/duration';
 
-/** One flight. Dates and times are texts on the device's clock. What it lacks is left out. */
+/** One flight. Dates and times are texts on the app's clock. What it lacks is left out. */
 export interface LineRecord {
   depDate?: string;
   depTime?: string;

@@ -5,7 +5,7 @@ export interface TicketReminder {
   orderNo: string;
   /** "order", or "change". */
   orderType: string;
-  /** On the device's clock: "2019-03-05" and "08:00". */
+  /** On the app's clock: "2019-03-05" and "08:00". */
   depDate: string;
   depTime: string;
   arrDate: string;

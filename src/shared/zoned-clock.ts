@@ -1,0 +1,126 @@
+import dayjs, { type Dayjs, type PluginFunc } from 'dayjs';
+
+/** Where the company works, and the zone of places that have none of their own. */
+export const HOME_ZONE = 'Asia/Shanghai';
+
+/** What of dayjs' inner state has to be known to set its clock. */
+interface Inner extends Dayjs {
+  /** What the clock shows, as if that were UTC. */
+  $d: Date;
+  $x: { zone?: string };
+  $utils(): { p(unit?: string): string };
+  parse(config: { date: unknown; utc?: boolean; x?: { zone?: string } }): void;
+  init(): void;
+}
+
+/** A text that names no zone: it tells what the clock shows. */
+const bare = /^\d{4}[-/]?\d{0,2}[-/]?\d{0,2}[Tt\s]*\d{0,2}:?\d{0,2}:?\d{0,2}[.:]?\d*$/;
+const smallUnits = ['hour', 'minute', 'second', 'millisecond'];
+
+/**
+ * Gives every date of dayjs a zone of its own: that of the app's home unless `clockIn` names another. The zone of the
+ * device decides nothing. dayjs' own plugin for zones counts on the device's clock, and loses an hour, and with it
+ * sometimes a day, where that changes to summer time.
+ */
+export const zonedClock: PluginFunc = (_, { prototype }) => {
+  const clock = prototype as Inner;
+  const { parse, toDate, add } = clock;
+  Object.assign(clock, {
+    parse(this: Inner, config: Parameters<Inner['parse']>[0]) {
+      // What comes from a date that stands already is told in clock time, as is a text without a zone.
+      const isClockTime = !!config.x?.zone || (typeof config.date === 'string' && bare.test(config.date));
+      this.$x = { zone: HOME_ZONE, ...config.x };
+      Object.assign(this, { $u: true });
+      parse.call(this, { ...config, utc: true });
+      if (isClockTime) return;
+      this.$d = new Date(this.$d.getTime() + offsetAt(this.$x.zone!, this.$d.getTime()));
+      this.init();
+    },
+    init(this: Inner) {
+      const { $d } = this;
+      Object.assign(this, {
+        $y: $d.getUTCFullYear(),
+        $M: $d.getUTCMonth(),
+        $D: $d.getUTCDate(),
+        $W: $d.getUTCDay(),
+        $H: $d.getUTCHours(),
+        $m: $d.getUTCMinutes(),
+        $s: $d.getUTCSeconds(),
+        $ms: $d.getUTCMilliseconds(),
+      });
+    },
+    valueOf(this: Inner) {
+      const shown = this.$d.getTime();
+      const zone = this.$x.zone!;
+      return shown - offsetAt(zone, shown - offsetAt(zone, shown));
+    },
+    // dayjs asks for the clock time with an argument of its own.
+    toDate(this: Inner, type?: string) {
+      return type ? new Date(this.$d) : toDate.call(this);
+    },
+    toISOString(this: Inner) {
+      return this.toDate().toISOString();
+    },
+    utcOffset(this: Inner) {
+      return Math.round((this.$d.getTime() - this.valueOf()) / 60_000);
+    },
+    add(this: Inner, amount: number, unit?: dayjs.ManipulateType) {
+      const later = add.call(this, amount, unit) as Inner;
+      if (!smallUnits.includes(this.$utils().p(unit))) return later;
+      // Hours pass also while a clock is changed.
+      return clockIn(this.$x.zone!, this.valueOf() + later.$d.getTime() - this.$d.getTime());
+    },
+  });
+};
+
+/** The moment on the clock of a place. */
+export function clockIn(zone: string, moment: number): Dayjs {
+  return showing(moment + offsetAt(zone, moment), zone);
+}
+
+/** The moment at which the clock of a place shows the same as another one does. */
+export function sameClock(other: Dayjs, zone: string): Dayjs {
+  return showing((other as Inner).$d.getTime(), zone);
+}
+
+function showing(clockTime: number, zone: string): Dayjs {
+  return dayjs(clockTime, { utc: true, x: { zone } } as never);
+}
+
+const formats = new Map<string, Intl.DateTimeFormat>();
+const offsets = new Map<string, number>();
+const quarter = 900_000;
+/** Since then China's clocks have not been changed. */
+const settled = Date.UTC(1991, 8, 15);
+
+/** Milliseconds that the clocks of a zone are ahead of UTC at a moment. */
+function offsetAt(zone: string, moment: number): number {
+  if (zone === HOME_ZONE && moment >= settled) return 8 * 3_600_000;
+  if (Number.isNaN(moment)) return 0;
+  // Clocks are changed at a full quarter of an hour, and asking for an offset is slow.
+  const key = `${zone} ${Math.floor(moment / quarter)}`;
+  if (offsets.size > 5000) offsets.clear();
+  if (!offsets.has(key)) offsets.set(key, readOffset(zone, Math.floor(moment / quarter) * quarter));
+  return offsets.get(key)!;
+}
+
+function readOffset(timeZone: string, moment: number): number {
+  let format = formats.get(timeZone);
+  if (!format) {
+    const numeric = 'numeric';
+    const fields = {
+      year: numeric,
+      month: numeric,
+      day: numeric,
+      hour: numeric,
+      minute: numeric,
+      second: numeric,
+    } as const;
+    format = new Intl.DateTimeFormat('en', { timeZone, hourCycle: 'h23', era: 'short', ...fields });
+    formats.set(timeZone, format);
+  }
+  const shown = Object.fromEntries(format.formatToParts(new Date(moment)).map(({ type, value }) => [type, value]));
+  const year = shown['era'] === 'BC' ? 1 - Number(shown['year']) : Number(shown['year']);
+  const [month, day, hour, minute, second] = ['month', 'day', 'hour', 'minute', 'second'].map((each) => +shown[each]);
+  return new Date(0).setUTCFullYear(year, month - 1, day) + ((hour * 60 + minute) * 60 + second) * 1000 - moment;
+}
