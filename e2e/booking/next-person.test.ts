@@ -34,8 +34,8 @@ test('nothing of the person before goes out with the bookings of the next', asyn
   );
   await button(page, '提交').click();
   await expect.poll(() => control.calls(create)).toHaveLength(1);
-  await expect(page.locator('ion-loading')).toBeVisible();
-  for (const left of ['ion-loading', '[data-page=TrainDetailPage]', '[data-page=TrainListPage]']) {
+  await expect(page.locator('.page-cover')).toBeVisible();
+  for (const left of ['[data-page=TrainDetailPage]', '[data-page=TrainListPage]']) {
     await page.goBack();
     await expect(page.locator(left)).toHaveCount(0);
   }

@@ -18,7 +18,7 @@ export async function follow(page: Page, ...path: string[]): Promise<void> {
 
 /** Until a modal or the loading overlay has gone, it keeps the keyboard, and its opener may ignore a tap. */
 export const expectModals = (page: Page, count: number) =>
-  expect(page.locator('ion-modal, ion-loading')).toHaveCount(count);
+  expect(page.locator('ion-modal, .page-cover')).toHaveCount(count);
 
 /** Goes from the personal centre through the management index, and on through these rows. */
 export async function openManagement(page: Page, path: string[]): Promise<void> {

@@ -137,13 +137,13 @@ test('the days on the page are those of its rooms, also when they cannot be chan
   await expectToast(page, '日期修改失败，请重试');
   await expect(stay(page)).toContainText('共2晚');
 
-  await expect(page.locator('ion-loading')).toHaveCount(0);
+  await expect(page.locator('.page-cover')).toHaveCount(0);
   await control.rules([{ match: detailRequest, hold: true }]);
   await stay(page).click();
   await checkOutLater(page);
-  await expect(page.locator('ion-loading')).toBeVisible();
+  await expect(page.locator('.page-cover')).toBeVisible();
   await control.release();
-  await expect(page.locator('ion-loading')).toHaveCount(0);
+  await expect(page.locator('.page-cover')).toHaveCount(0);
   await expect(stay(page)).toContainText('共5晚');
   expect(await control.calls(detailRequest)).toHaveLength(4);
   await fillIn(page);

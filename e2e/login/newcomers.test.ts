@@ -81,7 +81,7 @@ test.describe('the registration from the website', () => {
     await field(page, '请输入6-20位字母或数字').fill('found123');
     await button(page, '提交').click();
     await expectToast(page, '验证码错误');
-    await expect(page.locator('ion-loading')).toHaveCount(0);
+    await expect(page.locator('.page-cover')).toHaveCount(0);
     await lookOver(page);
     await field(page, '请输入验证码').fill('123456');
     await button(page, '提交').click();

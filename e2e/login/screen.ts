@@ -12,7 +12,7 @@ export const stored = (page: Page, key: string) =>
 export async function login(page: Page, mobile: string, pwd = 'abc123'): Promise<void> {
   await expect(userName(page)).toBeVisible();
   // What is still on its way out would take the focus from the fields.
-  await expect(page.locator('ion-loading, ion-alert, ion-modal')).toHaveCount(0);
+  await expect(page.locator('.page-cover, ion-alert, ion-modal')).toHaveCount(0);
   await userName(page).fill(mobile);
   await password(page).fill(pwd);
   await password(page).press('Enter');

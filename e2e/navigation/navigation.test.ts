@@ -81,15 +81,13 @@ test('a page is left only when the finger goes through with the swipe', async ({
   await expect(record(page).last()).toHaveText('普通页：已显示');
   const seen = await record(page).count();
   await swipe(page, 200, 80);
-  await expect(record(page).last()).toHaveText('标签一的页：可以进入吗');
   await expect(page.getByRole('banner')).toHaveText(['普通页']);
   await swipe(page, 350);
   await expect
     .poll(async () => (await record(page).allTextContents()).slice(seen))
     .toEqual([
-      '标签一的页：可以进入吗',
-      '标签一的页：可以进入吗',
       '普通页：将退出',
+      '标签一的页：可以进入吗',
       '标签一的页：将显示',
       '普通页：已退出',
       '标签一的页：已显示',
@@ -164,8 +162,8 @@ test('a page is told when its tab is selected, and the bar of tabs belongs to fi
       '标签一的页：已被覆盖',
       '标签二的页：已显示',
       '标签三的页：可以进入吗',
-      '标签一的页：可以进入吗',
       '标签二的页：将被覆盖',
+      '标签一的页：可以进入吗',
       '标签一的页：将显示',
       '标签二的页：已被覆盖',
       '标签一的页：已显示',
@@ -252,11 +250,10 @@ test('a popover gives what was chosen in it', async ({ page }) => {
 
 test('the back key closes what is open in a fixed order', async ({ page }) => {
   await openTrial(page);
-  await tap(page, '提醒、提示和加载');
-  const [loading, toast, alert] = ['加载中...', '提示', '提醒'].map((text) => page.getByText(text, { exact: true }));
-  await expect(loading).toBeVisible();
+  await tap(page, '提醒和提示');
+  const [toast, alert] = ['提示', '提醒'].map((text) => page.getByText(text, { exact: true }));
   await expect(toast).toBeVisible();
-  for (const overlay of [loading, toast, alert]) {
+  for (const overlay of [toast, alert]) {
     await expect(overlay).toBeVisible();
     await page.getByText('按返回键').dispatchEvent('click');
     await expect(overlay).toHaveCount(0);
@@ -266,14 +263,12 @@ test('the back key closes what is open in a fixed order', async ({ page }) => {
 
 test("no press on the browser's back button is spent on a toast", async ({ page }) => {
   await openTrial(page);
-  await tap(page, '提醒、提示和加载');
-  const [loading, toast, alert] = ['加载中...', '提示', '提醒'].map((text) => page.getByText(text, { exact: true }));
+  await tap(page, '提醒和提示');
+  const [toast, alert] = ['提示', '提醒'].map((text) => page.getByText(text, { exact: true }));
   await expect(toast).toBeVisible();
-  for (const overlay of [loading, alert]) {
-    await expect(overlay).toBeVisible();
-    await pressBrowserBack(page);
-    await expect(overlay).toHaveCount(0);
-  }
+  await expect(alert).toBeVisible();
+  await pressBrowserBack(page);
+  await expect(alert).toHaveCount(0);
   await pressBrowserBack(page);
   await expect(title(page)).toHaveText('控件陈列');
 });

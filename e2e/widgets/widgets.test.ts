@@ -35,9 +35,11 @@ test('choices, toasts and the loading overlay answer to taps', async ({ page }) 
   await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 60_000);
   await page.getByRole('button', { name: '等待 1 秒' }).click();
   await page.clock.runFor(500);
-  const overlay = page.locator('cf-loading').getByRole('status');
+  const overlay = page.locator('.page-cover');
   await expect(overlay).toBeVisible();
-  await expect(button(page, '提示').click({ timeout: 300 })).rejects.toThrow();
+  // The page refuses the tap, so no message comes.
+  await button(page, '提示').click();
+  await expect(page.locator('ion-toast')).toHaveCount(0);
   await page.clock.resume();
   await expect(overlay).toBeHidden();
 });

@@ -1,12 +1,9 @@
-import { DestroyRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { PhoneShell } from '@app/platform/phone-shell';
-import { EventBus } from '@shared/event-bus';
-import { CfLoadingService, showLoading } from '@ui/loading/loading-counters';
 import { AppComponent } from './app.component';
 import { Navigation, Overlays } from './navigation';
 
-it.each(['?code=1', '?code='])('starts at %s, and shows the next loading overlay', async (query) => {
+it.each(['?code=1', '?code='])('starts at %s', async (query) => {
   document.title = '登录';
   history.replaceState(null, '', query);
   vi.spyOn(console, 'warn').mockImplementation(() => {});
@@ -24,10 +21,6 @@ it.each(['?code=1', '?code='])('starts at %s, and shows the next loading overlay
   await phone.ready;
   await Promise.resolve();
 
-  const shown = vi.fn();
-  TestBed.inject(EventBus).subscribe(showLoading, shown, TestBed.inject(DestroyRef));
-  TestBed.inject(CfLoadingService).start();
-  expect(shown).toHaveBeenCalledTimes(1);
   expect(document.title).toBe(query === '?code=' ? '登录' : '澄帆商旅');
   history.replaceState(null, '', '/');
   vi.restoreAllMocks();

@@ -4,8 +4,6 @@ import { C } from '@api/config';
 import { networkPage } from '@pages/shell/pages';
 import { settings } from '@settings';
 import { EventBus } from '@shared/event-bus';
-import { CfLoadingService } from '@ui/loading/loading-counters';
-import { CfLoading } from '@ui/loading/loading.components';
 import { NeedAuthComponent } from './frames/need-auth.component';
 import { NotAuthComponent } from './frames/not-auth.component';
 import { isNeedAuth, openFirstPage } from './frames/first-page';
@@ -21,7 +19,7 @@ import { PushService } from './services/push.service';
 /** The one top-level component: it chooses the frame that all pages live in, and answers to the phone. */
 @Component({
   selector: 'app-root',
-  imports: [CfLoading, IonApp, NeedAuthComponent, NotAuthComponent, PageStackOutlet],
+  imports: [IonApp, NeedAuthComponent, NotAuthComponent, PageStackOutlet],
   template: `
     <ion-app>
       @if (isWorkshop) {
@@ -31,7 +29,6 @@ import { PushService } from './services/push.service';
       } @else {
         <not-auth />
       }
-      <cf-loading />
     </ion-app>
   `,
 })
@@ -52,7 +49,6 @@ export class AppComponent {
   private readonly links = inject(IncomingLinks);
   private readonly updates = inject(AppUpdateService);
   private readonly analytics = inject(AnalyticsPlugins);
-  private readonly loading = inject(CfLoadingService);
   private readonly carPackage = inject(CfCarInitService);
   private exitPrompt?: OverlayRef;
   private noNetwork?: OverlayRef;
@@ -68,11 +64,9 @@ export class AppComponent {
   }
 
   initializeApp(): void {
-    this.loading.start();
     void this.carPackage.registerConfig();
     this.phone.on('resume', () => this.onFront());
     void this.phone.ready.then(() => {
-      this.loading.end();
       void this.push.initJPush();
       this.network.initializeNetworkEvents();
       this.phone.on('backbutton', () => this.goBack());

@@ -1,4 +1,5 @@
 import { type DestroyRef, Injectable } from '@angular/core';
+import { apart } from './work';
 
 /** Something that pages and services tell each other, with the type of the data that goes with it. */
 export interface Topic<T = void> {
@@ -19,13 +20,16 @@ type Handler<T> = (data: T) => unknown;
 export class EventBus {
   private readonly handlers = new Map<string, Handler<never>[]>();
 
-  /** Calls every handler of the topic before it returns. A handler that throws does not stop the others. */
+  /**
+   * Calls every handler of the topic before it returns. A handler that throws does not stop the others, and what it
+   * does is no part of the publisher's work.
+   */
   publish(topic: Topic): void;
   publish<T>(topic: Topic<T>, data: NoInfer<T>): void;
   publish<T>(topic: Topic<T>, data?: T): void {
     for (const handler of this.handlers.get(topic.name) ?? []) {
       try {
-        handler(data as never);
+        apart(() => handler(data as never));
       } catch (error) {
         queueMicrotask(() => {
           throw error;

@@ -1,6 +1,6 @@
 import { AntCalendarInputComponent } from '@ui/calendar-input.component';
 import { CfIconComponent } from '@ui/icon/cf-icon.component';
-import { CfLoading, LoadingComponent, LoadingNew } from '@ui/loading/loading.components';
+import { LoadingComponent, LoadingNew } from '@ui/loading/loading.components';
 import { CitySplicePipe, CompanyNamePipe, KeywordPipe, MobileNumPipe, ShortNamePipe } from '@ui/pipes/names.pipes';
 import { CurrencyIntPipe, DistancePipe, MoneyPipe, ToIntegerPipe, TransformUnitPipe } from '@ui/pipes/numbers.pipes';
 import { AvatarComponent } from './avatar/avatar.component';
@@ -29,7 +29,6 @@ export const ShareModule = [
   BaiduMapComponent,
   CallCustomServiceComponent,
   CfIconComponent,
-  CfLoading,
   CitySplicePipe,
   CompanyNamePipe,
   CurrencyIntPipe,

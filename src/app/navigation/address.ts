@@ -10,7 +10,7 @@ import { type Route, matchRoute, pathTo } from './routes';
 const patience = 15_000;
 
 /** What a press closes before it leaves a page. No toast: that goes by itself, and the press would seem lost. */
-const inTheWay: OverlayKind[] = ['loading', 'modal', 'other'];
+const inTheWay: OverlayKind[] = ['modal', 'other'];
 
 /**
  * Keeps the fragment of the page's address and the pages on screen in step, and makes the browser's

@@ -40,8 +40,8 @@ test('services find the stacks that are in use, from the frame to the top modal'
 
 test.each<[OverlayKind[], OverlayKind[]]>([
   [
-    ['other', 'toast', 'modal', 'loading'],
-    ['loading', 'modal', 'toast', 'other'],
+    ['other', 'toast', 'modal'],
+    ['modal', 'toast', 'other'],
   ],
   // What was opened from a modal goes before it.
   [

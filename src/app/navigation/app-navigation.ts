@@ -13,7 +13,7 @@ interface OpenOverlay {
   readonly stack?: LiveStack;
 }
 
-const backKeyOrder: OverlayKind[] = ['loading', 'modal', 'toast', 'other'];
+const backKeyOrder: OverlayKind[] = ['modal', 'toast', 'other'];
 
 /** Everything that is open: the stacks of pages and the overlays above them. */
 @Injectable({ providedIn: 'root' })
@@ -47,16 +47,17 @@ export class AppNavigation extends Navigation {
     const stacks = overlay ? withInner(overlay.stack) : withInner(this.rootStack);
     const returning = stacks.find(({ goingBack }) => goingBack);
     returning?.giveUpOpening();
-    if (returning) return true;
+    // What may not be left yet takes the press too.
+    if (returning || stacks.some(({ top }) => top?.isBound)) return true;
     const stack = stacks.reverse().find((one) => one.canGoBack() || one.isOpening);
     if (stack) void stack.userBack();
     else void overlay?.ref.close();
     return !!stack || !!overlay;
   }
 
-  /** Steps back to the first page. What goes by itself, toasts and loading overlays, does not count. */
+  /** Steps back to the first page. What goes by itself, as toasts do, does not count. */
   get depth(): number {
-    const waiting = this.overlays.filter(({ kind }) => kind === 'modal' || kind === 'other');
+    const waiting = this.overlays.filter(({ kind }) => kind !== 'toast');
     return this.activeStacks.reduce((sum, { pages }) => sum + Math.max(0, pages.length - 1), waiting.length);
   }
 

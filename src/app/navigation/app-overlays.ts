@@ -14,13 +14,14 @@ import {
   type AlertButton,
   actionSheetController,
   alertController,
-  loadingController,
   modalController,
   popoverController,
   toastController,
 } from '@ionic/core/components';
+import { Work, type Workplace, mayAct } from '@shared/work';
 import type {} from 'zone.js';
 import { AppNavigation } from './app-navigation';
+import { coverPage } from './cover';
 import { LiveStack } from './live-stack';
 import { KitOverlay, type OverlayElement, PageOverlay } from './open-overlay';
 import {
@@ -35,22 +36,20 @@ import {
   type ToastOptions,
 } from './overlays';
 import { type AnyPageHandle, type PageArgs, type PageHandle } from './page';
-import { PageStack } from './page-stack';
 import { PageStackOutlet } from './page-stack-outlet';
-import { StackNews } from './placed-page';
+import { PlacedPage, StackNews } from './placed-page';
 
 /** The kit's elements, and what their overlays count as. They are no part of the first download. */
 const elements = {
   actionSheet: { kind: 'other', load: () => import('@ionic/core/components/ion-action-sheet.js') },
   alert: { kind: 'other', load: () => import('@ionic/core/components/ion-alert.js') },
-  loading: { kind: 'loading', load: () => import('@ionic/core/components/ion-loading.js') },
   modal: { kind: 'modal', load: () => import('@ionic/core/components/ion-modal.js') },
   popover: { kind: 'other', load: () => import('@ionic/core/components/ion-popover.js') },
   toast: { kind: 'toast', load: () => import('@ionic/core/components/ion-toast.js') },
 } as const;
 
 type ElementName = keyof typeof elements;
-type AnyPageOverlay = Pick<PageOverlay<never>, 'isComing' | 'abandon' | 'close'>;
+type AnyPageOverlay = Pick<PageOverlay<never>, 'isComing' | 'abandon' | 'close' | 'opener'>;
 
 @Injectable({ providedIn: 'root' })
 export class AppOverlays extends Overlays {
@@ -77,6 +76,7 @@ export class AppOverlays extends Overlays {
     const { cover = 'full', height, top, backdropDismiss = true, cssClass = '' } = options;
     const first = this.coming(page);
     if (first) return secondOf(first);
+    if (!mayAct()) return nothing;
     const modal = this.newPageOverlay<R>(page, options.outlivesPages);
     const outlet = createComponent(PageStackOutlet, {
       environmentInjector: this.environmentInjector,
@@ -112,13 +112,14 @@ export class AppOverlays extends Overlays {
   popover<P, R>(page: PageHandle<P, R>, params: PageArgs<P>[0], at?: Event): OverlayRef<R> {
     const first = this.coming(page);
     if (first) return secondOf(first);
+    if (!mayAct()) return nothing;
     const popover = this.newPageOverlay<R>(page);
     let content: ComponentRef<unknown> | undefined;
     popover.stack.attach({
       environmentInjector: this.environmentInjector,
       injector: this.inside(popover),
       // A choice made in a popover opens pages below it.
-      providers: [{ provide: PageStack, useValue: this.navigation.activeStack }],
+      stack: this.navigation.activeStack,
       insert: (component) => {
         content = component;
         this.application.attachView(component.hostView);
@@ -139,6 +140,12 @@ export class AppOverlays extends Overlays {
   }
 
   alert({ title, subTitle, buttons = [], inputs = [], outlivesLogin, ...options }: AlertOptions): OverlayRef {
+    if (!mayAct()) {
+      // A question has nobody left to answer to. What was only to be said still is.
+      const isQuestion = inputs.length || buttons.some((button) => typeof button !== 'string');
+      const message = [title, subTitle, options.message].filter(Boolean).join('：');
+      return isQuestion || Work.current?.isSilent ? nothing : this.toast({ message, duration: 3000 });
+    }
     const alert = this.plain('alert', () =>
       alertController.create({
         header: title,
@@ -152,6 +159,7 @@ export class AppOverlays extends Overlays {
   }
 
   actionSheet({ title, buttons, ...options }: ActionSheetOptions): OverlayRef {
+    if (!mayAct()) return nothing;
     const sheet = this.plain('actionSheet', () =>
       actionSheetController.create({
         header: title,
@@ -165,11 +173,13 @@ export class AppOverlays extends Overlays {
   }
 
   toast(options: ToastOptions): OverlayRef {
+    if (Work.current?.isSilent) return nothing;
     return this.plain('toast', () => toastController.create(given(options)));
   }
 
   loading(message?: string): OverlayRef {
-    return this.plain('loading', () => loadingController.create({ message }));
+    const page = Work.current?.place ?? this.navigation.activeStack.top;
+    return page instanceof PlacedPage && !Work.current?.isOver ? coverPage(page, message) : nothing;
   }
 
   closeAll(): void {
@@ -192,6 +202,7 @@ export class AppOverlays extends Overlays {
   private asQuestion(overlay: OverlayRef): OverlayRef {
     this.questions.add(overlay);
     void overlay.closed.then(() => this.questions.delete(overlay));
+    endWith(Work.current?.place, overlay, () => void overlay.close());
     return overlay;
   }
 
@@ -214,12 +225,6 @@ export class AppOverlays extends Overlays {
       try {
         (await load()).defineCustomElement();
         const element = await create();
-        // The wait is over already: it would only flash up, and take the focus from a field.
-        if (kind === 'loading' && overlay.isCalledOff) {
-          element.remove();
-          forget();
-          return overlay.fail();
-        }
         void element.onWillDismiss().then(forget);
         this.onScreen.add(element);
         void element.onDidDismiss().then(() => this.uncover(element));
@@ -254,8 +259,13 @@ export class AppOverlays extends Overlays {
   }
 
   private newPageOverlay<R>(page: AnyPageHandle, outlivesPages?: boolean): PageOverlay<R> {
-    const overlay = new PageOverlay<R>(runInInjectionContext(this.injector, () => new LiveStack()));
+    const opener = Work.current?.place;
+    const overlay = new PageOverlay<R>(
+      runInInjectionContext(this.injector, () => new LiveStack()),
+      opener,
+    );
     this.withPage.set(overlay, { page, outlivesPages });
+    if (!outlivesPages) endWith(opener, overlay, () => overlay.abandon());
     void overlay.closed.then(() => this.withPage.delete(overlay));
     return overlay;
   }
@@ -267,6 +277,20 @@ export class AppOverlays extends Overlays {
   private inside<R>(overlay: PageOverlay<R>): Injector {
     return Injector.create({ parent: this.injector, providers: [{ provide: ModalRef, useValue: overlay }] });
   }
+}
+
+/** What those get who may open nothing any more. */
+const nothing: OverlayRef<never> = {
+  opened: Promise.resolve(false),
+  closed: Promise.resolve({}),
+  close: async () => false,
+};
+
+/** Has an overlay go with the page from which it was opened. */
+function endWith(place: Workplace | undefined, { closed }: Pick<OverlayRef, 'closed'>, end: () => void): void {
+  if (!(place instanceof PlacedPage)) return;
+  place.whenGone.add(end);
+  void closed.then(() => place.whenGone.delete(end));
 }
 
 /** What a second tap gets: nothing appears, so that the result is acted on once. It can close the first one. */

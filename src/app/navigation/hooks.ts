@@ -11,7 +11,10 @@ export type Leaving = 'popped' | 'covered';
  * enter, in this order.
  */
 export interface PageHooks {
-  /** Asked before every showing. False, or a failure, keeps the page from appearing at all. */
+  /**
+   * Asked before the first showing: false, or a failure, keeps the page from appearing at all. Called at each return
+   * too, to load anew what may have changed; that can't be refused, and the page shows what it has meanwhile.
+   */
   pageCanEnter?(): boolean | Promise<boolean>;
   pageWillEnter?(): void;
   pageDidEnter?(): void;

@@ -13,6 +13,7 @@ import { LiveStack } from './live-stack';
 import { Overlays } from './overlays';
 import { page, pageParams } from './page';
 import { PagePlace, PageStack } from './page-stack';
+import { type PlacedPage } from './placed-page';
 
 interface Params extends PageHooks {
   name: string;
@@ -124,17 +125,26 @@ test('a page that refuses or fails is never shown, and the caller learns it', as
   expect(toast).toHaveBeenCalledOnce();
 });
 
-test('a page is asked on the way back to it, and on the way back from it', async () => {
-  let allowed = { enter: true, leave: true };
-  await open('B', { pageCanEnter: () => allowed.enter });
-  await open('C', { pageCanLeave: () => allowed.leave });
-  allowed = { enter: false, leave: true };
-  expect(await stack.pop()).toBe(false);
-  allowed = { enter: true, leave: false };
+test('a return is never refused, and leads past pages that were never shown and cannot be', async () => {
+  await stack.setPages([
+    { page: anyPage, params: { name: 'A' } },
+    { page: anyPage, params: { name: 'B', pageCanEnter: () => false } },
+    { page: anyPage, params: { name: 'C' } },
+  ]);
+  let asked = 0;
+  await open('D', { pageCanEnter: () => !asked++ });
+  await open('E');
+  expect([await stack.pop(), names(), asked]).toEqual([true, 'A B C D', 2]);
+  await stack.pop();
+  expect([await stack.pop(), names()]).toEqual([true, 'A']);
+});
+
+test('a page may keep the user on the way back from it, but not whoever replaces everything', async () => {
+  await open('B');
+  await open('C', { pageCanLeave: () => false });
   expect([await stack.pop(), await stack.popToRoot(), await stack.remove(1, 2)]).toEqual([false, false, false]);
-  expect(names()).toBe('A B C');
-  // Whoever replaces everything, as a logout does, does not ask.
   expect(await stack.setRoot(anyPage, { name: 'D' })).toBe(true);
+  expect(names()).toBe('D');
 });
 
 test('a page may navigate while it is asked or left, and even wait for that', async () => {
@@ -164,17 +174,58 @@ test('every page that goes is told so, once, also when it was covered', async ()
   expect(happened.slice(2)).toEqual(['D is popped', 'A enters']);
 });
 
-test('a page knows its place, also as pages below it go, and can use its stack when it is gone', async () => {
+test('a page knows its place, also as pages below it go', async () => {
   await open('B');
   await open('C');
-  const { place, stack: own } = stack.top!.instance as AnyPage;
+  const { place } = stack.top!.instance as AnyPage;
   expect([place.index, place.below?.params]).toEqual([2, { name: 'B' }]);
   await stack.remove(1);
   expect([place.index, place.below?.params]).toEqual([1, { name: 'A' }]);
   await stack.pop();
   expect([place.index, place.below]).toEqual([-1, undefined]);
-  expect(await own.push(anyPage, { name: 'D' })).toBe(true);
-  expect(names()).toBe('A D');
+});
+
+describe('what a page was given', () => {
+  /** Of a page that the user has left. */
+  let left: AnyPage;
+  beforeEach(async () => {
+    await open('B');
+    left = stack.top!.instance as AnyPage;
+  });
+
+  test('opens and closes nothing once the user has left, also through services that know no page', async () => {
+    const answer = later();
+    const late = (left.place as PlacedPage).begin(async () => {
+      await answer.ask();
+      return [await open('C'), await stack.popToRoot(), await stack.setRoot(anyPage, { name: 'D' })];
+    });
+    await stack.userBack();
+    await open('E');
+    answer.answer(true);
+    expect(await late).toEqual([false, false, false]);
+    expect([await left.stack.push(anyPage, { name: 'F' }), await left.stack.pop(), names()]).toEqual([
+      false,
+      false,
+      'A E',
+    ]);
+  });
+
+  test('goes on from the next page for whoever leaves by himself', async () => {
+    const leave = async () => [await left.stack.pop(), await left.stack.push(anyPage, { name: 'C' })];
+    expect(await (left.place as PlacedPage).begin(leave)).toEqual([true, true]);
+    expect(names()).toBe('A C');
+  });
+
+  test('opens the last of two rows that are tapped one after the other', async () => {
+    const [slow, quick] = [later(), later()];
+    const rows = [slow, quick].map(({ ask }, index) =>
+      (left.place as PlacedPage).begin(() => left.stack.push(anyPage, { name: `row ${index}`, pageCanEnter: ask })),
+    );
+    quick.answer(true);
+    slow.answer(true);
+    expect(await Promise.all(rows)).toEqual([false, true]);
+    expect(names()).toBe('A B row 1');
+  });
 });
 
 test('the pages of a default history are made when the user goes back to them', async () => {
@@ -199,14 +250,11 @@ test('the user does not have to wait for a page that takes its time', async () =
   expect(names()).toBe('A');
 });
 
-test.each([
-  ['a new root', (hooks: PageHooks) => stack.setRoot(anyPage, { name: 'C', ...hooks })],
-  ['a return', (hooks: PageHooks) => (Object.assign(stack.pages[0].params!, hooks), stack.userBack())],
-])('%s that hangs shows the waiting line, and can be given up after a moment', async (_, start) => {
+test('a new root that hangs shows the waiting line, and can be given up after a moment', async () => {
   const isAwaited = () => document.body.classList.contains('page-awaited');
   const clock = vi.spyOn(Date, 'now').mockReturnValue(5000);
   await open('B');
-  const hanging = start({ pageCanEnter: later().ask });
+  const hanging = stack.setRoot(anyPage, { name: 'C', pageCanEnter: later().ask });
   await vi.waitFor(() => expect(isAwaited()).toBe(true));
   expect(stack.isOpening).toBe(false);
 

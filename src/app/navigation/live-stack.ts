@@ -1,14 +1,8 @@
-import {
-  type ComponentRef,
-  type EnvironmentInjector,
-  Injector,
-  NgZone,
-  type StaticProvider,
-  createComponent,
-  inject,
-} from '@angular/core';
+import { type ComponentRef, type EnvironmentInjector, Injector, NgZone, createComponent, inject } from '@angular/core';
+import { Work, mayAct } from '@shared/work';
+import { lentTo } from './lent';
 import { Openings } from './openings';
-import { Overlays, type ToastOptions } from './overlays';
+import { ModalRef, Overlays, type ToastOptions } from './overlays';
 import { type AnyPageHandle, PAGE_PARAMS, type PageArgs, type PageHandle } from './page';
 import { PagePlace, PageStack, type PageToOpen } from './page-stack';
 import { PlacedPage, StackNews } from './placed-page';
@@ -28,9 +22,10 @@ export interface Showing {
 /** What puts the pages of a stack on screen. The stack decides, this shows. */
 export interface StackView {
   readonly environmentInjector: EnvironmentInjector;
-  /** What the pages can inject, besides their own stack, place and parameters. */
+  /** What the pages can inject, besides what they get of their own. */
   readonly injector: Injector;
-  readonly providers?: StaticProvider[];
+  /** On which the pages open others, if not on that which they stand on. */
+  readonly stack?: PageStack;
   /** Takes a new page in, still invisible. */
   insert(page: ComponentRef<unknown>): void;
   /** Without a page that leaves, the entering one may be on screen already. */
@@ -46,6 +41,8 @@ interface Change extends Omit<Showing, 'canGoBack'> {
   replaces?: boolean;
   /** A page that went back while it was asked whether it may be left: that is an answer. */
   answered?: PlacedPage;
+  /** Who has asked for it. */
+  by?: Work;
 }
 
 type Pages = readonly PlacedPage[];
@@ -73,7 +70,13 @@ export class LiveStack extends PageStack {
   private readonly turns = new Turns<PlacedPage>();
 
   private readonly openings = new Openings();
-  private latestPush?: { page: AnyPageHandle; params: unknown; result: Promise<boolean> };
+  private latestPush?: {
+    page: AnyPageHandle;
+    params: unknown;
+    result: Promise<boolean>;
+    wish: AbortController;
+    by?: Work;
+  };
   /** Whether the user's last wish to go back still waits for an answer. */
   goingBack = false;
 
@@ -111,6 +114,7 @@ export class LiveStack extends PageStack {
   /** The view is gone, and all pages with it. What is under way or asked for later does not happen. */
   detach(): void {
     this.ended = true;
+    for (const page of this.pages) page.goes();
     this.pages = [];
     this.end();
   }
@@ -120,11 +124,9 @@ export class LiveStack extends PageStack {
     if (this.first && !this.top && this.turns.isFree) void this.setPages([this.first]);
   }
 
-  /** Whether there is a page that may be shown, after its tab was selected. */
-  mayShow(): Promise<boolean> {
-    if (!this.top && this.first) return this.setPages([this.first]);
-    const wish = this.openings.begin(Infinity);
-    return this.queue(async () => !!this.top && this.canEnter(this.top)).finally(() => this.openings.end(wish));
+  /** Whether there is a page to show, after its tab was selected. */
+  async mayShow(): Promise<boolean> {
+    return !!this.top || (!!this.first && this.setPages([this.first]));
   }
 
   push<P, R>(page: PageHandle<P, R>, ...[params]: PageArgs<P>): Promise<boolean> {
@@ -135,9 +137,12 @@ export class LiveStack extends PageStack {
     }
     // Who opens another page no longer waits for a return that hangs.
     if (this.goingBack) this.giveUpOpening();
+    const by = Work.current;
+    // Of two rows tapped one after the other, the last one opens.
+    if (latestPush?.by && by?.from === latestPush.by.from && by !== latestPush.by) latestPush.wish.abort();
     const wish = this.openings.begin();
     const result = this.change((pages) => [...pages, this.place(page, params)], { wish });
-    const push = (this.latestPush = { page, params, result });
+    const push = (this.latestPush = { page, params, result, wish, by });
     void result.then(() => {
       this.openings.end(wish);
       if (this.latestPush === push) this.latestPush = undefined;
@@ -188,7 +193,7 @@ export class LiveStack extends PageStack {
   async userBack(drag?: Drag): Promise<boolean> {
     this.giveUpOpening();
     this.news.tell(this.news.userWentBack);
-    if (this.goingBack || !this.canGoBack()) return false;
+    if (this.goingBack || !this.canGoBack() || this.top?.isBound) return false;
     this.goingBack = true;
     const back = await this.change((pages) => pages.slice(0, -1), { back: true, drag });
     this.goingBack = false;
@@ -198,7 +203,7 @@ export class LiveStack extends PageStack {
   /** Whether a swipe here is meant for this stack, and not for that of a tab inside it. */
   canSwipeBack(): boolean {
     const inner = this.top?.selected;
-    return this.canGoBack() && !inner?.canGoBack() && !inner?.canSwipeBack();
+    return !this.top?.isBound && this.canGoBack() && !inner?.canGoBack() && !inner?.canSwipeBack();
   }
 
   /** Whether a page is still on its way, and can be given up. */
@@ -217,6 +222,7 @@ export class LiveStack extends PageStack {
       if (!insists() && !(await this.canLeave()) && !insists()) return false;
       const pages = [...this.pages].reverse();
       for (const page of pages) page.willLeave('popped');
+      for (const page of pages) page.goes();
       await hide();
       for (const page of pages) page.didLeave('popped');
       return true;
@@ -225,8 +231,10 @@ export class LiveStack extends PageStack {
 
   /** Makes `plan` of the pages that stand there when its turn has come the new state. */
   private change(plan: Plan, how: Partial<Change>): Promise<boolean> {
-    const answered = this.askedCaller;
-    return this.queue(() => this.apply(plan, { back: false, animated: true, answered, ...how }));
+    if (!mayAct()) return Promise.resolve(false);
+    const { askedCaller: answered } = this;
+    const by = Work.current;
+    return this.queue(() => this.apply(plan, { back: false, animated: true, answered, by, ...how }));
   }
 
   private queue(operation: () => Promise<boolean>): Promise<boolean> {
@@ -236,23 +244,32 @@ export class LiveStack extends PageStack {
 
   private async apply(plan: Plan, change: Change): Promise<boolean> {
     const view = await this.view;
-    const after = plan(this.pages);
-    const entering = after.at(-1);
-    if (change.wish?.signal.aborted || !entering) return false;
-    if (entering === this.top) return this.takeOut(after, entering, view, change);
+    let after = plan(this.pages);
+    if (change.wish?.signal.aborted || !after.length) return false;
+    if (after.at(-1) === this.top) return this.takeOut(after, view, change);
     if (change.back && !(await this.mayLeave(change))) return false;
+    for (let page = after.at(-1)!; !page.component; page = after.at(-1)!) {
+      const wish = change.wish ?? this.openings.begin(change.grace ?? impatience);
+      if (await this.make(page, view, wish, change.drag)) break;
+      // There is always a way back: past a page that can't be shown.
+      after = after.slice(0, -1);
+      const goesOn = change.back && after.length && !wish.signal.aborted && !this.ended;
+      if (!goesOn || change.drag?.outcome === false) return false;
+    }
+    return this.swap(after, view, change);
+  }
 
-    const isNew = !entering.component;
-    const wish = change.wish ?? this.openings.begin(change.grace ?? impatience);
-    const prepared = Promise.race([this.gone, this.prepare(entering, view, wish.signal)]);
+  /** Makes a page that was not shown yet, unless it refuses or the user gives it up. */
+  private async make(page: PlacedPage, view: StackView, wish: AbortController, drag?: Drag): Promise<boolean> {
+    const prepared = Promise.race([this.gone, this.prepare(page, view, wish.signal)]);
     // Who goes back after this wants to leave the page, which takes more than not opening it.
     const ready = await unlessAborted(prepared, wish.signal).finally(() => this.openings.end(wish));
-    if (!ready || this.ended || change.drag?.outcome === false) {
-      if (isNew) entering.destroy();
-      return false;
+    if (ready && !this.ended && drag?.outcome !== false) {
+      view.insert(page.component!);
+      return true;
     }
-    if (isNew) view.insert(entering.component!);
-    return this.swap(after, entering, view, change);
+    page.destroy();
+    return false;
   }
 
   private async mayLeave({ drag, answered }: Change): Promise<boolean> {
@@ -262,11 +279,13 @@ export class LiveStack extends PageStack {
   }
 
   /** Pages below the top one go: nothing moves on screen. */
-  private async takeOut(after: Pages, top: PlacedPage, view: StackView, change: Change): Promise<boolean> {
+  private async takeOut(after: Pages, view: StackView, change: Change): Promise<boolean> {
+    const top = after.at(-1)!;
     const gone = goneFrom(this.pages, after);
     if (!gone.length) return false;
     this.pages = after;
     for (const page of gone) page.willLeave('popped');
+    if (gone.some((page) => page === change.by?.place)) moveOn(change.by, top);
     for (const page of gone) page.leaveForGood();
     this.news.tell(this.news.changed);
     await view.show(top.element!, undefined, { ...change, canGoBack: after.length > 1 });
@@ -274,7 +293,8 @@ export class LiveStack extends PageStack {
   }
 
   /** The page on top makes room for another one. */
-  private async swap(after: Pages, entering: PlacedPage, view: StackView, change: Change): Promise<boolean> {
+  private async swap(after: Pages, view: StackView, change: Change): Promise<boolean> {
+    const entering = after.at(-1)!;
     // Once the finger has let go, the page moves by itself.
     const drag = change.drag?.outcome ? undefined : change.drag;
     const leaving = this.top;
@@ -287,6 +307,8 @@ export class LiveStack extends PageStack {
       if (change.replaces && gone.length) for (const callback of this.news.replaced) callback(this);
       covered?.willLeave('covered');
       for (const page of gone) page.willLeave('popped');
+      if (change.back || change.replaces) moveOn(change.by, entering);
+      for (const page of gone) page.goes();
       entering.willEnter();
       entering.wake();
       this.news.tell(this.news.changed);
@@ -312,31 +334,26 @@ export class LiveStack extends PageStack {
 
   /** Makes the page if need be, and asks it whether it may be shown. */
   private async prepare(page: PlacedPage, view: StackView, signal: AbortSignal): Promise<boolean> {
-    if (!page.component) {
-      const type = await page.handle.load().catch((error) => {
-        this.injector.get(Overlays).toast(pageFailed);
-        throw error;
-      });
-      if (signal.aborted || this.ended) return false;
-      page.component = createComponent(type, {
-        environmentInjector: view.environmentInjector,
-        elementInjector: Injector.create({
-          parent: view.injector,
-          providers: [
-            { provide: PAGE_PARAMS, useValue: page.params },
-            { provide: PageStack, useValue: this },
-            { provide: PagePlace, useValue: page },
-            ...(view.providers ?? []),
-          ],
-        }),
-      });
-      // Pages have no tag of their own: this tells them apart in the browser's tools and in tests.
-      page.element!.dataset['page'] = page.handle.name;
-    }
-    return this.canEnter(page);
-  }
-
-  private canEnter(page: PlacedPage): Promise<boolean> {
+    const type = await page.handle.load().catch((error) => {
+      this.injector.get(Overlays).toast(pageFailed);
+      throw error;
+    });
+    if (signal.aborted || this.ended) return false;
+    const modal = view.injector.get(ModalRef, null);
+    page.component = createComponent(type, {
+      environmentInjector: view.environmentInjector,
+      elementInjector: Injector.create({
+        parent: view.injector,
+        providers: [
+          { provide: PAGE_PARAMS, useValue: page.params },
+          { provide: PagePlace, useValue: page },
+          { provide: PageStack, useValue: lentTo(page, view.stack ?? this) },
+          { provide: Overlays, useFactory: () => lentTo(page, this.injector.get(Overlays)) },
+          ...(modal ? [{ provide: ModalRef, useValue: lentTo(page, modal) }] : []),
+        ],
+      }),
+    });
+    page.mark();
     return this.turns.ask(page, () => page.canEnter(), false);
   }
 
@@ -375,3 +392,8 @@ function haveSameValues(a: unknown, b: unknown): boolean {
 }
 
 const isPlain = (value: unknown) => value?.constructor === Object || value?.constructor === Array;
+
+/** Whoever leads the user back goes on from there. */
+function moveOn(work: Work | undefined, to: PlacedPage): void {
+  if (work && !work.isOver) work.place = to;
+}

@@ -1,3 +1,4 @@
+import { Work, type Workplace, mayAct } from '@shared/work';
 import { type LiveStack } from './live-stack';
 import { type ModalRef, type OverlayEnd, type OverlayRef } from './overlays';
 import { type AnyPageHandle } from './page';
@@ -16,8 +17,6 @@ export interface OverlayElement extends HTMLElement {
 export class KitOverlay<R> implements OverlayRef<R> {
   readonly opened: Promise<boolean>;
   readonly closed: Promise<OverlayEnd<R>>;
-  /** Whether it has been asked to close, perhaps before it appeared. */
-  isCalledOff = false;
   protected settleOpened!: (opened: boolean) => void;
   protected settleClosed!: (end: OverlayEnd<R>) => void;
   /** Absent when it could not be shown. */
@@ -45,7 +44,6 @@ export class KitOverlay<R> implements OverlayRef<R> {
   }
 
   async close(data?: R, role?: string): Promise<boolean> {
-    this.isCalledOff = true;
     return (await (await this.element)?.dismiss(data, role)) ?? false;
   }
 
@@ -64,7 +62,11 @@ export class PageOverlay<R> extends KitOverlay<R> implements ModalRef<R> {
   /** With what the page closed it while it was being asked whether it may be entered or left. */
   private insisted?: OverlayEnd<R>;
 
-  constructor(readonly stack: LiveStack) {
+  /** `opener` is the page from which it was opened. */
+  constructor(
+    readonly stack: LiveStack,
+    readonly opener: Workplace | undefined,
+  ) {
     super();
   }
 
@@ -75,7 +77,7 @@ export class PageOverlay<R> extends KitOverlay<R> implements ModalRef<R> {
       this.settleClosed(this.insisted ?? {});
       this.fail();
     } else if (this.insisted) {
-      void this.close(this.insisted.data, this.insisted.role);
+      void this.leave(this.insisted);
     }
   }
 
@@ -84,10 +86,18 @@ export class PageOverlay<R> extends KitOverlay<R> implements ModalRef<R> {
     if (this.leaving) return;
     this.insisted ??= {};
     this.stack.giveUpOpening();
-    void this.close(this.insisted.data, this.insisted.role);
+    void this.leave(this.insisted);
   }
 
   override async close(data?: R, role?: string): Promise<boolean> {
+    if (!mayAct()) return false;
+    const { current } = Work;
+    // Whoever closes it goes on from the page below.
+    if (current) current.place = this.opener;
+    return this.leave({ data, role });
+  }
+
+  private async leave({ data, role }: OverlayEnd<R>): Promise<boolean> {
     this.isComing = false;
     if (this.stack.askedCaller) {
       this.insisted = { data, role };
@@ -104,7 +114,7 @@ export class PageOverlay<R> extends KitOverlay<R> implements ModalRef<R> {
 
   /** Answers the kit when the user closes the overlay past its page, which has to be asked first. */
   mayGo(): boolean {
-    if (!this.leaving) void this.close();
+    if (!this.leaving && !this.stack.top?.isBound) void this.leave({});
     return this.leaving;
   }
 

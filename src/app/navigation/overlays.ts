@@ -81,11 +81,12 @@ export interface ToastOptions {
 }
 
 /** Kinds of overlays, in the order in which the hardware back key closes them. */
-export type OverlayKind = 'loading' | 'modal' | 'toast' | 'other';
+export type OverlayKind = 'modal' | 'toast' | 'other';
 
 /**
  * The one way to open modals, alerts, action sheets, popovers, toasts and loading overlays. It knows
- * what is open. A page inside a modal closes it through `inject(ModalRef)`.
+ * what is open. A page inside a modal closes it through `inject(ModalRef)`. Except for toasts, all that a
+ * page has opened goes with the page.
  */
 export abstract class Overlays {
   /** While a modal of that page is still on its way, as after a double tap, no second one appears. */
@@ -94,6 +95,7 @@ export abstract class Overlays {
   abstract alert(options: AlertOptions): OverlayRef;
   abstract actionSheet(options: ActionSheetOptions): OverlayRef;
   abstract toast(options: ToastOptions): OverlayRef;
+  /** Covers the page that asks for it, which takes no choices meanwhile and can be left. */
   abstract loading(message?: string): OverlayRef;
   /**
    * For the end of a login: closes the modals, popovers, alerts and action sheets of all pages, without a result and

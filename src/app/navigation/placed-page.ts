@@ -1,4 +1,5 @@
 import { type ComponentRef, ErrorHandler, Injectable, inject } from '@angular/core';
+import { Work, type Workplace, apart } from '@shared/work';
 import { type Leaving, type PageHooks } from './hooks';
 import { type LiveStack } from './live-stack';
 import { type AnyPageHandle } from './page';
@@ -39,8 +40,25 @@ export class StackNews {
   }
 }
 
+const pages = new WeakMap<Element, PlacedPage>();
+
+/** The page that a part of the screen stands on. */
+export function pageAround(element: Element | Document | Window): PlacedPage | undefined {
+  const page = element instanceof Element ? element.closest('[data-page]') : null;
+  return page ? pages.get(page) : undefined;
+}
+
+/** By these a page takes choices. It can be scrolled while it is locked. */
+const lockedEvents = ['click', 'beforeinput'];
+/** What the user may still do on a page whose work goes on. */
+const waysBack = 'ion-back-button, [data-way-back]';
+
 /** A page on a stack, from the moment it is asked for until it is gone. */
-export class PlacedPage extends PagePlace implements StackedPage {
+export class PlacedPage extends PagePlace implements StackedPage, Workplace {
+  /** Hears when the page is left for good: what belongs to it goes with it. */
+  readonly whenGone = new Set<() => void>();
+  /** The tap that is on its way to opening something. */
+  opening?: Work;
   /** Absent until the page is first shown. */
   component?: ComponentRef<unknown>;
   /** The stacks inside this page: those of its tabs. */
@@ -48,6 +66,10 @@ export class PlacedPage extends PagePlace implements StackedPage {
   /** That of the selected tab. */
   selected?: LiveStack;
   private phase: 'hidden' | 'entering' | 'shown' = 'hidden';
+  private wasShown = false;
+  private hasGone = false;
+  private locks = 0;
+  private bonds = 0;
 
   constructor(
     readonly stack: LiveStack,
@@ -78,23 +100,77 @@ export class PlacedPage extends PagePlace implements StackedPage {
     return this.phase !== 'hidden';
   }
 
+  get isGone(): boolean {
+    return this.hasGone || !!this.stack.holder?.isGone;
+  }
+
+  /** Whether it does something that the user has to wait for, also who would rather leave. */
+  get isBound(): boolean {
+    return this.bonds > 0 || !!this.selected?.top?.isBound;
+  }
+
+  /** Makes the page's element known, which is just made. */
+  mark(): void {
+    // Pages have no tag of their own: this tells them apart in the browser's tools and in tests.
+    this.element!.dataset['page'] = this.handle.name;
+    pages.set(this.element!, this);
+  }
+
+  /** Runs something new as the work of this page. */
+  begin<T>(task: () => T): T {
+    return new Work(this).run(task);
+  }
+
+  /** Runs something as the work of this page; what is its work already stays as it is. */
+  work<T>(task: () => T): T {
+    return Work.current?.from === this ? task() : this.begin(task);
+  }
+
+  /** Keeps what stands on the page as it is, so that nothing changes under the work that has read it. Returns the end. */
+  lock({ binds = false } = {}): () => void {
+    const { element } = this;
+    if (!this.locks++) for (const type of lockedEvents) element?.addEventListener(type, this.refuse, true);
+    if (binds) this.bonds++;
+    element?.classList.toggle('is-bound', this.bonds > 0);
+    return () => {
+      if (binds) this.bonds--;
+      element?.classList.toggle('is-bound', this.bonds > 0);
+      if (!--this.locks) for (const type of lockedEvents) element?.removeEventListener(type, this.refuse, true);
+    };
+  }
+
+  private readonly refuse = (event: Event) => {
+    if (!this.bonds && (event.target as Element).closest?.(waysBack)) return;
+    event.preventDefault();
+    event.stopImmediatePropagation();
+  };
+
+  /** From now on nothing that it has set going reaches the screen. */
+  goes(): void {
+    if (this.hasGone) return;
+    this.hasGone = true;
+    for (const stack of this.inner) for (const page of stack.pages) page.goes();
+    for (const end of this.whenGone) this.guard(end);
+  }
+
   get asksBeforeLeaving(): boolean {
     return !!this.hooks.pageCanLeave || !!this.selected?.top?.asksBeforeLeaving;
   }
 
   async canEnter(): Promise<boolean> {
-    if (this.hooks.pageCanEnter && !(await this.hooks.pageCanEnter())) return false;
-    return (await this.selected?.top?.canEnter()) ?? true;
+    return (await this.work(() => this.hooks.pageCanEnter?.())) ?? true;
   }
 
   async canLeave(): Promise<boolean> {
     if ((await this.selected?.top?.canLeave()) === false) return false;
-    return (await this.hooks.pageCanLeave?.()) ?? true;
+    return (await this.work(() => this.hooks.pageCanLeave?.())) ?? true;
   }
 
   willEnter(): void {
     if (this.phase !== 'hidden' || !this.stack.onScreen) return;
     this.phase = 'entering';
+    if (this.wasShown) void this.canEnter().catch((error) => this.news.report(error));
+    this.wasShown = true;
     for (const callback of this.news.willEnter) this.guard(() => callback(this));
     this.guard(() => this.hooks.pageWillEnter?.());
     this.selected?.fill();
@@ -129,7 +205,7 @@ export class PlacedPage extends PagePlace implements StackedPage {
   /** Takes part in change detection again, and shows what has changed since it was covered. */
   wake(): void {
     this.component?.changeDetectorRef.reattach();
-    this.guard(() => this.component?.changeDetectorRef.detectChanges());
+    this.guard(() => apart(() => this.component?.changeDetectorRef.detectChanges()));
   }
 
   rest(): void {
@@ -137,6 +213,7 @@ export class PlacedPage extends PagePlace implements StackedPage {
   }
 
   destroy(): void {
+    this.goes();
     this.component?.destroy();
     this.component = undefined;
   }
@@ -151,9 +228,9 @@ export class PlacedPage extends PagePlace implements StackedPage {
     return (this.instance ?? {}) as PageHooks;
   }
 
-  private guard(work: () => void): void {
+  private guard(task: () => void): void {
     try {
-      work();
+      this.work(task);
     } catch (error) {
       this.news.report(error);
     }

@@ -1,5 +1,10 @@
+import { inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { mayAct } from '@shared/work';
+import { LiveStack } from './live-stack';
 import { Overlays, type ToastOptions } from './overlays';
+import { PagePlace } from './page-stack';
+import { PlacedPage, StackNews } from './placed-page';
 import { Tap, type TapOptions } from './tap';
 
 let seen: string[];
@@ -45,4 +50,87 @@ it('ends a loading service also when the work throws at once, with the options o
   const fail = () => JSON.parse('{');
   await tap.run(fail, { failure: '删除失败' });
   expect(seen).toEqual(['start', '删除失败 (toastText)', 'end']);
+});
+
+describe('on a page', () => {
+  let page: PlacedPage;
+  const taps: string[] = [];
+  const alert = vi.fn();
+  const tapAll = () => {
+    taps.length = 0;
+    for (const control of page.element!.children) (control as HTMLElement).click();
+    return taps;
+  };
+  /** Work that goes on until the test ends it. */
+  const endless = () => {
+    let finish!: () => void;
+    const work = new Promise<void>((resolve) => (finish = resolve));
+    return { finish, work: () => work };
+  };
+
+  beforeEach(() => {
+    const element = document.createElement('div');
+    element.innerHTML = '<ion-back-button></ion-back-button><button></button><input type="checkbox" />';
+    element.addEventListener('click', (event) => taps.push((event.target as Element).localName));
+    const component = { location: { nativeElement: element }, destroy: () => {} } as never;
+    const useFactory = () => {
+      page = new PlacedPage(new LiveStack(), { name: 'AnyPage' } as never, undefined, inject(StackNews));
+      return Object.assign(page, { component });
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: PagePlace, useFactory },
+        { provide: Overlays, useValue: { toast: ({ message }: ToastOptions) => seen.push(message), alert } },
+      ],
+    });
+  });
+
+  it('locks all choices while it acts, but no way back', async () => {
+    const { finish, work } = endless();
+    const done = newTap().run(work);
+    expect(tapAll()).toEqual(['ion-back-button']);
+    expect(page.element!.querySelector('input')!.checked).toBe(false);
+    finish();
+    await done;
+    expect(tapAll()).toEqual(['ion-back-button', 'button', 'input']);
+  });
+
+  it('gives up what it was about to open for what is tapped next, and tells no failure of it', async () => {
+    const { finish, work } = endless();
+    const opened: string[] = [];
+    const openRow = (name: string, lookUp: () => unknown) =>
+      newTap().open(async () => {
+        await lookUp();
+        if (mayAct()) opened.push(name);
+        else throw new Error('too late');
+      });
+    const first = openRow('first', work);
+    expect(tapAll()).toHaveLength(3);
+    await openRow('second', () => {});
+    finish();
+    expect([await first, opened, seen]).toEqual([false, ['second'], []]);
+  });
+
+  it('keeps the user until the outcome is known, and after twenty seconds shows where to see it', async () => {
+    vi.useFakeTimers();
+    alert.mockReturnValue({ closed: Promise.resolve({}) });
+    const { finish, work } = endless();
+    const open = vi.fn();
+    const tap = newTap({ outcome: { at: '我的订单', open } });
+    const later = vi.fn();
+    const done = tap.run(async () => {
+      await work();
+      later(mayAct());
+    });
+    expect([tapAll(), page.isBound]).toEqual([[], true]);
+    await vi.advanceTimersByTimeAsync(19_999);
+    expect([tap.busy, alert.mock.calls.length]).toEqual([true, 0]);
+    await vi.advanceTimersByTimeAsync(1);
+    expect([await done, page.isBound, open.mock.calls.length]).toEqual([false, false, 1]);
+    expect(alert.mock.lastCall![0].subTitle).toContain('我的订单');
+    finish();
+    await vi.advanceTimersByTimeAsync(0);
+    expect(later).toHaveBeenCalledWith(false);
+    vi.useRealTimers();
+  });
 });

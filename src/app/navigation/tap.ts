@@ -1,9 +1,19 @@
 import { inject } from '@angular/core';
 import { errorText } from '@shared/error-text';
+import { Work } from '@shared/work';
 import { Overlays } from './overlays';
+import { PagePlace } from './page-stack';
+import { PlacedPage } from './placed-page';
+
+/** Where the user sees what came of a request whose answer never arrives. */
+export interface Outcome {
+  /** The name of that page, as the user knows it. */
+  at: string;
+  open(): unknown;
+}
 
 export interface TapOptions {
-  /** Covers the screen while the work goes on: the text of a loading overlay, or a loading service to start and end. */
+  /** Covers the page while the work goes on: the text below the spinner, or a loading service to start and end. */
   overlay?: string | { start(): void; end(): void };
   /** What the user is told about a failure, in place of `errorText(error)`. No text, no toast. */
   failure?: string | ((error: unknown) => string | undefined | void);
@@ -11,7 +21,15 @@ export interface TapOptions {
   toast?: (message: string) => void;
   /** Marks the usual toast as a warning. */
   warn?: boolean;
+  /**
+   * For work that must not be done twice: it applies, orders, pays, cancels or gives back. The user can't leave before
+   * it has ended, and when no answer comes in time the page leads to where the outcome can be seen.
+   */
+  outcome?: Outcome;
 }
+
+/** Milliseconds after which nobody waits for an outcome any longer. */
+const patience = 20_000;
 
 /**
  * Carries out what a tap starts: it is busy meanwhile, ignores a second tap, ends its overlay whatever happens and
@@ -29,31 +47,81 @@ export interface TapOptions {
  */
 export class Tap {
   private readonly overlays = inject(Overlays);
-  private running = false;
+  private readonly place = inject(PagePlace, { optional: true });
+  private work?: Work;
 
   constructor(private readonly usual: TapOptions = {}) {}
 
   get busy(): boolean {
-    return this.running;
+    return !!this.work;
   }
 
-  /** Never rejects. Resolves with whether the work was done: false after a failure, and for a tap that was ignored. */
-  async run(work: () => unknown, thisTime: TapOptions = {}): Promise<boolean> {
-    if (this.running) return false;
-    const options = { ...this.usual, ...thisTime };
-    const uncover = this.cover(options);
-    this.running = true;
+  /**
+   * For what acts on the page. Until it is done the page takes no other choices, only ways back. Never rejects.
+   * Resolves with whether the work was done: false after a failure, and for a tap that was ignored.
+   */
+  run(task: () => unknown, thisTime: TapOptions = {}): Promise<boolean> {
+    if (this.busy) return Promise.resolve(false);
+    return this.carryOut(task, { ...this.usual, ...thisTime }, true);
+  }
+
+  /**
+   * For what opens something that it has to look up first: a row of a list, a picker. The page stays in use, and the
+   * last tap counts.
+   */
+  open(task: () => unknown, thisTime: TapOptions = {}): Promise<boolean> {
+    // The second one of a double tap.
+    if (this.work?.hasOpened) return Promise.resolve(false);
+    const { page } = this;
+    if (!page?.opening?.hasOpened) page?.opening?.callOff();
+    const done = this.carryOut(task, { ...this.usual, ...thisTime }, false);
+    if (page) page.opening = this.work;
+    return done;
+  }
+
+  private get page(): PlacedPage | undefined {
+    const place = this.place ?? Work.current?.place;
+    return place instanceof PlacedPage ? place : undefined;
+  }
+
+  private async carryOut(task: () => unknown, options: TapOptions, locks: boolean): Promise<boolean> {
+    const { page } = this;
+    const { outcome } = options;
+    const work = (this.work = new Work(page ?? Work.current?.place));
+    const unlock = locks ? page?.lock({ binds: !!outcome }) : undefined;
+    const uncover = work.run(() => this.cover(options));
     try {
-      await work();
-      return true;
+      const done = work.run(async () => task());
+      if (outcome) await this.inTime(done, work, outcome);
+      else await done;
+      return !work.isCalledOff;
     } catch (error) {
       console.error(error);
-      this.tell(error, options);
+      if (!work.isSilent) work.run(() => this.tell(error, options));
       return false;
     } finally {
-      this.running = false;
+      if (this.work === work) this.work = undefined;
+      if (page?.opening === work) page.opening = undefined;
       uncover();
+      unlock?.();
     }
+  }
+
+  private async inTime(done: Promise<unknown>, work: Work, { at, open }: Outcome): Promise<void> {
+    let timer!: ReturnType<typeof setTimeout>;
+    const late = new Promise<true>((resolve) => (timer = setTimeout(() => resolve(true), patience)));
+    const isLate = await Promise.race([done.then(() => false), late]).finally(() => clearTimeout(timer));
+    if (!isLate) return;
+    done.catch((error) => console.error(error));
+    const { page } = this;
+    const told = this.overlays.alert({
+      title: '还没有收到结果',
+      subTitle: `可能已经成功，请勿重复操作。请到“${at}”查看。`,
+      buttons: [`查看${at}`],
+      backdropDismiss: false,
+    });
+    work.callOff();
+    void told.closed.then(() => (page ? page.begin(open) : open()));
   }
 
   private cover({ overlay }: TapOptions): () => void {

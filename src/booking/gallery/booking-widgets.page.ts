@@ -17,7 +17,6 @@ import { type Passenger } from '../core/traveller';
 import { AvatarComponent } from '../core/twins/avatar.component';
 import { CalendarComponent } from '../core/twins/calendar.component';
 import { CallCustomServiceComponent } from '../core/twins/call-custom-service.component';
-import { CfLoadingComponent } from '../core/twins/cf-loading.component';
 import { SortSelectComponent } from '../core/twins/sort-select.component';
 import { PassengerInfoEditComponent } from '../form';
 import { TicketStatusComponent } from '../orders';
@@ -29,7 +28,6 @@ import { type TicketInfo } from '../orders/pages';
     AvatarComponent,
     CalendarComponent,
     CallCustomServiceComponent,
-    CfLoadingComponent,
     ContactInfoEditComponent,
     ContactsInfoComponent,
     CountDownComponent,

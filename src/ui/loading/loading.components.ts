@@ -1,36 +1,13 @@
 import { Component, DestroyRef, inject } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { EventBus, type Topic } from '@shared/event-bus';
-import { hideListLoading, hideLoading, showListLoading, showLoading } from './loading-counters';
+import { EventBus } from '@shared/event-bus';
+import { hideListLoading, showListLoading } from './loading-counters';
 
-/** A flag that follows two topics until its element is gone. */
-function shownBetween(showTopic: Topic, hideTopic: Topic, atFirst: boolean): { shown: boolean } {
-  const bus = inject(EventBus);
-  const owner = inject(DestroyRef);
-  const flag = { shown: atFirst };
-  bus.subscribe(showTopic, () => (flag.shown = true), owner);
-  bus.subscribe(hideTopic, () => (flag.shown = false), owner);
-  return flag;
-}
-
-/** Covers the screen and catches every touch while `CfLoadingService` says so. The root component holds it. */
-@Component({
-  selector: 'cf-loading',
-  imports: [IonSpinner],
-  templateUrl: './cf-loading.html',
-  styleUrl: './cf-loading.scss',
-})
-export class CfLoading {
-  /** Stands below the spinner. */
-  protected readonly text: string = '';
-  protected readonly state = shownBetween(showLoading, hideLoading, false);
-}
-
-/** Stands in a page where its list will appear. */
+/** Stands in a page where its list will appear, while `LoadingNewService` says so. */
 @Component({
   selector: 'loading-new',
   template: `
-    @if (state.shown) {
+    @if (shown) {
       <div class="place" role="status">
         <img src="assets/images/loading.svg" alt="" />
         <p class="cf-soft">加载中...</p>
@@ -51,7 +28,14 @@ export class CfLoading {
   `,
 })
 export class LoadingNew {
-  protected readonly state = shownBetween(showListLoading, hideListLoading, true);
+  protected shown = true;
+
+  constructor() {
+    const bus = inject(EventBus);
+    const owner = inject(DestroyRef);
+    bus.subscribe(showListLoading, () => (this.shown = true), owner);
+    bus.subscribe(hideListLoading, () => (this.shown = false), owner);
+  }
 }
 
 /** A plain spinner. */

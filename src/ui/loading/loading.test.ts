@@ -1,82 +1,55 @@
-import { DestroyRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { EventBus, topic } from '@shared/event-bus';
+import { Overlays } from '@app/navigation';
+import { Work } from '@shared/work';
 import { CfLoadingService, LoadingNewService } from './loading-counters';
-import { CfLoading, LoadingNew } from './loading.components';
+import { LoadingNew } from './loading.components';
 
-describe('loading counter', () => {
-  let published: string[];
-  let loading: CfLoadingService;
-
-  beforeEach(() => {
-    vi.useFakeTimers();
-    published = [];
-    const bus = TestBed.inject(EventBus);
-    for (const name of ['showLoading', 'hideLoading'])
-      bus.subscribe(topic(name), () => published.push(name), TestBed.inject(DestroyRef));
-    loading = TestBed.inject(CfLoadingService);
-  });
-  afterEach(() => vi.useRealTimers());
-
-  it('hides a second after the last of nested operations', () => {
-    loading.start();
-    loading.start();
-    loading.end();
-    vi.advanceTimersByTime(5000);
-    expect(published).toEqual(['showLoading']);
-    loading.end();
-    vi.advanceTimersByTime(999);
-    expect(published).toEqual(['showLoading']);
-    vi.advanceTimersByTime(1);
-    expect(published).toEqual(['showLoading', 'hideLoading']);
+it('covers each page until the last of its own operations has ended', () => {
+  const covers: string[] = [];
+  const loading = () => {
+    const name = (Work.current!.from as unknown as { name: string }).name;
+    covers.push(name);
+    const close = async () => !!covers.splice(covers.indexOf(name), 1);
+    return { closed: new Promise(() => {}), close };
+  };
+  TestBed.configureTestingModule({ providers: [{ provide: Overlays, useValue: { loading } }] });
+  const service = TestBed.inject(CfLoadingService);
+  const [form, list] = [{ name: 'form' }, { name: 'list' }].map((place) => {
+    const page = { ...place, isGone: false };
+    return (task: () => void) => new Work(page).run(task);
   });
 
-  it('stays when the next operation starts within that second', () => {
-    loading.start();
-    loading.end();
-    vi.advanceTimersByTime(500);
-    loading.start();
-    vi.advanceTimersByTime(5000);
-    expect(published).toEqual(['showLoading', 'showLoading']);
-  });
-
-  it('hides at once when cleared, and a late end hides again', () => {
-    loading.clear();
-    expect(published).toEqual([]);
-    loading.start();
-    loading.start();
-    loading.clear();
-    expect(published).toEqual(['showLoading', 'hideLoading']);
-    loading.end();
-    vi.advanceTimersByTime(1000);
-    expect(published).toEqual(['showLoading', 'hideLoading', 'hideLoading']);
-  });
-
-  it('forgets when reset and leaves the element as it is', () => {
-    loading.start();
-    loading.reset();
-    loading.clear();
-    expect(published).toEqual(['showLoading']);
-    loading.end();
-    vi.advanceTimersByTime(1000);
-    expect(published).toEqual(['showLoading', 'hideLoading']);
-  });
+  form(() => service.start());
+  form(() => service.start());
+  list(() => service.start());
+  expect(covers).toEqual(['form', 'list']);
+  form(() => service.end());
+  list(() => service.end());
+  expect(covers).toEqual(['form']);
+  form(() => service.end());
+  expect(covers).toEqual([]);
 });
 
-it('drives the overlay and the element of lists apart from each other', () => {
+it('stands in place of a list until a second after the last of nested operations, unless the next has begun', () => {
   vi.useFakeTimers();
-  const overlay = TestBed.createComponent(CfLoading);
-  const inPage = TestBed.createComponent(LoadingNew);
-  const shown = () =>
-    [overlay, inPage].map((fixture) => {
-      fixture.detectChanges();
-      return !!fixture.nativeElement.querySelector('[role=status]');
-    });
-  expect(shown()).toEqual([false, true]);
-  TestBed.inject(CfLoadingService).start();
-  expect(shown()).toEqual([true, true]);
-  TestBed.inject(LoadingNewService).end();
+  const fixture = TestBed.createComponent(LoadingNew);
+  const isShown = () => {
+    fixture.detectChanges();
+    return !!fixture.nativeElement.querySelector('[role=status]');
+  };
+  const service = TestBed.inject(LoadingNewService);
+  service.start();
+  service.start();
+  service.end();
+  vi.advanceTimersByTime(5000);
+  expect(isShown()).toBe(true);
+  service.end();
+  vi.advanceTimersByTime(500);
+  service.start();
+  vi.advanceTimersByTime(5000);
+  expect(isShown()).toBe(true);
+  service.end();
   vi.advanceTimersByTime(1000);
-  expect(shown()).toEqual([true, false]);
+  expect(isShown()).toBe(false);
   vi.useRealTimers();
 });

@@ -126,7 +126,6 @@ export class TrialPage implements PageHooks {
   protected showEverything(): void {
     this.overlays.alert({ title: '提醒', buttons: ['知道了'] });
     this.overlays.toast({ message: '提示', position: 'middle' });
-    this.overlays.loading('加载中...');
   }
 
   /** The hardware back key, which a browser lacks. */

@@ -13,7 +13,6 @@ import { TaDetailComponent, TaHeaderComponent, newTripApproveChanged } from '@pa
 import { budgetDetailPage, modifiedListPage, tripListDetailPage } from '@pages/trip/detail/pages';
 import { errorText } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
-import { CfLoadingService } from '@ui/loading/loading-counters';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { CallCustomServiceComponent } from '@widgets/call-service/call-custom-service.component';
@@ -54,7 +53,6 @@ export class ApproveDetailPage extends PageBase {
   private readonly prompts = inject(ApprovalPrompts);
   private readonly drafts = inject(TripDraftService);
   private readonly msgbox = inject(MsgboxService);
-  private readonly overlay = inject(CfLoadingService);
   private readonly params = pageParams(approveDetailPage);
   /** Lasts through the questions before and after a step, so that a double tap asks once. */
   private readonly starting = new Tap();
@@ -84,8 +82,6 @@ export class ApproveDetailPage extends PageBase {
     if (!value || loading || error) return;
     if (isUnreadRejection(value)) this.approvals.markRead(value.tripApprove).catch(console.error);
     this.budget.follow(value);
-    // The page that led here may have left its overlay on.
-    this.overlay.clear();
   }
 
   protected actionsFor({ standing }: ShownRequest): Action[] {

@@ -1,0 +1,93 @@
+/// <reference types="zone.js" />
+
+/** Where work is done, for example a page. */
+export interface Workplace {
+  /** Whether the user has left it for good. */
+  readonly isGone: boolean;
+}
+
+const key = 'work';
+
+/** Stands for who uses the app now: a person in one of their companies. */
+let user: object = {};
+
+/** Works that one has started in another, which have the same user. */
+interface Errand {
+  user: object;
+}
+
+/**
+ * What somebody has set going: a tap, or a page as it is shown, with all that it awaits. It ends when its place is
+ * gone or its login has ended: from then on it opens, closes and covers nothing, wherever in the code it has got to.
+ */
+export class Work {
+  /** Whether it has put something on screen. */
+  hasOpened = false;
+  /** Something else has taken its place. */
+  isCalledOff = false;
+  readonly errand: Errand = Work.current?.errand ?? { user };
+
+  /** `place` is where it goes on, `from` where it began. Whoever goes back goes on from where that leads. */
+  constructor(
+    public place: Workplace | undefined,
+    readonly from = place,
+  ) {}
+
+  /** That of the code which is running. There is none for what the app does by itself, as on a push message. */
+  static get current(): Work | undefined {
+    return Zone.current.get(key);
+  }
+
+  get isOver(): boolean {
+    return this.isSilent || !!this.place?.isGone;
+  }
+
+  /** Whether nobody wants to hear of it any more, not even that it failed. */
+  get isSilent(): boolean {
+    return this.isCalledOff || this.errand.user !== user;
+  }
+
+  callOff(): void {
+    this.isCalledOff = true;
+  }
+
+  run<T>(task: () => T): T {
+    return Zone.current.fork({ name: key, properties: { [key]: this } }).run(task);
+  }
+}
+
+/** Asked by whatever is about to put something on screen, or to take something off it. */
+export function mayAct(): boolean {
+  const { current } = Work;
+  if (current?.isOver) return false;
+  if (current) current.hasOpened = true;
+  return true;
+}
+
+/** Runs what outlives the work that happens to start it, or belongs to somebody else: a connection, a listener. */
+export function apart<T>(task: () => T): T {
+  let zone = Zone.current;
+  while (zone.get(key)) zone = zone.getZoneWith(key)!.parent!;
+  return zone.run(task);
+}
+
+/** Why a request was not sent, or its answer dropped: it belongs to a login that has ended. */
+export class LoginEnded extends Error {
+  constructor() {
+    super('登录状态已改变，请重试');
+  }
+}
+
+/** Gives a check that fails once the login has ended under which the present work began. */
+export function ofThisLogin(): () => void {
+  const errand = Work.current?.errand ?? { user };
+  return () => {
+    if (errand.user !== user) throw new LoginEnded();
+  };
+}
+
+/** Ends all work of whoever has used the app until now, but that which brings the change about. */
+export function changeUser(): void {
+  user = {};
+  if (Work.current) Work.current.errand.user = user;
+}
