@@ -10,18 +10,22 @@ export interface AuthData {
   is_need_change_pwd?: boolean;
 }
 
-export const storedLogin = storedRecord<Partial<AuthData>>('auth_data');
+export const storedLogin = storedRecord<Partial<AuthData>>('auth_data', 'person');
 /** The staff record of whoever is signed in, as it was when the app last asked. */
-export const storedStaff = storedRecord<{ id?: string; name?: string; companyId?: string }>('cur_staff', 'session');
-const staffIdText = storedText('CF_CURRENT_STAFF_ID');
+export const storedStaff = storedRecord<{ id?: string; name?: string; companyId?: string }>(
+  'cur_staff',
+  'company',
+  'session',
+);
+const staffIdText = storedText('CF_CURRENT_STAFF_ID', 'device');
 /** The staff record that the user acts as. It outlives a logout, so that the next login returns to its company. */
 export const currentStaffId: StoredKey<string> = {
   ...staffIdText,
   // It is written bare, but an id that was stored as JSON counts too.
   get: () => staffIdText.get()?.replace(/^"(.*)"$/, '$1'),
 };
-export const currentStaffName = storedText('CF_CURRENT_STAFF_NAME');
+export const currentStaffName = storedText('CF_CURRENT_STAFF_NAME', 'person');
 /** What was last typed as the account on the login page. */
-export const lastLoginUser = storedJson<string>('last_login_user');
+export const lastLoginUser = storedJson<string>('last_login_user', 'device');
 /** Names this installation in the remote log. */
-export const deviceId = storedText('uid');
+export const deviceId = storedText('uid', 'device');

@@ -1,6 +1,6 @@
 import { storedText } from './stored-key';
 
-const payApi = storedText('CHENGFAN_PAY_API');
+const payApi = storedText('CHENGFAN_PAY_API', 'device');
 
 /**
  * The pay service that a developer has named in place of the usual one. It gets logins and payments, so nothing

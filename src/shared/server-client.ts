@@ -1,7 +1,8 @@
 import { HttpClient, type HttpHeaders } from '@angular/common/http';
 import { inject } from '@angular/core';
-import { type ObservableInput, defer, firstValueFrom, switchMap } from 'rxjs';
+import { type ObservableInput, defer, firstValueFrom, switchMap, tap } from 'rxjs';
 import { type UrlPath } from './url-path';
+import { ofThisLogin } from './work';
 
 /** Where a request goes, and what it carries there beside its body. */
 export interface BaseData {
@@ -21,13 +22,19 @@ export abstract class ServerClient<Options = void> {
   /** Asked anew for every request, because servers and tokens change. */
   abstract getBaseData(options?: Options): ObservableInput<BaseData>;
 
-  /** Every request passes here, from the moment that it is wanted until its answer is there. */
+  /**
+   * Every request passes here, from the moment that it is wanted until its answer is there. It fails with `LoginEnded`
+   * once the login has ended under which the work began: it is not sent, or its answer is dropped.
+   */
   protected send<Answer>(method: string, path: UrlPath | string, body?: unknown, options?: Options): Promise<Answer> {
+    const checkLogin = ofThisLogin();
     return firstValueFrom(
-      defer(() => this.getBaseData(options)).pipe(
+      defer(() => (checkLogin(), this.getBaseData(options))).pipe(
+        tap(checkLogin),
         switchMap(({ api, headers, params }) =>
           this.http.request<Answer>(method, `${api}${path}`, { body, headers, params }),
         ),
+        tap({ next: checkLogin, error: checkLogin }),
       ),
     );
   }

@@ -1,8 +1,8 @@
 import { storedLogin, storedStaff } from '@shared/login-keys';
 import { storedText } from '@shared/stored-key';
 
-const company = storedText('ddtalk_corp_id');
-const told = storedText('is_show_ddtalk_alert');
+const company = storedText('ddtalk_corp_id', 'device');
+const told = storedText('is_show_ddtalk_alert', 'device');
 
 /**
  * Notes the company that the DingTalk client opened the app for, and drops the login of another one. On a computer

@@ -19,7 +19,7 @@ import { type RequestTarget, targetOf } from './request-target';
 /** These services write their keys in snake_case. */
 const snakeCased: RequestTarget[] = ['booking', 'car', 'pay', 'newer', 'token'];
 
-const droppedOnRefusal = [storedText('companyId'), storedText('token')];
+const droppedOnRefusal = [storedText('companyId', 'device'), storedText('token', 'device')];
 
 /** Proves the login to the app's own servers, converts the keys of bodies, and records every request that fails. */
 @Injectable({ providedIn: 'root' })

@@ -1,3 +1,4 @@
+import { apart } from '@shared/work';
 import { apiBase, C } from '../config';
 import { ERR } from '../errors';
 import { type RemoteModules } from './client';
@@ -282,10 +283,9 @@ export class APIClient {
     });
     let stream: TextStream;
     try {
-      stream = this.#openStream(I.path, {
-        onData: (text) => protocol.receive(text),
-        onEnd: () => protocol.end(),
-      });
+      const events = { onData: (text: string) => protocol.receive(text), onEnd: () => protocol.end() };
+      // All use it, also when whoever needed it first has left.
+      stream = apart(() => this.#openStream(I.path, events));
       I.stream = stream;
       I.protocol = protocol;
       protocol.start();

@@ -1,5 +1,6 @@
 /// <reference types="zone.js" />
 import { type EventEmitter } from 'eventemitter3';
+import { ofThisLogin } from '@shared/work';
 import { ERROR_CODE_C } from '../errors';
 import { awaitsReply } from './endpoint';
 import { isPromise } from './wire';
@@ -63,8 +64,14 @@ export function wrapRemoteModule<T extends object | null | undefined>(
 function send(call: CallRecord, events: EventEmitter): void {
   const args = call.__arguments;
   const caller = args.pop() as Answer;
+  const checkLogin = ofThisLogin();
 
   const answer: Answer = (error, result) => {
+    try {
+      checkLogin();
+    } catch (ended) {
+      [error, result] = [ended, undefined];
+    }
     call.__returns = [error, result];
     events.emit(`after${call.__through}`, call);
     caller(...call.__returns);
@@ -86,6 +93,7 @@ function send(call: CallRecord, events: EventEmitter): void {
     () => {},
   );
   try {
+    checkLogin();
     events.emit(`before${call.__through}`, call);
     call.__function.apply(call.__this, args);
   } catch (error) {

@@ -31,7 +31,7 @@ export interface TokenCredentials {
   type: 'staff';
 }
 
-export const storedToken = storedRecord<TokenRecord>('token_data');
+export const storedToken = storedRecord<TokenRecord>('token_data', 'person');
 
 /** Milliseconds that a token must still be good for. */
 const margin = 300_000;

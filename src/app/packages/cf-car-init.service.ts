@@ -1,15 +1,13 @@
-import { DestroyRef, Injectable, Injector, inject } from '@angular/core';
+import { Injectable, Injector, inject } from '@angular/core';
 import { HostApi, type Reply } from '@api/http/host-api';
 import { Staff } from '@models/staff/staff';
-import { EventBus } from '@shared/event-bus';
-import { identityChanged } from '@shared/login-topics';
 import { storedRecord } from '@shared/stored-key';
 import { urlPath } from '@shared/url-path';
 import type { CarUser, RideRule } from '../../car/core/host-config';
 import { HostConnection } from '../../car/core/host-connection';
 
 /** In whose name cars are ordered. */
-export const storedCarUser = storedRecord<CarUser>('CURRENT_USER_INFO', 'session');
+export const storedCarUser = storedRecord<CarUser>('CURRENT_USER_INFO', 'company', 'session');
 
 /** The host's side of the car package. It is part of the app's start; the other callbacks come when they are needed. */
 @Injectable({ providedIn: 'root' })
@@ -17,10 +15,6 @@ export class CfCarInitService {
   private readonly host = inject(HostApi);
   private readonly connection = inject(HostConnection);
   private readonly injector = inject(Injector);
-
-  constructor() {
-    inject(EventBus).subscribe(identityChanged, () => storedCarUser.remove(), inject(DestroyRef));
-  }
 
   /** Sees to it that the package gets the callbacks before its first use. */
   async registerConfig(): Promise<void> {

@@ -15,7 +15,7 @@ export interface Activity {
 }
 
 /** The id of the current activity, or "false". */
-export const activityId = storedText('activitId');
+export const activityId = storedText('activitId', 'company');
 
 /** Finds the activities that a company rewards with coins. */
 @Injectable({ providedIn: 'root' })

@@ -74,8 +74,8 @@ const refusal = { status: 401, statusText: 'No' };
 
 describe('CommonOperatorsService', () => {
   it('logs out: withdraws the push id, forgets the login and the trip, and opens the login page', async () => {
-    const gone = ['auth_data', 'token_data', 'auditUser', 'trip_history', ...tripKeys];
-    const kept = ['CF_CURRENT_STAFF_NAME', 'jpushId', 'uid', 'config.json'];
+    const gone = ['auth_data', 'CF_CURRENT_STAFF_NAME', 'token_data', 'auditUser', 'trip_history', ...tripKeys];
+    const kept = ['jpushId', 'uid', 'config.json'];
     for (const key of [...gone, ...kept]) localStorage[key] ??= '17';
     sessionStorage.setItem('cur_staff', '{}');
     storeToken();

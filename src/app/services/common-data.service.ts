@@ -10,12 +10,12 @@ import {
   storedToken,
 } from '@api/token/token.service';
 import { Staff } from '@models/staff/staff';
+import { CurrentLogin } from '@shared/current-login';
 import { EventBus } from '@shared/event-bus';
-import { currentStaffId, currentStaffName, lastLoginUser, storedLogin } from '@shared/login-keys';
-import { identityChanged, userChanged } from '@shared/login-topics';
+import { currentStaffId, lastLoginUser, storedLogin } from '@shared/login-keys';
+import { userChanged } from '@shared/login-topics';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { CommonOperatorsService } from './common-operators.service';
-import { tripKeys } from './trip-keys';
 
 interface ActingStaff {
   id: string;
@@ -29,6 +29,7 @@ export class CommonDataService {
   private readonly operators = inject(CommonOperatorsService);
   private readonly tokens = inject(ChengfanTokenService);
   private readonly bus = inject(EventBus);
+  private readonly login = inject(CurrentLogin);
   /** Changes of company run one after another. */
   private lastChange: Promise<unknown> = Promise.resolve();
 
@@ -116,11 +117,8 @@ export class CommonDataService {
       return false;
     }
 
-    currentStaffId.set(current.id);
-    currentStaffName.set(current.name);
-    for (const key of tripKeys) key.remove();
     Object.assign(session, { staffId: current.id, travellerIds: [] });
-    this.bus.publish(identityChanged);
+    this.login.actAs(current);
     this.bus.publish(userChanged);
     this.msgbox.log('切换成功');
   }

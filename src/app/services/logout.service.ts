@@ -2,18 +2,17 @@ import { Injectable, inject } from '@angular/core';
 import { API, getSession } from '@api/rpc/client';
 import { Navigation, Overlays } from '@app/navigation';
 import { loginPage } from '@pages/login/pages';
-import { EventBus } from '@shared/event-bus';
-import { storedLogin, storedStaff } from '@shared/login-keys';
-import { identityChanged } from '@shared/login-topics';
+import { CurrentLogin } from '@shared/current-login';
 import { storedPushId } from './push.service';
-import { auditUser, storedTripPlan, tripHistory, tripKeys } from './trip-keys';
+// Their keys end with the login also where this run has not opened the form.
+import './trip-keys';
 
 /** Ends the login of whoever uses the app, and leads to the login page. */
 @Injectable({ providedIn: 'root' })
 export class LogoutService {
   private readonly navigation = inject(Navigation);
   private readonly overlays = inject(Overlays);
-  private readonly bus = inject(EventBus);
+  private readonly login = inject(CurrentLogin);
   /** From the first call until the login page is there. Calls meanwhile mean the same logout. */
   private underWay?: Promise<void>;
 
@@ -37,9 +36,8 @@ export class LogoutService {
     const jpushId = storedPushId.get();
     if (jpushId) await API.module('auth').destroyJpushId({ jpushId });
 
-    for (const key of [storedLogin, storedStaff, auditUser, ...tripKeys, tripHistory, storedTripPlan]) key.remove();
     getSession().travellerIds = [];
-    this.bus.publish(identityChanged);
+    this.login.end();
   }
 
   private async toLogin(): Promise<void> {

@@ -1,9 +1,10 @@
 import { Directive, inject } from '@angular/core';
 import { ApiInitService } from '@api/api-init.service';
 import { Overlays, type PageHooks } from '@app/navigation';
+import { CurrentLogin } from '@shared/current-login';
 import { EventBus } from '@shared/event-bus';
-import { storedLogin, storedStaff } from '@shared/login-keys';
-import { identityChanged, loginFailed } from '@shared/login-topics';
+import { storedLogin } from '@shared/login-keys';
+import { loginFailed } from '@shared/login-topics';
 
 /**
  * Base of the pages that only a signed-in person may see. A page with an entry test of its own asks this one first:
@@ -12,6 +13,7 @@ import { identityChanged, loginFailed } from '@shared/login-topics';
 @Directive()
 export abstract class PageBase implements PageHooks {
   private readonly connection = inject(ApiInitService);
+  private readonly login = inject(CurrentLogin);
   protected readonly overlays = inject(Overlays);
   protected readonly bus = inject(EventBus);
 
@@ -25,9 +27,7 @@ export abstract class PageBase implements PageHooks {
 
   private async sendToLogin(): Promise<void> {
     await this.overlays.alert({ title: '登录已失效', message: '将返回重新登录', outlivesLogin: true }).closed;
-    storedLogin.remove();
-    storedStaff.remove();
-    this.bus.publish(identityChanged);
+    this.login.lose();
     this.bus.publish(loginFailed);
     this.connection.needLogin = false;
   }

@@ -10,7 +10,7 @@ import { storedText } from '@shared/stored-key';
 export const openNotifyLink = 'openNotifyLink';
 
 /** Under which the servers know this phone, while it is bound to the account. */
-export const storedPushId = storedText('jpushId');
+export const storedPushId = storedText('jpushId', 'device');
 
 /** Push messages: registers the device for the signed-in account, and takes what arrives. */
 @Injectable({ providedIn: 'root' })

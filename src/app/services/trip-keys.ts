@@ -5,21 +5,21 @@ import type { FeeCollector, Named, StoredTrip, TripDefine } from './trip-draft';
 // They stand here, not with the application form, because a logout and a change of company remove them.
 
 /** The unfinished trip application. */
-export const storedTrip = storedRecord<StoredTrip>('trip');
+export const storedTrip = storedRecord<StoredTrip>('trip', 'company');
 /** The last applications, the newest first. */
-export const tripHistory = storedList<TripDefine>('trip_history');
-export const lastFeeCollectedType = storedJson<EFeeCollectedType>('lastFeeCollectedType');
-export const lastFeeCollected = storedRecord<FeeCollector>('lastFeeCollected');
+export const tripHistory = storedList<TripDefine>('trip_history', 'company');
+export const lastFeeCollectedType = storedJson<EFeeCollectedType>('lastFeeCollectedType', 'company');
+export const lastFeeCollected = storedRecord<FeeCollector>('lastFeeCollected', 'company');
 /** An empty text once the payer has changed. */
-export const lastCostCenter = storedJson<Named | ''>('newCostCenter');
-export const lastApproveUser = storedRecord<Named>('lastApproveUser');
+export const lastCostCenter = storedJson<Named | ''>('newCostCenter', 'company');
+export const lastApproveUser = storedRecord<Named>('lastApproveUser', 'company');
 /** When true, the next form starts empty, whatever was kept. */
-export const isApprove = storedJson<boolean>('isApprove');
+export const isApprove = storedJson<boolean>('isApprove', 'company');
 /** Who made the last decision on a request on this phone. */
-export const auditUser = storedJson<unknown>('auditUser');
+export const auditUser = storedJson<unknown>('auditUser', 'company');
 /** The plan whose details were shown last, with its travellers. */
-export const storedTripPlan = storedRecord<object>('tripPlan');
-export const hideRecommend = storedJson<boolean>('hideRecommend');
+export const storedTripPlan = storedRecord<object>('tripPlan', 'company');
+export const hideRecommend = storedJson<boolean>('hideRecommend', 'person');
 
 /** The unfinished trip application and the choices that are remembered for the next one. */
 export const tripKeys = [storedTrip, lastFeeCollectedType, lastFeeCollected, lastCostCenter, lastApproveUser];

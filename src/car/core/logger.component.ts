@@ -2,7 +2,7 @@ import { DestroyRef, Directive, type OnInit, inject } from '@angular/core';
 import { AliyunLogger } from '@shared/remote-log';
 import { storedText } from '@shared/stored-key';
 
-const loggerUid = storedText('ng-logger-uid');
+const loggerUid = storedText('ng-logger-uid', 'device');
 
 /** The base of the package's widgets: the remote log hears when one goes, and of some when they come. */
 @Directive()

@@ -83,4 +83,4 @@ export class Invitations {
 }
 
 /** Who proved a mobile number, for the page on which they join. */
-export const invitedPerson = storedRecord<InvitedPerson>('VNITED');
+export const invitedPerson = storedRecord<InvitedPerson>('VNITED', 'device');

@@ -32,7 +32,7 @@ interface LetterList<C> {
 }
 
 /** The recent choices, which all pickers share. */
-const cityHistory = storedList<City>('history_city');
+const cityHistory = storedList<City>('history_city', 'person');
 const allLetters = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'];
 /** No Chinese syllable begins with these. */
 const disabledCity = [...'IOUV'];

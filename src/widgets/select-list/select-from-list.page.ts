@@ -15,7 +15,7 @@ import { type ListParams } from '../modal-dialog/list-options';
 import { selectFromListPage } from '../pages';
 import { type FoundItem, foundText } from '../search/search-options';
 
-const lastSearch = storedRecord<SearchHistory>('searchHistory', 'session');
+const lastSearch = storedRecord<SearchHistory>('searchHistory', 'company', 'session');
 
 /** What the hotel search leaves for its next opening. */
 interface SearchHistory {

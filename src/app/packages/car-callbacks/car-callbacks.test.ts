@@ -5,9 +5,7 @@ import { carApiAddress } from '@api/car-address';
 import { provideHttpChain } from '@api/http/http-chain';
 import { TokenStaticService } from '@api/token/token-static.service';
 import { settings } from '@settings';
-import { EventBus } from '@shared/event-bus';
-import { identityChanged } from '@shared/login-topics';
-import { CfCarInitService } from '../cf-car-init.service';
+import { CurrentLogin } from '@shared/current-login';
 import { AuthService } from './auth.service';
 import { CarHttpClient } from './car-http-client';
 import { CarUserService } from './car-user.service';
@@ -56,10 +54,9 @@ describe('the address of the car service', () => {
 });
 
 it('knows who rides only until somebody else uses the app', async () => {
-  TestBed.inject(CfCarInitService);
   sessionStorage.setItem('CURRENT_USER_INFO', '{"name":"林晓舟"}');
   expect(await TestBed.inject(CarUserService).getCurrentUserInfo()).toEqual({ name: '林晓舟' });
-  TestBed.inject(EventBus).publish(identityChanged);
+  TestBed.inject(CurrentLogin).end();
   expect(sessionStorage.getItem('CURRENT_USER_INFO')).toBeNull();
 });
 

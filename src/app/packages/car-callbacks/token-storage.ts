@@ -8,9 +8,9 @@ export interface LoggedStaff {
   mobile?: string;
 }
 
-const loggedToken = storedRecord<AuthData>('chengfan_car_auth_key');
-const loggedStaff = storedRecord<LoggedStaff>('chengfan_car_staff');
-const carToken = storedText('chengfan_car_token');
+const loggedToken = storedRecord<AuthData>('chengfan_car_auth_key', 'person');
+const loggedStaff = storedRecord<LoggedStaff>('chengfan_car_staff', 'company');
+const carToken = storedText('chengfan_car_token', 'company');
 
 /** Keeps a login to the car service's own auth server. What can't be read counts as absent. */
 @Injectable({ providedIn: 'root' })

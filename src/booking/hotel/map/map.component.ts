@@ -7,7 +7,7 @@ import { CFHttpService } from '../../core/http/cf-http.service';
 import { type MapPoint, WgsChangeBaidu, selectZoom } from './map-points';
 
 /** The hotel that was tapped last. */
-const checkedLandHotelId = storedText('checkedLandHotelId');
+const checkedLandHotelId = storedText('checkedLandHotelId', 'company');
 
 /** A map with a marker for each hotel, of which one at a time can be selected. It fills the box that it is given. */
 @Component({

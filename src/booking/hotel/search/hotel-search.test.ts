@@ -78,7 +78,10 @@ it('sends what the filters ask for; the map leaves out areas and keyword', async
   ];
   const [list, map] = [listRules, mapRules].map((rules) => setUp(() => many(20, 1), { rules }).search);
   const { fromDate, toDate, ...bare } = onWire(list);
-  expect([fromDate, toDate]).toEqual([new Date(2031, 2, 5).toJSON(), new Date(2031, 2, 7).toJSON()]);
+  expect([fromDate, toDate]).toEqual([
+    new Date('2031-03-05T00:00:00+08:00').toJSON(),
+    new Date('2031-03-07T00:00:00+08:00').toJSON(),
+  ]);
   expect(bare).toEqual({ placeId: '77', keywords: '', companyId: '', locationLongitude: null, locationLatitude: null });
 
   for (const search of [list, map]) await search.filterDone({ flag: true, filter: all });

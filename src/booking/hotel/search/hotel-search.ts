@@ -15,7 +15,7 @@ import {
 } from './hotel-request';
 
 /** The list's keyword. The filter panel knows nothing of it, so it joins what the panel reports from here. */
-export const searchKeyword = storedRecord<CheckedFilter>('searchKeyword', 'session');
+export const searchKeyword = storedRecord<CheckedFilter>('searchKeyword', 'company', 'session');
 
 /** In what the searches of list and map differ. */
 export interface SearchRules {

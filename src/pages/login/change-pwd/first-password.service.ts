@@ -1,21 +1,17 @@
 import { Injectable, inject } from '@angular/core';
 import { API } from '@api/rpc/client';
 import { is_wechat } from '@app/platform/clients';
-import { EventBus } from '@shared/event-bus';
-import { storedLogin, storedStaff } from '@shared/login-keys';
-import { identityChanged } from '@shared/login-topics';
+import { CurrentLogin } from '@shared/current-login';
 
 @Injectable({ providedIn: 'root' })
 export class FirstPasswordService {
-  private readonly bus = inject(EventBus);
+  private readonly login = inject(CurrentLogin);
 
   /** Ends the login that was made with the first password. */
   async endLogin(): Promise<void> {
     // Otherwise WeChat would sign the user in by itself.
     if (is_wechat) await API.module('auth').destroyWechatOpenId({});
-    storedLogin.remove();
-    storedStaff.remove();
-    this.bus.publish(identityChanged);
+    this.login.end();
     void API.reload_all_modules();
   }
 }

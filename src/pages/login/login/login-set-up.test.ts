@@ -121,11 +121,9 @@ describe('leads', () => {
     ['to the start without a page below', { formerAccountId: 'a1' }, [], home],
     ['to a page that was asked for', { target: { component: createPage } }, [], [['push', 'CreatePage', undefined]]],
   ])('%s', async (_, context, below, expected) => {
-    sessionStorage.setItem('cur_staff', '{}');
     stack.pages = [...below, { handle: loginPage }];
     await setUp(context);
     expect(events).toEqual(expected);
-    expect(sessionStorage.getItem('cur_staff')).toBe(context.formerAccountId === 'a1' ? '{}' : null);
   });
 
   it('to the start when the app was opened at an address of the login', async () => {

@@ -14,10 +14,11 @@ import { ModelsService } from '@models/models.service';
 import { type LoginResponse } from '@models/staff/auth.api';
 import { type Staff } from '@models/staff/staff';
 import { tabIndexPage } from '@pages/home/pages';
+import { CurrentLogin } from '@shared/current-login';
 import { errorText } from '@shared/error-text';
 import { EventBus } from '@shared/event-bus';
-import { currentStaffId, storedLogin, storedStaff } from '@shared/login-keys';
-import { identityChanged, loginSucceeded, userChanged } from '@shared/login-topics';
+import { currentStaffId } from '@shared/login-keys';
+import { loginSucceeded, userChanged } from '@shared/login-topics';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { changePwdPage, loginPage } from '../pages';
 
@@ -69,6 +70,7 @@ export class LoginSetUp {
   private readonly stack = inject(Navigation).rootStack;
   private readonly address = inject(Address);
   private readonly bus = inject(EventBus);
+  private readonly currentLogin = inject(CurrentLogin);
   private readonly msgbox = inject(MsgboxService);
 
   /**
@@ -88,13 +90,11 @@ export class LoginSetUp {
     void this.tokenServer.registerConfig();
     this.prompt.isFirst = true;
     const isFormer = login.accountId === formerAccountId;
-    if (!isFormer) storedStaff.remove();
     await orSay('模块加载错误，请重试', this.connect(login));
 
     const staffs = await orSay('getStaffsByAccountId error', this.usableStaffs());
     if (!staffs.length) {
-      storedLogin.remove();
-      this.bus.publish(identityChanged);
+      this.currentLogin.end();
       void API.reload_all_modules();
       throw new Error('您所在的企业不允许登录，请联系企业管理员');
     }
@@ -120,8 +120,7 @@ export class LoginSetUp {
 
   /** Rebuilds the connection, signed with the new login. */
   private async connect(login: LoginResponse): Promise<void> {
-    storedLogin.set(login);
-    this.bus.publish(identityChanged);
+    this.currentLogin.begin(login);
     this.connection.needLogin = false;
     await API.reload_all_modules();
     await modulesReady('company', 'staff');
@@ -142,9 +141,8 @@ export class LoginSetUp {
     const { id: staffId } = staffs.find(({ id }) => id === preferred) ?? staffs[0];
     const current = await API.module('auth').setCurrentStaffId({ staffId });
     if (!current) throw new Error('登录失败，请重试');
-    currentStaffId.set(current.id);
     getSession().staffId = current.id;
-    this.bus.publish(identityChanged);
+    this.currentLogin.actAs(current);
     return current.id;
   }
 

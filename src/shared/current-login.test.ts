@@ -1,0 +1,64 @@
+import { TestBed } from '@angular/core/testing';
+import { CurrentLogin } from './current-login';
+import { currentStaffId, storedLogin } from './login-keys';
+import { type Life, storedText } from './stored-key';
+import { LoginEnded, Work, ofThisLogin } from './work';
+
+const [her, him] = ['her', 'him'].map((accountId) => ({
+  accountId,
+  tokenId: `token of ${accountId}`,
+  token: 'secret',
+}));
+const lives: Life[] = ['device', 'person', 'company'];
+const keys = lives.flatMap((life) => (['local', 'session'] as const).map((store) => storedText(life, life, store)));
+let login: CurrentLogin;
+
+/** The lives of the keys that are still there. */
+const left = () => [...new Set(keys.filter((key) => key.get()).map(({ name }) => name))];
+
+beforeEach(() => {
+  localStorage.clear();
+  sessionStorage.clear();
+  login = TestBed.inject(CurrentLogin);
+  login.begin(her);
+  login.actAs({ id: 'her at one' });
+  for (const key of keys) key.set('stored');
+});
+
+it.each<[string, () => void, string[]]>([
+  ['a logout', () => login.end(), ['device']],
+  ['somebody else', () => login.begin(him), ['device']],
+  ['another company', () => login.actAs({ id: 'her at two' }), ['device', 'person']],
+  ['a lost login', () => login.lose(), lives],
+  ['the same person after that', () => (login.lose(), login.begin(her), login.actAs({ id: 'her at one' })), lives],
+  ['somebody else after that', () => (login.lose(), login.begin(him)), ['device']],
+])('%s ends what belongs to the former user', (_, change, stays) => {
+  change();
+  expect(left()).toEqual(stays);
+});
+
+it('knows the keys of an earlier run, whose code this one has not loaded', () => {
+  localStorage.setItem('draft of a page', 'hers');
+  localStorage.setItem('mortal_keys', JSON.stringify({ 'draft of a page': 'person' }));
+  login.begin(him);
+  expect(localStorage.getItem('draft of a page')).toBeNull();
+  expect([storedLogin.get()?.accountId, currentStaffId.get()]).toEqual(['him', 'her at one']);
+});
+
+it('ends all work of the former user, but that which changes the login', async () => {
+  const draft = storedText('company', 'company');
+  const later = async (change?: () => void) => {
+    const check = ofThisLogin();
+    await Promise.resolve();
+    change?.();
+    await Promise.resolve();
+    draft.set('late');
+    return check();
+  };
+  const waiting = new Work(undefined).run(() => later());
+  const changing = new Work(undefined).run(() => later(() => login.begin(him)));
+  await expect(waiting).rejects.toThrow(LoginEnded);
+  await expect(changing).resolves.toBeUndefined();
+  draft.remove();
+  await expect(new Work(undefined).run(() => later())).resolves.toBeUndefined();
+});
