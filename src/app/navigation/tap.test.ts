@@ -92,7 +92,10 @@ describe('on a page', () => {
     expect(page.element!.querySelector('input')!.checked).toBe(false);
     finish();
     await done;
-    expect(tapAll()).toEqual(['ion-back-button', 'button', 'input']);
+    const all = ['ion-back-button', 'button', 'input'];
+    expect(tapAll()).toEqual(all);
+    void newTap({ aside: true }).run(work);
+    expect(tapAll()).toEqual(all);
   });
 
   it('gives up what it was about to open for what is tapped next, and tells no failure of it', async () => {

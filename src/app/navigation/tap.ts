@@ -21,6 +21,8 @@ export interface TapOptions {
   toast?: (message: string) => void;
   /** Marks the usual toast as a warning. */
   warn?: boolean;
+  /** The page stays in use: the user can go on typing while an SMS code is on its way. */
+  aside?: boolean;
   /**
    * For work that must not be done twice: it applies, orders, pays, cancels or gives back. The user can't leave before
    * it has ended, and when no answer comes in time the page leads to where the outcome can be seen.
@@ -62,7 +64,8 @@ export class Tap {
    */
   run(task: () => unknown, thisTime: TapOptions = {}): Promise<boolean> {
     if (this.busy) return Promise.resolve(false);
-    return this.carryOut(task, { ...this.usual, ...thisTime }, true);
+    const options = { ...this.usual, ...thisTime };
+    return this.carryOut(task, options, !options.aside);
   }
 
   /**

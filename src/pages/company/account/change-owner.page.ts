@@ -52,7 +52,7 @@ export class ChangeOwnerPage extends PageBase {
   private readonly staffs = inject(StaffAdminService);
   private readonly companies = inject(CompanyService);
   private readonly operators = inject(CommonOperatorsService);
-  private readonly sending = new Tap();
+  private readonly sending = new Tap({ aside: true });
 
   protected readonly confirming = new Tap();
   protected readonly user = { pwd: '', code: '' };

@@ -32,7 +32,7 @@ export class ActivePage {
   private readonly address = inject(Address);
   private readonly accounts = inject(AccountService);
   private readonly msgbox = inject(MsgboxService);
-  private readonly sending = new Tap();
+  private readonly sending = new Tap({ aside: true });
 
   /** Whose address it is; there once it is activated. */
   account?: { email?: string } | null;

@@ -31,7 +31,7 @@ export class ChangePwdPage implements PageHooks {
   private readonly overlays = inject(Overlays);
   private readonly firstPassword = inject(FirstPasswordService);
   private readonly msgbox = inject(MsgboxService);
-  private readonly sending = new Tap();
+  private readonly sending = new Tap({ aside: true });
   private readonly saving = new Tap();
 
   readonly form = { newPwd: '', repeatPwd: '', msg: '' };

@@ -39,7 +39,7 @@ export class CompanyRegisterPage {
   private readonly trim = inject(TrimService);
   private readonly accounts = inject(AccountService);
   private readonly msgbox = inject(MsgboxService);
-  private readonly sending = new Tap();
+  private readonly sending = new Tap({ aside: true });
   protected readonly saving = new Tap();
 
   /** The fields that `change` trims hold null once they were emptied. */

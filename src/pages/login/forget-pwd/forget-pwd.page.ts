@@ -33,7 +33,7 @@ export class ForgetPwdPage {
   private readonly stack = inject(PageStack);
   private readonly accounts = inject(AccountService);
   private readonly msgbox = inject(MsgboxService);
-  private readonly sending = new Tap();
+  private readonly sending = new Tap({ aside: true });
   private readonly checking = new Tap();
 
   readonly form = { mobile: '', msgCode: '' };

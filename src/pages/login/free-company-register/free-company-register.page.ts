@@ -28,7 +28,7 @@ export class FreeCompanyRegisterPage {
   private readonly overlays = inject(Overlays);
   private readonly accounts = inject(AccountService);
   private readonly msgbox = inject(MsgboxService);
-  private readonly sending = new Tap();
+  private readonly sending = new Tap({ aside: true });
   private readonly saving = new Tap({ overlay: '注册中…' });
 
   readonly form = {

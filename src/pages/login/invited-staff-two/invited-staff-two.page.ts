@@ -32,7 +32,7 @@ export class InvitedStaffTwoPage {
   private readonly stack = inject(PageStack);
   private readonly invitations = inject(Invitations);
   private readonly msgbox = inject(MsgboxService);
-  private readonly sending = new Tap();
+  private readonly sending = new Tap({ aside: true });
   /** After a refusal the user can correct the code and go on. */
   private readonly checking = new Tap({ failure: '' });
 
