@@ -6,6 +6,7 @@ import { answer, back, button, cards, doubleTap, expectToast, heading, leaveBy, 
 import { openLine } from '../workshop/line';
 import {
   checkOutLater,
+  createRequest,
   detailRequest,
   fillIn,
   lost,
@@ -18,8 +19,6 @@ import {
   sortBy,
   unfold,
 } from './hotels';
-
-const createRequest = 'POST /chengfan-tmc/hotel/order/create';
 
 const stay = (page: Page) => button(page, /^入住.*共\d晚/);
 

@@ -7,6 +7,7 @@ import { openTrip } from '../trip-detail/screen';
 
 export const listRequest = 'POST /chengfan-tmc/hotel/list';
 export const detailRequest = 'POST /chengfan-tmc/hotel/detail';
+export const createRequest = 'POST /chengfan-tmc/hotel/order/create';
 export const lost = { times: 1, status: 502 };
 
 export const rows = (page: Page) => page.locator('hotel-row');

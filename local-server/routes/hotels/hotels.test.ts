@@ -71,6 +71,18 @@ it("gives positions that the map's conversion brings to where the hotel stands",
   });
 });
 
+it.each([
+  ['midnight', 0, 0],
+  ['an evening and the morning after', 18, 9],
+  ['late at night', 23, 23],
+])('counts the nights of a stay by the days in China, from %s', (_, from, to) => {
+  const days = { fromDate: chinaTime(40, from).toISOString(), toDate: chinaTime(41, to).toISOString() };
+  const [checkInDate, checkOutDate] = [40, 41].map((at) => chinaTime(at, 12).toISOString().slice(0, 10));
+  const detail = detailOf(`${beijing}-1`, days);
+  expect(detail).toMatchObject({ checkInDate, checkOutDate });
+  expect(pricesOf(ratesOf(detail)[0])).toHaveLength(1);
+});
+
 it('lists each hotel at the price of its cheapest rate', () => {
   const hotels = search();
   const cheapest = hotels.map(({ hotelId }) => Math.min(...ratesOf(detailOf(hotelId)).flatMap(pricesOf)));

@@ -95,8 +95,8 @@ function priceOf({ seed, price }: Hotel, factor: number, night: number): number 
 
 const [hour, day] = [3_600_000, 86_400_000];
 
-/** The day that the app means: it sends midnight on the phone's clock, wherever that is, or the day as a text. */
-export const dayOf = (time: unknown): number => Math.round(new Date(time as string).getTime() / day);
+/** The day that China's clocks show at a moment. A day that is written as a text is that day. */
+export const dayOf = (time: unknown): number => Math.floor((new Date(time as string).getTime() + 8 * hour) / day);
 
 export const dayText = (night: number): string => new Date(night * day).toISOString().slice(0, 10);
 
