@@ -2,9 +2,11 @@ import { sampleLogins } from './samples/people';
 import { startServer } from './server';
 
 const port = Number(process.env['PORT'] ?? 8100);
-const { HOST: host, DIST: dist, WORKSHOP: workshop } = process.env;
+const { HOST: host, DIST: dist, WORKSHOP: workshop, LOGINS: logins } = process.env;
+// Ends in the ordinary way, so that what is to be kept is written.
+for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit());
 try {
-  const { url } = await startServer({ port, host, dist, workshop: workshop === '1' });
+  const { url } = await startServer({ port, host, dist, workshop: workshop === '1', logins });
   console.log(`澄帆商旅 is ready at ${url}\n`);
   if (host) console.log(`It listens on ${host}: whoever reaches that address can sign in as the people below.\n`);
   console.log('Sample logins (password abc123, SMS code 123456):');

@@ -10,6 +10,7 @@ import { Database } from './core/database';
 import { BodyTooLarge, readBody, Router, sendJson } from './core/router';
 import { Socket } from './core/socket';
 import { staticFiles } from './core/static-files';
+import { keepLogins } from './access/kept-logins';
 import { startLogin, usableStaffs } from './access/logins';
 import { accountOf } from './rules/accounts';
 import { newInvitation } from './rules/invitations';
@@ -27,6 +28,8 @@ interface ServerOptions {
   dist?: string;
   /** Tells the app through its configuration to offer its workshop pages. */
   workshop?: boolean;
+  /** A file in which the logins outlive the server. */
+  logins?: string;
   /** Milliseconds by which every call and every file of the app comes late. */
   lag?: number;
 }
@@ -59,6 +62,7 @@ export async function startServer(options: ServerOptions = {}): Promise<LocalSer
     samples,
     announceChanges((event) => socket.emit(event)),
   );
+  if (options.logins) keepLogins(db, options.logins);
   const newContext = () => new Context(db, (event, ...args) => socket.emit(event, ...args));
   const socket = new Socket(control, (signed) => callerOf(newContext(), modules, signed));
   const router = new Router(routes, control, (handler, request) => answerFor(newContext(), handler, request));

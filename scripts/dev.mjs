@@ -1,7 +1,8 @@
-// For working on the app: builds again after every change and restarts the local server after its own.
-// Reload the page to see a change. The trial pages under "#/workshop" are open.
+// For working on the app: builds again after every change and restarts the local server after its own, which keeps the
+// logins. Reload the page to see a change. The trial pages under "#/workshop" are open.
 import { spawn } from 'node:child_process';
-import { watch } from 'node:fs';
+import { existsSync, rmSync, watch } from 'node:fs';
+import { setTimeout as wait } from 'node:timers/promises';
 import { writeIcons } from './icons.mjs';
 import { checkNode, prepare } from './lib.mjs';
 import { checkPort } from './port.mjs';
@@ -18,16 +19,28 @@ watch('src/ui/theme/icons', () => {
   }
 });
 
-const children = [
-  ['ng', ['build', '--watch', '--configuration', 'development', '--output-path', 'dist-dev']],
-  ['tsx', ['watch', '--clear-screen=false', 'local-server/main.ts']],
-].map(([name, args]) =>
-  spawn(`node_modules/.bin/${name}`, args, {
-    stdio: ['ignore', 'inherit', 'inherit'],
-    env: { ...process.env, DIST: 'dist-dev/browser', WORKSHOP: '1' },
-  }),
-);
-const stop = () => children.forEach((child) => child.kill());
+const env = {
+  ...process.env,
+  DIST: 'dist-dev/browser',
+  WORKSHOP: '1',
+  LOGINS: 'node_modules/.cache/chengfan/logins.json',
+};
+const children = [];
+function start(name, args) {
+  const child = spawn(`node_modules/.bin/${name}`, args, { stdio: ['ignore', 'inherit', 'inherit'], env });
+  child.on('exit', stop);
+  children.push(child);
+}
+function stop() {
+  for (const child of children) child.kill();
+  process.exit();
+}
 process.on('SIGINT', stop);
 process.on('SIGTERM', stop);
-children.forEach((child) => child.on('exit', stop));
+
+const page = `${env.DIST}/index.html`;
+rmSync(page, { force: true });
+start('ng', ['build', '--watch', '--configuration', 'development', '--output-path', 'dist-dev']);
+// The server says that the app is ready.
+while (!existsSync(page)) await wait(200);
+start('tsx', ['watch', '--clear-screen=false', '--include=local-server/**/*.ts', 'local-server/main.ts']);

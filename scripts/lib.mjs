@@ -50,11 +50,9 @@ export async function prepare() {
   writeIcons();
 }
 
-/** Installs the packages unless those of the present lock file are there. */
+/** Installs the packages unless those of the present lock file are there, whoever has installed them. */
 async function install() {
-  const stamp = join(stamps, 'packages');
-  const wanted = fingerprint(['package-lock.json']);
-  if (read(stamp) === wanted) return;
+  if (isInstalled()) return;
   console.log('Installing packages …');
   const { code, output } = await run('npm', ['ci', '--no-audit', '--no-fund'], { quiet: true });
   if (code !== 0) {
@@ -62,7 +60,15 @@ async function install() {
       output.match(/^npm error (?!code |errno |syscall |A complete log)(.+)$/m)?.[1] ?? `exit code ${code}`;
     fail(`The packages could not be installed (${reason}). Run "npm ci" to see more.`);
   }
-  write(stamp, wanted);
+}
+
+/** npm notes what it has installed when it is through. Packages for other machines are missing there. */
+function isInstalled() {
+  const packagesIn = (file) => JSON.parse(read(file) ?? '{}').packages ?? {};
+  const installed = packagesIn('node_modules/.package-lock.json');
+  return Object.entries(packagesIn('package-lock.json')).every(
+    ([path, { version, optional }]) => !path || optional || installed[path]?.version === version,
+  );
 }
 
 /** Builds a project of angular.json for production. */

@@ -28,18 +28,24 @@ export interface Call {
   at: Date;
 }
 
-const maxCalls = 10_000;
+/** What is kept of the calls: so many, and no more characters or bytes than that. */
+const most = { calls: 10_000, size: 50_000_000 };
 
 /** What tests ask of the server: which calls arrived, and how some of them are to be answered. */
 export class Control {
   calls: Call[] = [];
   rules: Rule[] = [];
   private held: (() => void)[] = [];
+  /** Of each recorded call, and of all together. */
+  private sizes: number[] = [];
+  private size = 0;
 
   constructor(private readonly lag = 0) {}
 
   reset(): void {
     this.calls = [];
+    this.sizes = [];
+    this.size = 0;
     this.rules = [];
     this.held = [];
   }
@@ -56,8 +62,7 @@ export class Control {
 
   /** Notes a call, and gives the rule that decides on its answer, after the delay that the rule asks for. */
   async arrived(call: Omit<Call, 'at'>): Promise<Rule | undefined> {
-    this.calls.push({ ...call, at: new Date() });
-    if (this.calls.length > maxCalls) this.calls.splice(0, maxCalls / 2);
+    this.record({ ...call, at: new Date() });
 
     const rule = this.rules.find(({ match }) => isCallOf(match, call));
     if (rule?.times !== undefined && --rule.times <= 0) this.rules = this.rules.filter((each) => each !== rule);
@@ -69,9 +74,23 @@ export class Control {
     return rule;
   }
 
+  private record(call: Call): void {
+    this.calls.push(call);
+    this.size += this.sizes[this.sizes.push(sizeOf(call)) - 1];
+    while (this.calls.length > most.calls || this.size > most.size) {
+      this.calls.shift();
+      this.size -= this.sizes.shift()!;
+    }
+  }
+
   async lagBehind(): Promise<void> {
     if (this.lag) await wait(this.lag);
   }
+}
+
+function sizeOf({ body, arguments: args }: Call): number {
+  if (body instanceof Uint8Array) return body.length;
+  return JSON.stringify([body, args]).length;
 }
 
 /** Whether a call goes by that name: see `Rule.match`. */

@@ -40,8 +40,10 @@ export async function openFirstPage(): Promise<void> {
   const address = inject(Address);
   const overlays = inject(Overlays);
   // Waiting without need would let a link that woke the app come before the first page, and be lost below it.
-  const workshop =
-    C.workshop && location.hash.startsWith('#/workshop') ? (await import('../../workshop/routes')).workshopRoutes : [];
+  const isWorkshop = () => !!C.workshop && location.hash.startsWith('#/workshop');
+  const workshop = isWorkshop() ? (await import('../../workshop/routes')).workshopRoutes : [];
+  // A running app doesn't know these pages.
+  if (!isWorkshop()) addEventListener('hashchange', () => isWorkshop() && location.reload());
   const otherwise = firstPages().map((page) => ({ page }));
   await address.start([...deepLinks, ...workshop], otherwise);
   whenIdle(() => overlays.preload());
