@@ -91,6 +91,10 @@ it('a registered company lets its founder in, and those whom the founder invites
     answer: { inCompany: true },
   });
   const member = await TestApp.connect(server, traveller);
-  expect(await member.call('staff.getCompanyStaff', { companyId })).toMatchObject({ name: '林晓舟', sex: 2 });
+  const policy = await member.call<{ id: string }>('model.call', 'company', 'getDefaultTravelPolicy', companyId, []);
+  expect(await member.call('staff.getCompanyStaff', { companyId })).toMatchObject({
+    ...{ name: '林晓舟', sex: 2 },
+    travelPolicyId: policy.id,
+  });
   member.close();
 });

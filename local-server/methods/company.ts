@@ -24,9 +24,16 @@ export default {
   getDefaultTravelPolicy: ({ db }, { id: companyId }) =>
     db.table(travelPolicies).first({ companyId, isDefault: true }) ?? null,
 
-  getSeparatedEmployee: ({ db }, { id: companyId }) => [
-    db.table(staffs).page({ where: { companyId, deletedAt: { $ne: null } }, paranoid: false }),
-  ],
+  /** Without those who have come back. */
+  getSeparatedEmployee({ db }, { id: companyId }) {
+    const mobile = {
+      $notIn: db
+        .table(staffs)
+        .find({ where: { companyId } })
+        .map((staff) => staff.mobile),
+    };
+    return [db.table(staffs).page({ where: { companyId, deletedAt: { $ne: null }, mobile }, paranoid: false })];
+  },
 
   /** Looks a person up who is to join, and sends the invitation. Somebody new gets an account with it. */
   addStaffManual: changing(({ db }, { id: companyId }, { mobile, email }: { mobile: string; email?: string }) => {

@@ -2,6 +2,8 @@ import { EApproveChannel, EApproveFixedType } from '@models/approval/approval.en
 import { EAllowLogin, ECompanyBudgetType } from '@models/company/company.enums';
 import { type Database, type Row } from '../core/database';
 import { companies, type Company } from '../tables/companies';
+import { policyTerms, travelPolicies } from '../tables/travel-policies';
+import { standardTerms } from './travel-policies';
 import { addUsualReasons } from './usual-reasons';
 
 /** How a company starts; its administrators change it later. */
@@ -19,5 +21,7 @@ export const initialSettings = {
 export function createCompany(db: Database, name: string, mobile: string): Row<Company> {
   const company = db.table(companies).create({ ...initialSettings, name, mobile });
   addUsualReasons(db, company.id);
+  const policy = { companyId: company.id, name: '标准差旅标准', isDefault: true, isOpenAbroad: false };
+  db.table(policyTerms).create({ id: db.table(travelPolicies).create(policy).id, ...standardTerms });
   return company;
 }

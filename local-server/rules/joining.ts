@@ -3,6 +3,7 @@ import { type Database, type Row } from '../core/database';
 import { accounts } from '../tables/accounts';
 import { departments, staffDepartments } from '../tables/departments';
 import { type Staff, staffs } from '../tables/staffs';
+import { travelPolicies } from '../tables/travel-policies';
 
 type Details = Pick<Staff, 'name' | 'sex' | 'avatarColor'> & { roleId?: EStaffRole };
 
@@ -14,7 +15,9 @@ export function join(db: Database, companyId: string, accountId: string, details
   const membership = { ...details, accountId, status: EStaffStatus.ACTIVE };
   if (invited) return store.update(invited.id, membership);
 
-  const staff = store.create({ roleId: EStaffRole.COMMON, mobile, email, isValidateEmail, companyId, ...membership });
+  const travelPolicyId = db.table(travelPolicies).first({ companyId, isDefault: true })?.id;
+  const contacts = { mobile, email, isValidateEmail };
+  const staff = store.create({ roleId: EStaffRole.COMMON, ...contacts, companyId, travelPolicyId, ...membership });
   const department = db.table(departments).first({ companyId, isDefault: true });
   if (department) db.table(staffDepartments).create({ staffId: staff.id, departmentId: department.id });
   return staff;

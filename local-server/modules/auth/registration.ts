@@ -6,6 +6,7 @@ import { open, type Operations } from '../../access/operations';
 import { accountOf, createAccount } from '../../rules/accounts';
 import { proveMobile, useCheckCode, useProof } from '../../rules/check-codes';
 import { createCompany } from '../../rules/companies';
+import { openCostCenterFor } from '../../rules/cost-centers';
 import { invitationDetails, isInviting } from '../../rules/invitations';
 import { join } from '../../rules/joining';
 import { departments } from '../../tables/departments';
@@ -42,6 +43,7 @@ export default {
       const { id: companyId } = createCompany(db, name, code.mobile);
       const root = { name, companyId, isDefault: true, parentId: null, status: EDepartmentStatus.NORMAL };
       const department = db.table(departments).create(root);
+      openCostCenterFor(db, department);
       const owner = join(db, companyId, account.id, { name: userName, roleId: EStaffRole.OWNER });
       db.table(departments).update(department.id, { managerId: owner.id });
       return true;
