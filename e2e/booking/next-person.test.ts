@@ -3,8 +3,9 @@ import { yunling } from '../../local-server/samples/people';
 import { expect, test } from '../app';
 import { applicant, approver } from '../approval/screen';
 import { handOverTo } from '../login/screen';
+import { pressBrowserBack } from '../navigation/browser-back';
 import { payWith } from '../pay/screen';
-import { back, button, heading } from '../screen';
+import { answer, back, button, heading } from '../screen';
 import { chooseSeat, create, searchTrains } from '../train/screen';
 
 const toServices = /\/chengfan-(tmc|meringue|pay)\//;
@@ -16,35 +17,26 @@ test('nothing of the person before goes out with the bookings of the next', asyn
     if (toServices.test(request.url())) sent.push({ token: request.headers()['x-auth-token'], all });
   });
   await signIn(applicant);
+  await page.clock.install();
   await page.goto('./');
   await searchTrains(page);
   await chooseSeat(page, '二等座');
 
   // The answer to her order is still on its way when she leaves.
-  let release = () => {};
-  const released = new Promise<void>((done) => (release = done));
-  await page.route(
-    '**/train/order/create',
-    async (route) => {
-      const response = await route.fetch();
-      await released;
-      await route.fulfill({ response });
-    },
-    { times: 1 },
-  );
+  await control.rules([{ match: create, times: 1, hold: true }]);
   await button(page, '提交').click();
   await expect.poll(() => control.calls(create)).toHaveLength(1);
+  await pressBrowserBack(page);
   await expect(page.locator('.page-cover')).toBeVisible();
-  for (const left of ['[data-page=TrainDetailPage]', '[data-page=TrainListPage]']) {
-    await page.goBack();
-    await expect(page.locator(left)).toHaveCount(0);
-  }
+  await page.clock.fastForward(20_000);
+  await answer(page, '查看火车票订单');
+  await expect(button(page, '我预订的火车票')).toBeVisible();
   await back(page);
   const hers = [...new Set(sent.map(({ token }) => token!)), sampleId('staff', yunling, '林晓舟'), applicant];
   await handOverTo(page, approver);
   sent = [];
   const answered = page.waitForEvent('requestfinished', (request) => request.url().endsWith('/order/create'));
-  release();
+  await control.release();
   await answered;
 
   await searchTrains(page);

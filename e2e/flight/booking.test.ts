@@ -1,9 +1,10 @@
 import { expect, test } from '../app';
 import { dismissAlert, modal } from '../booking/screen';
 import { lookOver } from '../look-over';
+import { pressBrowserBack } from '../navigation/browser-back';
 import { answer, button, cards, doubleTap, expectToast, heading, leaveBy } from '../screen';
 import { openLine } from '../workshop/line';
-import { payOverBudget, reserve, reserveFirstClass, seatButton, toggle } from './flights';
+import { explainExcess, payOverBudget, reserve, reserveFirstClass, seatButton, toggle } from './flights';
 
 const create = 'POST /chengfan-tmc/flight/order/create';
 const change = 'POST /chengfan-tmc/flight/order/change';
@@ -74,6 +75,29 @@ test('a flight for a trip goes over its budget only with a reason, and is paid',
   const id = expect.stringMatching(/./);
   const body = { tripId: id, tripDetailId: id, overSpendsType: 'ID', overSpendsDesc: id, orderOptions: {} };
   expect(await control.calls(create)).toMatchObject([{ body }]);
+});
+
+test('nobody leaves while an order is out, and one that gets no answer is looked for among the orders', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn('13800000002');
+  await page.goto('./');
+  await reserveFirstClass(page);
+  await control.rules([{ match: create, times: 1, hold: true }]);
+  // The server makes the order; only its answer is lost.
+  await page.route('**/flight/order/create', (route) => route.fetch().then(() => route.abort()));
+  await button(page, '提交').click();
+  await explainExcess(page);
+  await expect.poll(() => control.calls(create)).toHaveLength(1);
+  for (let press = 0; press < 2; press++) await pressBrowserBack(page);
+  await expect(page.locator('.page-cover')).toBeVisible();
+
+  await control.release();
+  await answer(page, '查看机票订单');
+  await expect(button(page, '我预订的机票')).toBeVisible();
+  expect(await control.calls(create)).toHaveLength(1);
 });
 
 test('a ticket is changed to a flight of its airline that is no cheaper', async ({ page, signIn, control }) => {

@@ -14,3 +14,8 @@ function ownText(error: unknown): string | undefined {
   const { msg, message } = (error ?? {}) as { msg?: unknown; message?: unknown };
   return [error, msg, message].find((text): text is string => typeof text === 'string' && text.trim() !== '');
 }
+
+/** Whether a request ended without the server's answer, so that nobody knows whether it was carried out. */
+export function isUnanswered(error: unknown): boolean {
+  return error instanceof HttpErrorResponse && !error.status;
+}

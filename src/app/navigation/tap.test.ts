@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { mayAct } from '@shared/work';
@@ -135,5 +136,26 @@ describe('on a page', () => {
     await vi.advanceTimersByTimeAsync(0);
     expect(later).toHaveBeenCalledWith(false);
     vi.useRealTimers();
+  });
+
+  it('takes a request whose connection broke for one without an answer, and begins none once the page was left', async () => {
+    alert.mockReturnValue({ closed: Promise.resolve({}) });
+    const open = vi.fn();
+    const newOrder = () => newTap({ outcome: { at: '我的订单', open } });
+    expect(await newOrder().run(() => Promise.reject(new HttpErrorResponse({ status: 0 })))).toBe(false);
+    await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
+    expect(seen).toEqual([]);
+
+    const { finish, work } = endless();
+    const order = vi.fn();
+    const ordering = newOrder();
+    const done = newTap().run(async () => {
+      await work();
+      await ordering.run(order);
+    });
+    page.goes();
+    finish();
+    await done;
+    expect(order).not.toHaveBeenCalled();
   });
 });

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { errorText } from '@shared/error-text';
+import { errorText, isUnanswered } from '@shared/error-text';
 import { Work } from '@shared/work';
 import { Overlays } from './overlays';
 import { PagePlace } from './page-stack';
@@ -63,8 +63,9 @@ export class Tap {
    * Resolves with whether the work was done: false after a failure, and for a tap that was ignored.
    */
   run(task: () => unknown, thisTime: TapOptions = {}): Promise<boolean> {
-    if (this.busy) return Promise.resolve(false);
     const options = { ...this.usual, ...thisTime };
+    // What counts is not begun for somebody who has left while the page was still making ready for it.
+    if (this.busy || (options.outcome && Work.current?.isOver)) return Promise.resolve(false);
     return this.carryOut(task, options, !options.aside);
   }
 
@@ -113,7 +114,16 @@ export class Tap {
   private async inTime(done: Promise<unknown>, work: Work, { at, open }: Outcome): Promise<void> {
     let timer!: ReturnType<typeof setTimeout>;
     const late = new Promise<true>((resolve) => (timer = setTimeout(() => resolve(true), patience)));
-    const isLate = await Promise.race([done.then(() => false), late]).finally(() => clearTimeout(timer));
+    const wasOnline = navigator.onLine;
+    const answered = done.then(
+      () => false,
+      (error) => {
+        // The connection broke while the request was out: the same as no answer at all.
+        if (wasOnline && isUnanswered(error)) return true;
+        throw error;
+      },
+    );
+    const isLate = await Promise.race([answered, late]).finally(() => clearTimeout(timer));
     if (!isLate) return;
     done.catch((error) => console.error(error));
     const { page } = this;

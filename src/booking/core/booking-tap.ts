@@ -6,7 +6,7 @@ import { LoadingService } from './loading.service';
 import { MsgboxService } from './msgbox.service';
 
 /** A `Tap` with the package's toast and overlay. It keeps quiet about a failure that an alert has shown already. */
-export function bookingTap({ overlay, failure = errorText, toast }: Omit<TapOptions, 'warn'> = {}): Tap {
+export function bookingTap({ overlay, failure = errorText, toast, outcome }: Omit<TapOptions, 'warn'> = {}): Tap {
   const msgbox = inject(MsgboxService);
   const loading = inject(LoadingService);
   return new Tap({
@@ -19,5 +19,6 @@ export function bookingTap({ overlay, failure = errorText, toast }: Omit<TapOpti
       return typeof failure === 'string' ? failure : failure(error);
     },
     toast: toast ?? ((message) => msgbox.log(message)),
+    outcome,
   });
 }

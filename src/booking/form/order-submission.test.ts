@@ -1,8 +1,8 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { EnvironmentInjector, createEnvironmentInjector, runInInjectionContext } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { type AnyPageHandle, Overlays } from '@app/navigation';
+import { type AnyPageHandle, Overlays, PageStack } from '@app/navigation';
 import { multiplyMoney } from '@shared/money';
+import { Work } from '@shared/work';
 import { PayPageService } from '../../pay/pay-page.service';
 import { EBudgetType } from '../core/booking.enums';
 import { ConfigService } from '../core/config.service';
@@ -12,7 +12,6 @@ const [create, pay, alert, getBudgetDetail, getCurrentUserInfo] = Array.from({ l
 /** What the user answers in the modals, by the names of their pages; and those that were opened. */
 let answers: Record<string, unknown>;
 let asked: string[];
-let page: EnvironmentInjector;
 
 beforeEach(() => {
   vi.resetAllMocks();
@@ -26,15 +25,15 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       { provide: Overlays, useValue: { modal, alert, loading: () => ({ close: () => {} }) } },
+      { provide: PageStack, useValue: {} },
       { provide: PayPageService, useValue: { pay } },
       { provide: ConfigService, useValue: { getBudgetDetail, getCurrentUserInfo } },
     ],
   });
-  page = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
 });
 
 const open = (form?: Partial<OrderForm>) =>
-  runInInjectionContext(page, () => new OrderSubmission({ orderType: 'train', tripId: 't', detailId: 'd', ...form }));
+  TestBed.runInInjectionContext(() => new OrderSubmission({ orderType: 'train', tripId: 't', detailId: 'd', ...form }));
 const order = (total: number, more?: Partial<ReadyOrder>) => ({ total, personNum: 3, create, ...more });
 const reasonsSent = () =>
   create.mock.calls.map(([{ overSpendsType, overSpendsDesc }]) => `${overSpendsType}:${overSpendsDesc}`);
@@ -95,8 +94,9 @@ describe('while the budget is still loading', () => {
   });
 
   it('orders nothing for somebody who has gone back', async () => {
-    const tap = open().submit(order(500));
-    page.destroy();
+    const page = { isGone: false };
+    const tap = new Work(page).run(() => open().submit(order(500)));
+    page.isGone = true;
     arrive({ price: 500 });
     await tap;
     expect(create).not.toHaveBeenCalled();

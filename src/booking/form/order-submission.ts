@@ -1,12 +1,14 @@
-import { DestroyRef, inject } from '@angular/core';
-import { Overlays, type Tap, type TapOptions } from '@app/navigation';
-import { type BookingKind } from '@shared/booking-kinds';
+import { inject } from '@angular/core';
+import { Overlays, PageStack, type Tap, type TapOptions } from '@app/navigation';
+import { type BookingKind, bookingKinds } from '@shared/booking-kinds';
+import { isUnanswered } from '@shared/error-text';
 import { compareMoney } from '@shared/money';
 import { PayPageService } from '../../pay/pay-page.service';
 import { budgetPage, premiumReasonPage } from '../budget/pages';
 import { bookingTap } from '../core/booking-tap';
 import { EBudgetType } from '../core/booking.enums';
 import { ConfigService } from '../core/config.service';
+import { kindPages } from '../entry/pages';
 
 /** Why an order is over its budget: the id of one of the company's reasons, or the user's own words. */
 export interface OverSpends {
@@ -50,15 +52,22 @@ export class OrderSubmission {
   private readonly config = inject(ConfigService);
   private readonly overlays = inject(Overlays);
   private readonly payment = inject(PayPageService);
-  private readonly life = inject(DestroyRef);
   private readonly submitting = bookingTap();
   private readonly creating: Tap;
   private readonly budget?: Promise<number>;
 
   constructor(private readonly form: OrderForm) {
-    const { tripId, detailId, overlay = '订单提交中', failure = '提交订单失败，请重新提交！' } = form;
-    const toast = (subTitle: string) => this.overlays.alert({ subTitle, buttons: ['确定'] });
-    this.creating = bookingTap({ overlay, failure, toast });
+    const { orderType, tripId, detailId, overlay = '订单提交中', failure = '提交订单失败，请重新提交！' } = form;
+    const stack = inject(PageStack);
+    this.creating = bookingTap({
+      overlay,
+      failure,
+      toast: (subTitle) => this.overlays.alert({ subTitle, buttons: ['确定'] }),
+      outcome: {
+        at: `${bookingKinds[orderType].product}订单`,
+        open: () => stack.push(kindPages[orderType].orders),
+      },
+    });
     if (tripId && detailId) this.budget = this.getBudget(detailId);
   }
 
@@ -71,8 +80,6 @@ export class OrderSubmission {
     if (this.alreadySubmit) return;
     await this.submitting.run(async () => {
       const isOver = await this.isOverBudget(order.total);
-      // The user may have gone back while the budget was awaited.
-      if (this.life.destroyed) return;
       if (isOver && !(await this.acceptsExcess(order.total))) return;
       if (order.mayGoOn && !order.mayGoOn()) return;
       const premiumReason = isOver ? await this.checkPremium() : noReason;
@@ -109,14 +116,15 @@ export class OrderSubmission {
 
   private async creatOrder(order: ReadyOrder, premiumReason: OverSpends): Promise<void> {
     const { orderType, maySendAgain } = this.form;
-    this.alreadySubmit = true;
-    const isMade = await this.creating.run(async () => {
-      const { tradeId } = await order.create(premiumReason);
-      // Whoever has left the form, or the app, finds the order among the unpaid ones.
-      if (this.life.destroyed) return;
+    await this.creating.run(async () => {
+      this.alreadySubmit = true;
+      const { tradeId } = await order.create(premiumReason).catch((error) => {
+        // Without an answer, the order may have been made all the same.
+        this.alreadySubmit = !maySendAgain || isUnanswered(error);
+        throw error;
+      });
       const payMoney = orderType === 'hotel' ? 0 : 100;
       void this.payment.pay({ tradeId, orderId: '', payMoney, orderType, personNum: order.personNum });
     });
-    if (!isMade && maySendAgain) this.alreadySubmit = false;
   }
 }
