@@ -57,16 +57,24 @@ test('the form is emptied once for the next person, and then stays open', async 
   expect(await sent(control, 'staff.createStaff')).toMatchObject([{ name: '阮青' }, { name: '阮红' }]);
 });
 
-test('a save that ends after the form was left closes no other page', async ({ page, signIn, control }) => {
-  await manage(page, signIn, byHand);
+test('a save closes its own form, not the page that a notice has opened above it', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const phone = await FakeShell.install(page);
+  await manage(page, signIn, ['员工管理', '添加员工']);
+  await lookOver(page);
+  await follow(page, '手动添加');
   await control.rules([{ match: 'model.call company.addStaffManual', hold: true }]);
   await enter(page, '阮青', '13512345678');
   await button(page, '保存').click();
-  await back(page);
-  await lookOver(page);
+  await phone.tapNotice('https://example.com/#/home/staff-info/');
+  await expect(heading(page, '个人资料')).toBeVisible();
   await control.release();
   await expectToast(page, '保存成功');
-  await expectModals(page, 0);
+  await expect(heading(page, '个人资料')).toBeVisible();
+  await back(page);
   await follow(page, '分享员工链接');
   await expect(button(page, '生成链接')).toBeVisible();
 });

@@ -2,7 +2,7 @@ import { type Page } from '@playwright/test';
 import { type SignIn, expect, test } from '../app';
 import { login, openProfile, userName } from '../login/screen';
 import { takePhoto } from '../photo';
-import { answer, button, expectToast, heading, leaveBy, tab } from '../screen';
+import { answer, back, button, expectToast, heading, leaveBy, tab } from '../screen';
 
 const traveller = '13800000002';
 const hemu = '上海禾木设计咨询有限公司';
@@ -52,6 +52,9 @@ test('a user binds another mobile number', async ({ page, signIn, control }) => 
   await expectToast(page, '修改成功');
   await expect(page.getByRole('heading', { name: '个人资料' })).toBeVisible();
   await expect(page.getByRole('button', { name: '手机号' })).toContainText('13900009999');
+  // The form is done with, and not met again on the way back.
+  await back(page);
+  await expect(tab(page, '我的')).toBeVisible();
 });
 
 test('a user binds another e-mail address and has it activated', async ({ page, signIn, control, server }) => {

@@ -4,6 +4,8 @@
 export interface Workplace {
   /** Whether the user has left it for good. */
   readonly isGone: boolean;
+  /** Whether they have turned to another tab meanwhile. */
+  readonly isAside?: boolean;
 }
 
 const key = 'work';
@@ -62,6 +64,11 @@ export function mayAct(): boolean {
   if (current?.isOver) return false;
   if (current) current.hasOpened = true;
   return true;
+}
+
+/** Asked by whatever is about to open something: it belongs on the tab where it was asked for, and on no other. */
+export function mayOpen(): boolean {
+  return !Work.current?.place?.isAside && mayAct();
 }
 
 /** Runs what outlives the work that happens to start it, or belongs to somebody else: a connection, a listener. */

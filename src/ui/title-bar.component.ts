@@ -17,7 +17,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
     <ion-toolbar>
       <ion-buttons slot="start">
         @if (ownBack()) {
-          <ion-button [attr.aria-label]="backText() || '返回'" (click)="back.emit()">
+          <ion-button data-way-back [attr.aria-label]="backText() || '返回'" (click)="back.emit()">
             @if (backText()) {
               {{ backText() }}
             } @else {

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { API } from '@api/rpc/client';
-import { PageStack, page, type PageHooks } from '@app/navigation';
+import { PagePlace, PageStack, page, type PageHooks } from '@app/navigation';
 import { Staff } from '@models/staff/staff';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -22,6 +22,7 @@ class EmptyPage {}
 export class BenchPage implements PageHooks {
   protected result = '';
   private readonly stack = inject(PageStack);
+  private readonly place = inject(PagePlace);
   private started = false;
 
   async pageDidEnter(): Promise<void> {
@@ -41,7 +42,7 @@ export class BenchPage implements PageHooks {
       const start = performance.now();
       await this.stack.push(emptyPage);
       openings.push(performance.now() - start);
-      await this.stack.pop();
+      await this.stack.popTo(this.place.index);
     }
     const openPage = median(openings.slice(1));
 

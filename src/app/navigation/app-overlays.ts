@@ -18,7 +18,7 @@ import {
   popoverController,
   toastController,
 } from '@ionic/core/components';
-import { Work, type Workplace, mayAct } from '@shared/work';
+import { Work, type Workplace, mayOpen } from '@shared/work';
 import type {} from 'zone.js';
 import { AppNavigation } from './app-navigation';
 import { coverPage } from './cover';
@@ -76,7 +76,7 @@ export class AppOverlays extends Overlays {
     const { cover = 'full', height, top, backdropDismiss = true, cssClass = '' } = options;
     const first = this.coming(page);
     if (first) return secondOf(first);
-    if (!mayAct()) return nothing;
+    if (!mayOpen()) return nothing;
     const modal = this.newPageOverlay<R>(page, options.outlivesPages);
     const outlet = createComponent(PageStackOutlet, {
       environmentInjector: this.environmentInjector,
@@ -112,7 +112,7 @@ export class AppOverlays extends Overlays {
   popover<P, R>(page: PageHandle<P, R>, params: PageArgs<P>[0], at?: Event): OverlayRef<R> {
     const first = this.coming(page);
     if (first) return secondOf(first);
-    if (!mayAct()) return nothing;
+    if (!mayOpen()) return nothing;
     const popover = this.newPageOverlay<R>(page);
     let content: ComponentRef<unknown> | undefined;
     popover.stack.attach({
@@ -140,7 +140,7 @@ export class AppOverlays extends Overlays {
   }
 
   alert({ title, subTitle, buttons = [], inputs = [], outlivesLogin, ...options }: AlertOptions): OverlayRef {
-    if (!mayAct()) {
+    if (!mayOpen()) {
       // A question has nobody left to answer to. What was only to be said still is.
       const isQuestion = inputs.length || buttons.some((button) => typeof button !== 'string');
       const message = [title, subTitle, options.message].filter(Boolean).join('：');
@@ -159,7 +159,7 @@ export class AppOverlays extends Overlays {
   }
 
   actionSheet({ title, buttons, ...options }: ActionSheetOptions): OverlayRef {
-    if (!mayAct()) return nothing;
+    if (!mayOpen()) return nothing;
     const sheet = this.plain('actionSheet', () =>
       actionSheetController.create({
         header: title,

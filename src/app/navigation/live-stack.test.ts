@@ -210,6 +210,11 @@ describe('what a page was given', () => {
     ]);
   });
 
+  test('closes that page, and none that was opened above it meanwhile', async () => {
+    await open('C');
+    expect([await left.stack.pop(), await left.stack.pop(), names()]).toEqual([true, false, 'A C']);
+  });
+
   test('goes on from the next page for whoever leaves by himself', async () => {
     const leave = async () => [await left.stack.pop(), await left.stack.push(anyPage, { name: 'C' })];
     expect(await (left.place as PlacedPage).begin(leave)).toEqual([true, true]);

@@ -1,5 +1,5 @@
 import { type ComponentRef, type EnvironmentInjector, Injector, NgZone, createComponent, inject } from '@angular/core';
-import { Work, mayAct } from '@shared/work';
+import { Work, mayAct, mayOpen } from '@shared/work';
 import { lentTo } from './lent';
 import { Openings } from './openings';
 import { ModalRef, Overlays, type ToastOptions } from './overlays';
@@ -135,6 +135,7 @@ export class LiveStack extends PageStack {
       // The second tap on something that opens a page.
       return this.askedCaller ? Promise.resolve(true) : latestPush.result;
     }
+    if (!mayOpen()) return Promise.resolve(false);
     // Who opens another page no longer waits for a return that hangs.
     if (this.goingBack) this.giveUpOpening();
     const by = Work.current;
@@ -162,7 +163,10 @@ export class LiveStack extends PageStack {
   }
 
   pop(): Promise<boolean> {
-    return this.change((pages) => pages.slice(0, -1), { back: true });
+    // Something else may stand above the page that asks by now, for example what a notice led to.
+    const asking = this.pages.find((page) => page === Work.current?.place);
+    const others: Plan = (pages) => (asking ? pages.filter((page) => page !== asking) : pages.slice(0, -1));
+    return this.change(others, { back: true });
   }
 
   popTo(target: AnyPageHandle | number): Promise<boolean> {

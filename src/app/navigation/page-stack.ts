@@ -37,6 +37,7 @@ export abstract class PageStack {
   abstract setRoot<P, R>(page: PageHandle<P, R>, ...args: PageArgs<P>): Promise<boolean>;
   /** Replaces all pages and shows the last. Those below are made when the user goes back to them. */
   abstract setPages(pages: readonly PageToOpen[]): Promise<boolean>;
+  /** Closes the page that asks for it; for whoever stands on no page of this stack, the one on top. */
   abstract pop(): Promise<boolean>;
   /** Goes back to the topmost page of that handle, or to a position. */
   abstract popTo(target: AnyPageHandle | number): Promise<boolean>;

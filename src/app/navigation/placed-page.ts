@@ -104,6 +104,12 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
     return this.hasGone || !!this.stack.holder?.isGone;
   }
 
+  /** Whether the user has turned to another tab since it was shown. */
+  get isAside(): boolean {
+    const { holder } = this.stack;
+    return !!holder && this.wasShown && (holder.selected !== this.stack || holder.isAside);
+  }
+
   /** Whether it does something that the user has to wait for, also who would rather leave. */
   get isBound(): boolean {
     return this.bonds > 0 || !!this.selected?.top?.isBound;

@@ -99,18 +99,18 @@ describe('on a page', () => {
     expect(tapAll()).toEqual(all);
   });
 
-  it('gives up what it was about to open for what is tapped next, and tells no failure of it', async () => {
+  it.each(['open', 'run'] as const)('gives up what it was about to open for the next tap (%s)', async (next) => {
     const { finish, work } = endless();
     const opened: string[] = [];
-    const openRow = (name: string, lookUp: () => unknown) =>
-      newTap().open(async () => {
+    const openRow = (name: string, lookUp: () => unknown, how: 'open' | 'run' = 'open') =>
+      newTap()[how](async () => {
         await lookUp();
         if (mayAct()) opened.push(name);
         else throw new Error('too late');
       });
     const first = openRow('first', work);
     expect(tapAll()).toHaveLength(3);
-    await openRow('second', () => {});
+    await openRow('second', () => {}, next);
     finish();
     expect([await first, opened, seen]).toEqual([false, ['second'], []]);
   });

@@ -77,7 +77,7 @@ export class Tap {
     // The second one of a double tap.
     if (this.work?.hasOpened) return Promise.resolve(false);
     const { page } = this;
-    if (!page?.opening?.hasOpened) page?.opening?.callOff();
+    callOffOpening(page);
     const done = this.carryOut(task, { ...this.usual, ...thisTime }, false);
     if (page) page.opening = this.work;
     return done;
@@ -91,6 +91,7 @@ export class Tap {
   private async carryOut(task: () => unknown, options: TapOptions, locks: boolean): Promise<boolean> {
     const { page } = this;
     const { outcome } = options;
+    if (locks) callOffOpening(page);
     const work = (this.work = new Work(page ?? Work.current?.place));
     const unlock = locks ? page?.lock({ binds: !!outcome }) : undefined;
     const uncover = work.run(() => this.cover(options));
@@ -154,4 +155,10 @@ export class Tap {
     const cssClass = warn ? 'waring toastText' : 'toastText';
     this.overlays.toast({ message, duration: 3000, position: 'middle', cssClass });
   }
+}
+
+/** What the page is about to open makes room for what is tapped next. */
+function callOffOpening(page: PlacedPage | undefined): void {
+  const opening = page?.opening;
+  if (opening && !opening.hasOpened && opening !== Work.current) opening.callOff();
 }

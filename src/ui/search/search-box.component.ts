@@ -37,7 +37,7 @@ import {
         </button>
       }
     </label>
-    <button type="button" class="cancel" (click)="giveUp.emit()">取消</button>
+    <button type="button" class="cancel" data-way-back (click)="giveUp.emit()">取消</button>
   `,
   styleUrl: './search-box.component.scss',
 })

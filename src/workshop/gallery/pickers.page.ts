@@ -1,3 +1,4 @@
+import { JsonPipe } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { type Pager } from '@api/model';
 import { DatePicker, type DatePickOptions } from '@app/navigation';
@@ -47,6 +48,7 @@ function pageOfColleagues(offset: number): Pager<Staff> {
     EditSelectComponent,
     IonContent,
     IonFooter,
+    JsonPipe,
     SearchListComponent,
     StaffInDepartmentComponent,
     TitleBarComponent,
@@ -106,6 +108,7 @@ export class PickersPage {
   protected backDate = now().add(6, 'day').hour(18).minute(0).second(0).toDate();
   protected invoiceDate?: Date;
   protected birthday?: Date;
+  protected told?: string | Date;
   protected readonly formatDate = formatDate;
 
   protected async pickItem<T extends FoundItem>(options: ListOptions<T>, type?: string): Promise<void> {

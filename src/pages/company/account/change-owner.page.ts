@@ -1,6 +1,6 @@
 // Only the workshop uses this.
 import { Component, inject } from '@angular/core';
-import { Tap, pageParams } from '@app/navigation';
+import { PageStack, Tap, pageParams } from '@app/navigation';
 import { CommonOperatorsService } from '@app/services/common-operators.service';
 import { currentMember } from '@app/services/current-member';
 import { PageBase } from '@app/services/page-base';
@@ -14,7 +14,7 @@ import { PasswordFieldComponent } from '@widgets/password-field/password-field.c
 import { CodeFieldComponent } from '@widgets/sms-code/code-field.component';
 import { SmsCode } from '@widgets/sms-code/sms-code';
 import { CompanyService } from '../company.service';
-import { changeOwnerPage } from '../pages';
+import { changeOwnerPage, departmentPage } from '../pages';
 import { StaffAdminService } from '../staff/staff-admin.service';
 
 /** The owner hands the company to a colleague, and signs in again as an administrator. */
@@ -49,12 +49,18 @@ import { StaffAdminService } from '../staff/staff-admin.service';
 })
 export class ChangeOwnerPage extends PageBase {
   private readonly staffId = pageParams(changeOwnerPage).staffId;
+  private readonly stack = inject(PageStack);
   private readonly staffs = inject(StaffAdminService);
   private readonly companies = inject(CompanyService);
   private readonly operators = inject(CommonOperatorsService);
   private readonly sending = new Tap({ aside: true });
 
+  /** From the tap until the user signs in again. */
   protected readonly confirming = new Tap();
+  private readonly transferring = new Tap({
+    overlay: '提交中',
+    outcome: { at: '员工管理', open: () => this.showStaff() },
+  });
   protected readonly user = { pwd: '', code: '' };
   protected readonly code = new SmsCode();
   protected readonly people = new LoadedRecord(async () => ({
@@ -74,11 +80,17 @@ export class ChangeOwnerPage extends PageBase {
   confirmEdit(heir: Staff): void {
     const proof = { pwd: this.user.pwd, msgCode: this.user.code, msgTicket: this.code.ticket };
     void this.confirming.run(async () => {
-      await this.companies.transferOwner(heir.id, proof);
+      if (!(await this.transferring.run(() => this.companies.transferOwner(heir.id, proof)))) return;
       const message = `新的创建人为${heir.name}，您现在的角色是管理员，请重新登录系统，谢谢！`;
       const notice = { title: '转让成功', message, buttons: ['重新登录'] };
       await this.overlays.alert({ ...notice, backdropDismiss: false, outlivesLogin: true }).closed;
       await this.operators.logout();
     });
+  }
+
+  /** Their marks say who the owner is. */
+  private async showStaff(): Promise<void> {
+    await this.stack.push(departmentPage);
+    await this.stack.pop();
   }
 }

@@ -37,13 +37,16 @@ export class AddChildDepartmentPage {
   private readonly overlays = inject(Overlays);
   private readonly departments = inject(DepartmentsService);
   private readonly msgbox = inject(MsgboxService);
-  private readonly tap = new Tap();
-  private readonly saving = new Tap({ overlay: inject(CfLoadingService) });
+  private readonly choosing = new Tap();
+  private readonly saving = new Tap({
+    overlay: inject(CfLoadingService),
+    outcome: { at: '员工管理', open: () => this.modal.close(this.department) },
+  });
 
   protected readonly department = this.departments.newBelow(pageParams(addChildDepartmentPage).rootDepartment);
 
   chooseParent(): void {
-    void this.tap.run(async () => {
+    void this.choosing.open(async () => {
       const { data } = await this.overlays.modal(parentDepartmentPage, undefined).closed;
       if (data) this.department.parent = data;
     });
@@ -53,9 +56,12 @@ export class AddChildDepartmentPage {
     const { department } = this;
     if (!department.name) return this.msgbox.log('请填写部门名称');
     if (!department.parent) return this.msgbox.log('请选择父级部门');
-    void this.tap.run(async () => {
-      await this.saving.run(() => this.departments.create(department));
-      await this.modal.close(department);
+    void this.saving.run(async () => {
+      try {
+        await this.departments.create(department);
+      } finally {
+        await this.modal.close(department);
+      }
     });
   }
 }

@@ -48,6 +48,7 @@ export class DepartmentPage extends PageBase {
   private readonly stack = inject(PageStack);
   private readonly departments = inject(DepartmentsService);
   private readonly dialog = new Tap();
+  private readonly moving = new Tap();
 
   /** The page's own level. After a move it shows where the people went, until it is entered again. */
   private departmentId = pageParams(departmentPage)?.departmentId;
@@ -124,7 +125,7 @@ export class DepartmentPage extends PageBase {
   }
 
   addDepartment(rootDepartment: Department): void {
-    void this.dialog.run(async () => {
+    void this.dialog.open(async () => {
       const { data } = await this.overlays.modal(addChildDepartmentPage, { rootDepartment }).closed;
       if (data) void this.initDepartment(this.departmentId);
     });
@@ -132,7 +133,7 @@ export class DepartmentPage extends PageBase {
 
   setDepartment(department: Department): void {
     const isOwn = department.id === this.departmentId;
-    void this.dialog.run(async () => {
+    void this.dialog.open(async () => {
       const { data } = await this.overlays.modal(setDepartmentPage, { department }).closed;
       if (data?.destroy && isOwn) this.departmentId = undefined;
       void this.initDepartment(data?.destroy ? undefined : this.departmentId);
@@ -140,11 +141,10 @@ export class DepartmentPage extends PageBase {
   }
 
   multipleMove(department: Department): void {
-    void this.dialog.run(async () => {
+    void this.dialog.open(async () => {
       const { data } = await this.overlays.modal(multipleMovePage, { policy_staffs: this.staffs.items, department })
         .closed;
-      if (!data) return;
-      await this.departments.move(department, data);
+      if (!data || !(await this.moving.run(() => this.departments.move(department, data)))) return;
       void this.initDepartment(data.departmentIds[0]);
     });
   }

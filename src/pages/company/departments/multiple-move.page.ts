@@ -41,7 +41,7 @@ export class MultipleMovePage {
     const { staffIds } = this;
     if (!staffIds.length) return this.warn('请选择要移动的员工');
     if (staffIds.includes(this.params.department.managerId ?? '')) return this.warn('部门主管不能被移动到其他部门');
-    void this.choosing.run(async () => {
+    void this.choosing.open(async () => {
       const { data } = await this.overlays.modal(staffSetDepartmentPage, await this.departments.choice([])).closed;
       if (!data) return;
       if (!data.length) return this.warn('目标部门不能为空');

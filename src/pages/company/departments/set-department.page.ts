@@ -24,7 +24,12 @@ export class SetDepartmentPage implements PageHooks {
 
   protected readonly isRoot = !this.department.parentId;
   protected readonly saving = new Tap();
+  private readonly choosing = new Tap();
   private readonly asking = new Tap();
+  private readonly deleting = new Tap({
+    overlay: '删除中',
+    outcome: { at: '员工管理', open: () => this.modal.close() },
+  });
 
   pageWillEnter(): void {
     void this.departments.loadManager(this.department);
@@ -37,7 +42,7 @@ export class SetDepartmentPage implements PageHooks {
 
   showManager(): void {
     const { department } = this;
-    void this.asking.run(async () => {
+    void this.choosing.open(async () => {
       const staffs = await this.departments.membersOf(department);
       const { data } = await this.overlays.modal(showManagerPage, { department, staffs }).closed;
       if (data) department.manager = data;
@@ -45,7 +50,7 @@ export class SetDepartmentPage implements PageHooks {
   }
 
   chooseParent(): void {
-    void this.asking.run(async () => {
+    void this.choosing.open(async () => {
       const { data } = await this.overlays.modal(parentDepartmentPage, undefined).closed;
       if (data) this.department.parent = data;
     });
@@ -71,8 +76,10 @@ export class SetDepartmentPage implements PageHooks {
   deleteDepartment(): void {
     void this.asking.run(async () => {
       if (!(await confirmed(this.overlays, { title: '删除部门', message: '确定要删除吗？' }))) return;
-      await this.department.destroy();
-      await this.modal.close({ destroy: true });
+      await this.deleting.run(async () => {
+        await this.department.destroy();
+        await this.modal.close({ destroy: true });
+      });
     });
   }
 

@@ -60,7 +60,7 @@ export class AccordHotelPage extends PageBase implements OnInit {
 
   /** Without a record the form adds one. */
   revise(revisedata?: AccordHotel): void {
-    void this.editing.run(async () => {
+    void this.editing.open(async () => {
       await this.overlays.modal(addAccordhotelPage, { accordhotel: this.listed, revisedata }).closed;
       void this.hotels.reload();
     });

@@ -24,7 +24,12 @@ export class AddAccordhotelPage implements PageHooks {
   private readonly overlays = inject(Overlays);
   private readonly agreements = inject(AccordHotelsService);
   private readonly msgbox = inject(MsgboxService);
-  private readonly tap = new Tap();
+  private readonly choosing = new Tap();
+  private readonly asking = new Tap();
+  private readonly storing = new Tap({
+    overlay: '提交中',
+    outcome: { at: '协议酒店', open: () => this.close() },
+  });
   private isDone = false;
 
   protected readonly revisedata = this.params.revisedata;
@@ -38,7 +43,7 @@ export class AddAccordhotelPage implements PageHooks {
   }
 
   citySelect(): void {
-    void this.tap.run(async () => {
+    void this.choosing.open(async () => {
       const { data } = await this.overlays.modal(accordCitylistPage, { accordhotel: this.params.accordhotel }).closed;
       if (data) this.city = { cityName: data.name, cityCode: data.id };
     });
@@ -49,17 +54,19 @@ export class AddAccordhotelPage implements PageHooks {
     if (complaint?.clearsPrice) this.price = '';
     if (complaint) return this.msgbox.log(complaint.message);
     const agreement = { ...this.city, ...(this.isTyped && { accordPrice: Number(this.price) }) };
-    void this.tap.run(async () => {
+    void this.storing.run(async () => {
       await this.agreements.save(this.revisedata?.id, agreement);
       await this.close();
     });
   }
 
   del(hotel: AccordHotel): void {
-    void this.tap.run(async () => {
+    void this.asking.run(async () => {
       if (!(await confirmed(this.overlays, { title: '确认删除', yes: '确认' }))) return;
-      await hotel.destroy();
-      await this.close();
+      await this.storing.run(async () => {
+        await hotel.destroy();
+        await this.close();
+      });
     });
   }
 

@@ -1,5 +1,5 @@
 import { Component, type OnDestroy, inject } from '@angular/core';
-import { PagePlace, Tap } from '@app/navigation';
+import { Tap } from '@app/navigation';
 import { type Member, currentMember } from '@app/services/current-member';
 import { PageBase } from '@app/services/page-base';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -21,9 +21,8 @@ import { InvitationsService } from './invitations.service';
 })
 export class StaffInvitedPage extends PageBase implements OnDestroy {
   private readonly invitations = inject(InvitationsService);
-  private readonly place = inject(PagePlace);
   private readonly stopping = new Tap();
-  private timer?: ReturnType<typeof setInterval>;
+  private readonly timer = setInterval(() => this.tick(), 500);
 
   protected readonly offer = offerOn(navigator);
   protected readonly creating = new Tap();
@@ -49,7 +48,6 @@ export class StaffInvitedPage extends PageBase implements OnDestroy {
 
   /** The link goes at once, and comes back if the server keeps it. */
   async stopLink(link: InvitedLink): Promise<void> {
-    if (this.stopping.busy) return;
     this.hold(undefined);
     if (!(await this.stopping.run(() => this.invitations.stop(link)))) this.hold(link);
   }
@@ -82,11 +80,11 @@ export class StaffInvitedPage extends PageBase implements OnDestroy {
 
   private hold(link: InvitedLink | undefined): void {
     this.invitedLink = link;
-    clearInterval(this.timer);
-    // An answer that comes after the page was left must not start a timer that nobody stops.
-    if (!link || this.place.index < 0) return;
-    const tick = () => (this.timeLeft = countdown(date(link.expiresTime).diff(now(), 'second')));
-    tick();
-    this.timer = setInterval(tick, 500);
+    this.tick();
+  }
+
+  private tick(): void {
+    const { invitedLink } = this;
+    if (invitedLink) this.timeLeft = countdown(date(invitedLink.expiresTime).diff(now(), 'second'));
   }
 }

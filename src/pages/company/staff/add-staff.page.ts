@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { PagePlace, PageStack } from '@app/navigation';
+import { PageStack } from '@app/navigation';
 import { PageBase } from '@app/services/page-base';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -26,7 +26,6 @@ import { newStaffPage, staffInvitedPage } from '../pages';
 })
 export class AddStaffPage extends PageBase {
   private readonly stack = inject(PageStack);
-  private readonly place = inject(PagePlace);
   private readonly msgbox = inject(MsgboxService);
 
   protected readonly ways = [
@@ -37,6 +36,6 @@ export class AddStaffPage extends PageBase {
 
   private massImport(): Promise<boolean> {
     this.msgbox.log('请在中台员工管理批量导入');
-    return this.stack.remove(this.place.index);
+    return this.stack.pop();
   }
 }

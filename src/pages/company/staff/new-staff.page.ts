@@ -2,7 +2,7 @@ import { Component, type OnDestroy, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ERR } from '@api/errors';
 import { ESex } from '@api/model';
-import { PagePlace, Tap, pageParams } from '@app/navigation';
+import { PageStack, Tap, pageParams } from '@app/navigation';
 import { type Member, currentMember } from '@app/services/current-member';
 import { PageBase } from '@app/services/page-base';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -17,7 +17,7 @@ import { NewRadioComponent } from '@widgets/choice/new-radio.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { DepartmentsService } from '../departments/departments.service';
 import { isKeptInApp } from '../dingtalk-link';
-import { newStaffPage, staffSetDepartmentPage } from '../pages';
+import { departmentPage, newStaffPage, staffDetailPage, staffSetDepartmentPage } from '../pages';
 import { type Defaults, type Edited, StaffAdminService } from './staff-admin.service';
 import { type StaffForm, complaintAbout, emptyForm, tidied } from './staff-form';
 
@@ -42,13 +42,17 @@ const { OWNER, ADMIN, COMMON } = EStaffRole;
 })
 export class NewStaffPage extends PageBase implements OnDestroy {
   protected readonly staffId = pageParams(newStaffPage)?.staffId;
-  private readonly place = inject(PagePlace);
+  private readonly stack = inject(PageStack);
   private readonly staffs = inject(StaffAdminService);
   private readonly departments = inject(DepartmentsService);
   private readonly msgbox = inject(MsgboxService);
   private readonly tap = new Tap();
-  private readonly covered = new Tap({ overlay: inject(CfLoadingService) });
+  /** From the tap to the outcome, with the checks and a question in between. */
   protected readonly saving = new Tap();
+  private readonly storing = new Tap({
+    overlay: inject(CfLoadingService),
+    outcome: { at: '员工管理', open: () => this.stack.popTo(this.staffId ? staffDetailPage : departmentPage) },
+  });
 
   protected readonly roleNames = EStaffRoleNames;
   protected readonly sexes = [
@@ -128,7 +132,7 @@ export class NewStaffPage extends PageBase implements OnDestroy {
   }
 
   setDepartment(): void {
-    void this.tap.run(async () => {
+    void this.tap.open(async () => {
       const choice = await this.departments.choice(this.form.departments);
       const { data } = await this.overlays.modal(staffSetDepartmentPage, choice).closed;
       if (data) this.form.departments = data.length ? data : [choice.rootDepartment];
@@ -141,7 +145,7 @@ export class NewStaffPage extends PageBase implements OnDestroy {
 
   /** The form is emptied a second after the tap, however the save ends, and only then. */
   addAnother(): void {
-    if (this.clearing || this.saving.busy) return;
+    if (this.clearing) return;
     this.staysOpen = true;
     this.clearSoon();
     void this.saving.run(() => this.staffSave());
@@ -152,14 +156,16 @@ export class NewStaffPage extends PageBase implements OnDestroy {
     const complaint = complaintAbout(form);
     if (complaint) return this.msgbox.log(complaint);
     if (this.staffId) return this.update(form);
-    if (!(await this.create(form))) return;
-    afterCreation?.();
-    if (!this.staysOpen) await this.leave();
+    const current = this.current ?? (await currentMember());
+    await this.storing.run(async () => {
+      if (!(await this.create(current, form))) return;
+      afterCreation?.();
+      if (!this.staysOpen) await this.stack.pop();
+    });
   }
 
   /** Resolves with whether it came to saving the record, with whatever outcome. */
-  private async create(form: StaffForm): Promise<boolean> {
-    const current = this.current ?? (await currentMember());
+  private async create(current: Member, form: StaffForm): Promise<boolean> {
     const { department } = this.defaults;
     if (!form.departments.length && department) form.departments = [department];
     if (current.staff.roleId === ADMIN) form.roleId = COMMON;
@@ -170,9 +176,12 @@ export class NewStaffPage extends PageBase implements OnDestroy {
       return false;
     }
     if (accountId && sendMsg) this.msgbox.log('邀请短信发送成功');
-    const failure = (error: unknown) => (error as { msg?: string }).msg || '添加失败';
-    if (await this.covered.run(() => this.staffs.create(current.company, form, accountId), { failure })) {
+    try {
+      await this.staffs.create(current.company, form, accountId);
       this.msgbox.log('保存成功');
+    } catch (error) {
+      console.error(error);
+      this.msgbox.log((error as { msg?: string }).msg || '添加失败');
     }
     return true;
   }
@@ -193,14 +202,14 @@ export class NewStaffPage extends PageBase implements OnDestroy {
       if ((error as { code?: number }).code === -1) this.form.roleId = preRole;
       return errorText(error);
     };
-    if (!(await this.covered.run(() => this.staffs.update(edited, form), { failure }))) return;
-    this.msgbox.log('保存成功');
-    await this.leave();
-  }
-
-  /** Closes this page and no other: the user may have gone back while the server was working. */
-  private leave(): Promise<boolean> {
-    return this.place.stack.remove(this.place.index);
+    await this.storing.run(
+      async () => {
+        await this.staffs.update(edited, form);
+        this.msgbox.log('保存成功');
+        await this.stack.pop();
+      },
+      { failure },
+    );
   }
 
   private clearSoon(): void {

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { PagePlace, PageStack, Tap, pageParams } from '@app/navigation';
+import { PageStack, Tap, pageParams } from '@app/navigation';
 import { currentMember } from '@app/services/current-member';
 import { PageBase } from '@app/services/page-base';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -9,17 +9,19 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { ModelsService } from '@models/models.service';
 import { type Staff } from '@models/staff/staff';
 import { EStaffRoleNames } from '@models/staff/staff.enums';
+import { LoadedRecord } from '@shared/loaded-record';
 import { confirmed } from '@ui/confirmed';
+import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { AvatarComponent } from '@widgets/avatar/avatar.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { newStaffPage, staffDetailPage } from '../pages';
-import { StaffAdminService, type StaffDetails } from './staff-admin.service';
-import { type Offers, offersFor } from './staff-rights';
+import { StaffAdminService } from './staff-admin.service';
+import { offersFor } from './staff-rights';
 
 /** One staff member, with what the viewer may do about them. */
 @Component({
-  imports: [AvatarComponent, IonButton, IonButtons, IonContent, IonFooter, TitleBarComponent],
+  imports: [AvatarComponent, IonButton, IonButtons, IonContent, IonFooter, PageStateComponent, TitleBarComponent],
   templateUrl: './staff-detail.page.html',
   styles: `
     avatar {
@@ -30,28 +32,27 @@ import { type Offers, offersFor } from './staff-rights';
 export class StaffDetailPage extends PageBase {
   private readonly params = pageParams(staffDetailPage);
   private readonly stack = inject(PageStack);
-  private readonly place = inject(PagePlace);
   private readonly models = inject(ModelsService);
   private readonly staffs = inject(StaffAdminService);
   private readonly msgbox = inject(MsgboxService);
   private readonly tap = new Tap();
+  private readonly deleting = new Tap({
+    overlay: '删除中',
+    outcome: { at: '员工管理', open: () => this.stack.pop() },
+  });
 
   protected readonly roleNames = EStaffRoleNames;
-  protected details?: StaffDetails;
-  protected offers?: Offers;
-
-  protected get departmentNames(): string | undefined {
-    return this.details?.departments.map(({ name }) => name).join('、');
-  }
-
   /** Everything is fetched afresh, also on the way back from the form. */
-  override async pageCanEnter(): Promise<boolean> {
-    if (!(await super.pageCanEnter())) return false;
+  protected readonly member = new LoadedRecord(async () => {
     this.models.clearCache();
     const { staff: viewer } = await currentMember();
-    this.details = await this.staffs.details(this.params.staffId);
-    this.offers = offersFor(viewer, this.details.staff, !!this.params.isLeaveStaff);
-    return true;
+    const details = await this.staffs.details(this.params.staffId);
+    const departmentNames = details.departments.map(({ name }) => name).join('、');
+    return { ...details, departmentNames, offers: offersFor(viewer, details.staff, !!this.params.isLeaveStaff) };
+  });
+
+  pageWillEnter(): void {
+    void this.member.reload();
   }
 
   editStaff(): void {
@@ -69,10 +70,11 @@ export class StaffDetailPage extends PageBase {
     const message = '确认删除该员工么？删除后无法恢复，添加需重新邀请，与该员工相关的数据统计信息也无法继续查看';
     void this.tap.run(async () => {
       if (!(await confirmed(this.overlays, { title: '确定删除', message }))) return;
-      await staff.destroy();
-      this.msgbox.log('删除成功');
-      // The user may have gone back meanwhile.
-      await this.stack.remove(this.place.index);
+      await this.deleting.run(async () => {
+        await staff.destroy();
+        this.msgbox.log('删除成功');
+        await this.stack.pop();
+      });
     });
   }
 }

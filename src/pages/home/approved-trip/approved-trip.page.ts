@@ -1,5 +1,5 @@
 import { Component, type OnInit, inject } from '@angular/core';
-import { PagePlace, pageParams } from '@app/navigation';
+import { PageStack, pageParams } from '@app/navigation';
 import { PageBase } from '@app/services/page-base';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Staff } from '@models/staff/staff';
@@ -44,7 +44,7 @@ const reserveStatus = [
   templateUrl: './approved-trip.page.html',
 })
 export class ApprovedTripPage extends PageBase implements OnInit {
-  private readonly place = inject(PagePlace);
+  private readonly stack = inject(PageStack);
   private readonly msgbox = inject(MsgboxService);
   private readonly params = pageParams(approvedTripPage);
 
@@ -76,7 +76,6 @@ export class ApprovedTripPage extends PageBase implements OnInit {
 
   protected async selected(trip: AnyTripDetail): Promise<void> {
     this.currentTrip = trip;
-    // Takes off this page only: a second tap must not close the booking page too.
-    if (await this.place.stack.remove(this.place.index)) this.bus.publish(tripChosen, trip);
+    if (await this.stack.pop()) this.bus.publish(tripChosen, trip);
   }
 }

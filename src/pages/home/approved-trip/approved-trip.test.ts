@@ -1,6 +1,6 @@
 import { CUSTOM_ELEMENTS_SCHEMA, DestroyRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Overlays, PAGE_PARAMS, PagePlace } from '@app/navigation';
+import { Overlays, PAGE_PARAMS, PageStack } from '@app/navigation';
 import { CityService } from '@app/services/city.service';
 import { Staff } from '@models/staff/staff';
 import { EBudgetInfoType, EOrderStatus } from '@models/trip/trip.enums';
@@ -42,14 +42,14 @@ it('lists what can be booked before what is booked, by date, and tells of a choi
   const trips = [flight('05-05'), flight('05-09', SUCCESS), flight('05-03', REFUND_SUCCESS)];
   vi.spyOn(Staff, 'getCurrent').mockResolvedValue({ getValidTripDetails: async () => trips } as never);
   const events: unknown[] = [];
-  const remove = async () => {
+  const pop = async () => {
     await Promise.resolve();
     return events.push('left') > 0;
   };
   TestBed.configureTestingModule({
     providers: [
       { provide: Overlays, useValue: {} },
-      { provide: PagePlace, useValue: { index: 1, stack: { remove } } },
+      { provide: PageStack, useValue: { pop } },
       { provide: PAGE_PARAMS, useValue: { bookingType: FLIGHT, currentTrip: trips[0] } },
     ],
   }).overrideComponent(ApprovedTripPage, {

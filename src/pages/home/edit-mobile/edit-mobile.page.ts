@@ -54,7 +54,8 @@ export class EditMobilePage extends AccountForm {
     await this.saving.run(async () => {
       await this.staff.modifyMobile({ ...form, msgTicket: this.code.ticket ?? '' });
       msgbox.log('修改成功');
-      await this.stack.push(staffInfoPage);
+      // Mostly it is the page from which the user came.
+      if (!(await this.stack.popTo(staffInfoPage))) await this.stack.push(staffInfoPage);
     });
   }
 }

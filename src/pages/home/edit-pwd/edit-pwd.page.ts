@@ -35,10 +35,10 @@ export class EditPwdPage extends AccountForm {
     if (oldPwd === newPwd) return msgbox.log('原密码与新密码不能相同');
     if (confirmPwd !== newPwd) return msgbox.log('新密码与确认密码不一致');
     if (!CheckPassword(newPwd)) return msgbox.log('密码格式应为6-20位字母或数字');
-    await this.saving.run(async () => {
-      await this.staff.modifyPwd({ newPwd, pwd: oldPwd });
-      void this.signInAgain();
-    });
+    // The old password is asked for only once.
+    const outcome = { at: '登录页', open: () => this.ending.logout() };
+    const change = () => this.staff.modifyPwd({ newPwd, pwd: oldPwd });
+    if (await this.saving.run(change, { overlay: '提交中', outcome })) await this.signInAgain();
   }
 
   /** However the notice is closed. */

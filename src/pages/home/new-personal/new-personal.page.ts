@@ -1,11 +1,10 @@
 import { Component, DestroyRef, inject } from '@angular/core';
-import { identity } from '@api/identity';
 import { tripApproveNumberChanged } from '@app/services/approval-topics';
 import { networkOnline } from '@app/services/network.service';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
-import { Overlays, type PageHandle, type PageHooks, PageStack, fetchAhead } from '@app/navigation';
+import { Overlays, type PageHandle, type PageHooks, PageStack, Tap, fetchAhead } from '@app/navigation';
 import { BookingOrdersService } from '@app/packages/booking-orders.service';
 import { CfCarInitService } from '@app/packages/cf-car-init.service';
 import { BusinessCarService } from '@app/packages/entry-services';
@@ -43,6 +42,8 @@ export class NewPersonalPage implements PageHooks {
   private readonly carRules = inject(CfCarInitService);
   private readonly cars = inject(BusinessCarService);
 
+  private readonly opening = new Tap();
+
   staff?: Staff;
   isAdmin = false;
   travelPolicy?: TravelPolicy | null;
@@ -70,23 +71,17 @@ export class NewPersonalPage implements PageHooks {
 
   /** One step after the other. Where one fails, the page goes on showing what it has. */
   async initiate(): Promise<void> {
-    const asker = identity();
-    const own = async <T>(answer: Promise<T>): Promise<T> => {
-      const value = await answer;
-      if (identity() !== asker) throw new Error('The user acts in another company by now');
-      return value;
-    };
     try {
-      const staff = await own(Staff.getCurrent());
+      const staff = await Staff.getCurrent();
       if (!staff) return;
       this.staff = staff;
       this.isAdmin = staff.roleId === EStaffRole.OWNER || staff.roleId === EStaffRole.ADMIN;
-      this.travelPolicy = await own(staff.getTravelPolicy());
-      this.coinAccount = await own(this.coins.getCoinAccountByAccountId(staff.accountId!));
-      this.tripBudget = await own(this.account.getTripBudget());
-      this.statisticInfo = await own(staff.statisticNoticeByType());
+      this.travelPolicy = await staff.getTravelPolicy();
+      this.coinAccount = await this.coins.getCoinAccountByAccountId(staff.accountId!);
+      this.tripBudget = await this.account.getTripBudget();
+      this.statisticInfo = await staff.statisticNoticeByType();
       this.isHaveNewInfo = Object.values(this.statisticInfo).some(({ unReadNum }) => unReadNum > 0);
-      this.waitApproveNumber = await own(staff.getWaitApproveTripNumber());
+      this.waitApproveNumber = await staff.getWaitApproveTripNumber();
     } catch (error) {
       console.log('初始化数据时错误：', error);
     } finally {
@@ -135,15 +130,13 @@ export class NewPersonalPage implements PageHooks {
   }
 
   /** Only for those whose company pays for cars. */
-  async toCreatCarOrder(): Promise<void> {
-    try {
+  toCreatCarOrder(): void {
+    void this.opening.open(async () => {
       const { ruleId, status } = await this.carRules.getRule();
-      if (ruleId && status === 1) return await this.cars.mapHome();
+      if (ruleId && status === 1) return this.cars.mapHome();
       const message = ruleId ? '用车制度已停用' : '请设置用车制度';
       this.overlays.alert({ title: '提示', message, buttons: ['确定'] });
-    } catch (error) {
-      console.error(error);
-    }
+    });
   }
 
   toCarOrderList(): void {

@@ -36,7 +36,7 @@ const icons: [ENoticeType, string][] = [
 })
 export class NoticeIndexPage implements PageHooks {
   private readonly stack = inject(PageStack);
-  private readonly marking = new Tap({ failure: '' });
+  private readonly marking = new Tap();
 
   protected readonly noticeTypes = new LoadedRecord(async () => {
     const staff = await Staff.getCurrent();

@@ -32,7 +32,7 @@ export class NoticeListPage implements PageHooks {
   protected readonly title = noticeTypeNames[this.type];
   protected readonly hasDescriptions = this.type !== ENoticeType.SYSTEM_NOTICE;
   protected readonly notices = new PagedList(() => this.firstPage());
-  private readonly opening = new Tap({ failure: '' });
+  private readonly opening = new Tap();
 
   pageWillEnter(): void {
     void this.notices.reload();
@@ -52,7 +52,7 @@ export class NoticeListPage implements PageHooks {
 
   /** Opens what the notice is about, once it counts as read. */
   async detail(notice: Notice): Promise<void> {
-    await this.opening.run(async () => {
+    await this.opening.open(async () => {
       await notice.setReadStatus();
       const target = noticeTarget(notice);
       if (target) await this.stack.push(target.page, target.params);

@@ -1,0 +1,104 @@
+import { expect, test } from '../app';
+import { FakeShell } from '../fake-shell';
+import { answer, back, button, expectToast, heading, leaveBy, openTab, shownText } from '../screen';
+import { enter, expectModals, follow, manage, modal, row } from './management';
+
+const refused = { code: -500, msg: '系统错误' };
+
+test('who adds or deletes stays until that has worked, and then finds the list as it is now', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const phone = await FakeShell.install(page);
+  await manage(page, signIn, ['员工管理']);
+  /** Keeps the answer back, and tries to leave meanwhile. */
+  const whileHeld = async (match: string, tap: () => Promise<void>) => {
+    await control.rules([{ match, times: 1, hold: true }]);
+    await tap();
+    await expect(page.locator('.page-cover')).toBeVisible();
+    for (let times = 0; times < 3; times++) await phone.pressBack();
+    await expect(page.locator('.page-cover')).toBeVisible();
+    await control.release();
+    await expectModals(page, 0);
+  };
+
+  await button(page, '添加子部门').click();
+  await page.getByLabel('部门名称').fill('移动组');
+  await whileHeld('department.createDepartment', () => button(page, '完成').click());
+  await follow(page, '移动组');
+  await button(page, '部门管理').click();
+  await whileHeld('department.deleteDepartment', async () => {
+    await button(page, '删除部门').click();
+    await answer(page, '确定');
+  });
+  await expect(row(page, '财务部')).toBeVisible();
+  await expect(row(page, '移动组')).toHaveCount(0);
+  await back(page);
+  await button(page, '添加员工').click();
+  await follow(page, '手动添加');
+  await enter(page, '阮青', '13512345678');
+  await whileHeld('staff.createStaff', () => button(page, '保存').click());
+  await expectToast(page, '保存成功');
+  await back(page);
+  await follow(page, '阮青');
+  await whileHeld('staff.deleteStaff', async () => {
+    await button(page, '删除').click();
+    await answer(page, '确定');
+  });
+  await expectToast(page, '删除成功');
+  await expect(row(page, '财务部')).toBeVisible();
+  await expect(row(page, '阮青')).toHaveCount(0);
+});
+
+test('a department that gets no answer is looked for in the list, and no cover stays', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await page.clock.install();
+  await manage(page, signIn, ['员工管理']);
+  await control.rules([{ match: 'department.createDepartment', hold: true }]);
+  await button(page, '添加子部门').click();
+  await page.getByLabel('部门名称').fill('移动组');
+  await button(page, '完成').click();
+  await expect(page.locator('.page-cover')).toBeVisible();
+  await page.clock.runFor(20_000);
+  await control.release();
+  await answer(page, '查看员工管理');
+  await expectModals(page, 0);
+  await expect(row(page, '移动组')).toBeVisible();
+  await back(page);
+  await back(page);
+  await openTab(page, '首页');
+});
+
+test('a choice that comes late does not open over what was tapped after it', async ({ page, signIn, control }) => {
+  await manage(page, signIn, ['员工管理', '财务部']);
+  await button(page, '部门管理').click();
+  await control.rules([{ match: 'model.call department.getStaffs', times: 1, hold: true }]);
+  await row(page, '部门主管').click();
+  await row(page, '上级部门').click();
+  await expect(heading(page, '选择部门')).toBeVisible();
+  await control.release();
+  await leaveBy(button(modal(page), '取消'));
+  await expect(heading(page, '部门管理')).toBeVisible();
+  await expectModals(page, 1);
+});
+
+test('whoever comes back to a colleague who cannot be loaded sees what was there', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await manage(page, signIn, ['员工管理', '财务部']);
+  await control.rules([{ match: 'model.call staff.getDepartments', times: 1, error: refused }]);
+  await follow(page, '常青');
+  await button(page, '重新加载').click();
+  await expect(page.getByText('财务部').last()).toBeVisible();
+  await leaveBy(button(page, '编辑'));
+  await control.rules([{ match: 'model.call staff.getDepartments', error: refused }]);
+  await back(page);
+  await expect(shownText(page, '常青').first()).toBeVisible();
+  await expect(button(page, '编辑')).toBeVisible();
+});

@@ -1,0 +1,69 @@
+import { expect, test } from '../app';
+import { login, openProfile, userName } from '../login/screen';
+import { answer, back, button, heading, leaveBy, openTab, tab } from '../screen';
+
+const traveller = '13800000002';
+const ridePolicy = /ridePolicy/;
+
+test('what is tapped on one tab opens nothing over another one', async ({ page, signIn }) => {
+  await signIn(traveller);
+  await page.goto('./');
+  await openTab(page, '我的');
+  let answerNow!: () => void;
+  const tapped = new Promise<void>((resolve) => (answerNow = resolve));
+  await page.route(ridePolicy, (route) => tapped.then(() => route.continue()));
+  const asked = page.waitForRequest(ridePolicy);
+  await button(page, '用车').click();
+  await asked;
+  await openTab(page, '首页');
+  const answered = page.waitForResponse(ridePolicy);
+  answerNow();
+  await answered;
+  await openTab(page, '行程');
+  await expect(tab(page, '行程')).toBeVisible();
+
+  await openTab(page, '我的');
+  await leaveBy(button(page, '用车'));
+  await expect(tab(page, '我的')).toBeHidden();
+});
+
+test('a password is changed once: without an answer, the way leads to the login page', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await page.clock.install();
+  await signIn(traveller);
+  await page.goto('./');
+  await openProfile(page);
+  await leaveBy(button(page, '修改密码'));
+  await page.getByPlaceholder('请输入原登录密码').fill('abc123');
+  await page.getByPlaceholder('请输入6-20位字母或数字').fill('New123');
+  await page.getByPlaceholder('再输入一遍').fill('New123');
+  await control.rules([{ match: 'staff.modifyPwd', hold: true }]);
+  await button(page, '确认').click();
+  await expect(page.locator('.page-cover')).toBeVisible();
+  await page.goBack();
+  await expect(heading(page, '修改密码')).toBeVisible();
+  await page.clock.runFor(20_000);
+  await control.release();
+  await answer(page, '查看登录页');
+  await expect(userName(page)).toBeVisible();
+  await login(page, traveller, 'New123');
+  await expect(tab(page, '首页')).toBeVisible();
+});
+
+test('a list of notices opens the one that was tapped last', async ({ page, signIn, control }) => {
+  await signIn('13800000001');
+  await page.goto('./');
+  await openTab(page, '我的');
+  await leaveBy(button(page, /^通知/));
+  await leaveBy(button(page, /系统通知/));
+  await control.rules([{ match: 'notice.updateNoticeAccount', times: 1, hold: true }]);
+  await button(page, /差旅标准调整说明/).click();
+  await leaveBy(button(page, /请完善个人信息/));
+  await control.release();
+  await expect(heading(page, '个人资料')).toBeVisible();
+  await back(page);
+  await expect(button(page, /差旅标准调整说明/)).toBeVisible();
+});
