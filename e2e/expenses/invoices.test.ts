@@ -1,9 +1,22 @@
+import { type TripDetailInvoice } from '@models/trip/trip-detail-invoice';
+import { formatDate } from '@shared/dates';
+import { chinaTime } from '../../local-server/core/samples';
 import { expect, test } from '../app';
 import { ETripType } from '@models/trip/trip.enums';
 import { row, sent } from '../company/management';
 import { lookOver } from '../look-over';
 import { answer, back, button, expectToast, heading, leaveBy, shownText } from '../screen';
-import { card, choose, closeModal, itemOf, openExpenses, openInvoices, refusal, upload } from './invoice-page';
+import {
+  card,
+  choose,
+  closeModal,
+  enterInvoice,
+  itemOf,
+  openExpenses,
+  openInvoices,
+  refusal,
+  upload,
+} from './invoice-page';
 
 const { OUT_TRIP } = ETripType;
 
@@ -119,7 +132,15 @@ test('a failed invoice goes back to audit with what was saved, and with nothing 
   await expect(card(page)).toContainText(`¥${totalMoney}`);
   await expect(remark).toBeVisible();
 
+  // A picture that is still on its way when the form is given up is not for the next form either.
   await button(card(page), '修改').click();
+  await control.rules([{ match: 'POST /upload/ajax-upload-file', hold: true }]);
+  const late = page.waitForResponse(/ajax-upload-file/);
+  await upload(page, card(page));
+  await button(card(page), '取消').click();
+  await button(card(page), '修改').click();
+  await control.release();
+  await (await late).finished();
   await card(page).getByLabel('备注').fill('已换清晰的照片');
   await button(card(page), '确认').click();
   await expect(button(card(page), '修改')).toBeVisible();
@@ -192,6 +213,57 @@ test('invoices in audit can only be looked at, and a page that fails to load say
   await expect(page.getByRole('button', { name: /添加|删除|修改/ })).toHaveCount(0);
   expect(await sent(control, 'tripPlan.updateTripPlan')).toEqual([]);
 });
+
+test('the way back to the trip is open, whatever the server says', async ({ page, signIn, control }) => {
+  await openExpenses(page, signIn, 'WAIT_UPLOAD');
+  await openInvoices(page);
+  await control.rules([{ match: 'tripPlan.getTripDetailInvoices', error: refusal }]);
+  await back(page);
+  await expectToast(page, refusal.msg);
+  await expect(itemOf(page)).toBeVisible();
+});
+
+test('an invoice without an answer is looked for before it is sent again', async ({ page, signIn, control }) => {
+  await page.clock.install();
+  await openExpenses(page, signIn, 'WAIT_UPLOAD');
+  await openInvoices(page);
+  await button(page, '添加票据').click();
+  const form = page.getByRole('region', { name: '新票据' });
+  await form.getByLabel('票据金额').fill('66');
+  await choose(page, form, '类型', '住宿费');
+  await button(form, '发票日期').click();
+  await closeModal(page, '确定');
+  await control.rules([{ match: 'tripPlan.saveTripDetailInvoice', drop: true }]);
+  await button(form, '确认').click();
+  await expect(page.getByRole('status', { name: '保存中' })).toBeVisible();
+  await page.goBack();
+  await expect(form).toBeVisible();
+  await page.clock.fastForward(20_000);
+  await expect(page.getByRole('alertdialog', { name: '还没有收到结果' })).toBeVisible();
+  await answer(page, '查看票据列表');
+  await expect(page.getByText('0张票据')).toBeVisible();
+  await expect(form).toHaveCount(0);
+  await button(page, '添加票据').click();
+  await expect(form.getByLabel('票据金额')).toHaveValue('66');
+});
+
+for (const timezoneId of ['America/New_York', 'Asia/Tokyo']) {
+  test.describe(timezoneId, () => {
+    test.use({ timezoneId });
+
+    test('an invoice is of the day that it is in China', async ({ page, signIn, control }) => {
+      // The evening before in New York.
+      await page.clock.setFixedTime(chinaTime(0, timezoneId === 'Asia/Tokyo' ? 23.5 : 0.5));
+      await openExpenses(page, signIn, 'WAIT_UPLOAD');
+      await openInvoices(page);
+      await enterInvoice(page, 120, '住宿费');
+      const today = formatDate(chinaTime(0), 'YYYY-MM-DD');
+      await expect(card(page)).toContainText(today);
+      const [{ invoiceDateTime }] = (await sent(control, 'tripPlan.saveTripDetailInvoice')) as TripDetailInvoice[];
+      expect(formatDate(invoiceDateTime, 'YYYY-MM-DD')).toBe(today);
+    });
+  });
+}
 
 test('the link to a trip that does not exist ends on the home page', async ({ page, signIn }) => {
   await signIn('13800000002');

@@ -68,3 +68,34 @@ test('what was typed into a title and given up is neither shown nor sent later',
   await expect(row(page, '发票抬头')).toBeVisible();
   expect((await sent(control, update))[1]).toEqual({ id: expect.any(String), tel: '' });
 });
+
+test('who leaves a title while it is being saved keeps what they type into another one', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await manage(page, signIn, ['发票抬头']);
+  const title = (nth: number) => page.getByRole('button', { name: '税号' }).nth(nth);
+  const change = async (nth: number, address: string) => {
+    await leaveBy(title(nth));
+    await leaveBy(button(page, '修改'));
+    await page.getByLabel('单位地址').fill(address);
+  };
+  await change(0, '南京市中山路 1 号');
+  await control.rules([{ match: 'company.updateInvoiceTitle', hold: true }]);
+  await button(page, '保存').click();
+  // The list can't be had at this return, and shows what it has.
+  const list = 'company.getInvoiceTitles';
+  await control.rules([
+    { match: 'company.updateInvoiceTitle', hold: true },
+    { match: list, error: refusal },
+  ]);
+  await back(page);
+  await back(page);
+  await change(1, '苏州市人民路 2 号');
+  const asked = (await control.calls(list)).length;
+  await control.release();
+  await expect.poll(() => control.calls(list)).toHaveLength(asked + 1);
+  await expect(heading(page, '修改发票抬头')).toBeVisible();
+  await expect(page.getByLabel('单位地址')).toHaveValue('苏州市人民路 2 号');
+});

@@ -5,7 +5,6 @@ import { Overlays, PAGE_PARAMS, PageStack } from '@app/navigation';
 import { invoiceAdded, invoiceMoneyChanged } from '@app/services/trip-topics';
 import { type TripDetailInvoice } from '@models/trip/trip-detail-invoice';
 import { EventBus } from '@shared/event-bus';
-import { CfLoadingService } from '@ui/loading/loading-counters';
 import { ordersRelated } from '../topics';
 import { AddInvoicePage } from './add-invoice.page';
 import { type Claim, InvoicesService } from './invoices.service';
@@ -22,14 +21,17 @@ async function open(isRefused: boolean) {
   };
   const invoice = { id: 'invoice', destroy: server } as unknown as TripDetailInvoice;
   const claim = { invoices: [invoice] } as Claim;
-  const loading = { level: 0, start: () => loading.level++, end: () => loading.level-- };
-  const overlays = { toast: () => {}, alert: () => ({ closed: Promise.resolve({ role: 'confirm' }) }) };
+  const covers = { open: 0 };
+  const overlays = {
+    toast: () => {},
+    alert: () => ({ closed: Promise.resolve({ role: 'confirm' }) }),
+    loading: () => (covers.open++, { close: async () => covers.open-- }),
+  };
   TestBed.configureTestingModule({
     providers: [
       { provide: PAGE_PARAMS, useValue: { detailId: 'detail' } },
       { provide: InvoicesService, useValue: { claimOf: async () => claim, create: server, change: server } },
       { provide: Overlays, useValue: overlays },
-      { provide: CfLoadingService, useValue: loading },
       { provide: PageStack, useValue: {} },
       { provide: ApiInitService, useValue: {} },
     ],
@@ -40,7 +42,7 @@ async function open(isRefused: boolean) {
   const page = TestBed.runInInjectionContext(() => new AddInvoicePage());
   page['forms'].newInvoice = draft;
   await page['claim'].reload();
-  return { page, claim, invoice, bus, loading, happened };
+  return { page, claim, invoice, bus, covers, happened };
 }
 
 type Opened = Awaited<ReturnType<typeof open>>;
@@ -55,7 +57,7 @@ describe.each<[string, (opened: Opened) => Promise<void>, topics: string[]]>([
     const opened = await open(isRefused);
     await change(opened);
     expect(opened.happened).toEqual(['answer', ...(isRefused ? [] : topics)]);
-    expect(opened.loading.level).toBe(0);
+    expect(opened.covers.open).toBe(0);
   });
 });
 

@@ -1,7 +1,7 @@
 import { Component, DestroyRef, inject } from '@angular/core';
 import { resolveRelativeUrl } from '@api/image-url';
 import { getAuthDataStr } from '@api/signature';
-import { PageStack, Tap, pageParams } from '@app/navigation';
+import { type Outcome, PageStack, Tap, pageParams } from '@app/navigation';
 import { PageBase } from '@app/services/page-base';
 import { invoiceAdded, invoiceMoneyChanged } from '@app/services/trip-topics';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -13,7 +13,6 @@ import { errorText } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
 import { urlPath } from '@shared/url-path';
 import { confirmed } from '@ui/confirmed';
-import { CfLoadingService } from '@ui/loading/loading-counters';
 import { PageStateComponent } from '@ui/page-state.component';
 import { MoneyPipe } from '@ui/pipes/numbers.pipes';
 import { SlidesComponent } from '@ui/slides/slides.component';
@@ -50,7 +49,6 @@ export class AddInvoicePage extends PageBase {
   private readonly stack = inject(PageStack);
   private readonly service = inject(InvoicesService);
   private readonly msgbox = inject(MsgboxService);
-  private readonly loading = inject(CfLoadingService);
   private readonly authDataStr = getAuthDataStr();
 
   protected readonly uploadUrl = `/upload/ajax-upload-file?type=image&auth=${this.authDataStr}`;
@@ -58,8 +56,11 @@ export class AddInvoicePage extends PageBase {
     failed: (error) => this.msgbox.log(errorText(error)),
   });
   protected readonly forms = new InvoiceForms();
-  protected readonly saving = new Tap();
-  private readonly deleting = new Tap();
+  protected readonly saving = new Tap({ overlay: '保存中' });
+  private readonly asking = new Tap();
+  private readonly deleting = new Tap({ overlay: '删除中' });
+  /** Where it is seen whether an invoice was entered, or deleted: on this page, by its newest list. */
+  private readonly outcome: Outcome = { at: '票据列表', open: () => this.showList() };
   protected readonly rules = { isJourney, mayAdd, mayChange, paidPersonally };
   /** True while the entry form is closed. */
   protected select_menu = true;
@@ -120,14 +121,14 @@ export class AddInvoicePage extends PageBase {
     const { forms } = this;
     const problem = entryProblem(forms.newInvoice);
     if (problem) return this.msgbox.log(problem);
-    await this.saving.run(async () => {
-      await this.service.create(claim, forms.newInvoice, forms.picture?.fileId);
-      this.loading.start();
-      await this.showAdded();
+    const enter = async () => {
+      const invoice = await this.service.create(claim, forms.newInvoice, forms.picture?.fileId);
+      // Its card is there at once, also where the new list is slow to come.
+      claim.invoices = [invoice, ...claim.invoices];
       this.select_menu = true;
       forms.endEntry();
-      this.loading.end();
-    });
+    };
+    if (await this.saving.run(enter, { outcome: this.outcome })) await this.showAdded();
   }
 
   async saveChanges(invoice: TripDetailInvoice, draft: InvoiceDraft): Promise<void> {
@@ -139,7 +140,7 @@ export class AddInvoicePage extends PageBase {
       await this.showAnew();
       this.bus.publish(invoiceMoneyChanged);
     };
-    await this.saving.run(save, { overlay: this.loading });
+    await this.saving.run(save);
   }
 
   cancelChanges(invoice: TripDetailInvoice): void {
@@ -147,15 +148,23 @@ export class AddInvoicePage extends PageBase {
   }
 
   async deleteInvoice(invoice: TripDetailInvoice): Promise<void> {
-    await this.deleting.run(async () => {
+    await this.asking.run(async () => {
       if (!(await confirmed(this.overlays, { title: '提示', message: '删除操作无法恢复，确认删除？' }))) return;
-      await invoice.destroy();
-      // Its card goes at once, also where the new list is slow to come.
-      const claim = this.claim.value!;
-      claim.invoices = claim.invoices.filter((each) => each !== invoice);
+      const remove = async () => {
+        await invoice.destroy();
+        const claim = this.claim.value!;
+        claim.invoices = claim.invoices.filter((each) => each !== invoice);
+      };
+      if (!(await this.deleting.run(remove, { outcome: this.outcome }))) return;
       await this.showAnew();
       this.bus.publish(invoiceAdded);
     });
+  }
+
+  /** What stands in the entry form stays there, for the case that it has to be sent again. */
+  private showList(): Promise<void> {
+    this.select_menu = true;
+    return this.showAdded();
   }
 
   private async showAdded(): Promise<void> {
@@ -165,7 +174,7 @@ export class AddInvoicePage extends PageBase {
   }
 
   private async showAnew(): Promise<void> {
-    await this.claim.reload();
     this.forms.closeEdits();
+    await this.claim.reload();
   }
 }

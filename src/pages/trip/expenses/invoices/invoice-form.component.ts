@@ -1,4 +1,4 @@
-import { Component, inject, input, output } from '@angular/core';
+import { Component, DestroyRef, inject, input, output } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { DatePicker, Overlays } from '@app/navigation';
 import { InvoiceFeeTypeNames } from '@models/trip/invoice.enums';
@@ -32,6 +32,7 @@ export class InvoiceFormComponent {
 
   private readonly overlays = inject(Overlays);
   private readonly dates = inject(DatePicker);
+  private readonly life = inject(DestroyRef);
 
   protected get className(): string | undefined {
     return InvoiceClass[this.draft().classType ?? 0];
@@ -51,6 +52,8 @@ export class InvoiceFormComponent {
   }
 
   protected readonly uploaded = ({ ret, errMsg, fileId: [fileId], tempFiles }: UploadResult): void => {
+    // A picture that comes after its form was closed is none for the next one.
+    if (this.life.destroyed) return;
     if (ret) this.overlays.alert({ title: '错误', message: errMsg, buttons: ['确定'] });
     else this.forms().picture = { fileId, previewUrl: previewUrl(tempFiles[fileId]) };
   };

@@ -36,10 +36,14 @@ export class InvoicesService {
     return { tripDetail, headline, invoices: invoices.filter((invoice) => !!invoice), currentStaff: staff };
   }
 
-  async create({ tripDetail, currentStaff }: Claim, draft: InvoiceDraft, pictureFileId?: string): Promise<void> {
+  async create(
+    { tripDetail, currentStaff }: Claim,
+    draft: InvoiceDraft,
+    pictureFileId?: string,
+  ): Promise<TripDetailInvoice> {
     const { totalMoney, type, invoiceDateTime, remark } = draft;
     const entered = { totalMoney, type, invoiceDateTime, remark, pictureFileId, payType: EPayType.PERSONAL_PAY };
-    await TripDetailInvoice.create({ tripDetailId: tripDetail.id, belongTo: currentStaff.id, ...entered }).save();
+    return TripDetailInvoice.create({ tripDetailId: tripDetail.id, belongTo: currentStaff.id, ...entered }).save();
   }
 
   /** Sends the invoice back to audit with what was changed. A refusal leaves the record as it was. */

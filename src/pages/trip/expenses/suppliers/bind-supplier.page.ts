@@ -7,6 +7,8 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { type StaffSupplierInfo } from '@models/staff/staff-supplier-info';
 import { asRecord } from '@shared/as-record';
+import { errorText } from '@shared/error-text';
+import { LoadedRecord } from '@shared/loaded-record';
 import { confirmed } from '@ui/confirmed';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { PasswordFieldComponent } from '@widgets/password-field/password-field.component';
@@ -25,40 +27,47 @@ export class BindSupplierPage extends PageBase {
   private readonly modal = inject<ModalRef<'bind' | 'unbind'>>(ModalRef);
   private readonly service = inject(SuppliersService);
   private readonly msgbox = inject(MsgboxService);
-  private readonly opening = new Tap();
-  private readonly unbinding = new Tap({ failure: '' });
+  private readonly asking = new Tap();
+  /** Stores the login, or removes it. */
+  private readonly binds = new Tap({ outcome: { at: '关联订单', open: () => this.modal.close() } });
 
-  protected readonly saving = new Tap({ failure: '' });
+  protected readonly saving = new Tap();
   protected readonly form: SupplierLogin = { userName: '', pwd: '' };
-  protected binding?: Binding;
-
-  override async pageCanEnter(): Promise<boolean> {
-    return (await super.pageCanEnter()) && this.opening.run(() => this.initPage());
-  }
+  protected readonly binding = new LoadedRecord(() => this.service.bindingAt(this.supplierId), {
+    failed: (error) => this.msgbox.log(errorText(error)),
+  });
 
   /** A stored password never comes back into the form. */
-  private async initPage(): Promise<void> {
-    this.binding = await this.service.bindingAt(this.supplierId);
-    this.form.userName = asRecord<SupplierLogin>(this.binding.alreadyBind?.loginInfo)?.userName ?? '';
+  override async pageCanEnter(): Promise<boolean> {
+    if (!(await super.pageCanEnter())) return false;
+    await this.binding.reload();
+    this.form.userName = asRecord<SupplierLogin>(this.binding.value?.alreadyBind?.loginInfo)?.userName ?? '';
+    return !!this.binding.value;
   }
 
   close(): void {
     void this.modal.close();
   }
 
-  async save(): Promise<void> {
+  /** Whoever goes back while the supplier is asked has left no login. */
+  async save(binding: Binding): Promise<void> {
     await this.saving.run(async () => {
-      if (await this.service.bind(this.binding!, this.form)) await this.modal.close('bind');
-      else this.msgbox.log('验证失败', '', 'waring');
+      if (!(await this.service.accepts(binding, this.form))) return this.msgbox.log('验证失败', '', 'waring');
+      await this.binds.run(async () => {
+        await this.service.bind(binding, this.form);
+        await this.modal.close('bind');
+      });
     });
   }
 
   async deleteBind(record: StaffSupplierInfo): Promise<void> {
-    await this.unbinding.run(async () => {
+    await this.asking.run(async () => {
       const message = '解除绑定后，您将无法再进行订单关联，确认解除吗？';
       if (!(await confirmed(this.overlays, { title: '提示', message, yes: '确定解除' }))) return;
-      await record.destroy();
-      await this.modal.close('unbind');
+      await this.binds.run(async () => {
+        await record.destroy();
+        await this.modal.close('unbind');
+      });
     });
   }
 }

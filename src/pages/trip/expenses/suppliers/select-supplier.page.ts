@@ -5,6 +5,7 @@ import { currentMember } from '@app/services/current-member';
 import { PageBase } from '@app/services/page-base';
 import { IonContent } from '@ionic/angular/ion-content';
 import { LoadedRecord } from '@shared/loaded-record';
+import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { ModalDlgService } from '@widgets/modal-dialog/modal-dlg.service';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
@@ -14,7 +15,7 @@ import { SuppliersService } from './suppliers.service';
 /** Leads to the user's orders at an outside supplier, or first to leaving a login for it. */
 @Component({
   selector: 'select-supplier',
-  imports: [IonContent, TitleBarComponent],
+  imports: [IonContent, PageStateComponent, TitleBarComponent],
   template: `
     <ion-header heading="关联订单" />
     <ion-content>
@@ -31,6 +32,7 @@ import { SuppliersService } from './suppliers.service';
           </button>
         }
       </section>
+      <page-state [state]="suppliers.state" emptyText="暂无可关联的供应商" (retry)="suppliers.retry()" />
     </ion-content>
   `,
   styles: `
@@ -61,14 +63,15 @@ export class SelectSupplierPage extends PageBase {
 
   /** Asks anew whether there is a login: one may have been left on another device since the rows were made. */
   async queryOrders(id: string): Promise<void> {
-    await this.choosing.run(async () => {
+    await this.choosing.open(async () => {
       const { staff } = await currentMember();
       if (await staff.getOneStaffSupplierInfo({ supplierId: id })) {
-        void this.stack.push(thirdPartyOrdersPage, { detailId: this.detailId, id });
-      } else if ((await this.dialogs.createDialog({ page: bindSupplierPage, scope: { id: { id } } })) === 'bind') {
-        await this.suppliers.reload();
-        this.msgbox.log('绑定成功');
+        await this.stack.push(thirdPartyOrdersPage, { detailId: this.detailId, id });
+        return;
       }
+      const result = await this.dialogs.createDialog({ page: bindSupplierPage, scope: { id: { id } } });
+      void this.suppliers.reload();
+      if (result === 'bind') this.msgbox.log('绑定成功');
     });
   }
 }

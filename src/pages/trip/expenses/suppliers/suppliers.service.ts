@@ -49,15 +49,14 @@ export class SuppliersService {
     return { staff, supplier, alreadyBind };
   }
 
-  /** Stores a login that the supplier accepts. False where it does not, or can't be asked. */
-  async bind({ staff, supplier, alreadyBind }: Binding, { userName, pwd }: SupplierLogin): Promise<boolean> {
-    const isAccepted = await staff
-      .checkStaffSupplierInfo({ supplierId: supplier.id, userName, pwd })
-      .catch(() => false);
-    if (!isAccepted) return false;
+  /** Whether the supplier accepts the login. False also where it can't be asked. */
+  async accepts({ staff, supplier }: Binding, { userName, pwd }: SupplierLogin): Promise<boolean> {
+    return !!(await staff.checkStaffSupplierInfo({ supplierId: supplier.id, userName, pwd }).catch(() => false));
+  }
+
+  async bind({ staff, supplier, alreadyBind }: Binding, { userName, pwd }: SupplierLogin): Promise<void> {
     const record = alreadyBind ?? StaffSupplierInfo.create();
     Object.assign(record, { loginInfo: JSON.stringify({ userName, pwd }), supplier, staff });
     await record.save().finally(() => record.$reset());
-    return true;
   }
 }

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { PagePlace, Tap, pageParams } from '@app/navigation';
+import { PageStack, Tap, pageParams } from '@app/navigation';
 import { currentMember } from '@app/services/current-member';
 import { PageBase } from '@app/services/page-base';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -7,13 +7,15 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { type SupplierOrder } from '@models/staff/supplier-order';
 import { EInvoiceFeeTypes, EPayType } from '@models/trip/invoice.enums';
+import { errorText } from '@shared/error-text';
 import { type Labels } from '@shared/labels';
+import { LoadedRecord } from '@shared/loaded-record';
 import { PageStateComponent } from '@ui/page-state.component';
 import { CurrencyIntPipe } from '@ui/pipes/numbers.pipes';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
-import { thirdPartyOrdersPage } from '../pages';
+import { addInvoicePage, thirdPartyOrdersPage } from '../pages';
 import { ordersRelated } from '../topics';
 
 /** The user's orders at an outside supplier. Those that are ticked become invoices of an item of a trip. */
@@ -25,11 +27,15 @@ import { ordersRelated } from '../topics';
 })
 export class ThirdPartyOrdersPage extends PageBase {
   private readonly params = pageParams(thirdPartyOrdersPage);
-  private readonly place = inject(PagePlace);
+  private readonly stack = inject(PageStack);
   private readonly msgbox = inject(MsgboxService);
-  private readonly opening = new Tap({ overlay: '正在跳转...' });
-  private readonly relating = new Tap({ failure: '' });
-  private originOrders?: SupplierOrder[];
+  private readonly relating = new Tap({
+    overlay: '关联中',
+    outcome: { at: '票据列表', open: () => this.showInvoices() },
+  });
+  private readonly originOrders = new LoadedRecord(() => this.ordersThere(), {
+    failed: (error) => this.msgbox.log(errorText(error)),
+  });
 
   protected readonly HOTEL = EInvoiceFeeTypes.HOTEL;
   protected readonly vehicles: Labels = {
@@ -46,16 +52,18 @@ export class ThirdPartyOrdersPage extends PageBase {
   protected readonly checked = new Set<SupplierOrder>();
 
   protected get orders(): SupplierOrder[] {
-    return this.originOrders?.filter(({ isBind }) => !!isBind === this.orderBinded) ?? [];
+    return this.originOrders.value?.filter(({ isBind }) => !!isBind === this.orderBinded) ?? [];
   }
 
   override async pageCanEnter(): Promise<boolean> {
-    return (await super.pageCanEnter()) && (!!this.originOrders || this.opening.run(() => this.initPage()));
+    if (!(await super.pageCanEnter())) return false;
+    if (!this.originOrders.value) await this.originOrders.reload();
+    return !!this.originOrders.value;
   }
 
-  private async initPage(): Promise<void> {
+  private async ordersThere(): Promise<SupplierOrder[]> {
     const { staff } = await currentMember();
-    this.originOrders = await staff.getOrders({ supplierId: this.params.id });
+    return staff.getOrders({ supplierId: this.params.id });
   }
 
   changeChecked(order: SupplierOrder): void {
@@ -65,20 +73,22 @@ export class ThirdPartyOrdersPage extends PageBase {
   async selectOrders(): Promise<void> {
     await this.relating.run(async () => {
       const { detailId, id: supplierId } = this.params;
-      const orderIds = this.originOrders?.filter((order) => this.checked.has(order)).map(({ id }) => id) ?? [];
+      const orderIds = this.originOrders.value?.filter((order) => this.checked.has(order)).map(({ id }) => id) ?? [];
       const { staff } = await currentMember();
       const { success, failed } = await staff.relateOrders({ detailId, orderIds, supplierId });
       if (success.length) this.bus.publish(ordersRelated, detailId);
-      if (!failed.length) return this.finish();
+      if (!failed.length) {
+        this.msgbox.log('关联成功');
+        await this.stack.popTo(addInvoicePage);
+        return;
+      }
       const message = `${success.length}条关联成功,\n${failed.length}条关联失败`;
       this.overlays.alert({ title: '提示', message, buttons: ['确定'] });
     });
   }
 
-  /** The choice of suppliers goes with this page, unless the user has gone back meanwhile. */
-  private async finish(): Promise<void> {
-    this.msgbox.log('关联成功');
-    const { stack, index } = this.place;
-    if (index > 0) await stack.remove(index - 1, 2, { animated: false });
+  private showInvoices(): Promise<boolean> {
+    this.bus.publish(ordersRelated, this.params.detailId);
+    return this.stack.popTo(addInvoicePage);
   }
 }

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, DestroyRef, inject } from '@angular/core';
 import { ModelRegistry } from '@api/model';
 import { PageStack } from '@app/navigation';
 import { currentMember } from '@app/services/current-member';
@@ -7,9 +7,11 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { type InvoiceTitle } from '@models/company/invoice-title';
+import { LoadedRecord } from '@shared/loaded-record';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { addTitlePage, titleDetailPage } from '../pages';
+import { titlesChanged } from '../topics';
 
 /** The names under which the company takes invoices. */
 @Component({
@@ -22,7 +24,7 @@ import { addTitlePage, titleDetailPage } from '../pages';
       </ion-buttons>
     </ion-header>
     <ion-content>
-      @for (title of invoiceTitles; track title) {
+      @for (title of invoiceTitles.value; track title) {
         <div class="cf-card">
           <button type="button" class="cf-row" (click)="invoiceTitleDetail(title.id)">
             <span class="main">
@@ -32,27 +34,31 @@ import { addTitlePage, titleDetailPage } from '../pages';
             <i class="icon-drop-right"></i>
           </button>
         </div>
-      } @empty {
-        <page-state state="empty" emptyText="还没有发票抬头哦~" />
       }
+      <page-state [state]="invoiceTitles.state" emptyText="还没有发票抬头哦~" (retry)="invoiceTitles.retry()" />
     </ion-content>
   `,
 })
 export class InvoiceTitlePage extends PageBase {
   private readonly stack = inject(PageStack);
   /** The first page only. */
-  protected invoiceTitles: InvoiceTitle[] = [];
+  protected readonly invoiceTitles = new LoadedRecord(() => this.initiate());
+
+  constructor() {
+    super();
+    this.bus.subscribe(titlesChanged, () => void this.invoiceTitles.reload(), inject(DestroyRef));
+  }
 
   override async pageCanEnter(): Promise<boolean> {
     if (!(await super.pageCanEnter())) return false;
-    await this.initiate();
+    await this.invoiceTitles.reload();
     return true;
   }
 
-  private async initiate(): Promise<void> {
+  private async initiate(): Promise<InvoiceTitle[]> {
     const { company } = await currentMember();
     const found = await ModelRegistry.invoiceTitle.find({ where: { companyId: company.id } });
-    this.invoiceTitles = found.filter((title) => !!title);
+    return found.filter((title) => !!title);
   }
 
   addInvoiceTitle(): void {

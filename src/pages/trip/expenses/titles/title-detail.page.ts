@@ -10,7 +10,8 @@ import { LoadedRecord } from '@shared/loaded-record';
 import { confirmed } from '@ui/confirmed';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
-import { editTitlePage, titleDetailPage } from '../pages';
+import { editTitlePage, invoiceTitlePage, titleDetailPage } from '../pages';
+import { titlesChanged } from '../topics';
 import { titleFields } from './title-rules';
 
 /** One invoice title, to read, change or delete. */
@@ -47,7 +48,11 @@ import { titleFields } from './title-rules';
 export class TitleDetailPage extends PageBase {
   private readonly invoiceId = pageParams(titleDetailPage).invoiceId;
   private readonly stack = inject(PageStack);
-  private readonly deleting = new Tap({ failure: '' });
+  private readonly asking = new Tap();
+  private readonly deleting = new Tap({
+    overlay: '删除中',
+    outcome: { at: '企业发票抬头', open: () => this.stack.popTo(invoiceTitlePage) },
+  });
 
   protected readonly fields = titleFields;
   protected readonly invoiceTitle = new LoadedRecord(() => ModelRegistry.invoiceTitle.getUnlessCutOff(this.invoiceId));
@@ -63,10 +68,13 @@ export class TitleDetailPage extends PageBase {
   }
 
   async deleteInvoiceTitle(title: InvoiceTitle): Promise<void> {
-    await this.deleting.run(async () => {
+    await this.asking.run(async () => {
       if (!(await confirmed(this.overlays, { message: '是否要删除该发票抬头?', cssClass: 'greenFont' }))) return;
-      await title.destroy();
-      await this.stack.popTo(1);
+      await this.deleting.run(async () => {
+        await title.destroy();
+        await this.stack.popTo(1);
+        this.bus.publish(titlesChanged);
+      });
     });
   }
 }

@@ -10,6 +10,7 @@ import { type Company } from '@models/company/company';
 import { type InvoiceTitle } from '@models/company/invoice-title';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { titlesChanged } from '../topics';
 import { type TitleField, type TitleValues, fieldProblem, titleFields, titleProblem, valuesOf } from './title-rules';
 
 /** What `title-form.html` needs. */
@@ -23,7 +24,7 @@ export abstract class TitleForm extends PageBase {
   private invoiceTitle?: InvoiceTitle | null;
 
   protected readonly msgbox = inject(MsgboxService);
-  protected readonly saving = new Tap({ failure: '' });
+  protected readonly saving = new Tap();
   protected readonly fields = titleFields;
   protected values: TitleValues = {};
 
@@ -55,6 +56,7 @@ export abstract class TitleForm extends PageBase {
       const title = Object.assign(this.invoiceTitle!, Object.fromEntries(filled), { company: this.company });
       await title.save().finally(() => title.$reset());
       await this.stack.popTo(1);
+      this.bus.publish(titlesChanged);
     });
   }
 }
