@@ -3,7 +3,7 @@ import { type SignIn, expect, test } from '../app';
 import { applicant, sentTo } from '../approval/screen';
 import { FakeShell } from '../fake-shell';
 import { lookOver } from '../look-over';
-import { back, button, cards, doubleTap, expectToast, heading, leaveBy, openTab } from '../screen';
+import { answer, back, button, cards, doubleTap, expectToast, heading, leaveBy, openTab } from '../screen';
 import {
   adoptButton,
   cardsOf,
@@ -109,6 +109,37 @@ test('who goes back while the routes are being stored is not asked for a number'
   expect(await control.calls('staff.getIdentityInfoBy')).toEqual([]);
 });
 
+test('what is being adopted stays as it was when the button was tapped', async ({ page, signIn, control }) => {
+  await openSolutions(page, signIn);
+  for (const step of [0, 1]) await cardsOf(page).nth(step).getByRole('checkbox').click();
+  await control.rules([{ match: 'recommendation.getTravelRoute', hold: true }]);
+  await adoptButton(page).click();
+  await cardsOf(page).first().getByRole('checkbox').click();
+  await button(cardsOf(page).first(), '换一换').click();
+  await expect(adoptButton(page)).toHaveText('采纳方案(2)');
+  await control.release();
+  await expect(heading(page, '填写身份信息')).toBeVisible();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+});
+
+test('nobody leaves while a solution is being adopted, and one without an answer is looked for among the trips', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await page.clock.install();
+  await openIdentity(page, signIn);
+  await control.rules([{ match: confirmSolution, drop: true }]);
+  await button(page, '确认提交').click();
+  await expect(page.getByRole('status', { name: '提交中' })).toBeVisible();
+  await page.goBack();
+  await expect(numberField(page)).toBeVisible();
+  await page.clock.fastForward(20_000);
+  await expect(page.getByRole('alertdialog', { name: '还没有收到结果' })).toBeVisible();
+  await answer(page, '查看行程');
+  await expect(page.getByRole('tab', { name: '行程', selected: true })).toBeVisible();
+});
+
 test('a changed number is checked, and kept only once the solution is adopted', async ({ page, signIn, control }) => {
   await openIdentity(page, signIn);
   await control.rules([
@@ -129,6 +160,7 @@ test('a changed number is checked, and kept only once the solution is adopted', 
   await button(page, '确认提交').click();
   await expect(success(page)).toBeVisible();
   expect(await control.calls(confirmSolution)).toHaveLength(3);
+  await expect.poll(() => control.calls('staff.updateIdentityInfo')).toHaveLength(1);
   const [update] = await control.calls('staff.updateIdentityInfo');
   expect(update.arguments).toEqual([expect.any(String), { idNo: otherNumber }]);
 });
@@ -150,9 +182,9 @@ test('a first number is stored as a new card; a failure of that stops nothing an
   await numberField(page).fill(otherNumber);
   await button(page, '确认提交').click();
   await expect(success(page)).toBeVisible();
-  expect(await sentTo(control, 'staff.createIdentityInfo')).toEqual([
-    { fullName: '林晓舟', mobile: applicant, idNo: otherNumber, staffId: expect.any(String) },
-  ]);
+  await expect
+    .poll(() => sentTo(control, 'staff.createIdentityInfo'))
+    .toEqual([{ fullName: '林晓舟', mobile: applicant, idNo: otherNumber, staffId: expect.any(String) }]);
   expect(logged.join()).not.toContain(otherNumber);
 });
 

@@ -1,3 +1,6 @@
+import { type JourneyOffer, type StayOffer } from '@models/recommendation/travel-route';
+import { type RouteRecord } from '@pages/trip/recommendation/solutions';
+import { formatDate } from '@shared/dates';
 import { expect, test } from '../app';
 import { applicant } from '../approval/screen';
 import { lookOver } from '../look-over';
@@ -57,7 +60,8 @@ test('a failed load can be tried again, and a trip may have no solutions', async
 test("a hotel's name opens its details and takes nothing", async ({ page, signIn }) => {
   await openSolutions(page, signIn);
   await hotelOn(cardsOf(page).nth(1)).click();
-  const details = page.getByRole('dialog', { name: '酒店详情' });
+  const details = page.locator('ion-modal');
+  await expect(page.getByRole('dialog', { name: '酒店详情' })).toBeVisible();
   await expect(details).toContainText(/可免费取消.*\d\d月\d\d日入住 \d\d月\d\d日离开 共\d晚\s*22m2 大床 有窗 不含早/);
   await expect(details.getByRole('link', { name: '联系商家' })).toHaveAttribute('href', /^tel:400-/);
   await lookOver(page);
@@ -85,6 +89,10 @@ test('a step is swapped for an offer from the long list, which comes in five pag
   const offers = await openChange(page, 2);
   await expect(offers).toHaveCount(3);
   await lookOver(page);
+  await hotelOn(offers.first()).click();
+  await expect(page.getByRole('dialog', { name: '酒店详情' })).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole('dialog', { name: '酒店详情' })).toHaveCount(0);
   await offers.first().locator('.cf-amount').click();
   await button(page, '查看更多').click();
   await expect(offers).toHaveCount(20);
@@ -112,3 +120,31 @@ test('a step is swapped for an offer from the long list, which comes in five pag
   await expect(page.locator('ion-footer')).toHaveText(`￥${price} 采纳方案(1)`);
   await expect(cardsOf(page, 3).nth(1).getByRole('checkbox')).toBeChecked();
 });
+
+for (const timezoneId of ['America/New_York', 'Asia/Tokyo']) {
+  test.describe(timezoneId, () => {
+    test.use({ timezoneId });
+
+    test('departures, arrivals and nights are told on the clocks of their cities', async ({ page, signIn }) => {
+      const newYork = '5128581';
+      let [journey, stay]: RouteRecord[] = [];
+      // The journey leads to New York, where one can be only after a change of planes.
+      await page.route(`**${path(`autoRecommend/${tripId}`)}`, async (route) => {
+        const response = await route.fetch();
+        const reply: { data: { routes: RouteRecord[] }[] } = await response.json();
+        [journey, stay] = reply.data[0].routes;
+        Object.assign(journey.route, { toCity: newYork });
+        await route.fulfill({ response, json: reply });
+      });
+      await openSolutions(page, signIn);
+      const { departTime, arrivalTime } = journey.route as JourneyOffer;
+      const { checkInDate, checkOutDate } = stay.route as StayOffer;
+      await expect(cardsOf(page).first().locator('.cf-journey b')).toHaveText([
+        formatDate(departTime, 'HH:mm'),
+        formatDate(arrivalTime, 'HH:mm', 'America/New_York'),
+      ]);
+      const days = [checkInDate, checkOutDate].map((day) => formatDate(day, 'MM月DD日'));
+      await expect(cardsOf(page).nth(1)).toHaveText(new RegExp(`${days[0]}\\s+入住\\s*${days[1]}\\s+离开`));
+    });
+  });
+}

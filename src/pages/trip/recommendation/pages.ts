@@ -1,7 +1,7 @@
 import { page } from '@app/navigation';
 import type { TripPlan } from '@models/trip/trip-plan';
 import type { PassengerInfo } from './passenger/traveller-info-modal.page';
-import type { RouteRecord } from './solutions';
+import type { RouteRecord, StayRecord } from './solutions';
 
 export const recommendPage = page<{ tripId: string }>('RecommendPage', () =>
   import('./recommend/recommend.page').then((m) => m.RecommendPage),
@@ -11,6 +11,10 @@ export const recommendChangePage = page<
   { changeDetail: RouteRecord; tripPlan: TripPlan; recommendId: string },
   RouteRecord
 >('RecommendChangePage', () => import('./change/recommend-change.page').then((m) => m.RecommendChangePage));
+/** A modal with the cover `clear`. */
+export const recommendHotelPage = page<{ stay: StayRecord['route'] }>('RecommendHotelPage', () =>
+  import('./hotel/recommend-hotel.page').then((m) => m.RecommendHotelPage),
+);
 /** `routes` are the ids of the stored routes that are to be adopted. */
 export const identityPage = page<{ tripPlanId: string; routes: string[] }>('IdentityPage', () =>
   import('./identity/identity.page').then((m) => m.IdentityPage),

@@ -1,11 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { ERR } from '@api/errors';
 import { HostApi, type Reply } from '@api/http/host-api';
+import { CityService } from '@app/services/city.service';
 import { CommonDataService } from '@app/services/common-data.service';
 import { ModelsService } from '@models/models.service';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { urlPath } from '@shared/url-path';
-import { type RouteRecord, type Solution } from './solutions';
+import { type RouteRecord, type Solution, citiesOf } from './solutions';
 
 const base = urlPath`/api/v1/recommend`;
 
@@ -16,12 +17,16 @@ function listIn<T>(reply: Reply<T[]> | null): T[] | undefined {
   return reply?.code === 0 ? (reply.data ?? []) : undefined;
 }
 
-/** The servers' recommendations for approved trips. Only a request that gets no proper answer rejects. */
+/**
+ * The servers' recommendations for approved trips. Only a request that gets no proper answer rejects. `CityService`
+ * knows the cities of all routes that come from here.
+ */
 @Injectable({ providedIn: 'root' })
 export class RecommendationService {
   private readonly host = inject(HostApi).raw;
   private readonly models = inject(ModelsService);
   private readonly commonData = inject(CommonDataService);
+  private readonly cities = inject(CityService);
 
   async getTripPlan(tripId: string): Promise<TripPlan> {
     const plan = await this.models.tripPlan.getUnlessCutOff(tripId);
@@ -32,21 +37,23 @@ export class RecommendationService {
   /** Nothing when the server refuses. */
   async autoRecommend(tripId: string): Promise<Solution[] | undefined> {
     await this.commonData.getToken();
-    const solutions = listIn(await this.host.get<Reply<Solution[]>>(urlPath`${base}/autoRecommend/${tripId}`));
-    return solutions?.filter((solution) => solution?.routes);
+    const reply = listIn(await this.host.get<Reply<Solution[]>>(urlPath`${base}/autoRecommend/${tripId}`));
+    const solutions = reply?.filter((solution) => solution?.routes);
+    await this.withCities(solutions?.flatMap(({ routes }) => routes) ?? []);
+    return solutions;
   }
 
   /** The routes that were adopted, by their steps. */
   async getAdoptedSolution(tripId: string): Promise<RouteRecord[]> {
     const [adopted] =
       listIn(await this.host.get<Reply<Solution[]>>(urlPath`${base}/getAdoptedSolution/${tripId}`)) ?? [];
-    return (adopted?.routes ?? []).filter((route) => !!route).sort((a, b) => a.step - b.step);
+    return (await this.withCities(adopted?.routes ?? [])).sort((a, b) => a.step - b.step);
   }
 
   /** The few best offers for a step. */
   async getRecommendationRoutes(recommendId: string, step: number): Promise<RouteRecord[]> {
     const path = urlPath`${base}/getRecommendationRoutes/${recommendId}`;
-    return (await this.host.post<Reply<RouteRecord[]> | null>(path, { step }))?.data ?? [];
+    return this.withCities((await this.host.post<Reply<RouteRecord[]> | null>(path, { step }))?.data ?? []);
   }
 
   /** A page of all offers for the step of a route. `offset` counts pages from 0, not rows. */
@@ -56,12 +63,21 @@ export class RecommendationService {
     offset: number,
   ): Promise<RouteRecord[]> {
     const body = { id: budgetId, step, type, tripPlanId, limit, offset };
-    return listIn(await this.host.post<Reply<RouteRecord[]>>(urlPath`${base}/changeRouteList`, body)) ?? [];
+    return this.withCities(
+      listIn(await this.host.post<Reply<RouteRecord[]>>(urlPath`${base}/changeRouteList`, body)) ?? [],
+    );
   }
 
   /** Whether the server has adopted the routes. */
   async confirmSolution(tripPlanId: string, routes: string[]): Promise<boolean> {
     const reply = await this.host.post<Reply | null>(urlPath`${base}/confirmSolution`, { tripPlanId, routes });
     return reply?.code === 0;
+  }
+
+  private async withCities(routes: Solution['routes']): Promise<RouteRecord[]> {
+    const present = routes.filter((route) => !!route);
+    const codes = new Set(present.flatMap(citiesOf));
+    await Promise.all([...codes].map((code) => this.cities.fetchCityMap(code)));
+    return present;
   }
 }

@@ -13,7 +13,7 @@ it.each([
     latestArrivalDateTime: june(day),
     earliestGoBackDateTime: june(day + 1),
   }));
-  expect(tripDays({ isRoundTrip, query: { destinationPlacesInfo } as TripQuery })).toEqual(days);
+  expect(tripDays({ isRoundTrip, query: { destinationPlacesInfo } as TripQuery }, {})).toEqual(days);
 });
 
 it('shows a route under each heading of its day, and counts also one that has no heading', () => {
@@ -23,7 +23,28 @@ it('shows a route under each heading of its day, and counts also one that has no
     { id: 'stay', type: 2, route: { checkInDate: june(2), checkOutDate: june(4), price: 800 } },
     { id: 'home', type: 1, route: { departTime: june(5), price: 500 } },
   ] as (RouteRecord | null)[];
-  const groups = groupByTime(['06月02日', '06月02日', '06月04日'], routes);
+  const groups = groupByTime(['06月02日', '06月02日', '06月04日'], routes, {});
   expect(groups.map((group) => group.routes.map(({ id }) => id))).toEqual([['out', 'stay'], ['out', 'stay'], []]);
   expect(priceOf(routes)).toBe(1830.5);
+});
+
+it('counts each day on the clock of the city where it is spent', () => {
+  const cities = { beijing: {}, newYork: { timezone: 'America/New_York' } };
+  const stay = {
+    destinationPlace: 'newYork',
+    latestArrivalDateTime: '2027-02-09T20:00:00-05:00',
+    earliestGoBackDateTime: '2027-02-11T18:00:00-05:00',
+  };
+  const days = tripDays(
+    { isRoundTrip: true, query: { destinationPlacesInfo: [stay] } as unknown as TripQuery },
+    cities,
+  );
+  expect(days).toEqual(['02月09日', '02月11日']);
+  const routes = [
+    { id: 'out', type: 1, route: { fromCity: 'beijing', departTime: '2027-02-09T13:00:00+08:00' } },
+    { id: 'stay', type: 2, route: { city: 'newYork', checkInDate: '2027-02-09T18:00:00-05:00' } },
+    { id: 'home', type: 1, route: { fromCity: 'newYork', departTime: '2027-02-11T22:00:00-05:00' } },
+  ] as RouteRecord[];
+  const groups = groupByTime(days, routes, cities);
+  expect(groups.map((group) => group.routes.map(({ id }) => id))).toEqual([['out', 'stay'], ['home']]);
 });

@@ -1,3 +1,4 @@
+import { type Place } from '@models/place/place';
 import { EStepType } from '@models/recommendation/recommendation.enums';
 import { type JourneyOffer, type StayOffer } from '@models/recommendation/travel-route';
 import { type TripPlan } from '@models/trip/trip-plan';
@@ -29,22 +30,34 @@ export interface DayGroup {
   routes: RouteRecord[];
 }
 
-const dayOf = (time: Time) => formatDate(time, 'MM月DD日');
+/** Cities by their codes. Each day is that of the city where it is spent. */
+type Cities = Record<string, Pick<Place, 'timezone'> | null | undefined>;
 
-const routeDay = (record: RouteRecord) =>
-  dayOf(record.type === EStepType.HOTEL ? record.route.checkInDate : record.route?.departTime);
+/** The codes of the city that a route stays in, or of those that it leads from and to. */
+export const citiesOf = ({ type, route }: RouteRecord): string[] =>
+  type === EStepType.HOTEL ? [route.city] : [route?.fromCity, route?.toCity];
+
+const dayIn = (cities: Cities, city: string, time: Time) => formatDate(time, 'MM月DD日', cities[city]?.timezone);
+
+function routeDay(record: RouteRecord, cities: Cities): string {
+  const [city] = citiesOf(record);
+  return dayIn(cities, city, record.type === EStepType.HOTEL ? record.route.checkInDate : record.route?.departTime);
+}
 
 /** The day of each arrival and that of the way home. Equal days both stay. */
-export function tripDays({ query, isRoundTrip }: Pick<TripPlan, 'query' | 'isRoundTrip'>): string[] {
+export function tripDays({ query, isRoundTrip }: Pick<TripPlan, 'query' | 'isRoundTrip'>, cities: Cities): string[] {
   const stays = query?.destinationPlacesInfo ?? [];
-  const home = isRoundTrip ? stays.slice(-1).map((stay) => stay.earliestGoBackDateTime) : [];
-  return [...stays.map((stay) => stay.latestArrivalDateTime), ...home].map(dayOf);
+  const home = isRoundTrip ? stays.slice(-1) : [];
+  return [
+    ...stays.map((stay) => dayIn(cities, stay.destinationPlace, stay.latestArrivalDateTime)),
+    ...home.map((stay) => dayIn(cities, stay.destinationPlace, stay.earliestGoBackDateTime)),
+  ];
 }
 
 /** The routes under each of the days, in their order. One on any other day is left out. */
-export function groupByTime(days: readonly string[], routes: Solution['routes']): DayGroup[] {
+export function groupByTime(days: readonly string[], routes: Solution['routes'], cities: Cities): DayGroup[] {
   const present = routes.filter((route) => !!route);
-  return days.map((day) => ({ day, routes: present.filter((route) => routeDay(route) === day) }));
+  return days.map((day) => ({ day, routes: present.filter((route) => routeDay(route, cities) === day) }));
 }
 
 export function priceOf(routes: Solution['routes']): number {

@@ -1,19 +1,18 @@
 import { Component, input } from '@angular/core';
 import { type BookingOrderSummary } from '@app/packages/entry-services';
-import { type Journey, tripCities } from '@pages/trip/blocks';
-import { TimePipe } from '@ui/pipes/time.pipe';
+import { type Journey, TripDaysPipe, tripCities } from '@pages/trip/blocks';
 import { routeOf } from './order-lines';
 
 /** The route and the days of a trip, above its orders. */
 @Component({
   selector: 'app-tp-order',
-  imports: [TimePipe],
+  imports: [TripDaysPipe],
   template: `
     @if (tripPlan(); as plan) {
       <section class="cf-card padded">
         <h2>{{ routeOf(plan, cityList.value) }}</h2>
         <small class="cf-soft cf-number">
-          {{ plan.startAt | time: 'YYYY-MM-DD' }}至{{ plan.backAt | time: 'YYYY-MM-DD' }}
+          {{ cityList.value | tripDays: plan.startAt : plan.backAt : 'YYYY-MM-DD' : '至' }}
         </small>
       </section>
     }

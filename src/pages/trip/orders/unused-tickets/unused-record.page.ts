@@ -3,7 +3,7 @@ import { Component, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
-import { PagePlace, PageStack, Tap, pageParams } from '@app/navigation';
+import { PageStack, Tap, pageParams } from '@app/navigation';
 import { AgentService } from '@app/packages/agent.service';
 import { PageBase } from '@app/services/page-base';
 import { LoadedRecord } from '@shared/loaded-record';
@@ -39,7 +39,6 @@ export class UnusedRecordPage extends PageBase {
   private readonly agents = inject(AgentService);
   private readonly msgbox = inject(MsgboxService);
   private readonly stack = inject(PageStack);
-  private readonly place = inject(PagePlace);
   private readonly asking = new Tap({ failure: () => undefined });
 
   protected readonly dialogs = inject(CustomModalService);
@@ -62,8 +61,7 @@ export class UnusedRecordPage extends PageBase {
       const answer = await this.service.getPlaneOrderDetail(orderNo, this.params.tripDetailId);
       if (typeof answer === 'string') {
         this.msgbox.log(answer);
-        // The user may have gone back meanwhile.
-        if (this.place.index >= 0) await this.stack.remove(this.place.index);
+        await this.stack.pop();
       } else {
         this.information = answer;
       }

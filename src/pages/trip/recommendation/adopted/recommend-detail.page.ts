@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { pageParams } from '@app/navigation';
+import { CityService } from '@app/services/city.service';
 import { PageBase } from '@app/services/page-base';
 import { IonContent } from '@ionic/angular/ion-content';
 import { RECOMMENDATION_NAME } from '@models/recommendation/recommendation.enums';
@@ -8,23 +9,15 @@ import { errorText } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
-import { recommendDetailPage } from '../pages';
+import { recommendDetailPage, recommendHotelPage } from '../pages';
 import { RecommendationService } from '../recommendation.service';
 import { type DayGroup, type StayRecord, groupByTime, priceOf, tripDays } from '../solutions';
-import { HotelDetailInfoComponent } from '../widgets/hotel-detail-info.component';
 import { RecommendItemComponent } from '../widgets/recommend-item.component';
 import { TripBandComponent } from '../widgets/trip-band.component';
 
 /** The solution that was adopted for a trip, day by day, and what it costs. */
 @Component({
-  imports: [
-    HotelDetailInfoComponent,
-    IonContent,
-    PageStateComponent,
-    RecommendItemComponent,
-    TitleBarComponent,
-    TripBandComponent,
-  ],
+  imports: [IonContent, PageStateComponent, RecommendItemComponent, TitleBarComponent, TripBandComponent],
   template: `
     <ion-header [heading]="name" />
     <ion-content>
@@ -33,7 +26,7 @@ import { TripBandComponent } from '../widgets/trip-band.component';
         @for (group of daysOf(plan); track $index) {
           <h2 class="cf-section"><i class="icon-calendar"></i> {{ group.day }}</h2>
           @for (item of group.routes; track $index) {
-            <recommend-item [item]="item" isDetail (showHotelDetailItem)="hotelDetail = $event" />
+            <recommend-item [item]="item" isDetail (showHotelDetailItem)="showHotelDetail($event)" />
           }
         }
         @if (routes.state === 'loading') {
@@ -42,20 +35,17 @@ import { TripBandComponent } from '../widgets/trip-band.component';
       }
       <page-state [state]="tripPlan.state" [failedText]="errorText(tripPlan.error)" (retry)="load()" />
     </ion-content>
-    @if (hotelDetail) {
-      <hotel-detail-info [hotelDetail]="hotelDetail" (closeRecommendEmit)="hotelDetail = undefined" />
-    }
   `,
 })
 export class RecommendDetailPage extends PageBase {
   private readonly tripPlanId = pageParams(recommendDetailPage).tripId;
+  private readonly cities = inject(CityService).cityMap;
   private readonly recommendations = inject(RecommendationService);
 
   protected readonly name = RECOMMENDATION_NAME;
   protected readonly errorText = errorText;
   protected readonly tripPlan = new LoadedRecord(() => this.recommendations.getTripPlan(this.tripPlanId));
   protected readonly routes = new LoadedRecord(() => this.recommendations.getAdoptedSolution(this.tripPlanId));
-  protected hotelDetail?: StayRecord;
 
   pageWillEnter(): void {
     void this.load();
@@ -67,7 +57,13 @@ export class RecommendDetailPage extends PageBase {
   }
 
   protected daysOf(plan: TripPlan): DayGroup[] {
-    return groupByTime(tripDays(plan), this.routes.value ?? []).filter(({ routes }) => routes.length);
+    return groupByTime(tripDays(plan, this.cities), this.routes.value ?? [], this.cities).filter(
+      ({ routes }) => routes.length,
+    );
+  }
+
+  protected showHotelDetail({ route: stay }: StayRecord): void {
+    this.overlays.modal(recommendHotelPage, { stay }, { cover: 'clear', label: '酒店详情' });
   }
 
   protected async load(): Promise<void> {

@@ -1,29 +1,26 @@
 import { Component, inject } from '@angular/core';
-import { ModalRef, type PageHooks, PageStack, pageParams } from '@app/navigation';
+import { ModalRef, Overlays, type PageHooks, PageStack, pageParams } from '@app/navigation';
 import { CityService } from '@app/services/city.service';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
 import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
-import { EStepType } from '@models/recommendation/recommendation.enums';
 import { EPageType } from '@models/trip/trip.enums';
 import { tripListDetailPage } from '@pages/trip/detail/pages';
 import { errorText } from '@shared/error-text';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
-import { recommendChangePage } from '../pages';
+import { recommendChangePage, recommendHotelPage } from '../pages';
 import { RecommendationService } from '../recommendation.service';
-import { type RouteRecord, type StayRecord } from '../solutions';
-import { HotelDetailInfoComponent } from '../widgets/hotel-detail-info.component';
+import { type RouteRecord, type StayRecord, citiesOf } from '../solutions';
 import { RecommendItemComponent } from '../widgets/recommend-item.component';
 import { Alternatives } from './alternatives';
 
 /** Other offers for one step of a trip. It closes with the one that is tapped. */
 @Component({
   imports: [
-    HotelDetailInfoComponent,
     IonButton,
     IonButtons,
     IonContent,
@@ -39,6 +36,7 @@ export class RecommendChangePage implements PageHooks {
   private readonly params = pageParams(recommendChangePage);
   private readonly modal = inject<ModalRef<RouteRecord>>(ModalRef);
   private readonly stack = inject(PageStack);
+  private readonly overlays = inject(Overlays);
   private readonly cities = inject(CityService);
   private readonly msgbox = inject(MsgboxService);
   private readonly recommendations = inject(RecommendationService);
@@ -49,7 +47,6 @@ export class RecommendChangePage implements PageHooks {
     page: (offset) => this.recommendations.changeRouteList(this.params.tripPlan.id, this.params.changeDetail, offset),
   });
   protected title = '';
-  protected hotelDetail?: StayRecord;
 
   /** Loads once: who comes back from the trip's own page finds the list as it was. */
   async pageCanEnter(): Promise<boolean> {
@@ -74,13 +71,16 @@ export class RecommendChangePage implements PageHooks {
     return this.modal.close();
   }
 
+  protected showHotelDetail({ route: stay }: StayRecord): void {
+    this.overlays.modal(recommendHotelPage, { stay }, { cover: 'clear', label: '酒店详情' });
+  }
+
   protected reserveSelf(): Promise<boolean> {
     return this.stack.push(tripListDetailPage, { tripId: this.params.tripPlan.id, isTripPlanList: EPageType.PLAN });
   }
 
   private async nameCities(): Promise<void> {
-    const { type, route } = this.params.changeDetail;
-    const codes = type === EStepType.HOTEL ? [route.city] : [route.fromCity, route.toCity];
+    const codes = citiesOf(this.params.changeDetail);
     const cities = await Promise.all(codes.map((code) => this.cities.fetchCityMap(code).catch(() => undefined)));
     this.title = cities.map((city) => city?.name).join('-');
   }

@@ -1,9 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { PageStack, Tap, fetchAhead, pageParams } from '@app/navigation';
+import { Navigation, PageStack, Tap, fetchAhead, pageParams } from '@app/navigation';
 import { PageBase } from '@app/services/page-base';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Staff } from '@models/staff/staff';
+import { tabIndexPage } from '@pages/home/pages';
 import { errorText } from '@shared/error-text';
 import { isCardID } from '@shared/id-card';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -11,6 +12,8 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { identityPage, recommendSuccessPage } from '../pages';
 import { RecommendationService } from '../recommendation.service';
 import { type IdentityCard, IdentityService } from './identity.service';
+
+const tripsTab = 1;
 
 /** The last step of adopting a solution: the number of the identity card that its tickets are booked with. */
 @Component({
@@ -34,28 +37,33 @@ import { type IdentityCard, IdentityService } from './identity.service';
 export class IdentityPage extends PageBase {
   private readonly params = pageParams(identityPage);
   private readonly stack = inject(PageStack);
+  private readonly navigation = inject(Navigation);
   private readonly msgbox = inject(MsgboxService);
   private readonly identities = inject(IdentityService);
   private readonly recommendations = inject(RecommendationService);
 
-  protected readonly confirming = new Tap();
+  /** A trip whose solution is adopted says so among the trips. */
+  protected readonly confirming = new Tap({
+    overlay: '提交中',
+    outcome: { at: '行程', open: () => this.navigation.rootStack.setRoot(tabIndexPage, { tabIndex: tripsTab }) },
+  });
   protected staff!: Staff;
   protected identityInfo!: IdentityCard;
   protected idNo = '';
 
   override async pageCanEnter(): Promise<boolean> {
     fetchAhead(recommendSuccessPage);
-    return (await super.pageCanEnter()) && this.getInfos();
+    return (await super.pageCanEnter()) && (!!this.staff || this.getInfos());
   }
 
-  protected confirm(): Promise<boolean> {
+  protected async confirm(): Promise<void> {
     const { idNo } = this;
-    return this.confirming.run(async () => {
-      const check = isCardID(idNo);
-      if (!check.flag) return this.msgbox.log(check.msg);
+    const check = isCardID(idNo);
+    if (!check.flag) return this.msgbox.log(check.msg);
+    await this.confirming.run(async () => {
       const isAdopted = await this.recommendations.confirmSolution(this.params.tripPlanId, this.params.routes);
       if (!isAdopted) return this.msgbox.log('采纳失败，请重新提交');
-      await this.identities.keep(this.staff.id, this.identityInfo, idNo);
+      void this.identities.keep(this.staff.id, this.identityInfo, idNo);
       await this.stack.push(recommendSuccessPage);
     });
   }

@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
-import { PagePlace, PageStack, Tap, fetchAhead, pageParams } from '@app/navigation';
+import { PageStack, Tap, fetchAhead, pageParams } from '@app/navigation';
+import { CityService } from '@app/services/city.service';
 import { PageBase } from '@app/services/page-base';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -16,10 +17,9 @@ import { SlidesComponent } from '@ui/slides/slides.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { ModalDlgService } from '@widgets/modal-dialog/modal-dlg.service';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
-import { identityPage, recommendChangePage, recommendInfoPage, recommendPage } from '../pages';
+import { identityPage, recommendChangePage, recommendHotelPage, recommendInfoPage, recommendPage } from '../pages';
 import { RecommendationService } from '../recommendation.service';
 import { type DayGroup, type RouteRecord, type Solution, type StayRecord, groupByTime, tripDays } from '../solutions';
-import { HotelDetailInfoComponent } from '../widgets/hotel-detail-info.component';
 import { RecommendItemComponent } from '../widgets/recommend-item.component';
 import { TripBandComponent } from '../widgets/trip-band.component';
 import { Picks } from './picks';
@@ -29,7 +29,6 @@ import { StoredRoutes } from './stored-routes';
 @Component({
   imports: [
     CfIconComponent,
-    HotelDetailInfoComponent,
     IonButton,
     IonButtons,
     IonContent,
@@ -45,10 +44,10 @@ import { StoredRoutes } from './stored-routes';
 export class RecommendPage extends PageBase {
   private readonly tripPlanId = pageParams(recommendPage).tripId;
   private readonly stack = inject(PageStack);
-  private readonly place = inject(PagePlace);
   private readonly dialogs = inject(ModalDlgService);
   private readonly msgbox = inject(MsgboxService);
   private readonly recommendations = inject(RecommendationService);
+  private readonly cities = inject(CityService).cityMap;
   private readonly storedRoutes = new StoredRoutes();
 
   protected readonly name = RECOMMENDATION_NAME;
@@ -58,7 +57,6 @@ export class RecommendPage extends PageBase {
   protected readonly recommendList = new LoadedRecord(() => this.getRecommend(), {
     failed: (error) => this.msgbox.log(errorText(error)),
   });
-  protected hotelDetail?: StayRecord;
 
   pageWillEnter(): void {
     void this.load();
@@ -80,7 +78,7 @@ export class RecommendPage extends PageBase {
   }
 
   protected daysOf(solution: Solution, plan: TripPlan): DayGroup[] {
-    return groupByTime(tripDays(plan), this.picks.appliedTo(solution));
+    return groupByTime(tripDays(plan, this.cities), this.picks.appliedTo(solution), this.cities);
   }
 
   protected async change(changeDetail: RouteRecord, tripPlan: TripPlan): Promise<void> {
@@ -92,10 +90,12 @@ export class RecommendPage extends PageBase {
   protected ensure(): Promise<boolean> {
     return this.adopting.run(async () => {
       const routes = await this.storedRoutes.idsOf(this.picks.taken);
-      // The traveller may have gone elsewhere meanwhile.
-      if (this.place.index !== this.stack.pages.length - 1) return;
       await this.stack.push(identityPage, { tripPlanId: this.tripPlanId, routes });
     });
+  }
+
+  protected showHotelDetail({ route: stay }: StayRecord): void {
+    this.overlays.modal(recommendHotelPage, { stay }, { cover: 'clear', label: '酒店详情' });
   }
 
   protected goInfo(): Promise<boolean> {

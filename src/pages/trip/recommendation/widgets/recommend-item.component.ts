@@ -2,15 +2,15 @@ import { Component, booleanAttribute, computed, input, output } from '@angular/c
 import { EStepType } from '@models/recommendation/recommendation.enums';
 import { bookingKinds } from '@shared/booking-kinds';
 import { CfIconComponent } from '@ui/icon/cf-icon.component';
-import { TimePipe } from '@ui/pipes/time.pipe';
 import { type RouteRecord, type StayRecord } from '../solutions';
 import { headOf } from './card-head';
+import { CityTimePipe } from './city-time.pipe';
 import { DurationTimePipe } from './duration-time.pipe';
 
 /** The card of a flight, a train or a stay. It only reports taps; what follows is its page's to decide. */
 @Component({
   selector: 'recommend-item',
-  imports: [CfIconComponent, DurationTimePipe, TimePipe],
+  imports: [CfIconComponent, CityTimePipe, DurationTimePipe],
   templateUrl: './recommend-item.component.html',
   styleUrl: './recommend-item.component.scss',
   host: { '(click)': 'selected($event)' },

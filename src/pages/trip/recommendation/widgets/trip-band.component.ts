@@ -1,17 +1,17 @@
 import { Component, input } from '@angular/core';
 import { type TripPlan } from '@models/trip/trip-plan';
+import { TripDaysPipe, tripCities } from '@pages/trip/blocks';
 import { ArrivalCityComponent } from '@pages/trip/list';
-import { TimePipe } from '@ui/pipes/time.pipe';
 
 /** Stands above a trip's routes: its cities, its days, and an amount to measure the routes by. */
 @Component({
   selector: 'trip-band',
-  imports: [ArrivalCityComponent, TimePipe],
+  imports: [ArrivalCityComponent, TripDaysPipe],
   template: `
     @let plan = tripPlan();
     <h2>{{ plan.deptCity }}<arrival-city [tripPlan]="plan" /></h2>
     <p class="cf-soft">
-      <span>{{ plan.startAt | time: 'MM-DD' }} 至 {{ plan.backAt | time: 'MM-DD' }}</span>
+      <span>{{ cities.value | tripDays: plan.startAt : plan.backAt : 'MM-DD' : ' 至 ' }}</span>
       <span
         >{{ label() }} <b class="cf-amount plain"><small>¥</small>{{ amount() }}</b></span
       >
@@ -42,4 +42,6 @@ export class TripBandComponent {
   readonly tripPlan = input.required<TripPlan>();
   readonly label = input.required<string>();
   readonly amount = input.required<number>();
+
+  protected readonly cities = tripCities(this.tripPlan);
 }
