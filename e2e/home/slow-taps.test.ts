@@ -1,4 +1,5 @@
 import { expect, test } from '../app';
+import { FakeShell } from '../fake-shell';
 import { login, openProfile, userName } from '../login/screen';
 import { answer, back, button, heading, leaveBy, openTab, tab } from '../screen';
 
@@ -66,4 +67,21 @@ test('a list of notices opens the one that was tapped last', async ({ page, sign
   await expect(heading(page, '个人资料')).toBeVisible();
   await back(page);
   await expect(button(page, /差旅标准调整说明/)).toBeVisible();
+});
+
+test('whoever goes back while the logout is under way is led to the login page all the same', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await FakeShell.install(page);
+  await signIn(traveller);
+  await page.goto('./');
+  await openProfile(page);
+  await control.rules([{ match: 'auth.destroyJpushId', hold: true }]);
+  await button(page, '退出登录').click();
+  await expect.poll(() => control.calls('auth.destroyJpushId')).toHaveLength(1);
+  await back(page);
+  await control.release();
+  await expect(userName(page)).toBeVisible();
 });

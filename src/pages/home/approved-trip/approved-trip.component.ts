@@ -1,11 +1,13 @@
 import { Component, effect, inject, input, signal } from '@angular/core';
 import { CityService } from '@app/services/city.service';
+import { type Place } from '@models/place/place';
 import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { type TripDetailHotel } from '@models/trip/trip-detail-hotel';
 import { type TripDetailTraffic } from '@models/trip/trip-detail-traffic';
 import { EBudgetInfoType } from '@models/trip/trip.enums';
 import { daysBetween, formatDate } from '@shared/dates';
 import { latest } from '@shared/latest';
+import { datesThere } from './trip-dates';
 
 const day = 'MM月DD日';
 
@@ -29,21 +31,23 @@ export class ApprovedTripComponent {
   }
 
   private async load(detail: AnyTripDetail, isHotel: boolean): Promise<void> {
-    const { city, checkInDate, checkOutDate } = detail as TripDetailHotel;
-    const { deptCity, arrivalCity, leaveDate } = detail as TripDetailTraffic;
-    const nights = daysBetween(checkInDate, checkOutDate) || 1;
-    const stay = `${formatDate(checkInDate, day)}-${formatDate(checkOutDate, day)} ${nights}晚`;
-    this.dates.set(isHotel ? stay : formatDate(leaveDate, day));
+    const { city } = detail as TripDetailHotel;
+    const { deptCity, arrivalCity } = detail as TripDetailTraffic;
+    const codes = isHotel ? [city] : [deptCity, arrivalCity];
+    const tell = (cities: (Place | null | undefined)[]) => {
+      const [first, last] = datesThere(detail, cities);
+      const stay = `${formatDate(first, day)}-${formatDate(last, day)} ${daysBetween(first, last) || 1}晚`;
+      this.dates.set(isHotel ? stay : formatDate(first, day));
+    };
+    tell([]);
     this.places.set('');
     await this.turn(
-      () => Promise.all((isHotel ? [city] : [deptCity, arrivalCity]).map((each) => this.nameOf(each))),
-      (names) => this.places.set(names.join('-')),
+      () => Promise.all(codes.map((code) => this.cities.fetchCityMap(code).catch(() => undefined))),
+      (cities) => {
+        tell(cities);
+        // Older trips name the city of a stay, in place of its code.
+        this.places.set(cities.map((found, at) => found?.name ?? codes[at] ?? '').join('-'));
+      },
     );
-  }
-
-  /** Older trips name the city of a stay, in place of its code. */
-  private async nameOf(city?: string | null): Promise<string> {
-    const found = await this.cities.fetchCityMap(city).catch(() => undefined);
-    return found?.name ?? city ?? '';
   }
 }

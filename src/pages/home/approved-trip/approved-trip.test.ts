@@ -3,16 +3,21 @@ import { TestBed } from '@angular/core/testing';
 import { Overlays, PAGE_PARAMS, PageStack } from '@app/navigation';
 import { CityService } from '@app/services/city.service';
 import { Staff } from '@models/staff/staff';
-import { EBudgetInfoType, EOrderStatus } from '@models/trip/trip.enums';
+import { EBudgetInfoType, EOrderStatus, ETripType } from '@models/trip/trip.enums';
 import { EventBus } from '@shared/event-bus';
 import { ApprovedTripComponent } from './approved-trip.component';
 import { ApprovedTripPage } from './approved-trip.page';
 import { tripChosen } from './trip-chosen';
 
 const { FLIGHT, HOTEL } = EBudgetInfoType;
+const { OUT_TRIP, BACK_TRIP } = ETripType;
 const { SUCCESS, REFUND_SUCCESS, WAIT_SUBMIT } = EOrderStatus;
-const names: Record<string, string> = { '1': '杭州', '2': '北京' };
-const fetchCityMap = async (id: string) => names[id] && { id, name: names[id] };
+const names: Record<string, string> = { '1': '杭州', '2': '北京', '3': '纽约' };
+const fetchCityMap = async (id: string) =>
+  names[id] && { id, name: names[id], timezone: id === '3' ? 'America/New_York' : undefined };
+/** In New York. */
+const evening = '2024-03-07T23:00:00Z';
+const abroad = { deptCity: '1', arrivalCity: '3', leaveDate: evening };
 const flight = (day: string, reserveStatus = WAIT_SUBMIT) => ({
   id: day,
   reserveStatus,
@@ -26,6 +31,9 @@ beforeEach(() => TestBed.configureTestingModule({ providers: [{ provide: CitySer
 it.each<[string, EBudgetInfoType, object]>([
   ['杭州-北京(03月07日)', FLIGHT, flight('03-07')],
   ['北京(03月07日-03月09日 2晚)', HOTEL, { city: '2', checkInDate: '2024-03-07', checkOutDate: '2024-03-09' }],
+  ['杭州-纽约(03月07日)', FLIGHT, { ...abroad, type: OUT_TRIP }],
+  ['纽约-杭州(03月07日)', FLIGHT, { ...abroad, type: BACK_TRIP, deptCity: '3', arrivalCity: '1' }],
+  ['纽约(03月07日-03月08日 1晚)', HOTEL, { city: '3', checkInDate: evening, checkOutDate: '2024-03-08T14:00:00Z' }],
   ['黄山(03月07日-03月07日 1晚)', HOTEL, { city: '黄山', checkInDate: '2024-03-07', checkOutDate: '2024-03-07' }],
 ])('says where and when: %s', async (text, bookingType, tripDetail) => {
   const line = TestBed.createComponent(ApprovedTripComponent);

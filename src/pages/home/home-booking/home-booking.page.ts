@@ -24,6 +24,7 @@ import { ModalDlgService } from '@widgets/modal-dialog/modal-dlg.service';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { ApprovedTripComponent } from '../approved-trip/approved-trip.component';
 import { tripChosen } from '../approved-trip/trip-chosen';
+import { datesThere } from '../approved-trip/trip-dates';
 import { approvedTripPage, homeBookingPage } from '../pages';
 import { HomeBookingService } from './home-booking.service';
 import { SearchBuilder } from './search-builder';
@@ -121,11 +122,12 @@ export class HomeBookingPage extends PageBase implements OnInit {
 
   /** Fills the form from the current trip. Until its cities are known, a search takes them from the trip itself. */
   private async getCurrentTripInfo(): Promise<void> {
-    const { city, checkInDate, checkOutDate } = this.currentTrip as TripDetailHotel;
-    const { deptCity, arrivalCity, leaveDate } = this.currentTrip as TripDetailTraffic;
+    const trip = this.currentTrip!;
+    const { city } = trip as TripDetailHotel;
+    const { deptCity, arrivalCity } = trip as TripDetailTraffic;
     this.origin = this.destination = undefined;
-    this.leaveDate = this.isHotel ? checkInDate : leaveDate;
-    if (this.isHotel) this.arrivalDate = checkOutDate;
+    const early = datesThere(trip, []);
+    [this.leaveDate, this.arrivalDate] = early;
     const codes = this.isHotel ? [city] : [deptCity, arrivalCity];
     try {
       await this.tripTurn(
@@ -133,6 +135,9 @@ export class HomeBookingPage extends PageBase implements OnInit {
         ([origin, destination]) => {
           this.origin ??= origin;
           this.destination ??= destination;
+          const [first, last] = datesThere(trip, this.isHotel ? [origin] : [origin, destination]);
+          if (this.leaveDate === early[0]) this.leaveDate = first;
+          if (this.arrivalDate === early[1]) this.arrivalDate = last;
         },
       );
     } catch (error) {
