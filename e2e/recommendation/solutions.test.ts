@@ -127,7 +127,7 @@ for (const timezoneId of ['America/New_York', 'Asia/Tokyo']) {
 
     test('departures, arrivals and nights are told on the clocks of their cities', async ({ page, signIn }) => {
       const newYork = '5128581';
-      let [journey, stay]: RouteRecord[] = [];
+      let [journey, stay] = [] as RouteRecord[];
       // The journey leads to New York, where one can be only after a change of planes.
       await page.route(`**${path(`autoRecommend/${tripId}`)}`, async (route) => {
         const response = await route.fetch();
