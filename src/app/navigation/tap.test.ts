@@ -117,7 +117,7 @@ describe('on a page', () => {
 
   it('keeps the user until the outcome is known, and after twenty seconds shows where to see it', async () => {
     vi.useFakeTimers();
-    alert.mockReturnValue({ closed: Promise.resolve({}) });
+    alert.mockReturnValue({ closed: Promise.resolve({}), close() {} });
     const { finish, work } = endless();
     const open = vi.fn();
     const tap = newTap({ outcome: { at: '我的订单', open } });
@@ -139,7 +139,7 @@ describe('on a page', () => {
   });
 
   it('takes a request whose connection broke for one without an answer, and begins none once the page was left', async () => {
-    alert.mockReturnValue({ closed: Promise.resolve({}) });
+    alert.mockReturnValue({ closed: Promise.resolve({}), close() {} });
     const open = vi.fn();
     const newOrder = () => newTap({ outcome: { at: '我的订单', open } });
     expect(await newOrder().run(() => Promise.reject(new HttpErrorResponse({ status: 0 })))).toBe(false);
@@ -157,5 +157,28 @@ describe('on a page', () => {
     finish();
     await done;
     expect(order).not.toHaveBeenCalled();
+  });
+
+  it('does not count the time in another app, and takes a late answer until the user has gone to look', async () => {
+    vi.useFakeTimers();
+    const close = vi.fn();
+    alert.mockReset().mockReturnValue({ closed: new Promise(() => {}), close });
+    const turnTo = (hidden: boolean) => {
+      vi.spyOn(document, 'hidden', 'get').mockReturnValue(hidden);
+      document.dispatchEvent(new Event('visibilitychange'));
+    };
+    const { finish, work } = endless();
+    const open = vi.fn();
+    const done = newTap({ outcome: { at: '我的订单', open } }).run(work);
+    turnTo(true);
+    await vi.advanceTimersByTimeAsync(60_000);
+    turnTo(false);
+    await vi.advanceTimersByTimeAsync(19_999);
+    expect(alert).not.toHaveBeenCalled();
+    await vi.advanceTimersByTimeAsync(1);
+    expect([alert.mock.calls.length, close.mock.calls.length]).toEqual([1, 0]);
+    finish();
+    expect([await done, close.mock.calls.length, open.mock.calls.length]).toEqual([true, 1, 0]);
+    vi.useRealTimers();
   });
 });

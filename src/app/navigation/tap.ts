@@ -113,19 +113,17 @@ export class Tap {
   }
 
   private async inTime(done: Promise<unknown>, work: Work, { at, open }: Outcome): Promise<void> {
-    let timer!: ReturnType<typeof setTimeout>;
-    const late = new Promise<true>((resolve) => (timer = setTimeout(() => resolve(true), patience)));
+    const wait = new Patience();
     const wasOnline = navigator.onLine;
-    const answered = done.then(
-      () => false,
+    const isKnown = done.then(
+      () => true,
       (error) => {
         // The connection broke while the request was out: the same as no answer at all.
-        if (wasOnline && isUnanswered(error)) return true;
+        if (wasOnline && isUnanswered(error)) return false;
         throw error;
       },
     );
-    const isLate = await Promise.race([answered, late]).finally(() => clearTimeout(timer));
-    if (!isLate) return;
+    if (await Promise.race([isKnown, wait.isOver]).finally(() => wait.end())) return;
     done.catch((error) => console.error(error));
     const { page } = this;
     const told = this.overlays.alert({
@@ -134,8 +132,12 @@ export class Tap {
       buttons: [`查看${at}`],
       backdropDismiss: false,
     });
+    // An answer that comes all the same counts, as long as the user has not gone to look. It takes the news away.
+    const isRead = told.closed.then(() => !!page?.isGone);
+    const comes = isKnown.then((known) => known || isRead);
+    if (await Promise.race([comes, isRead]).finally(() => void told.close())) return;
     work.callOff();
-    void told.closed.then(() => (page ? page.begin(open) : open()));
+    void (page ? page.begin(open) : open());
   }
 
   private cover({ overlay }: TapOptions): () => void {
@@ -161,4 +163,28 @@ export class Tap {
 function callOffOpening(page: PlacedPage | undefined): void {
   const opening = page?.opening;
   if (opening && !opening.hasOpened && opening !== Work.current) opening.callOff();
+}
+
+/** The time for which somebody waits. What they do in another app meanwhile, such as paying there, does not count. */
+class Patience {
+  /** Resolves with false: nothing is known by then. */
+  readonly isOver: Promise<false>;
+  private giveUp!: () => void;
+  private timer?: ReturnType<typeof setTimeout>;
+
+  constructor() {
+    this.isOver = new Promise((resolve) => (this.giveUp = () => resolve(false)));
+    document.addEventListener('visibilitychange', this.begin);
+    this.begin();
+  }
+
+  end(): void {
+    clearTimeout(this.timer);
+    document.removeEventListener('visibilitychange', this.begin);
+  }
+
+  private readonly begin = () => {
+    clearTimeout(this.timer);
+    if (!document.hidden) this.timer = setTimeout(this.giveUp, patience);
+  };
 }
