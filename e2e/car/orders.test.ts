@@ -62,6 +62,8 @@ test('an order shows how it has ended, and lets its fare be paid', async ({ page
     await expect(outcome).toBeVisible();
   }
   await lookOver(page);
+  await car.back();
+  await expect(car.button('神州商务型 已完成')).toBeVisible();
 });
 
 for (const [state, isTaken, cancel] of [

@@ -119,3 +119,72 @@ test('a call that nobody takes ends on a fresh map', async ({ car, server }) => 
   await car.answer('确认');
   await expect(car.button('请输入终点')).toBeVisible();
 });
+
+test('a call is given up as a whole: it can not be left half-way, and is over for whoever goes back', async ({
+  page,
+  car,
+  control,
+}) => {
+  const cancel = `POST ${carService}/order/cancel`;
+  await car.openLocated();
+  await car.call();
+  await control.rules([{ match: cancel, hold: true }]);
+  await car.button('取消订单').click();
+  await car.answer('确认');
+  await expect.poll(() => control.calls(cancel)).toHaveLength(1);
+  await page.goBack();
+  await expect(car.title('等待接单')).toBeVisible();
+  await control.release();
+  await expect(car.text('您可以重新叫车')).toBeVisible();
+
+  await car.back();
+  await expect(car.button('请输入终点')).toBeVisible();
+  await expect(car.title('等待接单')).toHaveCount(0);
+});
+
+test('a question about a call does not follow whoever has left', async ({ page, car }) => {
+  let answer!: () => void;
+  const isLeft = new Promise<void>((resolve) => (answer = resolve));
+  await page.route(/cancel\/confirm$/, (route) => isLeft.then(() => route.continue()));
+  await car.openLocated();
+  await car.call();
+  await car.button('取消订单').click();
+  await car.back();
+  const asked = page.waitForResponse(/cancel\/confirm$/);
+  answer();
+  await (await asked).finished();
+  await car.button('进入').click();
+  await expect(car.title('等待接单')).toBeVisible();
+  await expect(car.alert()).toHaveCount(0);
+});
+
+test('a call without an answer leads to the rides, and is not offered again', async ({ page, car, control }) => {
+  await page.clock.install();
+  await car.openLocated();
+  await car.choose('请输入终点', '北京南站');
+  await page.getByRole('checkbox', { name: '滴滴' }).click();
+  await control.rules([{ match: `POST ${carService}/order/create`, drop: true }]);
+  await car.button('立即叫车 (1)').click();
+  await expect.poll(() => car.sent('/order/create')).toHaveLength(1);
+  await page.clock.fastForward(20_000);
+  await car.answer('查看用车订单');
+  await expect(car.button('全部')).toBeVisible();
+  await car.back();
+  await expect(car.button('请输入终点')).toBeVisible();
+});
+
+test('a fare is confirmed once, and is paid wherever the user goes back to', async ({ page, car, control, server }) => {
+  const pay = `POST ${carService}/order/pay`;
+  await car.openLocated();
+  await car.call();
+  server.clock.advance(60);
+  await control.rules([{ match: pay, hold: true }]);
+  await car.button('确认费用').click();
+  await expect.poll(() => control.calls(pay)).toHaveLength(1);
+  await page.goBack();
+  await control.release();
+  await expect(car.title('支付成功')).toBeVisible();
+  await car.back();
+  await expect(car.button('请输入终点')).toBeVisible();
+  await expect(car.button('确认费用')).toHaveCount(0);
+});

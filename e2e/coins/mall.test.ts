@@ -1,7 +1,7 @@
 import { type Page } from '@playwright/test';
 import { type SignIn, expect, test } from '../app';
 import { lookOver } from '../look-over';
-import { answer, back, button, cards, expectToast, leaveBy, openTab } from '../screen';
+import { answer, back, button, cards, expectToast, heading, leaveBy, openTab } from '../screen';
 import { openTrip, trips } from '../trip-detail/screen';
 import { exchange, openGoods, openKind, redeem } from './mall';
 
@@ -67,6 +67,9 @@ test('a card that is paid for is asked for again, and never paid twice', async (
   await openGoods(page, '出行类', '加油卡');
   const offer = button(page, /10000帆币\s兑换/);
   await offer.click();
+  await answer(page, '取消');
+  expect(await control.calls(`POST ${mall}/order/pay`)).toEqual([]);
+  await offer.click();
   await answer(page, '确认');
   await expectToast(page, '兑换失败，请重新操作');
   await offer.click();
@@ -82,6 +85,30 @@ test('a card that is paid for is asked for again, and never paid twice', async (
   await leaveBy(button(page, /加油卡/));
   await expect(button(page, '还差7320个帆币')).toBeDisabled();
   await lookOver(page);
+});
+
+test('an exchange is not left before its end, and without an answer leads to the wallet', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await page.clock.install();
+  await control.rules([{ match: `POST ${mall}/order/pay`, drop: true }]);
+  await openMall(page, signIn);
+  await openGoods(page, '出行类', '加油卡');
+  await button(page, /10000帆币\s兑换/).click();
+  // Nobody is hurried while being asked.
+  await expect(page.getByText('是否确认兑换？')).toBeVisible();
+  await page.clock.fastForward(30_000);
+  await answer(page, '确认');
+  await expect.poll(() => control.calls(`POST ${mall}/order/pay`)).toHaveLength(1);
+  await page.goBack();
+  await expect(page.getByText('正在兑换…')).toBeVisible();
+  await page.clock.fastForward(20_000);
+  await answer(page, '查看我的卡包');
+  await expect(heading(page, '我的卡包')).toBeVisible();
+  await back(page);
+  await expect(heading(page, '出行类')).toBeVisible();
 });
 
 test('goods without a remark are used with an empty one; a refusal says so', async ({ page, signIn, control }) => {
@@ -171,4 +198,20 @@ test('the mall asks no more for an activity once there is none', async ({ page, 
   await button(page, '我的卡包').click();
   await expect(page.getByText('4张优惠券')).toBeVisible();
   expect(await control.calls(find)).toHaveLength(asked);
+});
+
+test('of two kinds of goods that are tapped one after the other, the last one opens', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const list = `POST ${mall}/goods/list`;
+  await openMall(page, signIn);
+  await control.rules([{ match: list, hold: true }]);
+  await button(page, '消费类').click();
+  await button(page, '影音类').click();
+  await control.release();
+  await expect(heading(page, '影音类')).toBeVisible();
+  await back(page);
+  await expect(page.getByRole('heading', { name: '热门' })).toBeVisible();
 });

@@ -2,7 +2,7 @@ import { type Page } from '@playwright/test';
 import { type SignIn, expect, test } from '../app';
 import { FakeShell } from '../fake-shell';
 import { lookOver } from '../look-over';
-import { answer, button, doubleTap, expectToast, heading, shown } from '../screen';
+import { answer, button, cards, doubleTap, expectToast, heading, shown } from '../screen';
 import { openLine } from '../workshop/line';
 import { account, payWith } from './screen';
 
@@ -78,7 +78,7 @@ test('Alipay pays on a phone, and after that the button is dead', async ({ page,
   await expect(heading(page, '支付成功')).toBeVisible();
   await expect(page.getByText('支付失败请重新支付')).toHaveCount(0);
   await phone.pressBack();
-  await expect(button(page, '确认支付')).toBeDisabled();
+  await expect(button(page, '已支付')).toBeDisabled();
   await phone.pressBack();
 
   // The server knows it too: the order no longer waits.
@@ -93,6 +93,42 @@ test('without a phone Alipay is never taken as paid', async ({ page, signIn }) =
   await payWith(page, '支付宝支付');
   await expectToast(page, '支付失败请重新支付');
   await expect(heading(page, '澄帆支付')).toBeVisible();
+});
+
+test('a payment under way is neither left nor given up, and then stands as paid', async ({ page, signIn, control }) => {
+  const phone = await FakeShell.install(page);
+  await openPayment(page, signIn);
+  await control.rules([{ match: payRequest, hold: true }]);
+  await payWith(page, '差旅授信');
+  await expect.poll(() => control.calls(payRequest)).toHaveLength(1);
+  for (let press = 0; press < 3; press++) await phone.pressBack();
+  await expect(page.getByText('正在支付…')).toBeVisible();
+  await control.release();
+  await expect(heading(page, '支付成功')).toBeVisible();
+  await expect(page.getByText('您确认要取消支付吗？')).toHaveCount(0);
+
+  await phone.pressBack();
+  await expect(button(page, '已支付')).toBeDisabled();
+  await expect(page.getByRole('timer', { includeHidden: true })).toHaveCount(0);
+  await lookOver(page);
+});
+
+test('a payment without an answer leads to the orders, and leaves no way to pay twice', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await page.clock.install();
+  await openPayment(page, signIn);
+  await control.rules([{ match: payRequest, drop: true }]);
+  await payWith(page, '差旅授信');
+  await expect.poll(() => control.calls(payRequest)).toHaveLength(1);
+  await page.clock.fastForward(20_000);
+  await expect(page.getByText('可能已经成功，请勿重复操作')).toBeVisible();
+  await answer(page, '查看火车票订单');
+  await expect(cards(page).first()).toBeVisible();
+  await page.goBack();
+  await expect(heading(page, '没有入口的页面')).toBeVisible();
 });
 
 test('who leaves unpaid is asked once, and led to the orders', async ({ page, signIn }) => {

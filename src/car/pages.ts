@@ -26,7 +26,9 @@ export const publishAppraisePage = page<OfOrder>('PublishAppraisePage', () =>
 export const appraiseSuccessPage = page('AppraiseSuccessPage', () =>
   import('./appraise/appraise-success.page').then((m) => m.AppraiseSuccessPage),
 );
-const orderListPage = page('OrderListPage', () => import('./order-list/order-list.page').then((m) => m.OrderListPage));
+export const orderListPage = page('OrderListPage', () =>
+  import('./order-list/order-list.page').then((m) => m.OrderListPage),
+);
 export const orderDetailPage = page<OfOrder>('OrderDetailPage', () =>
   import('./order-detail/order-detail.page').then((m) => m.OrderDetailPage),
 );

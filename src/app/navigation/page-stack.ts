@@ -54,4 +54,9 @@ export abstract class PagePlace {
   abstract readonly index: number;
   /** The page below this one, if there is any. */
   abstract readonly below: StackedPage | undefined;
+
+  /** Opens another page in place of this one, which is finished: nobody finds it open any more when going back. */
+  async giveWayTo<P, R>(page: PageHandle<P, R>, ...args: PageArgs<P>): Promise<boolean> {
+    return (await this.stack.push(page, ...args)) && this.stack.remove(this.index);
+  }
 }

@@ -1,5 +1,5 @@
 import { Component, type OnInit, inject } from '@angular/core';
-import { PageStack, pageParams } from '@app/navigation';
+import { PagePlace, pageParams } from '@app/navigation';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -22,7 +22,7 @@ const failure = '评价失败，请重新操作';
   styleUrl: './publish-appraise.page.scss',
 })
 export class PublishAppraisePage implements OnInit {
-  private readonly stack = inject(PageStack);
+  private readonly place = inject(PagePlace);
   private readonly cars = inject(CarService);
   private readonly msgbox = inject(MsgboxService);
 
@@ -40,7 +40,7 @@ export class PublishAppraisePage implements OnInit {
   protected publishAppraise(): void {
     void this.sending.run(async () => {
       const reply = await this.cars.publishAppraise(this.appraiseParam);
-      if (succeeded(reply)) await this.stack.push(appraiseSuccessPage);
+      if (succeeded(reply)) await this.place.giveWayTo(appraiseSuccessPage);
       else this.msgbox.log(reply.message || failure);
     });
   }

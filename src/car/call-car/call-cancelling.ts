@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
-import { PageStack } from '@app/navigation';
+import { PagePlace } from '@app/navigation';
 import { AlertsService } from '../core/alerts.service';
 import { type CarOrder } from '../core/car-order';
 import { type CancelReply, CarService } from '../core/car.service';
-import { carTap } from '../core/msgbox.service';
+import { carTap, rideTap } from '../core/msgbox.service';
 import { cancelSuccessPage } from '../pages';
 import { RideCall } from './ride-call';
 
@@ -13,10 +13,10 @@ export class CallCancelling {
   private readonly call = inject(RideCall);
   private readonly cars = inject(CarService);
   private readonly alerts = inject(AlertsService);
-  private readonly stack = inject(PageStack);
+  private readonly place = inject(PagePlace);
   /** From the tap to the outcome, with the question in between. */
   private readonly asking = carTap();
-  private readonly cancelling = carTap({ failure: '操作失败，请重新操作' });
+  private readonly cancelling = rideTap({ overlay: '取消中...', failure: '操作失败，请重新操作' });
 
   /** The link under a wait that is still short. It does nothing where the service names a fee. */
   async toCancelCall(): Promise<void> {
@@ -25,9 +25,9 @@ export class CallCancelling {
       if (Number(amount) > 0 || !(await this.alerts.confirmCancel(this.order, '\n'))) return;
       let payPrice: CancelReply['payPrice'];
       const send = async () => ({ payPrice } = await this.send());
-      if (!(await this.cancelling.run(send, { overlay: '取消中...', failure: '订单取消失败' }))) return;
-      this.call.cancelCallTaxi();
-      await this.stack.push(cancelSuccessPage, { payPrice });
+      if (await this.cancelling.run(send, { failure: '订单取消失败' })) {
+        await this.place.giveWayTo(cancelSuccessPage, { payPrice });
+      }
     });
   }
 
@@ -35,7 +35,9 @@ export class CallCancelling {
   async callMore(): Promise<void> {
     await this.asking.run(async () => {
       this.call.callMoreFlag = true;
-      if (await this.alerts.confirm('同时呼叫,将取消当前订单')) await this.cancelOrder();
+      const agrees = await this.alerts.confirm('同时呼叫,将取消当前订单');
+      // The call may have ended by itself meanwhile.
+      if (agrees && this.call.callMoreFlag && (await this.cancelOrder())) this.call.offerAll();
       this.call.callMoreFlag = false;
     });
   }
@@ -43,7 +45,8 @@ export class CallCancelling {
   /** After a long wait. */
   async cancelOrderHint(): Promise<void> {
     await this.asking.run(async () => {
-      if (await this.alerts.confirmCancel(this.order)) await this.cancelOrder();
+      if (!(await this.alerts.confirmCancel(this.order)) || !(await this.cancelOrder())) return;
+      await this.place.giveWayTo(cancelSuccessPage);
     });
   }
 
@@ -51,11 +54,8 @@ export class CallCancelling {
     return this.call.order!;
   }
 
-  private async cancelOrder(): Promise<void> {
-    if (!(await this.cancelling.run(() => this.send()))) return;
-    if (this.call.callMoreFlag) return this.call.offerAll();
-    this.call.carOrder.carOrderStatus = this.order.orderStatus;
-    await this.stack.push(cancelSuccessPage);
+  private cancelOrder(): Promise<boolean> {
+    return this.cancelling.run(() => this.send());
   }
 
   private async send(): Promise<CancelReply> {

@@ -45,7 +45,7 @@ export class CallCarPage implements OnInit, AfterViewInit, OnDestroy, PageHooks 
   protected readonly containerId = newMapId();
 
   ngOnInit(): void {
-    this.call.open();
+    void this.call.initTaxiList();
   }
 
   ngAfterViewInit(): void {

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { isUnanswered } from '@shared/error-text';
 import { ChengfanPayService } from '../../pay/client/chengfan-pay.service';
 import { EPaymentMethod } from '../../pay/client/payment-method';
 
@@ -15,7 +16,12 @@ export class PrepaymentService {
     const account = first(EPaymentMethod.CREDIT_ACCOUNT) ?? first(EPaymentMethod.CORP_FINANCE);
     if (!account) return '企业暂未开通授信支付！';
 
-    const result = await this.client.cfPay({ tradeId, payMode: account.type, buyerId: account.id }).catch(() => null);
+    const payment = { tradeId, payMode: account.type, buyerId: account.id };
+    const result = await this.client.cfPay(payment).catch((error) => {
+      // Without an answer it may have been paid.
+      if (isUnanswered(error)) throw error;
+      return null;
+    });
     return result?.tradeStatus === 'WAIT_PAYEE_DELIVER' ? undefined : result?.tradeMsg || '订单支付失败！';
   }
 }

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { type AlertOptions, Overlays, PAGE_PARAMS, PageStack } from '@app/navigation';
+import { type AlertOptions, Overlays, PAGE_PARAMS, PagePlace } from '@app/navigation';
+import { Work } from '@shared/work';
 import { ChengfanPayService } from '../../pay/client/chengfan-pay.service';
 import { type CarOrder } from '../core/car-order';
 import { EBusinessCarType, ECarOrderStatus as Status } from '../core/car.enums';
@@ -22,8 +23,8 @@ const cars = {
   getCancelRule: vi.fn(),
 };
 const pay = { getTradeRecord: vi.fn(), cfPay: vi.fn() };
-const car = { setCarPosition: vi.fn(), drawRide: vi.fn(), removePickupTrail: vi.fn() };
-const [push, locateQuietly] = [vi.fn(), vi.fn()];
+const car = { setCarPosition: vi.fn(), drawRide: vi.fn(), removePickupTrail: vi.fn(), removeMarker: vi.fn() };
+const [giveWayTo, locateQuietly] = [vi.fn(), vi.fn()];
 let call: RideCall;
 let cancelling: CallCancelling;
 /** Alerts and toasts. */
@@ -57,7 +58,7 @@ async function open(order?: CarOrder) {
       { provide: CarService, useValue: cars },
       { provide: ChengfanPayService, useValue: pay },
       { provide: ConfigService, useValue: { getRule: () => Promise.reject(new Error()) } },
-      { provide: PageStack, useValue: { push } },
+      { provide: PagePlace, useValue: { giveWayTo } },
       { provide: Overlays, useValue: { alert, toast: alert, loading: () => ({ close() {} }) } },
     ],
   });
@@ -65,7 +66,8 @@ async function open(order?: CarOrder) {
   const withCar = (work: (track: object) => void) => work(car);
   call.map = { addressIcon() {}, setCenter() {}, setView() {}, withCar, locateQuietly } as RideMap;
   if (order) serverSays(order.orderStatus, order);
-  call.open();
+  void call.initTaxiList();
+  call.enter();
   await seconds(0);
 }
 
@@ -137,11 +139,12 @@ describe('calling', () => {
     expect(call.status).toBe(text ? Status.CONFIRM : Status.WAIT_TAKE);
   });
 
-  it('follows nothing when the page was left meanwhile', async () => {
+  it('follows nothing when the page is gone meanwhile', async () => {
     await open();
     tick(0, 0);
-    const calling = callTicked();
-    call.leave();
+    const page = { isGone: false };
+    const calling = new Work(page).run(callTicked);
+    page.isGone = true;
     await calling;
     await seconds(9);
     expect(pay.cfPay).toHaveBeenCalled();
@@ -178,9 +181,11 @@ describe('following', () => {
     expect(cars.getOrderDetail).toHaveBeenLastCalledWith({ id: 'sample', passengerLatitude: 3, passengerLongitude: 4 });
 
     call.leave();
-    call.enter();
     await seconds(9);
     expect(car.drawRide).toHaveBeenCalledTimes(2);
+    call.enter();
+    await seconds(3);
+    expect(car.drawRide).toHaveBeenCalledTimes(3);
   });
 });
 
@@ -253,6 +258,6 @@ describe('a long wait', () => {
     cars.cancelOrder.mockResolvedValue(reply);
     await waitingFor(10);
     await cancelling.toCancelCall();
-    expect([told, push.mock.calls]).toEqual([texts, opened]);
+    expect([told, giveWayTo.mock.calls]).toEqual([texts, opened]);
   });
 });

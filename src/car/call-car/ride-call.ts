@@ -8,7 +8,7 @@ import { CarService } from '../core/car.service';
 import { ConfigService } from '../core/config.service';
 import { CurrentGeolocationService } from '../core/current-geolocation.service';
 import { type Estimates } from '../core/estimates';
-import { carTap } from '../core/msgbox.service';
+import { rideTap } from '../core/msgbox.service';
 import { OrderStatusEmitterService } from '../core/order-status-emitter.service';
 import { rideOf } from '../core/ride-requests';
 import type { AMapComponent } from '../map/a-map.component';
@@ -32,7 +32,7 @@ export class RideCall {
   private readonly poll = inject(OrderStatusEmitterService);
   private readonly passengers = inject(CurrentGeolocationService);
   private readonly alerts = inject(AlertsService);
-  private readonly calling = carTap({ overlay: '呼叫中...' });
+  private readonly calling = rideTap({ overlay: '呼叫中...', failure: '叫车失败，请重新操作' });
 
   /** Absent until the page's view is there. */
   map?: RideMap;
@@ -48,7 +48,6 @@ export class RideCall {
   isWating = false;
   /** Set while an order is being given up in favour of calling more providers. */
   callMoreFlag = false;
-  private isLeft = false;
 
   get status(): ECarOrderStatus {
     return this.carOrder.carOrderStatus;
@@ -64,23 +63,17 @@ export class RideCall {
     return !this.hasRunningOrder || this.status === READY_CALL;
   }
 
-  open(): void {
+  /** Follows the order as long as the page is shown. */
+  enter(): void {
     const { order } = this;
     if (order) this.waitDriver(order, order.orderStatus === WAIT_DRIVER ? order.striveTime : order.createTime);
-    void this.initTaxiList();
-  }
-
-  /** What was followed before is not taken up again. */
-  enter(): void {
-    this.isLeft = false;
   }
 
   /** The order goes on without the page. */
   leave(): void {
-    this.isLeft = true;
     this.counter.clearTimer();
     if (this.order) this.poll.cancelTimer(this.order);
-    this.map?.withCar((car) => (car.marker = undefined));
+    this.map?.withCar((car) => car.removeMarker());
   }
 
   async initTaxiList(): Promise<void> {
@@ -115,7 +108,8 @@ export class RideCall {
   offerAll(): void {
     this.cancelCallTaxi();
     this.choseCurrentCarTypeAll();
-    if (this.order) this.poll.emptyListners(this.order);
+    if (this.order) this.poll.cancelTimer(this.order);
+    this.order = undefined;
     this.carOrder.carOrderStatus = READY_CALL;
   }
 
@@ -136,16 +130,16 @@ export class RideCall {
     this.callMoreFlag = false;
     this.order = order;
     this.map?.setCenter();
-    if (!this.isLeft) this.waitDriver(order, new Date());
+    this.waitDriver(order, new Date());
   }
 
   private waitDriver(order: CarOrder, callTime: Date | string | null | undefined): void {
-    this.counter.waitTime(callTime);
-    this.poll.on(
+    const isFollowed = this.poll.on(
       order,
       (news) => this.statusChanged(news),
       (news) => this.carMoved(news),
     );
+    if (isFollowed) this.counter.waitTime(callTime);
   }
 
   private statusChanged(order: CarOrder): void {

@@ -1,12 +1,12 @@
 import { type AfterViewInit, Component, type OnDestroy, booleanAttribute, inject, input, output } from '@angular/core';
-import { Overlays, PageStack } from '@app/navigation';
+import { Overlays, PagePlace } from '@app/navigation';
 import { settings } from '@settings';
 import { AlertsService } from '../core/alerts.service';
 import { type CarOrder, type ShownStatus } from '../core/car-order';
 import { ECarOrderStatus } from '../core/car.enums';
-import { CarService, succeeded } from '../core/car.service';
+import { type CancelReply, CarService, succeeded } from '../core/car.service';
 import { LoggerComponent } from '../core/logger.component';
-import { MsgboxService, carTap } from '../core/msgbox.service';
+import { carTap, rideTap } from '../core/msgbox.service';
 import { cancelModelPage, cancelSuccessPage } from '../pages';
 import { FreePeriod } from './free-period';
 
@@ -25,13 +25,14 @@ export class ServiceCancelComponent extends LoggerComponent implements AfterView
 
   protected readonly logName = '服务取消';
   protected override readonly logsEntering = true;
-  private readonly stack = inject(PageStack);
+  private readonly place = inject(PagePlace);
   private readonly overlays = inject(Overlays);
   private readonly cars = inject(CarService);
   private readonly alerts = inject(AlertsService);
-  private readonly msgbox = inject(MsgboxService);
 
-  protected readonly cancelling = carTap();
+  /** From the tap to the outcome, with the question in between. */
+  protected readonly asking = carTap();
+  private readonly cancelling = rideTap({ overlay: '取消中...', failure: '订单取消失败' });
   protected readonly period = new FreePeriod();
   protected readonly servicePhone = settings.customerServicePhone;
 
@@ -52,7 +53,7 @@ export class ServiceCancelComponent extends LoggerComponent implements AfterView
   }
 
   protected cancel(): void {
-    void this.cancelling.run(async () => {
+    void this.asking.run(async () => {
       if (await this.agrees()) await this.cancelOrder();
     });
   }
@@ -65,9 +66,13 @@ export class ServiceCancelComponent extends LoggerComponent implements AfterView
   }
 
   private async cancelOrder(): Promise<void> {
-    const reply = await this.cars.cancelOrder(this.order()).catch(() => null);
-    if (!succeeded(reply)) this.msgbox.log('订单取消失败');
-    else if (this.orderPage()) this.isCancel.emit(true);
-    else await this.stack.push(cancelSuccessPage, { payPrice: reply?.payPrice ?? 0 });
+    let reply: CancelReply = {};
+    const isCancelled = await this.cancelling.run(async () => {
+      reply = await this.cars.cancelOrder(this.order());
+      if (!succeeded(reply)) throw new Error('The order was not cancelled');
+    });
+    if (!isCancelled) return;
+    if (this.orderPage()) this.isCancel.emit(true);
+    else await this.place.giveWayTo(cancelSuccessPage, { payPrice: reply.payPrice ?? 0 });
   }
 }

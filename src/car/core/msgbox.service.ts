@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
-import { Tap, type TapOptions } from '@app/navigation';
+import { PagePlace, Tap, type TapOptions } from '@app/navigation';
 import { Toasts } from '@ui/toast/toasts';
+import { orderListPage } from '../pages';
 
 /** The short messages of the car pages. */
 @Injectable({ providedIn: 'root' })
@@ -9,7 +10,14 @@ export class MsgboxService extends Toasts {
 }
 
 /** A `Tap` with the package's toast. Without a text for it, a failure shows nothing. */
-export function carTap(options: Pick<TapOptions, 'overlay' | 'failure'> = {}): Tap {
+export function carTap(options: Pick<TapOptions, 'overlay' | 'failure' | 'outcome'> = {}): Tap {
   const msgbox = inject(MsgboxService);
   return new Tap({ failure: '', ...options, toast: (message) => msgbox.log(message) });
+}
+
+/** For what must not reach the car service twice: to call, to cancel, to pay. What came of it stands with the rides. */
+export function rideTap(options: Pick<TapOptions, 'overlay' | 'failure'> = {}): Tap {
+  const place = inject(PagePlace);
+  const open = () => (place.below?.handle === orderListPage ? place.stack.pop() : place.giveWayTo(orderListPage));
+  return carTap({ ...options, outcome: { at: '用车订单', open } });
 }

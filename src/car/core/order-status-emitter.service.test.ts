@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Work } from '@shared/work';
 import { type CarOrder } from './car-order';
 import { ECarOrderStatus as Status } from './car.enums';
 import { CarService } from './car.service';
@@ -55,4 +56,19 @@ it('waits for a slow answer, and drops it when its poll is over, whoever follows
   answer(orderIn(Status.CANCEL));
   await tick();
   expect(heard).toEqual(['new position 1', 'new 1']);
+});
+
+it('goes on for each page until that is gone, and asks no more after the last', async () => {
+  const [first, second] = [{ isGone: false }, { isGone: false }];
+  const whoActs = () => void heard.push(Work.current?.place === second ? 'second' : 'first');
+  for (const page of [first, second]) new Work(page).run(() => poll.on(orderIn(0), whoActs));
+  getOrderDetail.mockResolvedValueOnce(orderIn(1)).mockResolvedValue(orderIn(3));
+  await tick();
+  first.isGone = true;
+  await tick();
+  expect(heard).toEqual(['first', 'second', 'second']);
+  second.isGone = true;
+  await tick(9000);
+  expect(getOrderDetail).toHaveBeenCalledTimes(2);
+  expect(new Work(second).run(() => poll.on(orderIn(0), whoActs))).toBe(false);
 });

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { Work, apart } from '@shared/work';
 import { type CarOrder } from './car-order';
 import { ECarOrderStatus, isCancelled } from './car.enums';
 import { CarService } from './car.service';
@@ -6,11 +7,17 @@ import { CurrentGeolocationService } from './current-geolocation.service';
 
 type OrderListener = (order: CarOrder) => void;
 
+interface Follower {
+  listener: OrderListener;
+  /** To which its listening belongs, and with which it ends. */
+  work?: Work;
+}
+
 interface Poll {
   /** The record of whoever asked first. It gets each new status. */
   order: CarOrder;
-  statusListeners: OrderListener[];
-  positionListener?: OrderListener;
+  followers: Follower[];
+  positionFollower?: Follower;
   timer?: ReturnType<typeof setInterval>;
   isAsking?: boolean;
 }
@@ -21,44 +28,48 @@ const interval = 3000;
 const isSettled = (status: ECarOrderStatus) =>
   isCancelled(status) || status === ECarOrderStatus.WAIT_PAY || status === ECarOrderStatus.FINISH;
 
-/** Follows orders while they run: one poll for each, however many listen. */
+const tell = ({ listener, work }: Follower, order: CarOrder) =>
+  work ? work.run(() => listener(order)) : listener(order);
+
+/** Follows orders while they run: one poll for each, however many listen, until the last of their pages is gone. */
 @Injectable({ providedIn: 'root' })
 export class OrderStatusEmitterService {
   private readonly cars = inject(CarService);
   private readonly passengers = inject(CurrentGeolocationService);
   private readonly polls = new Map<string, Poll>();
 
-  /** `onStatus` hears of each new status. `onPosition` hears of every answer; an order has only its first one. */
-  on(order: CarOrder, onStatus: OrderListener, onPosition?: OrderListener): void {
-    const poll = this.polls.get(order.id) ?? { order, statusListeners: [] };
+  /**
+   * `onStatus` hears of each new status. `onPosition` hears of every answer; an order has only its first one. Gives
+   * whether they will: not for a page that is gone.
+   */
+  on(order: CarOrder, onStatus: OrderListener, onPosition?: OrderListener): boolean {
+    const work = Work.current;
+    if (work?.isOver) return false;
+    const poll: Poll = this.polls.get(order.id) ?? { order, followers: [] };
     this.polls.set(order.id, poll);
-    poll.statusListeners.push(onStatus);
-    poll.positionListener ??= onPosition;
+    poll.followers.push({ listener: onStatus, work });
+    if (onPosition) poll.positionFollower ??= { listener: onPosition, work };
     this.startFetch(order.id);
+    return true;
   }
 
   startFetch(id: string): void {
     const poll = this.polls.get(id);
-    if (poll) poll.timer ??= setInterval(() => this.ask(poll), interval);
+    if (poll) poll.timer ??= apart(() => setInterval(() => this.ask(poll), interval));
   }
 
   off({ id }: CarOrder, onStatus: OrderListener): void {
     const poll = this.polls.get(id);
-    if (poll) poll.statusListeners = poll.statusListeners.filter((listener) => listener !== onStatus);
-  }
-
-  /** Drops the status listeners. The poll goes on. */
-  emptyListners({ id }: CarOrder): void {
-    const poll = this.polls.get(id);
-    if (poll) poll.statusListeners = [];
+    if (poll) poll.followers = poll.followers.filter(({ listener }) => listener !== onStatus);
   }
 
   emit(order: CarOrder): void {
-    for (const listener of [...(this.polls.get(order.id)?.statusListeners ?? [])]) listener(order);
+    for (const follower of [...(this.polls.get(order.id)?.followers ?? [])]) tell(follower, order);
   }
 
   emitCarPosition(order: CarOrder): void {
-    this.polls.get(order.id)?.positionListener?.(order);
+    const follower = this.polls.get(order.id)?.positionFollower;
+    if (follower) tell(follower, order);
   }
 
   /** Ends the poll. Its listeners hear nothing more, not even of an answer that is on its way. */
@@ -71,6 +82,8 @@ export class OrderStatusEmitterService {
   private async ask(poll: Poll): Promise<void> {
     if (poll.isAsking) return;
     const { id } = poll.order;
+    poll.followers = poll.followers.filter(({ work }) => !work?.isOver);
+    if (!poll.followers.length) return this.cancelTimer(id);
     const at = this.passengers.currentGeolocation[id];
     const passenger = at && { passengerLatitude: at.passenger_clat, passengerLongitude: at.passenger_clng };
     poll.isAsking = true;

@@ -1,15 +1,15 @@
 import { inject } from '@angular/core';
-import { PageStack } from '@app/navigation';
+import { PagePlace } from '@app/navigation';
 import { CarService, succeeded } from '../core/car.service';
-import { MsgboxService, carTap } from '../core/msgbox.service';
+import { MsgboxService, rideTap } from '../core/msgbox.service';
 import { paySuccessPage } from '../pages';
 
 /** Confirms the fare of a ride that has ended. Make it where `inject` works. */
 export class FarePayment {
   private readonly cars = inject(CarService);
-  private readonly stack = inject(PageStack);
+  private readonly place = inject(PagePlace);
   private readonly msgbox = inject(MsgboxService);
-  private readonly tap = carTap();
+  private readonly tap = rideTap();
 
   /** `failure` is told when the request fails; a refusal brings its own words. */
   constructor(private readonly failure: string) {}
@@ -23,7 +23,7 @@ export class FarePayment {
     await this.tap.run(
       async () => {
         const reply = await this.cars.costConfirmation(orderId);
-        if (succeeded(reply)) await this.stack.push(paySuccessPage, { orderId });
+        if (succeeded(reply)) await this.place.giveWayTo(paySuccessPage, { orderId });
         else this.msgbox.log(reply.message || failure);
       },
       { failure },

@@ -1,7 +1,7 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { DatePicker, Overlays, PageStack } from '@app/navigation';
 import { date, now } from '@shared/dates';
-import { type Position } from '../core/car-order';
+import { type Position, type RidePlace } from '../core/car-order';
 import { EOrderType } from '../core/car.enums';
 import { ConfigService } from '../core/config.service';
 import { type CarCity } from '../core/host-config';
@@ -33,6 +33,7 @@ export class DepartArrivePplaceComponent extends LoggerComponent {
   private readonly datePicker = inject(DatePicker);
   private readonly host = inject(ConfigService);
   private readonly msgbox = inject(MsgboxService);
+  private readonly choosing = carTap();
   private readonly opening = carTap();
 
   protected readonly tabs = [
@@ -56,19 +57,25 @@ export class DepartArrivePplaceComponent extends LoggerComponent {
 
   protected async choseTime(): Promise<void> {
     const bounds = { min: this.minDate, max: this.maxDate };
-    const picked = await this.datePicker.pick({ title: '选择用车时间', time: true, date: this.takeCarTime, ...bounds });
-    if (picked) this.takeCarTime = date(picked).startOf('minute').format();
+    await this.choosing.open(async () => {
+      const options = { title: '选择用车时间', time: true, date: this.takeCarTime, ...bounds };
+      const picked = await this.datePicker.pick(options);
+      if (picked) this.takeCarTime = date(picked).startOf('minute').format();
+    });
   }
 
   protected async chosePlace(type: RideEnd): Promise<void> {
     const currentCity = this.currentCity();
     if (!currentCity?.id) return;
-    const { data: place } = await this.overlays.modal(searchModelPage, { currentCity, type }, { label: '搜索地点' })
-      .closed;
+    let place: RidePlace | undefined;
+    await this.choosing.open(async () => {
+      const search = this.overlays.modal(searchModelPage, { currentCity, type }, { label: '搜索地点' });
+      place = (await search.closed).data;
+    });
     if (!place) return;
     place.address = place.detailAddress ?? place.address;
     this.departArrivePlace()[type === 'depart' ? 'departPlace' : 'arrivePlace'] = place;
-    if (type === 'arrive') await this.opening.run(() => this.emitPlace());
+    if (type === 'arrive') await this.opening.open(() => this.emitPlace());
   }
 
   private async emitPlace(): Promise<void> {

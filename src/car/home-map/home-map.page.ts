@@ -1,4 +1,4 @@
-import { Component, inject, viewChild } from '@angular/core';
+import { Component, type OnDestroy, type OnInit, inject, viewChild } from '@angular/core';
 import { Overlays, type PageHooks, PageStack, fetchAhead } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -6,6 +6,7 @@ import { type CarOrder, noPlace } from '../core/car-order';
 import { EOrderType } from '../core/car.enums';
 import { CarService } from '../core/car.service';
 import { LocationService } from '../core/location.service';
+import { carTap } from '../core/msgbox.service';
 import { AMapComponent, newMapId } from '../map/a-map.component';
 import { callCarPage, runningOrderPage, searchModelPage, selectCityPage } from '../pages';
 import { DepartArrivePplaceComponent } from './depart-arrive-address.component';
@@ -22,7 +23,7 @@ import { Whereabouts } from './whereabouts';
     @include looks.map-page;
   `,
 })
-export class HomeMapPage implements PageHooks {
+export class HomeMapPage implements OnInit, OnDestroy, PageHooks {
   private readonly stack = inject(PageStack);
   private readonly overlays = inject(Overlays);
   private readonly cars = inject(CarService);
@@ -32,40 +33,43 @@ export class HomeMapPage implements PageHooks {
   protected readonly here = inject(Whereabouts);
   protected readonly callCarType = EOrderType.NOW;
   protected readonly mapID = newMapId();
-  /** Stands for this showing of the page; what comes back after it is over counts no more. */
-  private visit?: object;
+  private readonly choosing = carTap();
+  /** Whoever goes on before the hint of a running order comes does not get it any more. */
+  private readonly hinting = carTap();
 
   constructor() {
     fetchAhead(searchModelPage, callCarPage);
   }
 
-  pageWillEnter(): void {
-    void this.enter((this.visit = {}));
+  ngOnInit(): void {
+    this.here.start((position) => this.map()?.setMapCenter(position));
+  }
+
+  ngOnDestroy(): void {
+    this.here.stop();
+  }
+
+  async pageWillEnter(): Promise<void> {
+    let goesOn = false;
+    await this.hinting.open(async () => {
+      const order = await this.openOrder();
+      goesOn = !!order && (await this.runningOrderHint(order));
+    });
+    if (goesOn) return;
+    this.map()?.initMap();
+    await this.map()?.getLocation();
   }
 
   pageDidEnter(): void {
     this.here.departArrivePlace.arrivePlace = noPlace();
   }
 
-  pageWillLeave(): void {
-    this.visit = undefined;
-    this.here.stop();
-  }
-
   protected async choseCity(): Promise<void> {
-    const { data: city } = await this.overlays.modal(selectCityPage, undefined).closed;
-    if (city) this.cities.setCurrentCity(city);
-    else await this.map()?.getLocation();
-  }
-
-  private async enter(visit: object): Promise<void> {
-    const order = await this.openOrder();
-    if (this.visit !== visit) return;
-    if (order && (await this.runningOrderHint(order))) return;
-    if (this.visit !== visit) return;
-    this.here.start((position) => this.map()?.setMapCenter(position));
-    this.map()?.initMap();
-    await this.map()?.getLocation();
+    await this.choosing.open(async () => {
+      const { data: city } = await this.overlays.modal(selectCityPage, undefined).closed;
+      if (city) this.cities.setCurrentCity(city);
+      else await this.map()?.getLocation();
+    });
   }
 
   /** The one that is running, else one that is booked. A failure counts as none. */

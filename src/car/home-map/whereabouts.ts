@@ -42,7 +42,6 @@ export class Whereabouts {
 
   /** Takes what the map has found out. */
   async location(located: Located): Promise<void> {
-    if (!this.centreOn) return;
     if (located.status !== 'complete') return this.setDefaultCity();
     const here = placeAt(located.result);
     this.departArrivePlace.departPlace = here;

@@ -5,7 +5,7 @@ import { AlertsService } from '../core/alerts.service';
 import { type CarOrder, type ShownDriver, type ShownStatus, driverOf } from '../core/car-order';
 import { ECarOrderStatus, isWithDriver, noDriverHints } from '../core/car.enums';
 import { CarService, succeeded } from '../core/car.service';
-import { MsgboxService, carTap } from '../core/msgbox.service';
+import { MsgboxService, carTap, rideTap } from '../core/msgbox.service';
 import { OrderStatusEmitterService } from '../core/order-status-emitter.service';
 import { orderDetailPage } from '../pages';
 import { diffMoment } from './detail-blocks';
@@ -21,7 +21,7 @@ export class FollowedOrder {
   private readonly alerts = inject(AlertsService);
   private readonly msgbox = inject(MsgboxService);
   private readonly asking = carTap();
-  private readonly cancelling = carTap({ overlay: '取消中...', failure: '订单取消失败,请重新操作' });
+  private readonly cancelling = rideTap({ overlay: '取消中...', failure: '订单取消失败,请重新操作' });
 
   readonly order = new LoadedRecord(() => this.cars.getOrderDetail({ id: this.orderId }), {
     failed: () => this.msgbox.log(notLoaded),
@@ -30,7 +30,6 @@ export class FollowedOrder {
   readonly carOrder: ShownStatus = { carOrderStatus: ECarOrderStatus.READY_CALL };
   /** Whether the driver can be called. Only loads work it out. */
   isShow = false;
-  private isLeft = false;
 
   async orderInit(): Promise<void> {
     await this.order.reload();
@@ -43,12 +42,7 @@ export class FollowedOrder {
   }
 
   /** It is followed again from the next load on. */
-  enter(): void {
-    this.isLeft = false;
-  }
-
   leave(): void {
-    this.isLeft = true;
     this.poll.cancelTimer(this.orderId);
   }
 
@@ -65,7 +59,6 @@ export class FollowedOrder {
   }
 
   private waitDriver(order: CarOrder): void {
-    if (this.isLeft) return;
     this.poll.off(order, this.statusChanged);
     this.poll.on(order, this.statusChanged);
   }

@@ -1,4 +1,4 @@
-import { Component, type OnDestroy, type OnInit, inject } from '@angular/core';
+import { Component, type OnDestroy, inject } from '@angular/core';
 import { Overlays, type PageHooks, PageStack } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -37,7 +37,7 @@ import { FollowedOrder } from './followed-order';
   templateUrl: './order-detail.page.html',
   styleUrl: './order-detail.page.scss',
 })
-export class OrderDetailPage implements OnInit, OnDestroy, PageHooks {
+export class OrderDetailPage implements OnDestroy, PageHooks {
   private readonly stack = inject(PageStack);
   private readonly overlays = inject(Overlays);
 
@@ -47,12 +47,8 @@ export class OrderDetailPage implements OnInit, OnDestroy, PageHooks {
   protected readonly servicePhone = settings.customerServicePhone;
   protected readonly blocksOf = blocksOf;
 
-  ngOnInit(): void {
-    void this.followed.orderInit();
-  }
-
   pageWillEnter(): void {
-    this.followed.enter();
+    void this.followed.orderInit();
   }
 
   pageWillLeave(): void {

@@ -1,5 +1,5 @@
-import { Component, type OnInit, inject, viewChild } from '@angular/core';
-import { PageStack, fetchAhead } from '@app/navigation';
+import { Component, inject, viewChild } from '@angular/core';
+import { type PageHooks, PageStack, fetchAhead } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
@@ -46,7 +46,7 @@ const tagLooks: Partial<Record<number, string>> = {
   templateUrl: './order-list.page.html',
   styles: '.cf-row { min-height: 48px; padding-block: 0 }',
 })
-export class OrderListPage implements OnInit {
+export class OrderListPage implements PageHooks {
   private readonly stack = inject(PageStack);
   private readonly cars = inject(CarService);
   private readonly content = viewChild.required(IonContent);
@@ -62,9 +62,12 @@ export class OrderListPage implements OnInit {
   protected statusStyle = false;
   protected readonly list = new PagedList(() => this.getOrderList(this.statusSelected.value));
 
-  ngOnInit(): void {
-    void this.list.reload();
+  constructor() {
     fetchAhead(orderDetailPage);
+  }
+
+  pageWillEnter(): void {
+    void this.list.reload();
   }
 
   protected nameOf({ agents, carType }: CarOrder): string {

@@ -16,6 +16,6 @@ export class SelectCityPage {
   private readonly choosing = carTap();
 
   protected confirm(city: CarCity): void {
-    void this.choosing.run(async () => this.modal.close(await this.cities.transform(city)));
+    void this.choosing.open(async () => this.modal.close(await this.cities.transform(city)));
   }
 }

@@ -1,10 +1,9 @@
 import { inject } from '@angular/core';
-import { Overlays } from '@app/navigation';
 import { deepConvertObj } from '@shared/key-case';
 import { toYuan } from '@shared/money';
 import { ChengfanPayService } from '../client/chengfan-pay.service';
 import { EPaymentMethod } from '../client/payment-method';
-import { type PayAccount, type PayRequest, type PayResult } from '../client/trade';
+import { type PayAccount, type PayRequest } from '../client/trade';
 import { PayConfigService } from '../pay-config.service';
 import { PayWindow } from './pay-window';
 
@@ -33,7 +32,6 @@ export class Checkout {
 
   private readonly client = inject(ChengfanPayService);
   private readonly host = inject(PayConfigService);
-  private readonly overlays = inject(Overlays);
 
   /** What was read before a failure stays. */
   async load(tradeId: string): Promise<void> {
@@ -58,7 +56,7 @@ export class Checkout {
 
   /** A refusal is an outcome; only a request that fails rejects. */
   async pay(request: PayRequest): Promise<Outcome> {
-    const { tradeStatus, tradeMsg, aliPayPassBackParam: payStr } = await this.send(request);
+    const { tradeStatus, tradeMsg, aliPayPassBackParam: payStr } = inCamelCase(await this.client.cfPay(request));
     if (request.payMode !== EPaymentMethod.ALIPAY) {
       const isPaid = tradeStatus === 'TRADE_SUCCESS' || tradeStatus === 'WAIT_PAYEE_DELIVER';
       return isPaid ? { isPaid } : { isPaid, message: tradeMsg };
@@ -66,15 +64,5 @@ export class Checkout {
     if (!payStr) return { isPaid: false, message: tradeMsg };
     const answer = await this.client.orderPay({ payType: 'ALIPAY', payStr });
     return answer === '9000' ? { isPaid: true } : { isPaid: false, message: '支付失败请重新支付' };
-  }
-
-  /** The overlay ends before Alipay opens, which may never answer. */
-  private async send(request: PayRequest): Promise<PayResult> {
-    const loadingMsg = this.overlays.loading('正在支付…');
-    try {
-      return inCamelCase(await this.client.cfPay(request));
-    } finally {
-      void loadingMsg.close();
-    }
   }
 }

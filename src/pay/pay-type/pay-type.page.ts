@@ -1,7 +1,8 @@
 import { Component, type OnInit, inject } from '@angular/core';
-import { Overlays, type PageHooks, PageStack, Tap, pageParams } from '@app/navigation';
+import { Overlays, type PageHooks, PagePlace, PageStack, Tap, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
+import { bookingKinds } from '@shared/booking-kinds';
 import { multiplyMoney } from '@shared/money';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -22,12 +23,20 @@ import { Checkout } from './checkout';
 export class PayTypePage implements OnInit, PageHooks {
   private readonly order = pageParams(payTypePage)?.order;
   private readonly stack = inject(PageStack);
+  private readonly place = inject(PagePlace);
   private readonly overlays = inject(Overlays);
   private readonly msgbox = inject(MsgboxService);
   private readonly host = inject(PayConfigService);
 
   protected readonly checkout = new Checkout();
-  protected readonly paying = new Tap({ toast: (message) => this.msgbox.log(message) });
+  protected readonly paying = new Tap({
+    overlay: '正在支付…',
+    toast: (message) => this.msgbox.log(message),
+    outcome: {
+      at: `${bookingKinds[this.order?.orderType ?? 'hotel'].product}订单`,
+      open: () => this.leaveForOrders(),
+    },
+  });
   protected readonly personNum = this.order?.personNum || 1;
   protected currentAccount?: PayAccount;
   protected showPrice = false;
@@ -98,6 +107,13 @@ export class PayTypePage implements OnInit, PageHooks {
   private askToGiveUp(): void {
     const buttons = [{ text: '暂不支付', role: 'cancel', handler: () => this.giveUp() }, { text: '继续支付' }];
     this.overlays.alert({ title: '提示', message: '您确认要取消支付吗？', buttons, backdropDismiss: false });
+  }
+
+  /** Nobody comes back here, where the order might be paid once more. */
+  private async leaveForOrders(): Promise<void> {
+    const { orderType = '', orderId = '' } = this.order ?? {};
+    await this.host.goOrderDetail({ orderType, orderNo: orderId });
+    await this.place.stack.remove(this.place.index);
   }
 
   private giveUp(): void {

@@ -10,6 +10,7 @@ import { MoneyPipe } from '@ui/pipes/numbers.pipes';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { currentStaff } from '../current-staff';
+import { coinAccountListPage } from '../pages';
 import { pointsFor } from './points-for';
 
 /** Turns the user's trip points into coins, which the company pays. The server decides whether there are enough. */
@@ -23,7 +24,9 @@ export class GetCoinPage implements PageHooks {
   private readonly coins = inject(CoinService);
   private readonly msgbox = inject(MsgboxService);
 
-  protected readonly converting = new Tap();
+  protected readonly converting = new Tap({
+    outcome: { at: '帆币记录', open: () => this.place.giveWayTo(coinAccountListPage) },
+  });
   private staff!: Staff;
   /** The coins that all of the user's points are worth. */
   protected convertible = 0;
@@ -46,8 +49,7 @@ export class GetCoinPage implements PageHooks {
     await this.converting.run(async () => {
       await this.staff.score2Coin(cost);
       // The page closes also where it stands at that position itself.
-      const { index, stack } = this.place;
-      if (index > 0) await stack.popTo(Math.min(1, index - 1));
+      await this.place.stack.popTo(Math.min(1, this.place.index - 1));
     });
   }
 

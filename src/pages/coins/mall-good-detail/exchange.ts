@@ -20,28 +20,27 @@ export class Exchange {
     return paidOrders.has(this.key);
   }
 
-  /**
-   * Gives whether a card was issued: not when the user declines, whose order then stays unpaid. Fails where a step
-   * does. What is paid is never paid again: the next run asks for the card alone.
-   */
-  async run(confirm: () => Promise<boolean>): Promise<boolean> {
-    const orderId = paidOrders.get(this.key) ?? (await this.buy(confirm));
-    if (!orderId) return false;
+  /** Gives the order that is to be settled. Its coins are not spent yet, unless `isPaid` says so. */
+  async order(): Promise<string> {
+    const paid = paidOrders.get(this.key);
+    if (paid) return paid;
+    const order = await this.mall.ExChange(this.goods.id, '');
+    if (order?.message !== 'orderCreateSuccess' || !order.viewModel) throw refusal(order);
+    return order.viewModel.id;
+  }
+
+  /** Spends the coins and has the card issued. What is paid is never paid again: the next time asks for the card alone. */
+  async settle(orderId: string): Promise<void> {
+    if (!this.isPaid) await this.pay(orderId);
     paidOrders.set(this.key, orderId);
     const card = await this.mall.AddCard(this.goods.type, this.goods.id, orderId);
     if (card?.message !== 'success') throw refusal(card);
     paidOrders.delete(this.key);
-    return true;
   }
 
-  /** The id of the paid order. */
-  private async buy(confirm: () => Promise<boolean>): Promise<string | undefined> {
-    const order = await this.mall.ExChange(this.goods.id, '');
-    if (order?.message !== 'orderCreateSuccess' || !order.viewModel) throw refusal(order);
-    if (!(await confirm())) return undefined;
-    const payment = await this.mall.ExChangeSure(order.viewModel.id, '');
+  private async pay(orderId: string): Promise<void> {
+    const payment = await this.mall.ExChangeSure(orderId, '');
     if (payment?.message !== 'deductSuccess') throw refusal(payment);
-    return order.viewModel.id;
   }
 }
 

@@ -12,7 +12,7 @@ import { currentStaff } from '../current-staff';
 import { GoodsDescriptionComponent } from '../goods/goods-description.component';
 import { type Goods, usageLines } from '../mall';
 import { MallService } from '../mall.service';
-import { exchangeSuccessPage, mallGoodDetailPage, useExplainPage } from '../pages';
+import { cardCouponsPage, exchangeSuccessPage, mallGoodDetailPage, useExplainPage } from '../pages';
 import { Exchange } from './exchange';
 
 export interface GoodsDetailParams {
@@ -40,7 +40,13 @@ export class MallGoodDetailPage implements PageHooks {
   private readonly coins = inject(CoinService);
   private readonly mall = inject(MallService);
 
-  protected readonly exchanging = new Tap({ failure: '兑换失败，请重新操作' });
+  /** From the tap to the news, with the question in between. */
+  protected readonly asking = new Tap({ failure: '兑换失败，请重新操作' });
+  private readonly exchanging = new Tap({
+    overlay: '正在兑换…',
+    failure: '兑换失败，请重新操作',
+    outcome: { at: '我的卡包', open: () => this.place.giveWayTo(cardCouponsPage) },
+  });
   protected readonly isModal = this.params.fromPage === 'model';
   protected readonly isOffered = !['0', '1'].includes(`${this.params.paid}`);
   protected goods!: Goods;
@@ -64,12 +70,13 @@ export class MallGoodDetailPage implements PageHooks {
   }
 
   async exchange(): Promise<void> {
-    await this.exchanging.run(async () => {
-      if (!(await this.steps.run(() => this.confirm()))) return;
-      // Who has gone back meanwhile is only told.
-      if (!this.isModal && this.place.index >= 0) return this.showSuccess();
+    await this.asking.run(async () => {
+      const orderId = await this.steps.order();
+      if (!this.steps.isPaid && !(await this.confirm())) return;
+      if (!(await this.exchanging.run(() => this.steps.settle(orderId)))) return;
+      if (!this.isModal) return this.showSuccess();
       this.msgbox.log('兑换成功');
-      if (this.isModal) this.closeModel();
+      this.closeModel();
     });
   }
 
@@ -82,7 +89,6 @@ export class MallGoodDetailPage implements PageHooks {
   }
 
   private async confirm(): Promise<boolean> {
-    if (this.place.index < 0) return false;
     const { role } = await this.overlays.alert({
       title: '确认兑换',
       message: `花费${this.goods.price}帆币，是否确认兑换？`,
@@ -96,8 +102,6 @@ export class MallGoodDetailPage implements PageHooks {
 
   private async showSuccess(): Promise<void> {
     const { data } = await this.overlays.modal(exchangeSuccessPage, { cardName: this.goods.name }).closed;
-    // A logout closes it too.
-    if (this.place.index < 0) return;
     // The new root also closes a modal that holds the mall.
     await this.navigation.rootStack.setRoot(tabIndexPage, { tabIndex: 2, ...data });
   }

@@ -39,7 +39,10 @@ export class UseDetailPage implements PageHooks {
   private readonly msgbox = inject(MsgboxService);
   private readonly mall = inject(MallService);
 
-  protected readonly using = new Tap({ failure: '提交失败，请重新操作' });
+  protected readonly using = new Tap({
+    failure: '提交失败，请重新操作',
+    outcome: { at: '我的卡包', open: () => this.place.stack.pop() },
+  });
   private staff!: Staff;
   protected goods!: Goods;
   protected detail: string[] = [];
@@ -59,13 +62,12 @@ export class UseDetailPage implements PageHooks {
   }
 
   async useCard(): Promise<void> {
-    const { staff, remark, place } = this;
+    const { staff, remark } = this;
     if (this.takesRemark && !remark) return this.msgbox.log('请输入有效内容');
     await this.using.run(async () => {
       const reply = await this.mall.useCard(this.params.orderId, [staff.name, staff.mobile, remark].join(','));
       if (reply?.message !== 'success') throw new Error(`The mall answered "${reply?.message}".`);
-      // The user may have gone on, or back, meanwhile.
-      if (place.index > 0) await place.stack.popTo(place.index - 1);
+      await this.place.stack.pop();
       this.overlays.modal(useSuccessPage, { cardName: this.goods.name, remark });
     });
   }
