@@ -1,10 +1,10 @@
 import { type Page } from '@playwright/test';
 import { sampleId } from '../../local-server/core/samples';
 import { hemu, yunling } from '../../local-server/samples/people';
-import { type Control, expect, test } from '../app';
+import { expect, test } from '../app';
 import { pressBrowserBack } from '../navigation/browser-back';
 import { button, doubleTap, expectToast, heading, openTab, tab } from '../screen';
-import { expectInside, login, openProfile, password, stored, userName } from './screen';
+import { expectInside, login, loseLogin, openProfile, password, stored, userName } from './screen';
 
 const [owner, traveller] = ['13800000001', '13800000002'];
 const tokenLogin = 'POST /cloud-auth/login';
@@ -36,11 +36,6 @@ async function holdTokenReply(page: Page) {
     release();
     await answered;
   };
-}
-
-async function loseLogin(control: Control): Promise<void> {
-  await control.reset();
-  await control.disconnect();
 }
 
 test('a token that comes after a logout does not serve the next person', async ({ page, signIn }) => {

@@ -1,7 +1,7 @@
 import { type Page } from '@playwright/test';
-import { expect } from '../app';
+import { type Control, expect } from '../app';
 import { lookOver } from '../look-over';
-import { answer, button, leaveBy, openTab } from '../screen';
+import { answer, button, leaveBy, openTab, shown } from '../screen';
 
 /** Other login pages may lie below the one on screen. */
 export const userName = (page: Page) => page.getByPlaceholder('请输入手机号或邮箱').filter({ visible: true });
@@ -12,7 +12,7 @@ export const stored = (page: Page, key: string) =>
 export async function login(page: Page, mobile: string, pwd = 'abc123'): Promise<void> {
   await expect(userName(page)).toBeVisible();
   // What is still on its way out would take the focus from the fields.
-  await expect(page.locator('.page-cover, ion-alert, ion-modal')).toHaveCount(0);
+  await expect(shown(page, '.page-cover, ion-alert, ion-modal')).toHaveCount(0);
   await userName(page).fill(mobile);
   await password(page).fill(pwd);
   await password(page).press('Enter');
@@ -61,4 +61,10 @@ export async function handOverTo(page: Page, mobile: string): Promise<void> {
   await logOut(page);
   await login(page, mobile);
   await expectInside(page, mobile);
+}
+
+/** The servers forget everybody who is signed in. */
+export async function loseLogin(control: Control): Promise<void> {
+  await control.reset();
+  await control.disconnect();
 }

@@ -1,8 +1,9 @@
-import { Injectable, inject } from '@angular/core';
+import { DestroyRef, Injectable, inject } from '@angular/core';
 import { settings } from '@settings';
+import { CurrentLogin } from '@shared/current-login';
 import { EventBus } from '@shared/event-bus';
-import { currentStaffId, deviceId } from '@shared/login-keys';
-import { loginFailed } from '@shared/login-topics';
+import { currentStaffId, deviceId, storedLogin } from '@shared/login-keys';
+import { identityChanged, loginFailed } from '@shared/login-topics';
 import { type CacheFactory } from './model';
 import { apiBase, C } from './config';
 import { ERR } from './errors';
@@ -19,13 +20,20 @@ const patience = 10_000;
 @Injectable({ providedIn: 'root' })
 export class ApiInitService {
   private readonly bus = inject(EventBus);
+  private readonly login = inject(CurrentLogin);
 
-  /** The server has refused the stored login. Cleared by the next login. */
+  /** The servers give out nothing for want of a login. Cleared when they accept one. */
   needLogin = false;
+  /** The login that they have said is none, by its `tokenId`. */
+  private refused?: string;
   /** Base address of the main server's REST paths. */
   APIhost?: string;
   /** Base address of the newer services: login token, orders. */
   APIHostNew = settings.newerServices.production;
+
+  constructor() {
+    this.bus.subscribe(identityChanged, () => (getSession().travellerIds = []), inject(DestroyRef));
+  }
 
   /** Run once, at start-up. Resolves when the connection has been started, not when it stands. */
   async initAPI(caches: CacheFactory): Promise<void> {
@@ -35,6 +43,8 @@ export class ApiInitService {
       authenticate: this.apiAuth,
       onlogin: () => {
         console.log('logout ....');
+        // Another one may have begun meanwhile.
+        if (this.refused && this.refused === storedLogin.get()?.tokenId) this.login.lose();
         this.bus.publish(loginFailed);
         this.needLogin = true;
       },
@@ -82,6 +92,8 @@ export class ApiInitService {
     root.authenticate({ tokenId, timestamp, sign: signLogin(login, timestamp), staffId }, (error, signed) => {
       if (!error) {
         const accepted = signed?.authenticated || false;
+        this.refused = accepted ? undefined : tokenId;
+        if (accepted) this.needLogin = false;
         document.dispatchEvent(new Event(accepted ? 'CONNECT_SUCCESS' : 'CONNECT_FAILED'));
         Object.assign(getSession(), { accountId, tokenId, staffId: accepted && accepted.staffId });
         document.dispatchEvent(new Event('needJPushId'));

@@ -2,6 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { type ErrorHandler, Injectable, inject } from '@angular/core';
 import { deviceId } from '@shared/login-keys';
 import { AliyunLogger } from '@shared/remote-log';
+import { LoginEnded } from '@shared/work';
 
 /** Takes every error that no page handles: records it, and passes it on to the web view. */
 @Injectable({ providedIn: 'root' })
@@ -13,6 +14,8 @@ export class ErrorLogger implements ErrorHandler {
   handleError(error: unknown): void {
     // What a promise was rejected with, if nobody caught it.
     const cause = isObject(error) && 'rejection' in error ? error.rejection : error;
+    // Nobody waits for this any more.
+    if (cause instanceof LoginEnded) return;
     const reply = cause instanceof HttpErrorResponse ? cause : undefined;
     if (reply && !navigator.onLine) {
       console.error('No Internet Connection');

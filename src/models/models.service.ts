@@ -1,7 +1,9 @@
-import { inject, Injectable } from '@angular/core';
+import { DestroyRef, inject, Injectable } from '@angular/core';
 import { CacheFactory, initModels, type ModelCached, type ModelObject, ModelRemoteOld } from '@api/model';
 import { API } from '@api/rpc/client';
 import { Navigation } from '@app/navigation';
+import { EventBus } from '@shared/event-bus';
+import { identityChanged } from '@shared/login-topics';
 import { type EntityName, entityTable } from './entity-table';
 
 type Stores = { readonly [Name in EntityName]: ModelCached<InstanceType<(typeof entityTable)[Name]['type']>> };
@@ -11,7 +13,7 @@ const WithStores = class {} as new () => Stores;
 
 /**
  * The stores of all entities. Made once, when the app starts: from then on `ModelRegistry` leads to them too.
- * Each connection to the servers starts with empty stores.
+ * Each connection to the servers starts with empty stores, and so does each login and company.
  */
 @Injectable({ providedIn: 'root' })
 export class ModelsService extends WithStores {
@@ -32,6 +34,7 @@ export class ModelsService extends WithStores {
     this.stores = stores.map(([, store]) => store);
 
     API.beforeConnect(() => this.clearCache());
+    inject(EventBus).subscribe(identityChanged, () => this.clearCache(), inject(DestroyRef));
     inject(Navigation).onWillEnter(() => {
       for (const object of this.$resetObjects.splice(0)) void object.$reset();
     });

@@ -1,60 +1,85 @@
 import { Injectable, inject } from '@angular/core';
 import { EventBus } from './event-bus';
-import { type AuthData, currentStaffId, currentStaffName, storedLogin, storedStaff } from './login-keys';
+import { type AuthData, currentStaffId, currentStaffName, storedLogin } from './login-keys';
 import { identityChanged } from './login-topics';
 import { endKeys, storedRecord } from './stored-key';
-import { changeUser } from './work';
+import { changeUser, ofThisLogin } from './work';
+
+interface User {
+  accountId?: string;
+  staffId?: string;
+}
 
 /** Whose data is stored here. It outlives a lost login, after which the same person finds what they were at. */
-const owner = storedRecord<{ accountId?: string; staffId?: string }>('data_owner', 'device');
+const owner = storedRecord<User>('data_owner', 'device');
+/** The same for what only this tab can see. */
+const ownerOfTab = storedRecord<User>('tab_owner', 'device', 'session');
 
 /**
  * The only way in which a login begins, ends or passes to another company, whoever brings that about. With it ends all
  * that belongs to the person or company: stored keys, requests under way, and what services hold in memory, which they
- * drop on `identityChanged`.
+ * drop on `identityChanged`. Work of a login that has ended changes nothing here: it fails with `LoginEnded`.
  */
 @Injectable({ providedIn: 'root' })
 export class CurrentLogin {
   private readonly bus = inject(EventBus);
 
   constructor() {
+    const accountId = storedLogin.get()?.accountId;
+    if (accountId && !owner.get()) owner.set({ accountId, staffId: currentStaffId.get() });
+    // Another tab has changed the user while this one was asleep.
+    if (!isSame(ownerOfTab.get(), owner.get())) endKeys('person', ['session']);
+    ownerOfTab.set(owner.get());
     addEventListener('storage', ({ key }) => this.follow(key));
+  }
+
+  /** Who is signed in, or was until the login was lost. Nobody after a logout. */
+  get lastAccountId(): string | undefined {
+    return owner.get()?.accountId;
   }
 
   /** Somebody has signed in. */
   begin(login: Partial<AuthData>): void {
-    this.passTo(login.accountId, currentStaffId.get());
-    storedLogin.set(login);
-    this.announce();
+    this.passTo({ accountId: login.accountId, staffId: currentStaffId.get() }, () => storedLogin.set(login));
   }
 
   /** The user acts as this staff record, and so in its company. */
   actAs({ id, name }: { id: string; name?: string }): void {
-    this.passTo(storedLogin.get()?.accountId, id);
-    currentStaffId.set(id);
-    currentStaffName.set(name);
-    this.announce();
+    this.passTo({ accountId: storedLogin.get()?.accountId, staffId: id }, () => {
+      currentStaffId.set(id);
+      currentStaffName.set(name);
+    });
   }
 
   /** The user has signed out: nothing of theirs stays. */
   end(): void {
+    ofThisLogin()();
     endKeys('person');
-    owner.remove();
+    this.setOwner(undefined);
     this.announce();
   }
 
   /** The servers know the login no longer. Who signs in next may be the same person. */
   lose(): void {
+    ofThisLogin()();
     storedLogin.remove();
-    storedStaff.remove();
     this.announce();
   }
 
-  private passTo(accountId: string | undefined, staffId: string | undefined): void {
-    const former = owner.get() ?? { accountId: storedLogin.get()?.accountId, staffId: currentStaffId.get() };
-    if (former.accountId && former.accountId !== accountId) endKeys('person');
-    else if (former.staffId && former.staffId !== staffId) endKeys('company');
-    owner.set({ accountId, staffId });
+  private passTo(user: User, store: () => void): void {
+    ofThisLogin()();
+    const former = owner.get();
+    if (former?.accountId !== user.accountId) endKeys('person');
+    else if (former?.staffId && former.staffId !== user.staffId) endKeys('company');
+    store();
+    this.setOwner(user);
+    this.announce();
+  }
+
+  /** Comes last, because other tabs begin anew on it. */
+  private setOwner(user: User | undefined): void {
+    ownerOfTab.set(user);
+    owner.set(user);
   }
 
   private announce(): void {
@@ -67,7 +92,11 @@ export class CurrentLogin {
     if (key !== null && key !== owner.name) return;
     changeUser();
     // Not at the address of a page that the next one may not see.
-    location.replace(location.pathname + location.search);
+    history.replaceState(null, '', location.pathname + location.search);
     location.reload();
   }
+}
+
+function isSame(one: User | undefined, other: User | undefined): boolean {
+  return one?.accountId === other?.accountId && one?.staffId === other?.staffId;
 }

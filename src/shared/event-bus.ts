@@ -1,5 +1,5 @@
 import { type DestroyRef, Injectable } from '@angular/core';
-import { apart } from './work';
+import { Work, apart } from './work';
 
 /** Something that pages and services tell each other, with the type of the data that goes with it. */
 export interface Topic<T = void> {
@@ -22,14 +22,14 @@ export class EventBus {
 
   /**
    * Calls every handler of the topic before it returns. A handler that throws does not stop the others, and what it
-   * does is no part of the publisher's work.
+   * does is no part of the publisher's work, but a new one of whoever uses the app now.
    */
   publish(topic: Topic): void;
   publish<T>(topic: Topic<T>, data: NoInfer<T>): void;
   publish<T>(topic: Topic<T>, data?: T): void {
     for (const handler of this.handlers.get(topic.name) ?? []) {
       try {
-        apart(() => handler(data as never));
+        apart(() => new Work(undefined).run(() => handler(data as never)));
       } catch (error) {
         queueMicrotask(() => {
           throw error;

@@ -83,8 +83,8 @@ function keeper(name: string, life: Life, store: Store): (write: () => void) => 
 }
 
 /** Removes all that ends with the person, or only with the company. */
-export function endKeys(end: 'person' | 'company'): void {
-  for (const store of Object.keys(stores) as Store[]) {
+export function endKeys(end: 'person' | 'company', from = Object.keys(stores) as Store[]): void {
+  for (const store of from) {
     for (const [name, life] of Object.entries(listOf(store))) {
       if (end === 'person' || life === 'company') stores[store].remove(name);
     }

@@ -1,9 +1,8 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { currentStaffId, storedLogin } from '@shared/login-keys';
+import { CurrentLogin } from '@shared/current-login';
 import { provideHttpChain } from '../http/http-chain';
-import { identity } from '../identity';
 import { TokenConfigService } from './token-config.service';
 import { TokenStaticService } from './token-static.service';
 import { ChengfanTokenService, isRefusal } from './token.service';
@@ -12,16 +11,14 @@ const now = new Date('2019-01-01T00:00:00.500Z');
 const minutes = (count: number) => new Date(now.getTime() + count * 60_000).toISOString();
 const credentials = { username: 'wang', password: 'signed', extra: 's1', type: 'staff' } as const;
 
-function signIn(accountId: string, tokenId: string, staffId: string): void {
-  storedLogin.set({ accountId, tokenId, token: 'secret' });
-  currentStaffId.set(staffId);
-}
+const user = () => TestBed.inject(CurrentLogin);
+const signIn = (accountId: string) => user().begin({ accountId, tokenId: 't1', token: 'secret' });
 
 const changes = [
-  ['a logout', () => storedLogin.remove()],
-  ['the login of somebody else', () => signIn('a2', 't2', 's1')],
-  ['a new login of the same person', () => signIn('a1', 't2', 's1')],
-  ['a change of company', () => signIn('a1', 't1', 's2')],
+  ['a logout', () => user().end()],
+  ['the login of somebody else', () => signIn('a2')],
+  ['a new login of the same person', () => signIn('a1')],
+  ['a change of company', () => user().actAs({ id: 's2' })],
 ] as const;
 
 describe('ChengfanTokenService', () => {
@@ -32,8 +29,8 @@ describe('ChengfanTokenService', () => {
     vi.spyOn(console, 'error').mockImplementation(() => {});
     vi.spyOn(console, 'warn').mockImplementation(() => {});
     localStorage.clear();
-    signIn('a1', 't1', 's1');
     TestBed.configureTestingModule({ providers: [provideHttpChain(), provideHttpClientTesting()] });
+    signIn('a1');
     void TestBed.inject(TokenConfigService).configure({ getBaseData: async () => ({ api: '.' }) });
     server = TestBed.inject(HttpTestingController);
   });
@@ -43,8 +40,7 @@ describe('ChengfanTokenService', () => {
     vi.restoreAllMocks();
   });
 
-  const store = (record: object) =>
-    localStorage.setItem('token_data', JSON.stringify({ owner: identity(), ...record }));
+  const store = (record: object) => localStorage.setItem('token_data', JSON.stringify(record));
   const held = () => TestBed.inject(TokenStaticService).token;
   /** The request that the service has made by now. */
   const requested = async (path: string) => {
@@ -114,7 +110,6 @@ describe('ChengfanTokenService', () => {
       token: 'new',
       tokenExpiredAt: minutes(60),
       name: 'wang',
-      owner: identity(),
     });
   });
 

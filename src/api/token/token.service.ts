@@ -1,11 +1,12 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { Injectable, inject } from '@angular/core';
+import { DestroyRef, Injectable, inject } from '@angular/core';
 import { date } from '@shared/dates';
 import { errorText } from '@shared/error-text';
+import { EventBus } from '@shared/event-bus';
+import { identityChanged } from '@shared/login-topics';
 import { type BaseData, ServerClient } from '@shared/server-client';
 import { storedRecord } from '@shared/stored-key';
 import { digest } from '../digest';
-import { identity } from '../identity';
 import { TokenConfigService } from './token-config.service';
 import { TokenStaticService } from './token-static.service';
 
@@ -18,8 +19,6 @@ export interface TokenRecord {
   refreshKey: string;
   /** The user name that was sent. It says nothing of whose token this is: automatic logins send an old one. */
   name: string;
-  /** The `identity` that it was given to, noted by the app. */
-  owner?: string;
 }
 
 export interface TokenCredentials {
@@ -31,12 +30,12 @@ export interface TokenCredentials {
   type: 'staff';
 }
 
-export const storedToken = storedRecord<TokenRecord>('token_data', 'person');
+export const storedToken = storedRecord<TokenRecord>('token_data', 'company');
 
 /** Milliseconds that a token must still be good for. */
 const margin = 300_000;
 
-/** Gets, refreshes and keeps the bearer token of the booking, car and pay services. */
+/** Gets, refreshes and keeps the bearer token of the booking, car and pay services, as long as the user is the same. */
 @Injectable({ providedIn: 'root' })
 export class ChengfanTokenService extends ServerClient {
   private readonly config = inject(TokenConfigService);
@@ -47,7 +46,8 @@ export class ChengfanTokenService extends ServerClient {
   constructor() {
     super();
     const stored = storedToken.get();
-    if (stored?.owner) this.held.hold(stored.token, stored.owner);
+    if (stored && isGood(stored.tokenExpiredAt)) this.held.token = stored.token;
+    inject(EventBus).subscribe(identityChanged, () => this.forget(), inject(DestroyRef));
   }
 
   getBaseData(): Promise<BaseData> {
@@ -57,13 +57,12 @@ export class ChengfanTokenService extends ServerClient {
   /** The user's stored token, refreshed if need be; null when only a new login helps. */
   async getToken(): Promise<{ token: string } | null> {
     const stored = storedToken.get();
-    if (stored?.owner !== identity()) return null;
-    const now = Date.now();
-    if (date(stored.tokenExpiredAt).valueOf() - now > margin) {
+    if (!stored) return null;
+    if (isGood(stored.tokenExpiredAt)) {
       this.held.token = stored.token;
       return { token: stored.token };
     }
-    if (!(date(stored.refreshExpiredAt).valueOf() - now > margin)) return null;
+    if (!isGood(stored.refreshExpiredAt)) return null;
     try {
       const { token } = await this.refreshToken(stored.token, refreshSign(stored));
       return { token };
@@ -73,36 +72,41 @@ export class ChengfanTokenService extends ServerClient {
     }
   }
 
-  /** Logs in to the token service. */
-  getTokenByUserInfo(credentials: TokenCredentials): Promise<TokenRecord> {
-    return this.ask('/cloud-auth/login', credentials, identity(credentials.extra));
+  /** Logs in to the token service, and keeps the token. */
+  async getTokenByUserInfo(credentials: TokenCredentials): Promise<TokenRecord> {
+    return this.keep(await this.ask(credentials));
   }
 
-  refreshToken(token: string, refreshSign: string): Promise<TokenRecord> {
-    return this.ask('/cloud-auth/token/refresh', { token, refreshSign }, identity());
+  /** Logs in there without keeping the token, which may be for another company than the user's. */
+  ask(credentials: TokenCredentials): Promise<TokenRecord> {
+    return this.once(`login ${credentials.extra}`, () => this.post('/cloud-auth/login', credentials));
   }
 
-  /** Fails with the body of the service's refusal, or with an error where there is none. */
-  private ask(path: string, body: object, owner: string): Promise<TokenRecord> {
-    const asker = identity();
-    const key = [path, asker, owner].join(' ');
-    const request =
-      this.requests.get(key) ??
-      this.post(path, body)
-        .finally(() => {
-          this.requests.delete(key);
-          // In place of the token, and of a refusal too: neither is meant for who is signed in now.
-          if (identity() !== asker) throw new Error('登录状态已改变，请重试');
-        })
-        .then((record) => {
-          storedToken.set({ ...record, owner });
-          this.held.hold(record.token, owner);
-          return record;
-        });
+  async refreshToken(token: string, refreshSign: string): Promise<TokenRecord> {
+    return this.keep(await this.once('refresh', () => this.post('/cloud-auth/token/refresh', { token, refreshSign })));
+  }
+
+  keep(record: TokenRecord): TokenRecord {
+    storedToken.set(record);
+    this.held.token = record.token;
+    return record;
+  }
+
+  private forget(): void {
+    storedToken.remove();
+    this.held.token = '';
+    this.requests.clear();
+  }
+
+  private once(key: string, ask: () => Promise<TokenRecord>): Promise<TokenRecord> {
+    const request = this.requests.get(key) ?? ask();
     this.requests.set(key, request);
+    const end = () => this.requests.get(key) === request && this.requests.delete(key);
+    request.then(end, end);
     return request;
   }
 
+  /** Fails with the body of the service's refusal, or with an error where there is none. */
   private async post(path: string, body: object): Promise<TokenRecord> {
     const reply = await this.send<Reply | null>('POST', path, body).catch((error) => {
       throw error instanceof HttpErrorResponse && refusals.includes(error.status) ? error.error : error;
@@ -114,6 +118,8 @@ export class ChengfanTokenService extends ServerClient {
 }
 
 type Reply = TokenRecord & { code?: number };
+
+const isGood = (until: string | number) => date(until).valueOf() - Date.now() > margin;
 
 /** The statuses with which the service says no. All others tell that it could not answer. */
 const refusals = [400, 401, 403];

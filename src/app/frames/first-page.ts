@@ -5,8 +5,9 @@ import { whenIdle } from '@shared/when-idle';
 import { newHomeIndexPage, tabIndexPage } from '@pages/home/pages';
 import { loginPage } from '@pages/login/pages';
 import { splashPage } from '@pages/shell/pages';
-import { Address, type AnyPageHandle, Overlays } from '../navigation';
+import { Address, type AnyPageHandle, Navigation, Overlays } from '../navigation';
 import { deepLinks, resolveDeepLink } from '../services/deep-links';
+import { LoginPrompt } from '../services/login-prompt';
 
 /** Whether the frame is that for signed-in users, and not that for visitors who come to log in, register or join. */
 export const isNeedAuth = () => !location.href.includes('login/');
@@ -38,6 +39,9 @@ function fetchIcons(): void {
 /** Opens the first page. For constructors of frames. */
 export async function openFirstPage(): Promise<void> {
   const address = inject(Address);
+  const prompt = inject(LoginPrompt);
+  const { rootStack } = inject(Navigation);
+  const link = location.hash.slice(1);
   const overlays = inject(Overlays);
   // Waiting without need would let a link that woke the app come before the first page, and be lost below it.
   const isWorkshop = () => !!C.workshop && location.hash.startsWith('#/workshop');
@@ -46,5 +50,7 @@ export async function openFirstPage(): Promise<void> {
   if (!isWorkshop()) addEventListener('hashchange', () => isWorkshop() && location.reload());
   const otherwise = firstPages().map((page) => ({ page }));
   await address.start([...deepLinks, ...workshop], otherwise);
+  const linked = resolveDeepLink(link).component;
+  if (linked && linked !== rootStack.top?.handle && !isComplete(getAuthData())) prompt.link = link;
   whenIdle(() => overlays.preload());
 }

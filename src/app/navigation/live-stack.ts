@@ -140,7 +140,7 @@ export class LiveStack extends PageStack {
     if (this.goingBack) this.giveUpOpening();
     const by = Work.current;
     // Of two rows tapped one after the other, the last one opens.
-    if (latestPush?.by && by?.from === latestPush.by.from && by !== latestPush.by) latestPush.wish.abort();
+    if (latestPush?.by?.from && by?.from === latestPush.by.from && by !== latestPush.by) latestPush.wish.abort();
     const wish = this.openings.begin();
     const result = this.change((pages) => [...pages, this.place(page, params)], { wish });
     const push = (this.latestPush = { page, params, result, wish, by });

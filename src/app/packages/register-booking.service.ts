@@ -18,8 +18,8 @@ export class RegisterBookingService {
   private readonly host = inject(HostApi);
   private readonly connection = inject(HostConnection);
   private readonly injector = inject(Injector);
-  /** With whom it stands for, and when it was given out, in milliseconds. */
-  private tokenData?: BookingToken & { staffId?: string; time: number };
+  /** With the time when it was given out, in milliseconds. */
+  private tokenData?: BookingToken & { time: number };
 
   constructor() {
     inject(EventBus).subscribe(identityChanged, () => this.clearToken(), inject(DestroyRef));
@@ -41,13 +41,11 @@ export class RegisterBookingService {
   /** The token for the booking service; nothing when none can be had. */
   async getToken(): Promise<{ token: string } | undefined> {
     try {
-      const staffId = (await Staff.getCurrent())?.id;
       const held = this.tokenData;
-      if (held && held.staffId === staffId && Date.now() - held.time < held.expireMinute * 60_000) {
-        return { token: held.token };
-      }
+      if (held && Date.now() - held.time < held.expireMinute * 60_000) return { token: held.token };
+      const staffId = (await Staff.getCurrent())?.id;
       const { token, expireMinute } = await this.host.post<BookingToken>(urlPath`/api/v1/auth/getToken`, { staffId });
-      this.tokenData = { token, expireMinute, staffId, time: Date.now() };
+      this.tokenData = { token, expireMinute, time: Date.now() };
       return { token };
     } catch (error) {
       console.error(error);

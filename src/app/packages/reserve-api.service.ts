@@ -6,6 +6,7 @@ import { API } from '@api/rpc/client';
 import { getAuthDataStr } from '@api/signature';
 import { Staff } from '@models/staff/staff';
 import { type UrlPath, urlPath } from '@shared/url-path';
+import { ofThisLogin } from '@shared/work';
 
 interface ReserveRequest<Answer> {
   /** Below the suppliers' interface. */
@@ -38,7 +39,9 @@ export class ReserveApiService {
   /** Asks a supplier, or with "noSupplier" none in particular. It passes no interceptor: the headers are its own. */
   async reserveSend<Answer>(request: ReserveRequest<Answer>, supplier?: string): Promise<Answer> {
     const { url, method = 'get', callback } = request;
+    const checkLogin = ofThisLogin();
     const staffid = (await Staff.getCurrent())?.id;
+    checkLogin();
     const authstr = getAuthDataStr();
     const data = { ...request.data, authstr };
     const headers = textsOf({
@@ -61,6 +64,7 @@ export class ReserveApiService {
     if (!response.ok) throw new HttpErrorResponse({ status: response.status, statusText: response.statusText });
 
     const answer = (await response.json()) as Answer;
+    checkLogin();
     callback?.(answer);
     return answer;
   }

@@ -2,7 +2,6 @@ import { DestroyRef } from '@angular/core';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideHttpChain } from '@api/http/http-chain';
-import { identity } from '@api/identity';
 import { API, getSession } from '@api/rpc/client';
 import { TokenConfigService } from '@api/token/token-config.service';
 import { TokenStaticService } from '@api/token/token-static.service';
@@ -67,8 +66,8 @@ afterEach(() => {
 });
 
 const heldToken = () => TestBed.inject(TokenStaticService).token;
-const storeToken = (owner = identity()) =>
-  localStorage.setItem('token_data', JSON.stringify({ name: 'wang', owner, token: 'old', tokenExpiredAt: later }));
+const storeToken = () =>
+  localStorage.setItem('token_data', JSON.stringify({ name: 'wang', token: 'old', tokenExpiredAt: later }));
 const tokenLogin = () => vi.waitFor(() => tokenServer.expectOne('./cloud-auth/login'));
 const refusal = { status: 401, statusText: 'No' };
 
@@ -108,26 +107,6 @@ describe('CommonDataService', () => {
     it('gives the stored token of the user without a request', async () => {
       storeToken();
       expect(await TestBed.inject(CommonDataService).getToken()).toEqual({ token: 'old' });
-    });
-
-    it('never uses the token of another user, not even when the new login fails', async () => {
-      storeToken('somebody else');
-      const data = TestBed.inject(CommonDataService);
-      const failing = data.getToken();
-      const login = await tokenLogin();
-      expect(login.request.body).toEqual({
-        username: 'wang',
-        password: expect.any(String),
-        extra: 's1',
-        type: 'staff',
-      });
-      expect(heldToken()).toBe('');
-      login.flush({}, refusal);
-      expect([await failing, heldToken()]).toEqual([undefined, '']);
-
-      const token = data.getToken();
-      (await tokenLogin()).flush({ token: 'new', name: 'wang' });
-      expect(await token).toEqual({ token: 'new', name: 'wang' });
     });
 
     it('logs the user out when the service refuses a login, and only then', async () => {
@@ -198,13 +177,12 @@ describe('CommonDataService', () => {
       events = [];
       login.flush({ token: 'of s2' });
       await changed;
-      if (!answer) (await tokenLogin()).flush({ token: 'of s1' });
       expect([events[0], events.at(-1)]).toEqual([
         ['setCurrentStaffId', { staffId: 's2' }],
         expect.stringContaining(message),
       ]);
       expect([getSession().staffId, localStorage.getItem('CF_CURRENT_STAFF_ID')]).toEqual([staffId, staffId]);
-      await vi.waitFor(() => expect(heldToken()).toBe(`of ${staffId}`));
+      expect(heldToken()).toBe(answer ? 'of s2' : '');
     });
 
     it('switches the server back when no token can be had for the other company', async () => {

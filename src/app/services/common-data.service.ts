@@ -1,14 +1,7 @@
 import { Injectable, inject } from '@angular/core';
-import { identity } from '@api/identity';
 import { API, getSession } from '@api/rpc/client';
 import { getAuthDataStr } from '@api/signature';
-import {
-  ChengfanTokenService,
-  type TokenCredentials,
-  type TokenRecord,
-  isRefusal,
-  storedToken,
-} from '@api/token/token.service';
+import { ChengfanTokenService, type TokenCredentials, type TokenRecord, isRefusal } from '@api/token/token.service';
 import { Staff } from '@models/staff/staff';
 import { CurrentLogin } from '@shared/current-login';
 import { EventBus } from '@shared/event-bus';
@@ -16,11 +9,6 @@ import { currentStaffId, lastLoginUser, storedLogin } from '@shared/login-keys';
 import { userChanged } from '@shared/login-topics';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { CommonOperatorsService } from './common-operators.service';
-
-interface ActingStaff {
-  id: string;
-  name: string;
-}
 
 /** Who the user is: the current staff, the token for the booking, car and pay services, the company acted in. */
 @Injectable({ providedIn: 'root' })
@@ -43,22 +31,14 @@ export class CommonDataService {
    */
   async getToken(): Promise<{ token: string } | null | undefined> {
     if (!storedLogin.get()) return undefined;
-    const asker = identity();
-    const replacesOther = (storedToken.get()?.owner ?? asker) !== asker;
     try {
       const token = await this.tokens.getToken();
-      if (identity() !== asker) return undefined;
-      if (token) return token;
-      try {
-        return await this.getTokenByUserInfo(this.credentials(currentStaffId.get() ?? null));
-      } catch (error) {
-        if (!isRefusal(error) || replacesOther) throw error;
-        await this.operators.logout();
-        return null;
-      }
+      return token ?? (await this.getTokenByUserInfo(this.credentials(currentStaffId.get() ?? null)));
     } catch (error) {
       console.error('error', error);
-      return undefined;
+      if (!isRefusal(error)) return undefined;
+      await this.operators.logout().catch((failure) => console.error(failure));
+      return null;
     }
   }
 
@@ -76,49 +56,34 @@ export class CommonDataService {
     return change;
   }
 
+  /** Nothing of the user changes here before the servers have accepted all of it. */
   private async actIn(companyId: string): Promise<false | void> {
-    const auth = API.module('auth');
     const session = getSession();
-    const former = session.staffId;
-    const asker = identity();
-    const stay = (message?: string): false => {
-      // After a logout there is nothing to take back, and nobody to tell.
-      if (identity() !== asker) return false;
-      session.staffId = former;
-      if (message) this.msgbox.log(message, '', 'waring');
+    const actAs = (staffId: string) => API.module('auth').setCurrentStaffId({ staffId });
+    const refuse = (message = '切换失败，请重试'): false => {
+      this.msgbox.log(message, '', 'waring');
       return false;
     };
-    const actAs = (staffId: string) => auth.setCurrentStaffId({ staffId });
 
-    let current: ActingStaff | null;
-    try {
-      const staff = await API.module('staff').getCompanyStaff({ companyId });
-      session.staffId = staff?.id;
-      current = staff && (await actAs(staff.id));
-    } catch (error) {
-      stay();
-      throw error;
-    }
-    if (!current || identity() !== asker) return stay('切换失败，请重试');
+    const staff = await API.module('staff').getCompanyStaff({ companyId });
+    const current = staff && (await actAs(staff.id));
+    if (!current) return refuse();
 
     const switched = API.connection;
+    let token: TokenRecord;
     try {
-      await this.getTokenByUserInfo(this.credentials(current.id));
+      token = await this.tokens.ask(this.credentials(current.id));
     } catch {
-      stay('获取token异常，切换企业失败');
-      if (former && identity() === asker) await actAs(former).catch((error) => console.error(error));
+      refuse('获取token异常，切换企业失败');
+      if (session.staffId) await actAs(session.staffId).catch((error) => console.error(error));
       return false;
     }
     // A connection that was made meanwhile is signed with the staff record that is stored, the former one.
-    if (API.connection !== switched && (!(await actAs(current.id).catch(() => null)) || identity() !== asker)) {
-      stay('切换失败，请重试');
-      // The token at hand is that of the other company.
-      void this.getToken();
-      return false;
-    }
+    if (API.connection !== switched && !(await actAs(current.id).catch(() => null))) return refuse();
 
-    Object.assign(session, { staffId: current.id, travellerIds: [] });
+    session.staffId = current.id;
     this.login.actAs(current);
+    this.tokens.keep(token);
     this.bus.publish(userChanged);
     this.msgbox.log('切换成功');
   }

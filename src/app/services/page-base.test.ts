@@ -8,41 +8,18 @@ import { PageBase } from './page-base';
 
 class PersonalPage extends PageBase {}
 
-let closeAlert: () => void;
-const alert = vi.fn(() => ({ closed: new Promise<void>((resolve) => (closeAlert = resolve)) }));
-let page: PageBase;
-
-beforeEach(() => {
-  localStorage.clear();
-  alert.mockClear();
-  TestBed.configureTestingModule({ providers: [{ provide: Overlays, useValue: { alert } }] });
-  page = TestBed.runInInjectionContext(() => new PersonalPage());
-});
-
 it.each([
-  ['{"token":"t"}', true],
-  ['no JSON', false],
-  ['null', false],
-])('the stored login %s opens the page: %s', async (login, opens) => {
-  localStorage.setItem('auth_data', login);
-  expect(await page.pageCanEnter()).toBe(opens);
-  expect(alert).not.toHaveBeenCalled();
-});
-
-it('sends a login that the server has refused to the login page, once the user has read so', async () => {
-  localStorage.setItem('auth_data', '{}');
-  sessionStorage.setItem('cur_staff', '{}');
-  const connection = TestBed.inject(ApiInitService);
-  connection.needLogin = true;
+  ['{"token":"t"}', false, true, 0],
+  ['{"token":"t"}', true, false, 1],
+  ['no JSON', false, false, 0],
+  ['null', false, false, 0],
+])('the stored login %s, refused by the servers: %s, opens the page: %s', async (login, needLogin, opens, asked) => {
+  TestBed.configureTestingModule({ providers: [{ provide: Overlays, useValue: {} }] });
   const failed = vi.fn();
   TestBed.inject(EventBus).subscribe(loginFailed, failed, TestBed.inject(DestroyRef));
-
-  expect(await page.pageCanEnter()).toBe(false);
-  expect(alert).toHaveBeenCalledWith({ title: '登录已失效', message: '将返回重新登录', outlivesLogin: true });
-  expect([localStorage.getItem('auth_data'), connection.needLogin]).toEqual(['{}', true]);
-
-  closeAlert();
-  await vi.waitFor(() => expect(failed).toHaveBeenCalledTimes(1));
-  expect([localStorage.getItem('auth_data'), sessionStorage.getItem('cur_staff')]).toEqual([null, null]);
-  expect(connection.needLogin).toBe(false);
+  TestBed.inject(ApiInitService).needLogin = needLogin;
+  localStorage.setItem('auth_data', login);
+  const page = TestBed.runInInjectionContext(() => new PersonalPage());
+  expect(await page.pageCanEnter()).toBe(opens);
+  expect(failed).toHaveBeenCalledTimes(asked);
 });

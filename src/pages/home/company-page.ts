@@ -2,7 +2,6 @@ import { Directive, inject } from '@angular/core';
 import { type OverlayButton, Tap } from '@app/navigation';
 import { CommonDataService } from '@app/services/common-data.service';
 import { PageBase } from '@app/services/page-base';
-import { tripHistory } from '@app/services/trip-keys';
 import { EAllowLogin } from '@models/company/company.enums';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { OwnAccountService } from './own-account.service';
@@ -13,7 +12,7 @@ export abstract class CompanyPage extends PageBase {
   private readonly userData = inject(CommonDataService);
   private readonly account = inject(OwnAccountService);
   protected readonly msgbox = inject(MsgboxService);
-  private readonly changing = new Tap({ warn: true });
+  protected readonly changing = new Tap({ warn: true });
 
   /** Whether the user belongs to several companies, those that forbid the login included. */
   companysLength = false;
@@ -33,7 +32,6 @@ export abstract class CompanyPage extends PageBase {
   /** Lets the user choose a company. `more` stands below the companies. */
   protected chooseCompany(title?: string, ...more: OverlayButton[]): void {
     if (!this.companysLength) return;
-    tripHistory.remove();
     this.overlays.actionSheet({ title, buttons: [...this.companies, ...more] });
   }
 

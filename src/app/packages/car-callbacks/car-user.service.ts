@@ -1,5 +1,4 @@
 import { Injectable } from '@angular/core';
-import { identity } from '@api/identity';
 import { ModelRegistry } from '@api/model';
 import { Staff } from '@models/staff/staff';
 import { storedStaff } from '@shared/login-keys';
@@ -15,12 +14,11 @@ export class CarUserService {
   async getCurrentUserInfo(): Promise<CarUser> {
     const stored = storedCarUser.get();
     if (stored) return stored;
-    const asked = identity();
     const staff = await currentStaff();
     const account = await ModelRegistry.account.get(staff.accountId!);
     if (!account) throw new Error('账号不存在');
     const user = { ...userOf(staff), mobile: account.mobile ?? '' };
-    if (identity() === asked) storedCarUser.set(user);
+    storedCarUser.set(user);
     return user;
   }
 

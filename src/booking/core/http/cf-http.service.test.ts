@@ -3,8 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { provideHttpChain } from '@api/http/http-chain';
 import { Overlays } from '@app/navigation';
-import { EventBus } from '@shared/event-bus';
-import { identityChanged } from '@shared/login-topics';
+import { CurrentLogin } from '@shared/current-login';
 import { urlPath } from '@shared/url-path';
 import { bookingTap } from '../booking-tap';
 import { ConfigService } from '../config.service';
@@ -60,14 +59,14 @@ it('resolves a refusal with its code, and asks for a new token', async () => {
 });
 
 it('sends the last token where the host has none, but not for the next user', async () => {
-  const bus = TestBed.inject(EventBus);
+  const user = TestBed.inject(CurrentLogin);
   expect(await tokenSent()).toBe('first');
   getNewToken.mockResolvedValue(undefined);
   expect(await tokenSent()).toBe('first');
-  bus.publish(identityChanged);
+  user.end();
   expect(await tokenSent()).toBeNull();
 
-  getNewToken.mockImplementationOnce(async () => (bus.publish(identityChanged), { token: 'of the one who left' }));
+  getNewToken.mockImplementationOnce(async () => (user.end(), { token: 'of the one who left' }));
   await expect(http.$httpGet(urlPath`/x`)).rejects.toThrow('登录状态已改变');
   expect(await tokenSent()).toBeNull();
 });

@@ -1,5 +1,4 @@
 import { DestroyRef, inject } from '@angular/core';
-import { identity } from '@api/identity';
 import { API } from '@api/rpc/client';
 import { ServerEvents } from '@api/rpc/server-events';
 import { EApproveStatus, EBudgetResultKind } from '@models/approval/approval.enums';
@@ -67,11 +66,9 @@ export class LiveBudget {
     if (id === this.id) this.settle();
   }
 
-  /** Goes on when the page is left, but not in the name of whoever signs in next. */
+  /** Goes on when the page is left. */
   private lockLater(id: string): void {
-    const viewer = identity();
     setTimeout(() => {
-      if (identity() !== viewer) return;
       this.bus.publish(budgetLocked, id);
       API.module('tripApprove').updateTripApprove({ id, lockBudget: true }).catch(console.error);
     }, lockAfter);

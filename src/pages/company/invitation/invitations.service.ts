@@ -30,8 +30,9 @@ export class InvitationsService {
   }
 
   create(staff: Staff): Promise<InvitedLink> {
-    // "." stands for the app's own address, which whoever gets the link needs in full.
-    const base = this.phone.present && C.update !== '.' ? C.update : location.href.split('#')[0];
+    // "." stands for the app's own address, which whoever gets the link needs in full. What the app was opened with stays
+    // here: it may sign others in.
+    const base = this.phone.present && C.update !== '.' ? C.update : location.href.split(/[?#]/)[0];
     return staff.createInvitedLinkV2(base || settings.invitationBase);
   }
 

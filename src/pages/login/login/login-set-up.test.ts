@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { ApiInitService } from '@api/api-init.service';
 import { APIClient } from '@api/rpc/api-client';
 import { API, getSession } from '@api/rpc/client';
+import { ChengfanTokenService } from '@api/token/token.service';
 import { TokenStaticService } from '@api/token/token-static.service';
 import { Navigation, Overlays, type ToastOptions } from '@app/navigation';
 import { RegisterBookingService } from '@app/packages/register-booking.service';
@@ -21,7 +22,7 @@ const login = { accountId: 'a1', tokenId: '0f-1e', token: 'secret', unknown: 1 }
 /** What the user sees and the app hears of, in order. */
 let events: unknown[];
 let answers: Record<string, (argument: never) => unknown>;
-let stack: { pages: object[]; push: unknown; setRoot: unknown };
+let stack: { pages: object[]; push: unknown; setRoot: unknown; popTo: unknown };
 const getToken = vi.fn();
 
 beforeEach(() => {
@@ -49,7 +50,8 @@ beforeEach(() => {
     events.push([how, page.name, params]),
     true
   );
-  stack = { pages: [{ handle: loginPage }], push: open('push'), setRoot: open('root') };
+  const back = async (index: number) => (events.push(['back', index]), true);
+  stack = { pages: [{ handle: loginPage }], push: open('push'), setRoot: open('root'), popTo: back };
   const companies = { forbidding: { allowLogin: 0 }, allowing: { allowLogin: 1 }, gone: null };
   const toast = ({ message, cssClass }: ToastOptions) => events.push(`${message} ${cssClass}`);
   TestBed.configureTestingModule({
@@ -79,6 +81,7 @@ const backToList = ['root', 'TripListPage', { isTripPlanList: 1 }];
 
 it('stores the login, signs the connection with it, and gets a token for the current staff record', async () => {
   TestBed.inject(ApiInitService).needLogin = true;
+  TestBed.inject(ChengfanTokenService);
   const held = TestBed.inject(TokenStaticService);
   held.token = 'of the login before';
   TestBed.inject(LoginPrompt).isFirst = false;
@@ -105,10 +108,10 @@ it.each([
 describe('leads', () => {
   it.each<[string, Partial<LoginContext>, object[], unknown[]]>([
     [
-      'back to the page below, for the same person',
+      'back to the page below as it is, for the same person',
       { formerAccountId: 'a1' },
       [tripList],
-      [backToList, 'login:successed'],
+      [['back', 0], 'login:successed'],
     ],
     [
       'back to the page below, where nobody was signed in',
@@ -142,8 +145,8 @@ describe('leads', () => {
   it('to the start when the page below can not be shown', async () => {
     stack.pages = [tripList, { handle: loginPage }];
     stack.setRoot = async ({ name }: { name: string }) => name === tabIndexPage.name;
-    await setUp({ formerAccountId: 'a1' });
-    expect(events).toEqual(['login:successed', 'login:successed', 'menu:canuse', 'user:changed']);
+    await setUp();
+    expect(events).toEqual(['login:successed', 'user:changed', 'login:successed', 'menu:canuse', 'user:changed']);
   });
 });
 

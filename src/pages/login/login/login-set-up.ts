@@ -8,6 +8,7 @@ import { RegisterBookingService } from '@app/packages/register-booking.service';
 import { RegisterTokenService } from '@app/packages/register-token.service';
 import { CommonDataService } from '@app/services/common-data.service';
 import { menuUsable } from '@app/services/frame-topics';
+import { openDeepLink } from '@app/services/deep-links';
 import { LoginPrompt } from '@app/services/login-prompt';
 import { EAllowLogin } from '@models/company/company.enums';
 import { ModelsService } from '@models/models.service';
@@ -113,7 +114,10 @@ export class LoginSetUp {
     }
     void this.booking.registerConfig();
 
+    const { link } = this.prompt;
+    this.prompt.link = undefined;
     if (target) await this.stack.push(target.component, target.params);
+    else if (link) await this.start(link);
     else if (isFormer || !formerAccountId) await this.goBack(isFormer);
     else await this.start();
   }
@@ -146,7 +150,7 @@ export class LoginSetUp {
     return current.id;
   }
 
-  /** To the page that the login page came up on. */
+  /** To the page that the login page came up on. Who is the same finds the pages as they were. */
   private async goBack(isFormer: boolean): Promise<void> {
     const { pages } = this.stack;
     const login = pages.map(({ handle }) => handle).lastIndexOf(loginPage);
@@ -154,18 +158,20 @@ export class LoginSetUp {
     const page = pages[(login < 0 ? pages.length : login) - 1];
     if (!page || loginFlow.has(page.handle.name) || location.href.includes('login/')) return this.start();
 
-    const returned = this.stack.setRoot(page.handle, page.params);
+    const returned =
+      isFormer && login >= 0 ? this.stack.popTo(login - 1) : this.stack.setRoot(page.handle, page.params);
     this.bus.publish(loginSucceeded);
     // The app's frame knows the former user still, but nobody who has just come.
     if (!isFormer) this.bus.publish(userChanged);
     if (!(await returned)) await this.start();
   }
 
-  private async start(): Promise<void> {
+  private async start(link?: string): Promise<void> {
     // Who opens the app at its address again wants the app, not the invitation or registration of today.
     if (location.hash.includes('login/')) this.address.dropLink();
     if (!(await this.stack.setRoot(tabIndexPage))) return;
     for (const topic of [loginSucceeded, menuUsable, userChanged]) this.bus.publish(topic);
+    if (link) openDeepLink(link, this.stack);
   }
 }
 

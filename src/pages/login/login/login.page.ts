@@ -2,8 +2,7 @@ import { Component, type OnInit, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { C } from '@api/config';
 import { ERR, type ERROR_CODE_C } from '@api/errors';
-import { getSession } from '@api/rpc/client';
-import { getAuthData, isComplete } from '@api/signature';
+import { isComplete } from '@api/signature';
 import { type AnyPageHandle, Overlays, type PageHooks, PageStack, Tap } from '@app/navigation';
 import { RegisterBookingService } from '@app/packages/register-booking.service';
 import { PhoneShell } from '@app/platform/phone-shell';
@@ -13,8 +12,10 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { type LoginResponse } from '@models/staff/auth.api';
 import { switchConfigPage } from '@pages/shell/pages';
 import { settings } from '@settings';
+import { CurrentLogin } from '@shared/current-login';
 import { errorText } from '@shared/error-text';
 import { lastLoginUser } from '@shared/login-keys';
+import { Work } from '@shared/work';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { AccountService } from '../account.service';
 import { NightSeaComponent } from '../night-sea.component';
@@ -60,12 +61,14 @@ export class LoginPage implements OnInit, PageHooks {
   readonly companyRegisterPage = companyRegisterPage;
 
   /** Who used the app until the login was lost. */
-  private readonly formerAccountId = getAuthData()?.accountId ?? getSession().accountId;
+  private readonly formerAccountId = inject(CurrentLogin).lastAccountId;
+  /** It ends as soon as somebody signs in by hand, whatever answers are still to come. */
+  private readonly automaticWork = new Work(undefined);
 
   constructor() {
     const officeToken = getCookie('LtpaToken');
     if (officeToken) {
-      this.automatic.autoLoginForWangXin(officeToken, this.finish).catch((error) => console.error(error));
+      this.signInBy(() => this.automatic.autoLoginForWangXin(officeToken, this.finish));
       return;
     }
     this.userName = String(lastLoginUser.get() ?? '');
@@ -73,7 +76,11 @@ export class LoginPage implements OnInit, PageHooks {
   }
 
   ngOnInit(): void {
-    this.automatic.oauthLogin(this.finish).catch((error) => console.error(error));
+    this.signInBy(() => this.automatic.oauthLogin(this.finish));
+  }
+
+  private signInBy(login: () => Promise<void>): void {
+    this.automaticWork.run(login).catch((error) => console.error(error));
   }
 
   pageWillEnter(): void {

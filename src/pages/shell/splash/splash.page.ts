@@ -1,4 +1,4 @@
-import { Component, afterNextRender, inject } from '@angular/core';
+import { Component, DestroyRef, afterNextRender, inject } from '@angular/core';
 import { getSession, isLoginAccepted } from '@api/rpc/client';
 import { getAuthData } from '@api/signature';
 import { type AnyPageHandle, PageStack } from '@app/navigation';
@@ -34,6 +34,7 @@ export class SplashPage {
   url = '';
 
   private readonly stack = inject(PageStack);
+  private isGone = false;
   private readonly fallback = setTimeout(() => this.giveUpWaiting(), patience);
 
   constructor() {
@@ -41,7 +42,9 @@ export class SplashPage {
     const login = getAuthData()?.tokenId;
     // A new login leads into the app by itself once it is complete. Entered before that, the app would log out again.
     const accepted = this.follow('CONNECT_SUCCESS', tabIndexPage, () => getAuthData()?.tokenId !== login);
-    const refused = this.follow('CONNECT_FAILED', loginPage);
+    // A login that is lost later on leads to the login page by itself too.
+    const refused = this.follow('CONNECT_FAILED', loginPage, () => this.isGone);
+    inject(DestroyRef).onDestroy(() => (this.isGone = true));
     // The answer may have come before this page.
     if (getSession().accountId) void (isLoginAccepted() ? accepted() : refused());
     setTimeout(() => this.revealSlogan(), 2000);

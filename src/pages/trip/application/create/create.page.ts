@@ -82,8 +82,9 @@ export class CreatePage extends PageBase {
     void this.prepared.restart();
   }
 
-  pageWillLeave(): void {
-    this.form.destoryModfiyTripFlag();
+  pageWillLeave(how: 'covered' | 'popped'): void {
+    if (how === 'covered') this.form.keep();
+    else this.form.destoryModfiyTripFlag();
   }
 
   protected get trip(): TripDefine {

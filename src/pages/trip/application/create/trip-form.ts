@@ -29,6 +29,7 @@ export class TripForm {
   private readonly payers = inject(PayersService);
 
   readonly payer = inject(PayerChoice);
+  private tripData = this.params.tripData;
   trip = defaultTrip();
   history: TripDefine[] = [];
   travellersIds: string[] = [];
@@ -52,7 +53,7 @@ export class TripForm {
     this.nowDate = now().add(1, 'hour');
     await this.payer.actAs(this.currentStaff);
 
-    let stored = this.drafts.restore(this.params.tripData);
+    let stored = this.drafts.restore(this.tripData);
     let travellers = [getSession().travellerIds, stored.staffList].find((ids) => ids?.length);
     if (this.modification) {
       stored = await this.drafts.queryToTrip(this.modification.query);
@@ -88,6 +89,14 @@ export class TripForm {
     this.isBefore = false;
     storedTrip.set(this.trip);
     await this.setTravellers();
+  }
+
+  /** Something else comes up, such as the login page: whoever returns goes on with the form as it is. */
+  keep(): void {
+    const { origin, destinationList } = this.trip;
+    if (this.modification || !(origin || destinationList.length)) return;
+    this.tripData = undefined;
+    storedTrip.set({ ...this.trip, staffList: this.travellersIds, regenerate: true });
   }
 
   destoryModfiyTripFlag(): void {

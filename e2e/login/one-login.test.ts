@@ -1,0 +1,203 @@
+import { type Page } from '@playwright/test';
+import { sampleId } from '../../local-server/core/samples';
+import { hemu, yunling } from '../../local-server/samples/people';
+import { expect, test } from '../app';
+import { choose, closed, openForm, picker, row } from '../application/form';
+import { carService, test as carTest } from '../car/car-pages';
+import { openManagement } from '../company/management';
+import { back, button, expectToast, heading, leaveBy, openTab, shown, shownText, tab } from '../screen';
+import { expectInside, handOverTo, login, loseLogin, openProfile, stored, userName } from './screen';
+
+const [owner, traveller, colleague, rider] = ['13800000001', '13800000002', '13800000003', '13800000005'];
+
+const loginPages = (page: Page) => page.locator('[data-page=LoginPage]');
+
+/** Keeps the answers to these requests back in the browser, where a reset of the server does not touch them. */
+async function hold(page: Page, url: string): Promise<{ isAsked(): Promise<void>; release(): Promise<void> }> {
+  const isForeign = url.startsWith('https:');
+  let release!: () => void;
+  let asked!: () => void;
+  const released = new Promise<void>((resolve) => (release = resolve));
+  const isAsked = new Promise<void>((resolve) => (asked = resolve));
+  const done: Promise<unknown>[] = [];
+  await page.route(url, async (route) => {
+    const response = isForeign ? undefined : await route.fetch();
+    asked();
+    await released;
+    // Where the app has given the request up, there is nobody to answer.
+    const answer = route.fulfill(response ? { response } : { body: '' }).catch(() => {});
+    done.push(answer);
+    await answer;
+  });
+  return { isAsked: () => isAsked, release: async () => (release(), void (await Promise.all(done))) };
+}
+
+for (const [who, mobile, finds] of [
+  ['the same person finds the unfinished form', traveller, '杭州'],
+  ['somebody else finds an empty one', colleague, '添加出发地'],
+] as const) {
+  test(`after a lost login ${who}`, async ({ page, signIn, control }) => {
+    await signIn(traveller);
+    await openForm(page);
+    await choose(page, '部门 / 项目', '智慧园区平台');
+    await choose(page, '添加出发地', '杭州');
+    await loseLogin(control);
+    await login(page, mobile);
+    await expectInside(page, mobile);
+    if (mobile !== traveller) await leaveBy(button(page, '我要出差'));
+    else await expect(tab(page, '首页')).toBeHidden();
+    await expect(row(page, '部门 / 项目')).toBeVisible();
+    await expect(shownText(page, finds).first()).toBeVisible();
+    if (mobile !== traveller) await expect(row(page, '部门 / 项目')).not.toContainText('智慧园区平台');
+  });
+}
+
+carTest('no car is called for who signs in while a call is under way', async ({ page, car, control }) => {
+  await car.openLocated();
+  await car.choose('请输入终点', '北京南站');
+  await page.getByRole('checkbox', { name: '滴滴' }).click();
+  const rule = await hold(page, '**/ridePolicy/**');
+  await car.button('立即叫车 (1)').click();
+  await rule.isAsked();
+  await loseLogin(control);
+  await login(page, rider);
+  await expectInside(page, rider);
+  await rule.release();
+  await car.enter('用车');
+  await car.expectLocated();
+  expect(await control.calls(`POST ${carService}/order/create`)).toEqual([]);
+});
+
+test('a link of a company that is not theirs leaves everything as it was', async ({ page, signIn }) => {
+  await signIn(traveller);
+  await page.goto('./');
+  await expectInside(page, traveller);
+  const link = encodeURIComponent('https://app.example.com/#/trip/create');
+  await page.goto('./config.json');
+  await page.goto(`./#/link-switch/${link}/${sampleId('company', hemu)}`);
+  await expectToast(page, '切换失败，请重试');
+  await expect(row(page, '部门 / 项目')).toBeVisible();
+  await back(page);
+  await expect(heading(page, yunling)).toBeVisible();
+  await expect(page.getByText(/登录已失效|加载失败/)).toHaveCount(0);
+});
+
+for (const [what, change, sees] of [
+  [
+    'company',
+    async (page: Page) => {
+      await openProfile(page);
+      await button(page, /^切换企业/).click();
+      await button(page.locator('ion-action-sheet'), hemu).click();
+      await expect(button(page, /^切换企业/)).toContainText(hemu);
+    },
+    hemu,
+  ],
+  ['person', (page: Page) => handOverTo(page, colleague), yunling],
+] as const) {
+  test(`a tab begins anew when another one changes the ${what}`, async ({ page, context, signIn }) => {
+    await signIn(owner);
+    await page.goto('./#/trip/trip-list/1');
+    await expectInside(page, owner);
+    const other = await context.newPage();
+    await other.goto('./');
+    await expectInside(other, owner);
+    await change(other);
+    await expect(heading(page, sees)).toBeVisible();
+    await expect(page).toHaveURL(/\/$/);
+    await openTab(page, '我的');
+    await expect(page.getByRole('heading', { name: what === 'person' ? '周明轩' : '沈知远' })).toBeVisible();
+  });
+}
+
+test('a shared link does not carry what the app was opened with', async ({ page, signIn, control }) => {
+  await signIn(owner);
+  await page.goto(`./?usrId=${owner}`);
+  await expectInside(page, owner);
+  await openManagement(page, ['员工管理', '添加员工', '分享员工链接']);
+  await button(page, '生成链接').click();
+  await expect.poll(() => control.calls('model.call staff.createInvitedLinkV2')).toHaveLength(1);
+  const [call] = await control.calls('model.call staff.createInvitedLinkV2');
+  expect(JSON.stringify(call.arguments)).toContain(new URL('.', page.url()).href);
+  expect(JSON.stringify(call.arguments)).not.toContain('usrId');
+});
+
+for (const late of ['**/workWechat/login', 'https://res.wx.qq.com/**']) {
+  test(`who has typed a login stays signed in when ${late} answers late`, async ({ page, server }) => {
+    await page.route('https://res.wx.qq.com/**', (route) => route.fulfill({ body: '' }));
+    const automatic = await hold(page, late);
+    await page.goto(`./?code=${server.platformCode('workWechat', traveller)}`);
+    await automatic.isAsked();
+    await login(page, rider);
+    await expectInside(page, rider);
+    await leaveBy(button(page, '我要出差'));
+    await choose(page, '添加出发地', '杭州');
+    await automatic.release();
+    await choose(page, '添加目的地', '北京');
+    expect(await stored(page, 'cur_staff')).toContain(rider);
+    await expect(shown(page, 'button').getByText('杭州', { exact: true }).first()).toBeVisible();
+  });
+}
+
+test('another company is theirs once the server has accepted the change, and not before', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const expectPayersOf = async (project: string) => {
+    await row(page, '部门 / 项目').click();
+    await expect(picker(page).getByRole('button', { name: project, exact: true })).toBeVisible();
+    await picker(page).getByRole('button', { name: '取消' }).click();
+    await closed(page);
+  };
+  await signIn(owner);
+  await page.goto('./');
+  await expectInside(page, owner);
+  await openProfile(page);
+  await control.rules([{ match: 'auth.setCurrentStaffId', hold: true, error: { code: -1, msg: '系统维护中' } }]);
+  const change = button(page, /^切换企业/);
+  await change.click();
+  await button(page.locator('ion-action-sheet'), hemu).click();
+  await expect(change).toHaveAttribute('aria-busy', 'true');
+  await back(page);
+  await openTab(page, '首页');
+  await leaveBy(button(page, '我要出差'));
+  await expectPayersOf('智慧园区平台');
+  await control.release();
+  await expectToast(page, '系统维护中');
+  await back(page);
+  await leaveBy(button(page, '我要出差'));
+  await expectPayersOf('智慧园区平台');
+});
+
+test.describe('one login page', () => {
+  test('leads from a link with an expired login to the linked page', async ({ page, signIn, control }) => {
+    await signIn(traveller);
+    await control.reset();
+    // An empty screen draws no frames here, and without frames the browser holds back what is imported.
+    await page.addInitScript(() =>
+      requestAnimationFrame(function next() {
+        requestAnimationFrame(next);
+      }),
+    );
+    await page.goto('./#/trip/trip-list/1');
+    await expect(userName(page)).toBeVisible();
+    await expect(page.locator('ion-alert')).toHaveCount(0);
+    await expect(loginPages(page)).toHaveCount(1);
+    await login(page, traveller);
+    await expectInside(page, traveller);
+    await expect(shown(page, '[data-page=TripListPage] .cf-card').first()).toBeVisible();
+    await expect(page).toHaveURL(/#\/trip\/trip-list\/1$/);
+  });
+
+  test('comes up where the app was opened at its address', async ({ page, control }) => {
+    await page.goto('./#/login/');
+    await button(page, '去登录').click();
+    await login(page, traveller);
+    await expectInside(page, traveller);
+    await expect(tab(page, '首页')).toBeVisible();
+    await loseLogin(control);
+    await expect(userName(page)).toBeVisible();
+    await expect(loginPages(page)).toHaveCount(1);
+  });
+});

@@ -1,0 +1,88 @@
+import { readFileSync, readdirSync } from 'node:fs';
+import { type Page } from '@playwright/test';
+import { hemu } from '../../local-server/samples/people';
+import { type Control, expect, test } from '../app';
+import { button, openTab } from '../screen';
+import { expectInside, handOverTo, login, loseLogin, openProfile } from './screen';
+
+const [owner, colleague] = ['13800000001', '13800000003'];
+
+interface Key {
+  name: string;
+  life: 'person' | 'company';
+  store: 'local' | 'session';
+}
+
+/** The app writes these by itself as soon as somebody is signed in. */
+const written = ['auth_data', 'token_data', 'cur_staff', 'activitId', 'CF_CURRENT_STAFF_NAME'];
+const declared = /stored(?:Record|List|Json|Text)(?:<[^(]*>)?\(\s*'([^']+)',\s*'(person|company)'(?:,\s*'(\w+)')?/g;
+
+/** All keys that end with a person or company, wherever in the app they are declared. */
+const keys = readdirSync('src', { recursive: true, encoding: 'utf8' })
+  .filter((path) => path.endsWith('.ts') && !path.endsWith('.test.ts'))
+  .flatMap((path) => [...readFileSync(`src/${path}`, 'utf8').matchAll(declared)])
+  .map(([, name, life, store = 'local']) => ({ name, life, store }) as Key)
+  .filter(({ name, store }) => !written.includes(name) && store !== ('global' as string));
+
+/** As if the user had been on every page that stores something. */
+async function fill(page: Page): Promise<void> {
+  await page.evaluate((keys) => {
+    const stores = { local: localStorage, session: sessionStorage };
+    for (const { name, life, store } of keys) {
+      const mortals = JSON.parse(stores[store].getItem('mortal_keys') ?? '{}');
+      stores[store].setItem('mortal_keys', JSON.stringify({ ...mortals, [name]: life }));
+      stores[store].setItem(name, '"former"');
+    }
+  }, keys);
+}
+
+/** The lives of the keys that are still there, or nearly so: some are emptied by the pages on the way. */
+const left = (page: Page) =>
+  page.evaluate((keys) => {
+    const stores = { local: localStorage, session: sessionStorage };
+    const there = keys.filter(({ name, store }) => stores[store].getItem(name) === '"former"');
+    return [...new Set(there.map(({ life }) => life))].sort();
+  }, keys);
+
+const changes: [string, (page: Page, control: Control) => Promise<void>, string, Key['life'][]][] = [
+  ['a change of person', (page) => handOverTo(page, colleague), '周明轩', []],
+  [
+    'a change of company',
+    async (page) => {
+      await openProfile(page);
+      await button(page, /^切换企业/).click();
+      await button(page.locator('ion-action-sheet'), hemu).click();
+      await expect(button(page, /^切换企业/)).toContainText(hemu);
+      await page.goto('./');
+    },
+    '沈知远',
+    ['person'],
+  ],
+  [
+    'a lost login',
+    async (page, control) => {
+      await loseLogin(control);
+      await login(page, owner);
+      await expectInside(page, owner);
+    },
+    '沈知远',
+    ['company', 'person'],
+  ],
+];
+
+for (const [what, change, name, lives] of changes) {
+  test(`${what} ends what is stored for the former user, and no more`, async ({ page, signIn, control }) => {
+    expect(keys.length).toBeGreaterThan(15);
+    await signIn(owner);
+    await page.goto('./');
+    await expectInside(page, owner);
+    await fill(page);
+    await control.rules([{ match: 'model.call staff.getWaitApproveTripNumber', times: 1, hold: true }]);
+    await openTab(page, '我的');
+    await change(page, control);
+    await control.release();
+    await openTab(page, '我的');
+    await expect(page.getByRole('heading', { name })).toBeVisible();
+    expect(await left(page)).toEqual(lives);
+  });
+}
