@@ -1,7 +1,7 @@
 import { expect, test } from '../app';
 import { pullDown, scrollToEnd } from '../booking/screen';
 import { lookOver } from '../look-over';
-import { back, button, cards, heading, leaveBy, shownText, tab } from '../screen';
+import { back, button, cards, expectToast, heading, leaveBy, shownText, tab } from '../screen';
 import { openLine } from '../workshop/line';
 import { cardOf, findCard, flights, listRequest, openList } from './orders';
 
@@ -105,7 +105,8 @@ for (const [answer, request, state] of [
     await control.rules([{ match: request, times: 1, reply: { status: 'FAIL' } }]);
     await answerWith('关闭');
     await answerWith(answer);
-    await expect.poll(() => control.calls(request)).toHaveLength(1);
+    await expectToast(page, '操作失败，请重试');
+    expect(await control.calls(request)).toHaveLength(1);
     await answerWith(answer);
     await expect(card).toContainText(state);
     await expect(button(card, '价格变动')).toHaveCount(0);

@@ -26,6 +26,14 @@ export async function explainExcess(page: Page): Promise<void> {
   await leaveBy(button(page, '确认'));
 }
 
+/** Sends a form as far as the payment. Prices differ from day to day, and so does whether they keep to the budget. */
+export async function submitForm(page: Page): Promise<void> {
+  await button(page, '提交').click();
+  const overBudget = button(page, '继续提交');
+  await expect(overBudget.or(button(page, '确认支付'))).toBeVisible();
+  if (await overBudget.isVisible()) await explainExcess(page);
+}
+
 /** Sends that form with a reason, and has the company pay. */
 export async function payOverBudget(page: Page): Promise<void> {
   await button(page, '提交').click();

@@ -5,7 +5,7 @@ import { fillIn, row } from '../application/form';
 import { applicant, approver } from '../approval/screen';
 import { status } from '../booking/screen';
 import { chooseReason, pickDay } from '../flight-orders/orders';
-import { explainExcess, reserve, toggle } from '../flight/flights';
+import { reserve, submitForm, toggle } from '../flight/flights';
 import { fillIn as chooseRoom, pricesIn, rows as hotels } from '../hotel/hotels';
 import { expectInside, handOverTo, login } from '../login/screen';
 import { lookOver } from '../look-over';
@@ -38,11 +38,7 @@ async function openTrip(page: Page): Promise<void> {
 
 /** Sends a booking form and has the company pay. Gives the amount that was asked for. */
 async function submitAndPay(page: Page): Promise<number> {
-  await button(page, '提交').click();
-  // Prices differ from day to day, and so does whether they keep to the budget.
-  const overBudget = button(page, '继续提交');
-  await expect(overBudget.or(button(page, '确认支付'))).toBeVisible();
-  if (await overBudget.isVisible()) await explainExcess(page);
+  await submitForm(page);
   const due = page.getByText('应付金额');
   await expect(due).toHaveText(/￥[1-9]/);
   const amount = await amountIn(due);

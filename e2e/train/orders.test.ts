@@ -2,6 +2,7 @@ import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
 import { status } from '../booking/screen';
 import { lookOver } from '../look-over';
+import { pressBrowserBack } from '../navigation/browser-back';
 import { back, button, heading, leaveBy, shown } from '../screen';
 import { openLine } from '../workshop/line';
 import { busy, cardOf, openOrders, samples } from './screen';
@@ -89,6 +90,32 @@ test('a ticket is given back; its page announces that until it is read, and its 
   await expect(heading(page, '出票成功')).toBeVisible();
   await expect(button(page, /退票|订单历史/)).toHaveCount(0);
   await expect(shown(page, 'app-call-custom-service button')).toHaveCount(0);
+});
+
+test('nobody leaves while a refund is out; order and list then know of it', async ({
+  page,
+  signIn,
+  control,
+  server,
+}) => {
+  const refund = 'POST /chengfan-tmc/train/order/return';
+  await openOrders(page, signIn);
+  server.clock.stop();
+  await open(page, samples.issued);
+  await leaveBy(button(page, '退票'));
+  await control.rules([{ match: refund, times: 1, hold: true }]);
+  await button(page, '确认退票').click();
+  await expect.poll(() => control.calls(refund)).toHaveLength(1);
+  for (let press = 0; press < 2; press++) await pressBrowserBack(page);
+  await expect(page.locator('.page-cover')).toBeVisible();
+  await control.release();
+  await expect(heading(page, '火车退票申请已提交')).toBeVisible();
+
+  await pressBrowserBack(page);
+  await expect(status(page)).toContainText('退票中');
+  await expect(button(page, '退票')).toHaveCount(0);
+  await back(page);
+  await expect(cardOf(page, samples.issued)).toContainText('退票中');
 });
 
 test('a refused refund folds away once read, and a failed reload keeps the passenger for the next', async ({

@@ -34,6 +34,17 @@ describe('PagedList', () => {
     expect(spinner.target.complete).toHaveBeenCalledTimes(5);
   });
 
+  it('comes back as far as it was loaded, and goes on from there', async () => {
+    const { page, asked } = server();
+    const list = new PagedList(() => numberedPages(page));
+    await list.refresh();
+    await list.more();
+    await list.refresh();
+    expect([list.items, asked]).toEqual([numbers(20), [1, 2, 1, 2]]);
+    await list.more();
+    expect(list.items).toEqual(numbers(30));
+  });
+
   it('keeps the list after a failure and repeats the page that failed', async () => {
     const source = server();
     const list = new PagedList(() => numberedPages(source.page, (_, count) => count < 30));

@@ -57,7 +57,22 @@ export class PagedList<T> {
     spinner?.target.complete();
   }
 
-  /** The same for a new query: the list is emptied at once, so nobody takes it for the answer. */
+  /** For who comes back to the list: as far as it was loaded, so that nobody loses their place. */
+  refresh(): Promise<void> {
+    const count = this.items.length;
+    const load = async () => {
+      let { items, next } = await this.first();
+      while (next && items.length < count) {
+        const page = await next();
+        items = [...items, ...page.items];
+        next = page.next;
+      }
+      return { items, next };
+    };
+    return this.load(load, (items) => (this.items = [...items]));
+  }
+
+  /** `reload` for a new query: the list is emptied at once, so nobody takes it for the answer. */
   restart(): Promise<void> {
     this.items = [];
     this.loaded = false;

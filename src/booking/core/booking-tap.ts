@@ -6,10 +6,11 @@ import { LoadingService } from './loading.service';
 import { MsgboxService } from './msgbox.service';
 
 /** A `Tap` with the package's toast and overlay. It keeps quiet about a failure that an alert has shown already. */
-export function bookingTap({ overlay, failure = errorText, toast, outcome }: Omit<TapOptions, 'warn'> = {}): Tap {
+export function bookingTap({ overlay, failure = errorText, toast, ...others }: Omit<TapOptions, 'warn'> = {}): Tap {
   const msgbox = inject(MsgboxService);
   const loading = inject(LoadingService);
   return new Tap({
+    ...others,
     overlay:
       typeof overlay === 'string'
         ? { start: () => loading.show({ str: overlay }), end: () => loading.hide() }
@@ -19,6 +20,5 @@ export function bookingTap({ overlay, failure = errorText, toast, outcome }: Omi
       return typeof failure === 'string' ? failure : failure(error);
     },
     toast: toast ?? ((message) => msgbox.log(message)),
-    outcome,
   });
 }

@@ -1,3 +1,4 @@
+import { type Dayjs } from '@shared/dates';
 import { type Yuan } from '@shared/money';
 import { EPlaneStyleText } from '../core/booking.enums';
 import { type Aircraft } from '../core/plane-line';
@@ -10,8 +11,9 @@ export interface PlaneItem {
   codeShare: boolean;
   /** With the short name of the partner before it, where that is known. */
   codeShareFlightNo: string;
-  depDateTime: Date;
-  arrDateTime: Date;
+  /** On the clocks of their places. */
+  depDateTime: Dayjs;
+  arrDateTime: Dayjs;
   /** In the air, without the wait for a connection. */
   intervalTime: number;
   contractNo: string;

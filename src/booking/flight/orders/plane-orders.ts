@@ -23,8 +23,10 @@ export interface OrderedFlight {
   intervalTime?: number;
 }
 
+type CityIds = Pick<OrderTerms, 'departureplaceCode' | 'arrivalplaceCode'>;
+
 /** What the tickets of one booking have in common. */
-export interface PlaneOrderSummary extends OrderedFlight, Trade {
+export interface PlaneOrderSummary extends OrderedFlight, Trade, Partial<CityIds> {
   orderId: string;
   orderStatus: number;
   /** All of them, with commas between. */
@@ -72,7 +74,7 @@ export interface OrderTerms {
 }
 
 /** The flight of an order, with its money. */
-type OrderLine = PlaneLine & PlaneOrderFees & Pick<OrderTerms, 'departureplaceCode' | 'arrivalplaceCode'>;
+type OrderLine = PlaneLine & PlaneOrderFees & CityIds;
 
 /** The ticket of one passenger, a change of it, or its refund. */
 export interface PlaneOrderDetail extends OrderedFlight, OrderTerms, TicketHolder {
@@ -100,7 +102,7 @@ export interface PlaneReserveDetail extends OrderLine, Pick<OrderTerms, 'orderSt
   orderList: PlanePassengerOrder[];
 }
 
-export interface PlaneOrderHistoryItem extends OrderedFlight {
+export interface PlaneOrderHistoryItem extends OrderedFlight, Partial<CityIds> {
   orderId: string;
   orderStatus: number;
   /** Of a refund. */

@@ -36,7 +36,7 @@ export class PlaneListItemComponent {
   protected readonly seatsText = seatsText;
   protected readonly sizeOf = sizeOf;
   /** A failure leaves the flight without `cabins`, so that the next opening asks again. */
-  protected readonly loading = new Tap({ failure: () => undefined });
+  protected readonly loading = new Tap({ aside: true, failure: () => undefined });
 
   private readonly planes = inject(PlaneReserveService);
   private readonly overlays = inject(Overlays);
@@ -51,7 +51,7 @@ export class PlaneListItemComponent {
   }
 
   protected reserve(planeDetail: PlaneItem, cabinDetail: PlaneCabin): Promise<boolean> {
-    return this.reserving.run(() => {
+    return this.reserving.open(() => {
       const subTitle = this.obstacleTo(cabinDetail);
       if (subTitle) return this.overlays.alert({ subTitle, buttons: ['确定'] }).closed;
       return this.stack.push(planeDetailPage, {

@@ -13,8 +13,8 @@ export class PlaneResults extends TrafficResults<PlaneItem> {
 
   protected readonly sortKeys = {
     [ETrafficSort.DURATION]: (flight: PlaneItem) => flight.intervalTime,
-    [ETrafficSort.DEPARTURE]: (flight: PlaneItem) => flight.depDateTime.getTime(),
-    [ETrafficSort.ARRIVAL]: (flight: PlaneItem) => flight.arrDateTime.getTime(),
+    [ETrafficSort.DEPARTURE]: (flight: PlaneItem) => flight.depDateTime.valueOf(),
+    [ETrafficSort.ARRIVAL]: (flight: PlaneItem) => flight.arrDateTime.valueOf(),
     [ETrafficSort.PRICE]: (flight: PlaneItem) => Number(flight.prices),
   };
 

@@ -1,4 +1,4 @@
-import { date } from '@shared/dates';
+import { inZone } from '@shared/dates';
 import { sumMoney } from '@shared/money';
 import { type PlaneCabin, type PlaneItem, type PlanePlace, type PlaneSegment } from '../plane-records';
 import { type AirlineSeatClass, type CabinReply, type FlightReply, type SegmentReply } from './plane-replies';
@@ -15,8 +15,11 @@ const ECabinTypeText: Readonly<Partial<Record<string, string>>> = {
   FIRST: '头等舱',
 };
 
-/** Flights without a segment are left out. */
-export function formatPlaneList(flights: readonly FlightReply[]): PlaneItem[] {
+/** Flights without a segment are left out. The zones are those of the cities at both ends. */
+export function formatPlaneList(
+  flights: readonly FlightReply[],
+  [from, to]: readonly (string | undefined)[] = [],
+): PlaneItem[] {
   return flights.flatMap((flight) => {
     const { airlineCode, flightNo, codeShare, multipleSegments, stopNumber, prices, segments } = flight;
     if (!segments?.length) return [];
@@ -24,8 +27,8 @@ export function formatPlaneList(flights: readonly FlightReply[]): PlaneItem[] {
     return {
       ...{ airlineCode, flightNo, codeShare, multipleSegments, stopNumber },
       codeShareFlightNo: partner + (flight.codeShareFlightNo ?? ''),
-      depDateTime: date(flight.departureTime).toDate(),
-      arrDateTime: date(flight.arrivalTime).toDate(),
+      depDateTime: inZone(flight.departureTime, from),
+      arrDateTime: inZone(flight.arrivalTime, to),
       intervalTime: segments.reduce((sum, { intervalTime }) => sum + Number(intervalTime), 0),
       contractNo: flight.contractNo ?? '',
       prices: prices ? String(Number(prices.currency.value)) : '',

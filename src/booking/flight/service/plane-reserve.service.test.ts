@@ -1,5 +1,8 @@
 import { TestBed } from '@angular/core/testing';
+import { type Time, formatDate } from '@shared/dates';
+import { ConfigService } from '../../core/config.service';
 import { CFHttpService } from '../../core/http/cf-http.service';
+import { PlaneOrderService } from '../orders/plane-order.service';
 import { type CabinReply } from './plane-replies';
 import { type CabinQuery, type PlaneQuery, PlaneReserveService } from './plane-reserve.service';
 import { cabin, flight, segment } from './sample-replies';
@@ -12,7 +15,13 @@ beforeEach(() => {
   vi.resetAllMocks();
   seatClasses.mockResolvedValue(ok([]));
   const $httpPost = (_: unknown, body: unknown, project?: string) => (project ? seatClasses(body) : flights());
-  TestBed.configureTestingModule({ providers: [{ provide: CFHttpService, useValue: { $httpPost } }] });
+  const getCityInfo = async (id: string) => ({ timezone: id === '纽约' ? 'America/New_York' : 'Asia/Shanghai' });
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: CFHttpService, useValue: { $httpPost, $httpGet: () => flights() } },
+      { provide: ConfigService, useValue: { getCityInfo } },
+    ],
+  });
   planes = TestBed.inject(PlaneReserveService);
 });
 
@@ -43,6 +52,19 @@ it('lists the flights that have segments, with texts for what they lack', async 
       segments: [{ airline: { chineseName: '', code: '' }, aircraft: { code: '', shape: '' } }],
     },
   ]);
+});
+
+it('tells when a flight leaves and arrives by the clocks there, in the list and in its orders', async () => {
+  const [departureTime, arrivalTime] = ['2026-03-01T04:00:00Z', '2026-03-01T18:30:00Z'];
+  const seen = (...times: Time[]) => times.map((time) => formatDate(time, 'MM-DD HH:mm'));
+  flights.mockResolvedValue(ok([flight({ departureTime, arrivalTime })]));
+  const [found] = await planes.getPlaneList({ fromPlaceId: '杭州', toPlaceId: '纽约', date: '2026-03-01' });
+  expect(seen(found.depDateTime, found.arrDateTime)).toEqual(['03-01 12:00', '03-01 13:30']);
+
+  const codes = { departureplaceCode: '纽约', arrivalplaceCode: '杭州' };
+  flights.mockResolvedValue(ok({ ...codes, departureTime, arrivalTime, flightDetail: '{}' }));
+  const order = await TestBed.inject(PlaneOrderService).getReservePlaneOrderDetail({ reserveNo: '1' });
+  expect(seen(order.departureTime, order.flightList[0].arrivalTime)).toEqual(['02-28 23:00', '03-02 02:30']);
 });
 
 it('counts all fees but service and discount into the price of a cabin', async () => {

@@ -3,6 +3,7 @@ import { dataOf } from '@shared/package-client';
 import { type UrlPath, urlPath } from '@shared/url-path';
 import { type JourneyQuery } from '../../core/booking-search';
 import { CFHttpService } from '../../core/http/cf-http.service';
+import { FlightClocksService } from '../flight-clocks.service';
 import { type FlightOrderRequest } from '../plane-detail/plane-form';
 import { type PlaneCabin, type PlaneItem } from '../plane-records';
 import { AirlineCacheService } from './airline-cache.service';
@@ -29,9 +30,11 @@ export interface CabinQuery {
 export class PlaneReserveService {
   private readonly http = inject(CFHttpService);
   private readonly airlines = inject(AirlineCacheService);
+  private readonly clocks = inject(FlightClocksService);
 
   async getPlaneList(query: PlaneQuery): Promise<PlaneItem[]> {
-    return formatPlaneList(await this.post(urlPath`/flight/list`, query));
+    const zones = this.clocks.zonesOf(query.fromPlaceId, query.toPlaceId);
+    return formatPlaneList(await this.post(urlPath`/flight/list`, query), await zones);
   }
 
   async getPlaneDetail(query: CabinQuery, airlineCode: string): Promise<PlaneCabin[]> {

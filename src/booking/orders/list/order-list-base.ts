@@ -1,4 +1,4 @@
-import { Directive, type OnInit, inject } from '@angular/core';
+import { Directive, inject } from '@angular/core';
 import { type PageHandle, type PageHooks, PageStack } from '@app/navigation';
 import { type Time } from '@shared/dates';
 import { type BookingKind } from '@shared/booking-kinds';
@@ -12,7 +12,7 @@ import { closeTrades, isClosed } from './trade';
 
 /** What the order lists of flights, trains and hotels do alike. `PlaneOrderListPage` shows how one is made. */
 @Directive()
-export abstract class OrderListBase<Entry> implements OnInit, PageHooks {
+export abstract class OrderListBase<Entry> implements PageHooks {
   readonly pageCanEnter = picturesKnown();
 
   protected abstract readonly orderType: BookingKind;
@@ -24,8 +24,9 @@ export abstract class OrderListBase<Entry> implements OnInit, PageHooks {
   private readonly payment = inject(PayPageService);
   private readonly stack = inject(PageStack);
 
-  ngOnInit(): void {
-    void this.orders.list.reload();
+  /** Who comes back may have paid, or given a ticket back. */
+  pageWillEnter(): void {
+    void this.orders.list.refresh();
   }
 
   /** Asked on a way back only: a logout takes the page away without a word to the host. */

@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { DatePicker, Overlays, PageStack, pageParams } from '@app/navigation';
+import { DatePicker, Overlays, PagePlace, PageStack, pageParams } from '@app/navigation';
 import { formatDate, now } from '@shared/dates';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -55,12 +55,18 @@ export class RefundChangeTicketPage {
   protected reason = '';
   protected changeDate?: Date;
 
-  private readonly refunding = bookingTap({ overlay: '退票中' });
   private readonly refunds = inject(RefundService);
   private readonly msgbox = inject(MsgboxService);
   private readonly datePicker = inject(DatePicker);
   private readonly overlays = inject(Overlays);
   private readonly stack = inject(PageStack);
+  private readonly place = inject(PagePlace);
+  private readonly choosing = bookingTap();
+  private readonly refunding = bookingTap({
+    overlay: '退票中',
+    // The order's own page lies below.
+    outcome: { at: '订单', open: () => this.stack.pop() },
+  });
 
   declarModel(): void {
     const { refundChangeInfo } = this.request.reserveDetail;
@@ -76,7 +82,8 @@ export class RefundChangeTicketPage {
       text,
       handler: () => (this.reason = shortReason(text)),
     }));
-    this.overlays.actionSheet({ buttons: [...reasons, { text: '取消', role: 'cancel' }] });
+    const buttons = [...reasons, { text: '取消', role: 'cancel' }];
+    void this.choosing.open(() => this.overlays.actionSheet({ buttons }).closed);
   }
 
   conform(): void {
@@ -85,13 +92,15 @@ export class RefundChangeTicketPage {
     void this.refunding.run(() => this.refund(), { failure: '退票失败，请重新操作！' });
   }
 
-  async getDateTime(request: PlaneRequest): Promise<void> {
-    const min = now();
-    const day = await this.datePicker.pick({ look: 'wheel', date: this.changeDate, min, max: min.add(1, 'year') });
-    if (!day) return;
-    this.changeDate = day;
-    if (!this.reason) return this.msgbox.log('请选择改签原因');
-    await this.stack.push(planeListPage, changeOf(request, this.reason, formatDate(day, 'YYYY-MM-DD')));
+  getDateTime(request: PlaneRequest): void {
+    void this.choosing.open(async () => {
+      const min = now();
+      const day = await this.datePicker.pick({ look: 'wheel', date: this.changeDate, min, max: min.add(1, 'year') });
+      if (!day) return;
+      this.changeDate = day;
+      if (!this.reason) return this.msgbox.log('请选择改签原因');
+      await this.stack.push(planeListPage, changeOf(request, this.reason, formatDate(day, 'YYYY-MM-DD')));
+    });
   }
 
   private async refund(): Promise<void> {
@@ -101,11 +110,11 @@ export class RefundChangeTicketPage {
     switch (request.tripType) {
       case 'plane':
         await this.refunds.refundPlaneTicket(refund);
-        await this.stack.push(reservePlaneSuccessPage, { orderInfo });
+        await this.place.giveWayTo(reservePlaneSuccessPage, { orderInfo });
         break;
       case 'train':
         await this.refunds.refundTrainTicket(refund);
-        await this.stack.push(reserveTrainSuccessPage, { orderInfo });
+        await this.place.giveWayTo(reserveTrainSuccessPage, { orderInfo });
         break;
       default:
         request satisfies never;

@@ -46,7 +46,7 @@ export class TrainListItemComponent {
   }
 
   protected reserve(trainDetail: TrainItem, seatDetail: TmcSeat): Promise<boolean> {
-    return this.reserving.run(() => {
+    return this.reserving.open(() => {
       const travellerList = this.travellerList() ?? [];
       if (hasTooFewSeats(seatDetail.seatInfo.seatCount, travellerList.length)) {
         const subTitle = '剩余票量过少，无法满足您的需求，请选择其他车次/席别';

@@ -1,5 +1,5 @@
-import { Component, type OnInit, inject } from '@angular/core';
-import { Overlays, PageStack, pageParams } from '@app/navigation';
+import { Component, inject } from '@angular/core';
+import { Overlays, type PageHooks, PageStack, pageParams } from '@app/navigation';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { LoadedRecord } from '@shared/loaded-record';
 import { priceModelPage } from '../../budget/pages';
@@ -31,7 +31,7 @@ import * as rules from './train-order-rules';
   ],
   templateUrl: './reserve-train-detail.page.html',
 })
-export class ReserveTrainDetailPage implements OnInit {
+export class ReserveTrainDetailPage implements PageHooks {
   private readonly reserveNo = pageParams(reserveTrainDetailPage).orderNo;
   private readonly trains = inject(TrainReserveService);
   private readonly overlays = inject(Overlays);
@@ -48,7 +48,8 @@ export class ReserveTrainDetailPage implements OnInit {
     return booking ? `${booking.departureStation}—${booking.arrivalStation}` : '';
   }
 
-  ngOnInit(): void {
+  /** Who comes back may have given the ticket back, or changed it. */
+  pageWillEnter(): void {
     void this.reserveTrainDetail.reload();
   }
 

@@ -1,5 +1,5 @@
-import { Component, type OnInit, inject } from '@angular/core';
-import { Overlays, PagePlace, PageStack, pageParams } from '@app/navigation';
+import { Component, inject } from '@angular/core';
+import { Overlays, PagePlace, type PageHooks, PageStack, pageParams } from '@app/navigation';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { LoadedRecord } from '@shared/loaded-record';
 import { priceModelPage } from '../../budget/pages';
@@ -35,14 +35,14 @@ import * as rules from './train-order-rules';
   ],
   templateUrl: './reserve-train-order-detail.page.html',
 })
-export class ReserveTrainOrderDetailPage implements OnInit {
+export class ReserveTrainOrderDetailPage implements PageHooks {
   private readonly params = pageParams(reserveTrainOrderDetailPage);
   private readonly trains = inject(TrainReserveService);
   private readonly exit = inject(BookingExit);
   private readonly overlays = inject(Overlays);
   private readonly stack = inject(PageStack);
   private readonly place = inject(PagePlace);
-  private readonly reading = bookingTap({ failure: () => undefined });
+  private readonly reading = bookingTap({ aside: true, failure: () => undefined });
 
   protected readonly rules = rules;
   protected readonly trainInfoOf = trainInfoOf;
@@ -65,7 +65,8 @@ export class ReserveTrainOrderDetailPage implements OnInit {
     return rules.hasFailed(order) ? { text: '重新预订', run: () => this.toIndex(order) } : undefined;
   }
 
-  ngOnInit(): void {
+  /** Who comes back may have given the ticket back, or changed it. */
+  pageWillEnter(): void {
     void this.reserveDetail.reload();
   }
 

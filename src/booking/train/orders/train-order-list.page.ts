@@ -33,7 +33,7 @@ const listed = {
   imports: [OrderCardComponent, OrderListFrameComponent, OrderRouteComponent],
   template: `
     <order-list-frame [orders]="orders">
-      @for (entry of orders.list.items; track entry) {
+      @for (entry of orders.list.items; track entry.masterOrderDetail.orderId) {
         @let train = entry.masterOrderDetail;
         <order-card
           people="乘车人"

@@ -1,9 +1,10 @@
-import { DestroyRef, Directive, type OnInit, inject } from '@angular/core';
+import { Directive, type OnInit, inject } from '@angular/core';
 import { DatePicker, ModalRef, Overlays } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { formatDate, now } from '@shared/dates';
 import { errorText } from '@shared/error-text';
+import { mayAct } from '@shared/work';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { bookingTap } from '../../core/booking-tap';
@@ -31,7 +32,6 @@ export abstract class DocumentPage implements OnInit {
   private readonly overlays = inject(Overlays);
   private readonly datePicker = inject(DatePicker);
   private readonly msgbox = inject(MsgboxService);
-  private readonly life = inject(DestroyRef);
   private readonly choosing = bookingTap();
   private readonly submitting = bookingTap();
   protected readonly saving = bookingTap();
@@ -65,7 +65,7 @@ export abstract class DocumentPage implements OnInit {
 
   submit(): void {
     void this.submitting.run(async () => {
-      if (!(await this.form.isSettled()) || this.life.destroyed) return;
+      if (!(await this.form.isSettled()) || !mayAct()) return;
       const problem = this.form.problem();
       if (problem) return this.msgbox.log(problem);
       if (await this.isConfirmed()) await this.saving.run(async () => this.modal.close(await this.form.save()));

@@ -1,8 +1,9 @@
-import { Component, DestroyRef, type OnInit, inject } from '@angular/core';
+import { Component, type OnInit, inject } from '@angular/core';
 import { type OverlayRef, Overlays, type PageHooks, PageStack, fetchAhead, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { errorText } from '@shared/error-text';
+import { mayAct } from '@shared/work';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { addReasonPage, selectDepartmentPage } from '../../budget/pages';
 import { bookingTap } from '../../core/booking-tap';
@@ -33,7 +34,6 @@ export class TravelPeoplePage implements OnInit, PageHooks {
   private readonly stack = inject(PageStack);
   private readonly overlays = inject(Overlays);
   private readonly msgbox = inject(MsgboxService);
-  private readonly life = inject(DestroyRef);
   private readonly asking = bookingTap();
   private readonly loads = new RunningLoads();
 
@@ -87,8 +87,7 @@ export class TravelPeoplePage implements OnInit, PageHooks {
   submit(): void {
     void this.submitting.run(async () => {
       const { form, searchObj } = this;
-      // The user may go back while the travellers are awaited.
-      if (!(await this.loads.succeed()) || this.life.destroyed) return;
+      if (!(await this.loads.succeed()) || !mayAct()) return;
       if (!this.checkForm() || !searchObj.type) return;
       const { finalTraveller: travellerList, contactsPeople: contact, orderOptions } = form;
       await this.stack.push(kindPages[searchObj.type].search, { searchObj, travellerList, contact, orderOptions });

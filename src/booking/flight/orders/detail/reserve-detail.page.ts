@@ -1,6 +1,6 @@
-import { Component, type OnInit, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { Overlays, PageStack, pageParams } from '@app/navigation';
+import { Overlays, type PageHooks, PageStack, pageParams } from '@app/navigation';
 import { LoadedRecord } from '@shared/loaded-record';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { priceModelPage } from '../../../budget/pages';
@@ -81,7 +81,7 @@ function viewOf(booking: PlaneReserveDetail) {
   `,
   styleUrl: './flight-band.scss',
 })
-export class ReserveDetailPage implements OnInit {
+export class ReserveDetailPage implements PageHooks {
   private readonly reserveNo = pageParams(reserveDetailPage).orderNo;
   private readonly service = inject(PlaneOrderService);
   private readonly overlays = inject(Overlays);
@@ -91,7 +91,8 @@ export class ReserveDetailPage implements OnInit {
     viewOf(await this.service.getReservePlaneDetail({ reserveNo: this.reserveNo })),
   );
 
-  ngOnInit(): void {
+  /** Who comes back may have given the ticket back, or changed it. */
+  pageWillEnter(): void {
     void this.reserveDetail.reload();
   }
 

@@ -1,6 +1,6 @@
-import { Component, type OnInit, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { Overlays, PagePlace, PageStack, pageParams } from '@app/navigation';
+import { Overlays, PagePlace, type PageHooks, PageStack, pageParams } from '@app/navigation';
 import { LoadedRecord } from '@shared/loaded-record';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { priceModelPage } from '../../../budget/pages';
@@ -49,7 +49,7 @@ import { OrderView } from './order-view';
     }
   `,
 })
-export class ReserveOrderDetailPage implements OnInit {
+export class ReserveOrderDetailPage implements PageHooks {
   private readonly params = pageParams(reserveOrderDetailPage);
   private readonly service = inject(PlaneOrderService);
   private readonly exit = inject(BookingExit);
@@ -57,7 +57,7 @@ export class ReserveOrderDetailPage implements OnInit {
   private readonly stack = inject(PageStack);
   private readonly place = inject(PagePlace);
   /** A mark that was not recorded brings the notice back at the next visit, which says enough. */
-  private readonly marking = bookingTap({ failure: () => undefined });
+  private readonly marking = bookingTap({ aside: true, failure: () => undefined });
 
   protected readonly history = !!this.params.history;
   protected readonly reserveDetail = new LoadedRecord(async () => {
@@ -67,7 +67,8 @@ export class ReserveOrderDetailPage implements OnInit {
   /** From then on no notice shows on this page, whatever later loads say. */
   protected isRead = false;
 
-  ngOnInit(): void {
+  /** Who comes back may have given the ticket back, or changed it. */
+  pageWillEnter(): void {
     void this.reserveDetail.reload();
   }
 

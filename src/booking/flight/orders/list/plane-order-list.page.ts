@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { Overlays } from '@app/navigation';
 import { TimePipe } from '@ui/pipes/time.pipe';
+import { bookingTap } from '../../../core/booking-tap';
 import { EOtherOrderStatus } from '../../../core/order.enums';
 import {
   OrderCardComponent,
@@ -21,7 +22,7 @@ import { hasNewPrice, planeCardOf } from './plane-card';
   imports: [OrderCardComponent, OrderListFrameComponent, OrderRouteComponent, TimePipe],
   template: `
     <order-list-frame [orders]="orders">
-      @for (entry of orders.list.items; track entry) {
+      @for (entry of orders.list.items; track entry.flightOrderDetailVm.orderId) {
         @let order = entry.flightOrderDetailVm;
         <order-card
           people="登机人"
@@ -63,9 +64,15 @@ export class PlaneOrderListPage extends OrderListBase<PlaneOrderEntry> {
     this.service.getPlaneOrderList(query),
   );
 
+  private readonly asking = bookingTap();
+  private readonly answering = bookingTap({
+    overlay: '提交中',
+    outcome: { at: '机票订单', open: () => this.orders.list.refresh() },
+  });
+
   /** After a failure the card still asks, and the user can answer again. */
   planeModel(order: PlaneOrderSummary): void {
-    this.askAboutPrice(order).catch(console.error);
+    void this.asking.open(() => this.askAboutPrice(order));
   }
 
   private async askAboutPrice(order: PlaneOrderSummary): Promise<void> {
@@ -75,8 +82,10 @@ export class PlaneOrderListPage extends OrderListBase<PlaneOrderEntry> {
     const { data: isAccepted } = await modal.closed;
     if (typeof isAccepted !== 'boolean') return;
 
-    const { status } = await this.service[isAccepted ? 'confirmTrafficOrder' : 'cancelTrafficOrder']({ orderNo });
-    if (status !== 'SUCCESS') return;
-    order.orderStatus = isAccepted ? EOtherOrderStatus.TICKETING : EOtherOrderStatus.CANCELLED;
+    await this.answering.run(async () => {
+      const { status } = await this.service[isAccepted ? 'confirmTrafficOrder' : 'cancelTrafficOrder']({ orderNo });
+      if (status !== 'SUCCESS') throw new Error('操作失败，请重试');
+      order.orderStatus = isAccepted ? EOtherOrderStatus.TICKETING : EOtherOrderStatus.CANCELLED;
+    });
   }
 }
