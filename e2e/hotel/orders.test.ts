@@ -3,7 +3,8 @@ import { orderSamples } from '../../local-server/samples/orders/orders';
 import { type SignIn, expect, test } from '../app';
 import { modal, pullDown, scrollToEnd, status } from '../booking/screen';
 import { lookOver } from '../look-over';
-import { back, button, cards, expectToast, heading, leaveBy, openTab, shownText } from '../screen';
+import { pressBrowserBack } from '../navigation/browser-back';
+import { answer, back, button, cards, doubleTap, expectToast, heading, leaveBy, openTab, shownText } from '../screen';
 import { lost, sent } from './hotels';
 
 const listRequest = 'POST /chengfan-tmc/hotel/order/list';
@@ -98,6 +99,32 @@ test('a cancellation can be tried again until it is taken, and ends in a refund'
   await expect(status(page)).toContainText(/退房成功\s*订单总支出：\s*¥0\s*$/);
   await button(page, '费用明细').click();
   await expect(modal(page)).toContainText(/订单总支出 ¥0\s*应退房费.*应退票款 ¥[1-9]/);
+});
+
+test('nobody leaves a cancellation; without an answer it leads to the orders, and one that was taken shows', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const cancel = `POST /chengfan-tmc/hotel/order/cancel/${confirmed}`;
+  await page.clock.install();
+  await openList(page, signIn);
+  await tapOrder(page, confirmed);
+  await control.rules([{ match: cancel, times: 1, drop: true }]);
+  await doubleTap(button(page, '退订'));
+  await expect(page.locator('.page-cover')).toBeVisible();
+  await pressBrowserBack(page);
+  await expect.poll(() => control.calls(cancel)).toHaveLength(1);
+  await expect(status(page)).toBeVisible();
+  await page.clock.fastForward(20_000);
+  await answer(page, '查看酒店订单');
+  await tapOrder(page, confirmed);
+  await expect(status(page)).toContainText('已确认');
+  await button(page, '退订').click();
+  await expect(heading(page, '酒店订单已提交')).toBeVisible();
+  await pressBrowserBack(page);
+  await expect(status(page)).toContainText('退订中');
+  await expect(button(page, '退订')).toHaveCount(0);
 });
 
 test('refusals stand in the history: one is read away, the other leads to a new booking', async ({ page, signIn }) => {

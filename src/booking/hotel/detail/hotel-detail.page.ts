@@ -4,6 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { date, daysBetween } from '@shared/dates';
 import { EventBus } from '@shared/event-bus';
+import { LoadedRecord } from '@shared/loaded-record';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { priceModelPage } from '../../budget/pages';
@@ -50,64 +51,48 @@ export class HotelDetailPage implements OnInit, PageHooks {
   private readonly photos = viewChild(HotelPhotosComponent);
   private readonly header = viewChild.required(HotelPhotosComponent, { read: ElementRef });
   private readonly dates = new StayDates(this.params.defaultTime);
-  private readonly loading = bookingTap({
-    overlay: '数据拉取中...',
-    failure: () => (this.hotelDetail ? '日期修改失败，请重试' : undefined),
-  });
-  private isNext = false;
+  private readonly moving = bookingTap({ overlay: '数据拉取中...', failure: '日期修改失败，请重试' });
+  /** The stay that was asked for last. */
+  private wanted: StayDays = { inDate: this.params.hotelObj.fromDate, outDate: this.params.hotelObj.toDate };
 
   protected readonly star = [economy, economy, economy, '三星/舒适', '四星/高档', '五星/豪华'];
-  protected hotelDetail?: HotelDetail;
-  /** Always that of the rooms on screen. */
-  protected stay: StayDays = { inDate: this.params.hotelObj.fromDate, outDate: this.params.hotelObj.toDate };
+  protected readonly offer = new LoadedRecord(() => this.getDetail(this.wanted));
   /** One for all rooms. */
   protected showAll = false;
+
+  /** Always that of the rooms on screen, so that a booking takes the days that stand there. */
+  protected get stay(): StayDays {
+    return this.offer.value?.stay ?? this.wanted;
+  }
 
   protected get nights(): number {
     return daysBetween(this.stay.inDate, this.stay.outDate);
   }
 
-  protected get phone(): string | undefined {
-    return this.hotelDetail?.phoneNumbers?.[0];
-  }
-
-  protected get hasFailed(): boolean {
-    return !this.hotelDetail && !this.loading.busy;
-  }
-
   ngOnInit(): void {
     void this.dates.changeDateArea();
-    void this.getDetail(this.stay);
+    void this.offer.reload();
     fetchAhead(hotelSubmitPage);
   }
 
   pageWillEnter(): void {
-    this.isNext = false;
     this.photos()?.showFirst();
   }
 
-  pageWillLeave(): void {
-    if (!this.isNext) this.toBack();
-  }
-
+  /** The modal of dates leaves the top of the page in use, and goes when that is tapped. */
   toBack(): void {
     this.bus.publish(hotelDetailCancel);
-  }
-
-  /** The days on the page are those that a booking takes, so after a failure they are the former ones again. */
-  async getDetail(stay: StayDays): Promise<void> {
-    const former = this.stay;
-    const [fromDate, toDate] = [stay.inDate, stay.outDate].map((day) => date(day).startOf('day').toDate());
-    const request = { fromDate, hotelId: this.params.hotelObj.hotelId, toDate, companyId: '' } as const;
-    this.stay = stay;
-    const isLoaded = await this.loading.run(async () => (this.hotelDetail = await this.hotels.getHotelDetail(request)));
-    if (!isLoaded && this.hotelDetail) this.stay = former;
   }
 
   async openDateTimeModal(): Promise<void> {
     const { inDate, outDate } = this.stay;
     const stay = await this.dates.choose(this.stay, this.header().nativeElement);
-    if (stay && (daysBetween(inDate, stay.inDate) || daysBetween(outDate, stay.outDate))) await this.getDetail(stay);
+    if (!stay || !(daysBetween(inDate, stay.inDate) || daysBetween(outDate, stay.outDate))) return;
+    await this.moving.run(async () => {
+      this.wanted = stay;
+      await this.offer.reload();
+      if (this.offer.error) throw this.offer.error;
+    });
   }
 
   hotelRoomFilter(room: HotelRoom): boolean {
@@ -119,19 +104,23 @@ export class HotelDetailPage implements OnInit, PageHooks {
     this.overlays.modal(priceModelPage, breakdown, { cover: 'clear' });
   }
 
-  async toDetail(hotelRoom: HotelRoom, bed: HotelRateItem): Promise<void> {
+  async toDetail(hotel: HotelDetail, hotelRoom: HotelRoom, bed: HotelRateItem): Promise<void> {
     const { data } = await this.overlays.modal(hotelRoomDetailPage, { hotelRoom, bed }, { cover: 'clear' }).closed;
-    if (data) this.reserve(hotelRoom, bed);
+    if (data) this.reserve(hotel, hotelRoom, bed);
   }
 
-  reserve(room: HotelRoom, rate: HotelRateItem): void {
-    if (this.isNext) return;
-    this.isNext = true;
-    const opening = this.stack.push(hotelSubmitPage, formParams(this.params, this.hotelDetail!, room, rate));
-    void opening.then((isOpen) => (this.isNext &&= isOpen));
+  reserve(hotel: HotelDetail, room: HotelRoom, rate: HotelRateItem): void {
+    void this.stack.push(hotelSubmitPage, formParams(this.params, hotel, room, rate));
   }
 
   toInformationPage(index: number): void {
-    if (this.hotelDetail) void this.stack.push(hotelInformationPage, { index, hotelDetail: this.hotelDetail });
+    const hotelDetail = this.offer.value?.hotel;
+    if (hotelDetail) void this.stack.push(hotelInformationPage, { index, hotelDetail });
+  }
+
+  private async getDetail(stay: StayDays) {
+    const [fromDate, toDate] = [stay.inDate, stay.outDate].map((day) => date(day).startOf('day').toDate());
+    const { hotelId } = this.params.hotelObj;
+    return { stay, hotel: await this.hotels.getHotelDetail({ fromDate, hotelId, toDate, companyId: '' }) };
   }
 }

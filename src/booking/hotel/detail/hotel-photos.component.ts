@@ -18,10 +18,12 @@ import { type HotelDetail } from '../client/hotel';
       <img picture="hotel_img_bg.svg" alt="" />
     }
     <ion-back-button text="" aria-label="返回" />
-    <div class="caption">
-      <h1>{{ hotel()?.hotelName }}</h1>
-      <small class="cf-number">{{ hotel()?.images?.length ?? 0 }}张</small>
-    </div>
+    @if (hotel(); as shown) {
+      <div class="caption">
+        <h1>{{ shown.hotelName }}</h1>
+        <small class="cf-number">{{ shown.images?.length ?? 0 }}张</small>
+      </div>
+    }
   `,
   styleUrl: './hotel-photos.component.scss',
   // For the back button, which the page's stack brings along.

@@ -1,5 +1,5 @@
 import { Component, DestroyRef, type OnDestroy, type OnInit, inject, viewChild } from '@angular/core';
-import { Overlays, type PageHooks, PageStack, fetchAhead, pageParams } from '@app/navigation';
+import { Overlays, PageStack, fetchAhead, pageParams } from '@app/navigation';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -52,7 +52,7 @@ import { ListStart } from './list-start';
   templateUrl: './hotel-list.page.html',
   styleUrl: './hotel-list.page.scss',
 })
-export class HotelListPage implements OnInit, OnDestroy, PageHooks {
+export class HotelListPage implements OnInit, OnDestroy {
   private readonly params = pageParams(hotelListPage);
   private readonly stack = inject(PageStack);
   private readonly overlays = inject(Overlays);
@@ -61,9 +61,7 @@ export class HotelListPage implements OnInit, OnDestroy, PageHooks {
   private readonly hotels = inject(HotelReserveService);
   private readonly content = viewChild.required(IonContent);
   private readonly bar = viewChild.required(HotelSortBarComponent);
-  private readonly life = inject(DestroyRef);
   private readonly opening = bookingTap();
-  private isNext = false;
 
   protected readonly searchObj = this.params.searchObj;
   protected readonly hasTrip = !!(this.params.tripId || this.params.detailId);
@@ -80,9 +78,10 @@ export class HotelListPage implements OnInit, OnDestroy, PageHooks {
   );
 
   constructor() {
+    const life = inject(DestroyRef);
     searchKeyword.remove();
-    this.bus.subscribe(mapSortChange, (sort) => this.getSort(sort), this.life);
-    this.bus.subscribe(hotelMapBack, ({ filter, isReset }) => this.search.getFilterData(filter, isReset), this.life);
+    this.bus.subscribe(mapSortChange, (sort) => this.getSort(sort), life);
+    this.bus.subscribe(hotelMapBack, ({ filter, isReset }) => this.search.getFilterData(filter, isReset), life);
     fetchAhead(hotelDetailPage);
   }
 
@@ -101,14 +100,6 @@ export class HotelListPage implements OnInit, OnDestroy, PageHooks {
 
   ngOnDestroy(): void {
     this.search.stop();
-  }
-
-  pageWillEnter(): void {
-    this.isNext = false;
-  }
-
-  pageWillLeave(): void {
-    if (!this.isNext) this.toBack();
   }
 
   /** The modal of dates leaves the top of the page in use, and goes when that is tapped. */
@@ -186,10 +177,8 @@ export class HotelListPage implements OnInit, OnDestroy, PageHooks {
 
   /** The keyword search can name a hotel before the travellers are known, so the next page waits for them. */
   private goOn(open: (booking: BookingFor) => Promise<boolean>): void {
-    void this.opening.run(async () => {
+    void this.opening.open(async () => {
       await this.start.prepare();
-      if (this.life.destroyed) return;
-      this.isNext = true;
       await open({
         ...pick(this.params, 'searchObj', 'contact', 'tripId', 'detailId', 'orderOptions'),
         travellerList: this.start.travellerList,

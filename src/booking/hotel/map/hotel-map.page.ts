@@ -3,7 +3,6 @@ import { type Leaving, type PageHooks, PageStack, pageParams } from '@app/naviga
 import { IonContent } from '@ionic/angular/ion-content';
 import { EventBus } from '@shared/event-bus';
 import { TitleBarComponent } from '@ui/title-bar.component';
-import { bookingTap } from '../../core/booking-tap';
 import { MHotelLevel } from '../../core/booking.enums';
 import { type HotelSummary } from '../client/hotel';
 import { HotelReserveService } from '../client/hotel-reserve.service';
@@ -31,7 +30,6 @@ export class HotelMapPage implements OnDestroy, PageHooks {
   private readonly bus = inject(EventBus);
   private readonly bar = viewChild.required(HotelSortBarComponent);
   private readonly map = viewChild.required(MapComponent);
-  private readonly opening = bookingTap();
 
   protected readonly MHotelLevel = MHotelLevel;
   protected readonly landmark = landmarkOf(this.params);
@@ -77,7 +75,7 @@ export class HotelMapPage implements OnDestroy, PageHooks {
   }
 
   toHotelDetail(hotelId: string): void {
-    void this.opening.run(() => this.stack.push(hotelDetailPage, detailParams(this.params, hotelId)));
+    void this.stack.push(hotelDetailPage, detailParams(this.params, hotelId));
   }
 
   /** A load that brings nothing new leaves the markers as they are. */

@@ -1,4 +1,4 @@
-import { Component, type OnInit, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { type PageHooks, PageStack, pageParams } from '@app/navigation';
 import { LoadedRecord } from '@shared/loaded-record';
 import { TimePipe } from '@ui/pipes/time.pipe';
@@ -30,7 +30,7 @@ import { daysOf, historyCardOf, checkInDays } from './order-rules';
     </order-frame>
   `,
 })
-export class HotelOrderHistoryListPage implements OnInit, PageHooks {
+export class HotelOrderHistoryListPage implements PageHooks {
   readonly pageCanEnter = picturesKnown();
 
   private readonly params = pageParams(hotelOrderHistoryListPage);
@@ -42,7 +42,7 @@ export class HotelOrderHistoryListPage implements OnInit, PageHooks {
   protected readonly daysOf = daysOf;
   protected readonly checkInDays = checkInDays;
 
-  ngOnInit(): void {
+  pageWillEnter(): void {
     void this.orderList.reload();
   }
 

@@ -1,5 +1,5 @@
-import { Component, type OnInit, inject } from '@angular/core';
-import { Overlays, PagePlace, pageParams } from '@app/navigation';
+import { Component, inject } from '@angular/core';
+import { Overlays, type PageHooks, PagePlace, PageStack, pageParams } from '@app/navigation';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { LoadedRecord } from '@shared/loaded-record';
 import { TimePipe } from '@ui/pipes/time.pipe';
@@ -15,7 +15,12 @@ import { contentDeclarePage } from '../../orders/pages';
 import { CheckInPersonComponent } from '../check-in-person.component';
 import { type HotelOrderDetail } from '../client/hotel-order';
 import { HotelReserveService } from '../client/hotel-reserve.service';
-import { hotelOrderHistoryListPage, reserveHotelOrderDetailPage, reserveHotelSuccessPage } from '../pages';
+import {
+  hotelOrderHistoryListPage,
+  hotelOrderListPage,
+  reserveHotelOrderDetailPage,
+  reserveHotelSuccessPage,
+} from '../pages';
 import { breakdownOf, cancellationOf, daysOf, checkInDays, viewOf } from './order-rules';
 
 /** One guest's hotel order, from which the room can be given back. */
@@ -35,13 +40,13 @@ import { breakdownOf, cancellationOf, daysOf, checkInDays, viewOf } from './orde
   templateUrl: './reserve-hotel-order-detail.page.html',
   styleUrl: './reserve-hotel-order-detail.page.scss',
 })
-export class ReserveHotelOrderDetailPage implements OnInit {
+export class ReserveHotelOrderDetailPage implements PageHooks {
   protected readonly params = pageParams(reserveHotelOrderDetailPage);
   private readonly place = inject(PagePlace);
+  private readonly stack = inject(PageStack);
   private readonly overlays = inject(Overlays);
   private readonly exit = inject(BookingExit);
   private readonly hotels = inject(HotelReserveService);
-  private readonly cancelling = bookingTap({ overlay: '退房中', failure: '退房失败,请重试！' });
 
   protected readonly reserveDetail = new LoadedRecord(async () =>
     viewOf(await this.hotels.getHotelOrderDetail({ orderId: this.params.orderNo })),
@@ -51,14 +56,21 @@ export class ReserveHotelOrderDetailPage implements OnInit {
   protected readonly checkInDays = checkInDays;
   /** The notice of a refused refund. It is back when the page is opened again. */
   protected isRead = false;
-  protected alreadySubmit = false;
+  protected readonly cancelling = bookingTap({
+    overlay: '退房中',
+    failure: '退房失败,请重试！',
+    outcome: { at: '酒店订单', open: () => this.stack.push(hotelOrderListPage) },
+  });
+  /** A cancellation has gone out, so the order on screen may be out of date. */
+  private isStale = false;
 
-  ngOnInit(): void {
-    void this.reserveDetail.reload();
+  pageWillEnter(): void {
+    void (this.isStale ? this.reserveDetail.restart() : this.reserveDetail.reload());
+    this.isStale = false;
   }
 
   orderHistory(): void {
-    void this.place.stack.push(hotelOrderHistoryListPage, { orderNo: this.params.orderNo });
+    void this.stack.push(hotelOrderHistoryListPage, { orderNo: this.params.orderNo });
   }
 
   declarModel({ refundChangeInfo }: HotelOrderDetail): void {
@@ -71,14 +83,12 @@ export class ReserveHotelOrderDetailPage implements OnInit {
 
   /** Gives the room back, without a question. */
   async changeTicket(order: HotelOrderDetail): Promise<void> {
-    if (this.alreadySubmit) return;
-    this.alreadySubmit = true;
-    const isTaken = await this.cancelling.run(async () => {
+    await this.cancelling.run(async () => {
+      this.isStale = true;
       const reply = await this.hotels.hotelOrderCancel({ orderNo: this.params.orderNo, cancelResult: '' });
       if (!reply?.cancelResult) throw new Error('The supplier did not take the cancellation');
+      await this.stack.push(reserveHotelSuccessPage, { orderInfo: cancellationOf(order) });
     });
-    this.alreadySubmit = isTaken;
-    if (isTaken) await this.place.stack.push(reserveHotelSuccessPage, { orderInfo: cancellationOf(order) });
   }
 
   toIndex({ tripId, tripDetailId: detailId }: HotelOrderDetail): void {

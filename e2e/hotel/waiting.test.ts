@@ -1,0 +1,39 @@
+import { type Page } from '@playwright/test';
+import { expect, test } from '../app';
+import { pressBrowserBack } from '../navigation/browser-back';
+import { back, button, heading, leaveBy, shownText } from '../screen';
+import { createRequest, detailRequest, fillIn, openList, rates, rows, unfold } from './hotels';
+
+// What a user does who does not want to wait, or waits in vain.
+
+const cover = (page: Page) => page.locator('.page-cover');
+
+test('a hotel that is slow to come can be left for another one', async ({ page, signIn, control }) => {
+  await openList(page, signIn);
+  await control.rules([{ match: detailRequest, times: 1, hold: true }]);
+  const names = await rows(page).locator('b.cf-cut').allTextContents();
+  await leaveBy(rows(page).first());
+  await expect(page.getByRole('status', { name: '加载中' })).toBeVisible();
+  await expect(shownText(page, '暂无评分')).toHaveCount(0);
+  await back(page);
+  await leaveBy(rows(page).nth(1));
+  await expect(heading(page, names[1])).toBeVisible();
+  await control.release();
+  await unfold(page);
+  await expect(rates(page).first()).toBeVisible();
+  await expect(heading(page, names[1])).toBeVisible();
+});
+
+test('an order that takes long is made once, and nobody leaves it', async ({ page, signIn, control }) => {
+  await openList(page, signIn);
+  await leaveBy(rows(page).first());
+  await fillIn(page);
+  await control.rules([{ match: createRequest, times: 1, hold: true }]);
+  await button(page, '提交').click();
+  await expect(cover(page)).toBeVisible();
+  for (let presses = 0; presses < 2; presses++) await pressBrowserBack(page);
+  await expect(cover(page)).toBeVisible();
+  await control.release();
+  await expect(page.getByRole('radio', { name: '差旅授信' })).toBeVisible();
+  expect(await control.calls(createRequest)).toHaveLength(1);
+});
