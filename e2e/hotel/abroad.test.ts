@@ -49,6 +49,7 @@ for (const timezoneId of ['America/New_York', 'Pacific/Auckland']) {
         lateTime: checkIn.endOf('day').millisecond(0).toISOString(),
       });
 
+      await expect(heading(page, '支付成功')).toBeVisible();
       server.clock.advance(5);
       await leaveBy(button(page, '查看订单'));
       const order = cards(page).first();
