@@ -114,3 +114,17 @@ test('related orders are on the invoice page at once, also where others failed',
     await expect(below).toBeVisible();
   }
 });
+
+test('a login whose check was not waited for is not stored', async ({ page, signIn, control }) => {
+  await openSuppliers(page, signIn);
+  await control.rules([{ match: 'model.call staff.checkStaffSupplierInfo', hold: true }]);
+  await supplier(page).click();
+  await saveLogin(page, 'abc123');
+  await closeModal(page, '返回');
+  await control.release();
+  await supplier(page).click();
+  await expect(page.getByPlaceholder('输入携程商旅用户名')).toHaveValue('');
+  await closeModal(page, '返回');
+  await expect(supplier(page)).toContainText('未绑定');
+  expect(await sent(control, 'staff.createStaffSupplierInfo')).toEqual([]);
+});
