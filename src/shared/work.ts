@@ -71,6 +71,20 @@ export function mayOpen(): boolean {
   return !Work.current?.place?.isAside && mayAct();
 }
 
+const openings = new WeakMap<Workplace, { by: Work; giveUp: () => void }>();
+
+/**
+ * Called with how to give up what the present work is about to open. Of two things tapped one after the other, the last
+ * one opens.
+ */
+export function isOpening(giveUp: () => void): void {
+  const by = Work.current;
+  if (!by?.from) return;
+  const former = openings.get(by.from);
+  if (former && former.by !== by) former.giveUp();
+  openings.set(by.from, { by, giveUp });
+}
+
 /** Runs what outlives the work that happens to start it, or belongs to somebody else: a connection, a listener. */
 export function apart<T>(task: () => T): T {
   let zone = Zone.current;

@@ -18,11 +18,11 @@ import {
   popoverController,
   toastController,
 } from '@ionic/core/components';
-import { Work, type Workplace, mayOpen } from '@shared/work';
+import { Work, type Workplace, isOpening, mayOpen } from '@shared/work';
 import type {} from 'zone.js';
 import { AppNavigation } from './app-navigation';
 import { coverPage } from './cover';
-import { LiveStack } from './live-stack';
+import { LiveStack, haveSameValues } from './live-stack';
 import { KitOverlay, type OverlayElement, PageOverlay } from './open-overlay';
 import {
   type ActionSheetOptions,
@@ -60,7 +60,10 @@ export class AppOverlays extends Overlays {
   private readonly injector = inject(Injector);
   private readonly zone = inject(NgZone);
   /** Modals and popovers, from the moment they are asked for until they have gone. */
-  private readonly withPage = new Map<AnyPageOverlay, { page: AnyPageHandle; outlivesPages?: boolean }>();
+  private readonly withPage = new Map<
+    AnyPageOverlay,
+    { page: AnyPageHandle; params: unknown; outlivesPages?: boolean }
+  >();
   private readonly onScreen = new Set<OverlayElement>();
   /** The alerts and action sheets that pages have opened. */
   private readonly questions = new Set<OverlayRef>();
@@ -74,10 +77,10 @@ export class AppOverlays extends Overlays {
 
   modal<P, R>(page: PageHandle<P, R>, params: PageArgs<P>[0], options: ModalOptions = {}): OverlayRef<R> {
     const { cover = 'full', height, top, backdropDismiss = true, cssClass = '' } = options;
-    const first = this.coming(page);
+    const first = this.coming(page, params);
     if (first) return secondOf(first);
     if (!mayOpen()) return nothing;
-    const modal = this.newPageOverlay<R>(page, options.outlivesPages);
+    const modal = this.newPageOverlay<R>(page, params, options.outlivesPages);
     const outlet = createComponent(PageStackOutlet, {
       environmentInjector: this.environmentInjector,
       elementInjector: this.inside(modal),
@@ -105,15 +108,16 @@ export class AppOverlays extends Overlays {
     this.application.attachView(outlet.hostView);
     outlet.changeDetectorRef.detectChanges();
     void modal.start(page, params);
+    isOpening(() => modal.isComing && modal.abandon());
     void modal.closed.then(() => outlet.destroy());
     return modal;
   }
 
   popover<P, R>(page: PageHandle<P, R>, params: PageArgs<P>[0], at?: Event): OverlayRef<R> {
-    const first = this.coming(page);
+    const first = this.coming(page, params);
     if (first) return secondOf(first);
     if (!mayOpen()) return nothing;
-    const popover = this.newPageOverlay<R>(page);
+    const popover = this.newPageOverlay<R>(page, params);
     let content: ComponentRef<unknown> | undefined;
     popover.stack.attach({
       environmentInjector: this.environmentInjector,
@@ -135,6 +139,7 @@ export class AppOverlays extends Overlays {
         ),
     });
     void popover.start(page, params);
+    isOpening(() => popover.isComing && popover.abandon());
     void popover.closed.then(() => content?.destroy());
     return popover;
   }
@@ -258,20 +263,22 @@ export class AppOverlays extends Overlays {
     return { ...button, handler: (data?: unknown) => run(data) !== false };
   }
 
-  private newPageOverlay<R>(page: AnyPageHandle, outlivesPages?: boolean): PageOverlay<R> {
+  private newPageOverlay<R>(page: AnyPageHandle, params: unknown, outlivesPages?: boolean): PageOverlay<R> {
     const opener = Work.current?.place;
     const overlay = new PageOverlay<R>(
       runInInjectionContext(this.injector, () => new LiveStack()),
       opener,
     );
-    this.withPage.set(overlay, { page, outlivesPages });
+    this.withPage.set(overlay, { page, params, outlivesPages });
     if (!outlivesPages) endWith(opener, overlay, () => overlay.abandon());
     void overlay.closed.then(() => this.withPage.delete(overlay));
     return overlay;
   }
 
-  private coming(page: AnyPageHandle): AnyPageOverlay | undefined {
-    return [...this.withPage].find(([overlay, opened]) => overlay.isComing && opened.page === page)?.[0];
+  private coming(page: AnyPageHandle, params: unknown): AnyPageOverlay | undefined {
+    const isSame = (opened: { page: AnyPageHandle; params: unknown }) =>
+      opened.page === page && haveSameValues(opened.params, params);
+    return [...this.withPage].find(([overlay, opened]) => overlay.isComing && isSame(opened))?.[0];
   }
 
   private inside<R>(overlay: PageOverlay<R>): Injector {

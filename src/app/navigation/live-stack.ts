@@ -1,5 +1,5 @@
 import { type ComponentRef, type EnvironmentInjector, Injector, NgZone, createComponent, inject } from '@angular/core';
-import { Work, mayAct, mayOpen } from '@shared/work';
+import { Work, isOpening, mayAct, mayOpen } from '@shared/work';
 import { lentTo } from './lent';
 import { Openings } from './openings';
 import { ModalRef, Overlays, type ToastOptions } from './overlays';
@@ -74,8 +74,6 @@ export class LiveStack extends PageStack {
     page: AnyPageHandle;
     params: unknown;
     result: Promise<boolean>;
-    wish: AbortController;
-    by?: Work;
   };
   /** Whether the user's last wish to go back still waits for an answer. */
   goingBack = false;
@@ -138,12 +136,10 @@ export class LiveStack extends PageStack {
     if (!mayOpen()) return Promise.resolve(false);
     // Who opens another page no longer waits for a return that hangs.
     if (this.goingBack) this.giveUpOpening();
-    const by = Work.current;
-    // Of two rows tapped one after the other, the last one opens.
-    if (latestPush?.by?.from && by?.from === latestPush.by.from && by !== latestPush.by) latestPush.wish.abort();
     const wish = this.openings.begin();
+    isOpening(() => wish.abort());
     const result = this.change((pages) => [...pages, this.place(page, params)], { wish });
-    const push = (this.latestPush = { page, params, result, wish, by });
+    const push = (this.latestPush = { page, params, result });
     void result.then(() => {
       this.openings.end(wish);
       if (this.latestPush === push) this.latestPush = undefined;
@@ -388,7 +384,7 @@ function unlessAborted(ready: Promise<boolean>, signal: AbortSignal): Promise<bo
 }
 
 /** Plain records and lists inside count by what they hold, all other objects by what they are. */
-function haveSameValues(a: unknown, b: unknown): boolean {
+export function haveSameValues(a: unknown, b: unknown): boolean {
   if (a === b || typeof a !== 'object' || typeof b !== 'object' || !a || !b) return a === b;
   const [one, other] = [Object.entries(a), new Map(Object.entries(b))];
   const isSame = (x: unknown, y: unknown) => (isPlain(x) && isPlain(y) ? haveSameValues(x, y) : x === y);

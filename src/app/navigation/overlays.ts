@@ -89,7 +89,7 @@ export type OverlayKind = 'modal' | 'toast' | 'other';
  * page has opened goes with the page.
  */
 export abstract class Overlays {
-  /** While a modal of that page is still on its way, as after a double tap, no second one appears. */
+  /** A double tap opens it once. Of two modals or pages that are tapped one after the other, the last one opens. */
   abstract modal<P, R>(page: PageHandle<P, R>, params: PageArgs<P>[0], options?: ModalOptions): OverlayRef<R>;
   abstract popover<P, R>(page: PageHandle<P, R>, params: PageArgs<P>[0], at?: Event): OverlayRef<R>;
   abstract alert(options: AlertOptions): OverlayRef;

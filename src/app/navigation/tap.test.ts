@@ -1,6 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { storedText } from '@shared/stored-key';
 import { mayAct } from '@shared/work';
 import { LiveStack } from './live-stack';
 import { Overlays, type ToastOptions } from './overlays';
@@ -122,9 +123,12 @@ describe('on a page', () => {
     const open = vi.fn();
     const tap = newTap({ outcome: { at: '我的订单', open } });
     const later = vi.fn();
+    const record = storedText('record', 'person');
     const done = tap.run(async () => {
       await work();
       later(mayAct());
+      record.set('saved');
+      throw new Error('提交失败');
     });
     expect([tapAll(), page.isBound]).toEqual([[], true]);
     await vi.advanceTimersByTimeAsync(19_999);
@@ -135,6 +139,7 @@ describe('on a page', () => {
     finish();
     await vi.advanceTimersByTimeAsync(0);
     expect(later).toHaveBeenCalledWith(false);
+    expect([record.get(), seen]).toEqual(['saved', ['提交失败']]);
     vi.useRealTimers();
   });
 

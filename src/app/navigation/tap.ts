@@ -97,8 +97,8 @@ export class Tap {
     const uncover = work.run(() => this.cover(options));
     try {
       const done = work.run(async () => task());
-      if (outcome) await this.inTime(done, work, outcome);
-      else await done;
+      if (outcome) return await this.inTime(done, work, options);
+      await done;
       return !work.isCalledOff;
     } catch (error) {
       console.error(error);
@@ -112,7 +112,9 @@ export class Tap {
     }
   }
 
-  private async inTime(done: Promise<unknown>, work: Work, { at, open }: Outcome): Promise<void> {
+  /** Whether the work has ended before the user went to look for the outcome. */
+  private async inTime(done: Promise<unknown>, work: Work, options: TapOptions): Promise<boolean> {
+    const { at, open } = options.outcome!;
     const wait = new Patience();
     const wasOnline = navigator.onLine;
     const isKnown = done.then(
@@ -123,8 +125,7 @@ export class Tap {
         throw error;
       },
     );
-    if (await Promise.race([isKnown, wait.isOver]).finally(() => wait.end())) return;
-    done.catch((error) => console.error(error));
+    if (await Promise.race([isKnown, wait.isOver]).finally(() => wait.end())) return true;
     const { page } = this;
     const told = this.overlays.alert({
       title: '还没有收到结果',
@@ -135,9 +136,12 @@ export class Tap {
     // An answer that comes all the same counts, as long as the user has not gone to look. It takes the news away.
     const isRead = told.closed.then(() => !!page?.isGone);
     const comes = isKnown.then((known) => known || isRead);
-    if (await Promise.race([comes, isRead]).finally(() => void told.close())) return;
-    work.callOff();
+    if (await Promise.race([comes, isRead]).finally(() => void told.close())) return true;
+    // From now on it opens nothing, but what it brings is still stored, and its failure told.
+    work.place = { isGone: true };
+    done.catch((error) => isUnanswered(error) || work.run(() => this.tell(error, options)));
     void (page ? page.begin(open) : open());
+    return false;
   }
 
   private cover({ overlay }: TapOptions): () => void {
