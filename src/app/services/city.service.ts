@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { API } from '@api/rpc/client';
 import { type Place } from '@models/place/place';
+import { type Time, inZone } from '@shared/dates';
 
 /** Finds cities by their codes, which are their place ids. */
 @Injectable({ providedIn: 'root' })
@@ -24,4 +25,16 @@ export class CityService {
     this.underWay.set(code, lookUp);
     return (this.cityMap[code] = await lookUp);
   }
+
+  /** Looks several cities up. One that can't be had is passed over. */
+  async findAll(codes: readonly (string | null | undefined)[]): Promise<void> {
+    await Promise.allSettled(codes.map((code) => this.fetchCityMap(code)));
+  }
+
+  /** A moment on the clock of a city that was found before. A day without a time is the city's own. */
+  readonly timeIn = (code: string | null | undefined, time: Time): Time => {
+    const zone = this.cityMap[code ?? '']?.timezone;
+    const isDay = typeof time === 'string' && time.length <= 10;
+    return zone && time && !isDay ? inZone(time, zone) : time;
+  };
 }

@@ -1,5 +1,5 @@
 import { type EModifyStatus } from '@api/model';
-
+import { type Time } from '@shared/dates';
 import { type Staff } from '../staff/staff';
 import { type PriceLimits, type SubsidyTemplate } from '../trip/trip-detail';
 import { type TripQuery } from '../trip/trip-query';
@@ -69,21 +69,21 @@ export interface BudgetLine {
   destination?: BudgetPlace;
   rawDepartPlace?: string;
   rawArrPlace?: string;
-  latestArrivalDateTime?: Date | string;
-  earliestGoBackDateTime?: Date | string;
+  latestArrivalDateTime?: Time;
+  earliestGoBackDateTime?: Time;
   /** Of a stay. */
   city?: BudgetPlace;
   cityName?: string;
   rawCity?: string;
   policies?: PriceLimits | null;
-  checkInDate?: Date | string;
-  checkOutDate?: Date | string;
+  checkInDate?: Time;
+  checkOutDate?: Time;
   selectAddress?: { selectName?: string };
   /** Of a stay and of allowances. */
   duringDays?: number;
   /** Of allowances. */
-  fromDate?: Date | string;
-  endDate?: Date | string;
+  fromDate?: Time;
+  endDate?: Time;
   templates?: (SubsidyTemplate & { price?: number | string })[];
   /** Of a special approval. */
   reason?: string;

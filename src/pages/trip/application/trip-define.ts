@@ -22,7 +22,13 @@ const morning = 9;
 
 export const timeText = (time: Time): string => inZone(time).format();
 
-export const isBeforeNow = (time: Time): boolean => date(time).isBefore(now());
+/** The form writes a stay's times as the clocks of its place show them, whatever their zone. */
+export function asOnForm(time: Time, place?: Place | null): string {
+  return timeText(place?.timezone ? inZone(time, place.timezone).format('YYYY-MM-DDTHH:mm:ss') : time);
+}
+
+/** Whether a time of the form has passed at its place. */
+export const isBeforeNow = (time: Time, place?: Place | null): boolean => date(time).isBefore(asOnForm(now(), place));
 
 export const isReasonLength = ({ length }: string): boolean => length >= 10 && length <= 20;
 

@@ -5,16 +5,16 @@ import { CityService } from '@app/services/city.service';
 import { isApprove, storedTrip, tripHistory } from '@app/services/trip-keys';
 import { type Place } from '@models/place/place';
 import { type TripDestination, type TripQuery } from '@models/trip/trip-query';
-import { type Time, date, inZone, now } from '@shared/dates';
+import { date, now } from '@shared/dates';
 import {
   type DestinationDefine,
   type StoredTrip,
   type TripData,
   type TripDefine,
+  asOnForm,
   defaultTrip,
   formatHistoryTrip,
   formatToTrip,
-  timeText,
 } from './trip-define';
 
 const historyLength = 2;
@@ -98,9 +98,4 @@ export class TripDraftService {
 
 function TripDefineFromJson(stored: StoredTrip | undefined): StoredTrip {
   return Array.isArray(stored?.destinationList) ? stored : defaultTrip();
-}
-
-/** The form shows the destination's own clock. Else the submission would move the time by the zones' difference again. */
-function asOnForm(time: Time, place: Place | null | undefined): string {
-  return timeText(place?.timezone ? inZone(time, place.timezone).format('YYYY-MM-DDTHH:mm:ss') : time);
 }

@@ -1,9 +1,8 @@
 import { DestroyRef, inject } from '@angular/core';
 import { type AnyTripDetail, type DetailBudget } from '@models/trip/trip-detail';
 import { type TripPlan } from '@models/trip/trip-plan';
-import { type TripQuery } from '@models/trip/trip-query';
 import { ETripType } from '@models/trip/trip.enums';
-import { type LegTimes, legTimes } from '@pages/trip/blocks';
+import { type LegTimes, type TimeIn, legTimes, staysOf } from '@pages/trip/blocks';
 import { asRecord } from '@shared/as-record';
 import { EventBus, type Topic } from '@shared/event-bus';
 import { type LoadedRecord } from '@shared/loaded-record';
@@ -34,7 +33,6 @@ export function spentOn(
 }
 
 /** What the plan's application says about the time of one of its details. */
-export function timesOf(detail: AnyTripDetail, plan: TripPlan): LegTimes {
-  const stays = asRecord<TripQuery>(plan.query)?.destinationPlacesInfo ?? [];
-  return legTimes(detail.type, asRecord<DetailBudget>(detail.budgetInfo)?.index, stays);
+export function timesOf(detail: AnyTripDetail, plan: TripPlan, timeIn?: TimeIn): LegTimes {
+  return legTimes(detail.type, asRecord<DetailBudget>(detail.budgetInfo)?.index, staysOf(plan, timeIn));
 }

@@ -50,7 +50,14 @@ it.each<[string, object, object]>([
   TestBed.configureTestingModule({
     providers: [
       { provide: BookingSearchService, useValue: { open } },
-      { provide: CityService, useValue: { fetchCityMap: async (id: string) => ({ id, name: id }) } },
+      {
+        provide: CityService,
+        useValue: {
+          fetchCityMap: async (id: string) => ({ id, name: id }),
+          findAll: async () => {},
+          timeIn: (_: unknown, time: unknown) => time,
+        },
+      },
     ],
   });
   await TestBed.inject(TripBookingService).order({ id: 'item', ...item } as AnyTripDetail, plan, {} as PageStack);

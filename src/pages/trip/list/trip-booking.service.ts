@@ -4,6 +4,7 @@ import { type PageStack } from '@app/navigation';
 import { BookingFormatService } from '@app/packages/booking-format.service';
 import { BookingSearchService } from '@app/packages/booking-search.service';
 import type { BookingCity, BookingSearchParams } from '@app/packages/entry-services';
+import { CityService } from '@app/services/city.service';
 import { type BudgetPlace } from '@models/approval/trip-approve';
 import { Staff } from '@models/staff/staff';
 import { type AnyTripDetail, type DetailBudget } from '@models/trip/trip-detail';
@@ -12,7 +13,7 @@ import { type TripDetailTraffic } from '@models/trip/trip-detail-traffic';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { ETripType } from '@models/trip/trip.enums';
 import { placeCode } from '@pages/trip/blocks';
-import { asRecord } from '@shared/as-record';
+import { asList, asRecord } from '@shared/as-record';
 import { formatDate, now } from '@shared/dates';
 import { timesOf } from './plan-details';
 
@@ -25,6 +26,7 @@ type Wanted = Pick<BookingSearchParams, 'searchObj' | 'landmark'>;
 export class TripBookingService {
   private readonly format = inject(BookingFormatService);
   private readonly searches = inject(BookingSearchService);
+  private readonly cities = inject(CityService);
 
   /** Opens the hotels, or the flights and trains, on the stack. It does not wait for the user, who may never finish. */
   async order(detail: AnyTripDetail, plan: TripPlan, stack: PageStack): Promise<void> {
@@ -51,19 +53,21 @@ export class TripBookingService {
 
   private async stay({ city, checkInDate, checkOutDate, budgetInfo }: TripDetailHotel): Promise<Wanted> {
     const chosen = asRecord<DetailBudget>(budgetInfo)?.selectAddress;
+    await this.cities.findAll([city]);
     const { selectName: name = null, latitude = null, longitude = null } = chosen?.selectName ? chosen : {};
     return {
       searchObj: {
         arriveCity: await this.cityOf(city),
-        inDate: formatDate(checkInDate, day),
-        outDate: formatDate(checkOutDate, day),
+        inDate: formatDate(this.cities.timeIn(city, checkInDate), day),
+        outDate: formatDate(this.cities.timeIn(city, checkOutDate), day),
       },
       landmark: { latitude, longitude, name },
     };
   }
 
   private async journey(detail: TripDetailTraffic, plan: TripPlan): Promise<Wanted> {
-    const { latestArrivalDateTime, earliestGoBackDateTime } = timesOf(detail, plan);
+    await this.cities.findAll(asList<string>(plan.arrivalCityCodes));
+    const { latestArrivalDateTime, earliestGoBackDateTime } = timesOf(detail, plan, this.cities.timeIn);
     const [departCity, arriveCity] = await Promise.all([this.cityOf(detail.deptCity), this.cityOf(detail.arrivalCity)]);
     const date = formatDate(latestArrivalDateTime || earliestGoBackDateTime || now(), day);
     return { searchObj: { departCity, arriveCity, date } };

@@ -6,7 +6,7 @@ import { SelectorMapComponent } from '@widgets/map/selector-map.component';
 import { ModalDlgService } from '@widgets/modal-dialog/modal-dlg.service';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { selectCityPage, selectReasonPage } from '../pages';
-import { type DestinationDefine, setArrival, timeText } from '../trip-define';
+import { type DestinationDefine, asOnForm, setArrival, timeText } from '../trip-define';
 import { TripForm } from './trip-form';
 import { type TripLocks } from './trip-locks';
 
@@ -43,7 +43,7 @@ export class DestinationEntryComponent {
     const arrival = await this.calendar.pick({
       title: '最晚到达',
       date: stay.beginDate,
-      min: this.form.nowDate,
+      min: this.earliest(stay),
       time: true,
     });
     if (arrival) setArrival(stay, arrival);
@@ -51,7 +51,7 @@ export class DestinationEntryComponent {
 
   protected async openEndDate(): Promise<void> {
     const stay = this.destination();
-    const min = stay.beginDate ?? this.form.nowDate;
+    const min = stay.beginDate ?? this.earliest(stay);
     const leaving = await this.calendar.pick({ title: '最早离开', date: stay.endDate, min, since: min, time: true });
     if (leaving) stay.endDate = timeText(leaving);
   }
@@ -61,6 +61,10 @@ export class DestinationEntryComponent {
     const destination = this.destination();
     if (this.locks().leavingDayPassed(destination)) return;
     await this.dialogs.createDialog({ page: selectReasonPage, scope: { destination } });
+  }
+
+  private earliest({ destinationPlace }: DestinationDefine): string {
+    return asOnForm(this.form.nowDate, destinationPlace);
   }
 
   private setLandmark({ point, title }: MapPlace): void {

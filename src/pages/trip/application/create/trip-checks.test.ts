@@ -37,6 +37,14 @@ describe('the checks of a trip', () => {
       stays(stay(11), stay(12, { beginDate: at(12, '09') })),
       ['出发时间不可晚于上一目的地离开时间！'],
     ],
+    [
+      'nothing wrong where the next place is an hour behind',
+      stays(
+        stay(11, { destinationPlace: { ...a, timezone: 'Asia/Tokyo' } }),
+        stay(12, { beginDate: at(12, '09'), destinationPlace: { ...b, timezone: 'Asia/Shanghai' } }),
+      ),
+      [],
+    ],
     ['a stay without length', stays(stay(11, { endDate: at(11, '18') })), ['到达时间不可晚于离开时间！']],
     [
       'two bad reasons',
@@ -115,6 +123,12 @@ it('locks what has passed of a trip that is modified on the way, but never an em
     [true, false],
     [false, false],
   ]);
+  // Evening has not come yet in New York.
+  vi.setSystemTime(new Date(`${at(13, '20')}+08:00`));
+  const [, , last] = form.trip.destinationList;
+  expect(locks.arrivalPassed(last)).toBe(true);
+  last.destinationPlace = { ...a, timezone: 'America/New_York' };
+  expect(locks.arrivalPassed(last)).toBe(false);
   form.trip.approveUser = undefined;
   expect(locks.approver).toBe(false);
   form.isModifiedTripPlan = false;

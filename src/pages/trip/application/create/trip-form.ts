@@ -65,7 +65,7 @@ export class TripForm {
     trip.staffList = this.travellersIds;
     await this.payer.preset(trip, this.isModifiedTripPlan);
     this.trip = trip;
-    this.isBefore = isBeforeNow(trip.beginDate);
+    this.isBefore = isBeforeNow(trip.beginDate, trip.destinationList[0]?.destinationPlace);
     return this;
   }
 

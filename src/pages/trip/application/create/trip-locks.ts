@@ -1,5 +1,5 @@
-import { isBeforeToday } from '@shared/dates';
-import { type DestinationDefine, type TripDefine, isBeforeNow } from '../trip-define';
+import { daysBetween, now } from '@shared/dates';
+import { type DestinationDefine, type TripDefine, asOnForm, isBeforeNow } from '../trip-define';
 
 interface LockedForm {
   readonly trip: TripDefine;
@@ -12,7 +12,8 @@ export class TripLocks {
 
   /** Locks payer, travellers and origin. */
   get tripBegun(): boolean {
-    return this.form.isModifiedTripPlan && isBeforeNow(this.form.trip.beginDate);
+    const { beginDate, destinationList } = this.form.trip;
+    return this.form.isModifiedTripPlan && isBeforeNow(beginDate, destinationList[0]?.destinationPlace);
   }
 
   /** A trip that began under an approval stream has no approver, and could not be modified without one. */
@@ -24,12 +25,12 @@ export class TripLocks {
     return position ? this.arrivalPassed(this.form.trip.destinationList[position]) : this.tripBegun;
   }
 
-  arrivalPassed({ beginDate }: DestinationDefine): boolean {
-    return this.form.isModifiedTripPlan && isBeforeNow(beginDate);
+  arrivalPassed({ beginDate, destinationPlace }: DestinationDefine): boolean {
+    return this.form.isModifiedTripPlan && isBeforeNow(beginDate, destinationPlace);
   }
 
   /** Locks the time of leaving, the reason and the landmark. */
-  leavingDayPassed({ endDate }: DestinationDefine): boolean {
-    return this.form.isModifiedTripPlan && isBeforeToday(endDate);
+  leavingDayPassed({ endDate, destinationPlace }: DestinationDefine): boolean {
+    return this.form.isModifiedTripPlan && daysBetween(asOnForm(now(), destinationPlace), endDate) < 0;
   }
 }

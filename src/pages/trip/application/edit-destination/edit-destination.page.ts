@@ -37,9 +37,13 @@ export class EditDestinationPage {
   protected readonly modal = inject<ModalRef<TripDefine>>(ModalRef);
   private readonly overlays = inject(Overlays);
 
+  protected get hasBegun(): boolean {
+    return isBeforeNow(this.trip.beginDate, this.trip.destinationList[0]?.destinationPlace);
+  }
+
   /** Several destinations need an origin. */
   protected get canDeleteOrigin(): boolean {
-    return this.trip.destinationList.length <= 1 && !isBeforeNow(this.trip.beginDate);
+    return this.trip.destinationList.length <= 1 && !this.hasBegun;
   }
 
   protected deleteOrigin(): void {

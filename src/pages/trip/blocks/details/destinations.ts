@@ -2,7 +2,7 @@ import { type BudgetLine, type BudgetPlace, type TripApprove } from '@models/app
 import { type TripDestination, type TripQuery } from '@models/trip/trip-query';
 import { ETripType } from '@models/trip/trip.enums';
 import { asList, asRecord } from '@shared/as-record';
-import { formatDate } from '@shared/dates';
+import { type Time, formatDate } from '@shared/dates';
 
 /** What the card of a destination, or of the way home, says of it. */
 export interface DestinationHead {
@@ -19,35 +19,67 @@ export interface Destination extends DestinationHead {
 
 /** What the application says about the time of a journey. */
 export interface LegTimes {
-  latestArrivalDateTime?: Date | string;
-  earliestGoBackDateTime?: Date | string;
+  latestArrivalDateTime?: Time;
+  earliestGoBackDateTime?: Time;
+}
+
+/** Tells a moment as the clocks of a city do: `timeIn` of `CityService`. */
+export type TimeIn = (city: string | null | undefined, time: Time) => Time;
+const asGiven: TimeIn = (_, time) => time;
+
+type Stay = Omit<TripDestination, keyof LegTimes> & LegTimes;
+
+/** The destinations that were applied for, with the times of each on its own clock. */
+export function staysOf(trip: Partial<Pick<TripApprove, 'query'>>, timeIn = asGiven): Stay[] {
+  const stays = asRecord<TripQuery>(trip.query)?.destinationPlacesInfo ?? [];
+  return stays.map((stay) => {
+    const { latestArrivalDateTime, earliestGoBackDateTime } = stay;
+    const city = placeCode(stay.destinationPlace);
+    return {
+      ...stay,
+      latestArrivalDateTime: timeIn(city, latestArrivalDateTime),
+      earliestGoBackDateTime: timeIn(city, earliestGoBackDateTime),
+    };
+  });
 }
 
 /** One for each city of the request. A line belongs to the one that its `index` names. */
-export function destinationsOf(request: TripApprove): Destination[] {
-  const stays = asRecord<TripQuery>(request.query)?.destinationPlacesInfo ?? [];
+export function destinationsOf(request: TripApprove, timeIn = asGiven): Destination[] {
+  const stays = staysOf(request, timeIn);
   const codes = asList<string>(request.arrivalCityCodes);
   const all = asList<BudgetLine>(request.budgetInfo);
 
   return codes.map((_, at) => {
     const lines = all
       .filter(({ index }) => Number(index) === at)
-      .map((line) => ({ ...line, ...legTimes(line.tripType, at, stays) }))
+      .map((line) => ({ ...line, ...daysOf(line, stays[at], timeIn), ...legTimes(line.tripType, at, stays) }))
       .sort((a, b) => a.type - b.type);
     const hasRoute = !!lines[0]?.originPlace && !!lines[0].destination;
     const cities = request.deptCityCode ? (hasRoute ? routeOf(lines[0]) : []) : [codes[0]];
-    return { ...stayAt(request, at), cities, lines };
+    return { ...stayAt(request, at, timeIn), cities, lines };
   });
+}
+
+/** The first and the last day of a stay, or of its allowances. */
+function daysOf(
+  { checkInDate, checkOutDate, fromDate, endDate }: BudgetLine,
+  stay: Stay | undefined,
+  timeIn: TimeIn,
+): Partial<BudgetLine> {
+  const days = Object.entries({ checkInDate, checkOutDate, fromDate, endDate }).filter(([, day]) => day);
+  return Object.fromEntries(days.map(([name, day]) => [name, timeIn(placeCode(stay?.destinationPlace), day)]));
 }
 
 /** Why and when a request or a plan goes to the city at that place of its route. */
 export function stayAt(
   trip: Partial<Pick<TripApprove, 'query' | 'deptCityCode' | 'arrivalCityCodes'>>,
   at: number,
+  timeIn = asGiven,
 ): Omit<DestinationHead, 'cities'> {
-  const { destinationPlacesInfo: stays = [], isRoundTrip } = asRecord<TripQuery>(trip.query) ?? {};
+  const stays = staysOf(trip, timeIn);
+  const isRoundTrip = asRecord<TripQuery>(trip.query)?.isRoundTrip;
   const isWayHome = !!trip.deptCityCode && !!isRoundTrip && at === asList(trip.arrivalCityCodes).length - 1;
-  const stay: TripDestination | undefined = stays[at];
+  const stay: Stay | undefined = stays[at];
   const days = isWayHome
     ? [stays[at - 1]?.earliestGoBackDateTime]
     : [stay?.latestArrivalDateTime, stay?.earliestGoBackDateTime];
@@ -61,8 +93,8 @@ export function stayAt(
 }
 
 /** When an item of the destination at `index` has to be there and, on the way home, may leave. */
-export function legTimes(type: ETripType, index: number | undefined, stays: readonly TripDestination[]): LegTimes {
-  const stay: TripDestination | undefined = stays[index ?? -1];
+export function legTimes(type: ETripType, index: number | undefined, stays: readonly Stay[]): LegTimes {
+  const stay: Stay | undefined = stays[index ?? -1];
   const last = stays.at(-1);
   const isWayHome = type === ETripType.BACK_TRIP && (!stay || stay === last);
   return {

@@ -1,8 +1,10 @@
-import { Component, DestroyRef, computed, inject, input, linkedSignal } from '@angular/core';
+import { Component, DestroyRef, inject, input, linkedSignal } from '@angular/core';
 import { ModelRegistry } from '@api/model';
+import { CityService } from '@app/services/city.service';
 import { type TripApprove } from '@models/approval/trip-approve';
 import { ECompanyBudgetType } from '@models/company/company.enums';
 import { ETripType } from '@models/trip/trip.enums';
+import { asList } from '@shared/as-record';
 import { EventBus } from '@shared/event-bus';
 import { loadedFor } from '@ui/loaded-for';
 import { LoadingComponent } from '@ui/loading/loading.components';
@@ -24,11 +26,12 @@ export class TaDetailComponent {
   /** An `ETypePage`. */
   readonly titleId = input.required<number | string>();
 
+  private readonly cities = inject(CityService);
   protected readonly SUBSIDY = ETripType.SUBSIDY;
   protected readonly request = linkedSignal(() => this.approve());
-  protected readonly destinations = computed(() => {
-    const request = this.request();
-    return request ? destinationsOf(request) : [];
+  protected readonly destinations = loadedFor(this.request, async (request) => {
+    await this.cities.findAll(asList<string>(request?.arrivalCityCodes));
+    return request && destinationsOf(request, this.cities.timeIn);
   });
   protected readonly isShowBudget = loadedFor(this.request, async (request) => {
     const company = await ModelRegistry.company.get(request?.companyId);

@@ -2,7 +2,7 @@ import { EModifyStatus } from '@api/model/enums';
 import { type AnyTripDetail, type DetailBudget } from '@models/trip/trip-detail';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { EPageType, EPlanStatus, ETripType } from '@models/trip/trip.enums';
-import { type DestinationHead, placeCode, stayAt } from '@pages/trip/blocks';
+import { type DestinationHead, type TimeIn, placeCode, stayAt } from '@pages/trip/blocks';
 import { timesOf } from '@pages/trip/list';
 import { asList, asRecord } from '@shared/as-record';
 import { type Time, daysBetween, now } from '@shared/dates';
@@ -15,12 +15,12 @@ export interface DestinationGroup extends DestinationHead {
 export const budgetOf = ({ budgetInfo }: AnyTripDetail): DetailBudget => asRecord<DetailBudget>(budgetInfo) ?? {};
 
 /** One for each city of the plan. A detail belongs to the one that the `index` of its budget names. */
-export function groupsOf(plan: TripPlan, all: readonly AnyTripDetail[]): DestinationGroup[] {
+export function groupsOf(plan: TripPlan, all: readonly AnyTripDetail[], timeIn?: TimeIn): DestinationGroup[] {
   const codes = asList<string>(plan.arrivalCityCodes);
   return codes.map((_, at) => {
     const details = all.filter((detail) => Number(budgetOf(detail).index) === at).sort((a, b) => a.type - b.type);
     const cities = plan.deptCityCode ? routeOf(details[0]) : [plan.arrivalCityCode || codes[0]];
-    return { ...stayAt(plan, at), cities, details };
+    return { ...stayAt(plan, at, timeIn), cities, details };
   });
 }
 

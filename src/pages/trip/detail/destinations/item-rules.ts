@@ -36,12 +36,13 @@ export function calcDate(first: Time, second: Time): number {
   return daysBetween(first, second) || 1;
 }
 
-/** "03月05日 - 03月07日 2天" */
-export function periodOf(detail: TripDetailHotel | TripDetailSubsidy): string {
-  const [first, last] =
+/** "03月05日 - 03月07日 2天", on the clock of the place. */
+export function periodOf(detail: TripDetailHotel | TripDetailSubsidy, there = (time: Time) => time): string {
+  const [first, last] = (
     detail.type === ETripType.HOTEL
       ? [detail.checkInDate, detail.checkOutDate]
-      : [detail.startDateTime, detail.endDateTime];
+      : [detail.startDateTime, detail.endDateTime]
+  ).map(there);
   const days = detail.duringDays || calcDate(first, last);
   return `${formatDate(first, 'MM月DD日')} - ${formatDate(last, 'MM月DD日')} ${days}天`;
 }

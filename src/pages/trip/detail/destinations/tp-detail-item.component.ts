@@ -1,14 +1,18 @@
 import { Component, DestroyRef, computed, effect, inject, input } from '@angular/core';
 import { PageStack } from '@app/navigation';
+import { CityService } from '@app/services/city.service';
 import { storedTripPlan } from '@app/services/trip-keys';
 import { invoiceAdded } from '@app/services/trip-topics';
 import { InvoiceText } from '@models/trip/invoice.enums';
 import { type AnyTripDetail } from '@models/trip/trip-detail';
+import { type TripDetailHotel } from '@models/trip/trip-detail-hotel';
+import { type TripDetailSubsidy } from '@models/trip/trip-detail-subsidy';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { EPageType, EPlanStatus, ETripType } from '@models/trip/trip.enums';
 import { CityNameComponent } from '@pages/trip/blocks';
 import { addInvoicePage } from '@pages/trip/expenses/pages';
 import { timesOf } from '@pages/trip/list';
+import { asList } from '@shared/as-record';
 import { EventBus } from '@shared/event-bus';
 import { loadedFor } from '@ui/loaded-for';
 import { CfLoadingService } from '@ui/loading/loading-counters';
@@ -38,6 +42,7 @@ export class TpDetailItemComponent {
   readonly isTripPlanList = input<number | string>();
 
   private readonly stack = inject(PageStack);
+  private readonly cities = inject(CityService);
   private readonly loading = inject(CfLoadingService);
   private readonly offersInvoices = computed(() => {
     const isShowUploader = !!this.showUploader() && this.showUploader() !== '0';
@@ -49,7 +54,7 @@ export class TpDetailItemComponent {
     async ({ item, isWanted }) => (isWanted ? item.getInvoices() : undefined),
   );
   protected readonly route = computed(() => routeOf(this.item()));
-  protected readonly times = computed(() => timesOf(this.item(), this.tripPlan()));
+  protected readonly times = computed(() => timesOf(this.item(), this.tripPlan(), this.cities.timeIn));
   protected readonly landmark = computed(() => budgetOf(this.item()).selectAddress?.selectName);
   protected readonly hasBudget = computed(() => {
     const { type } = this.item();
@@ -60,7 +65,6 @@ export class TpDetailItemComponent {
   protected readonly captions = InvoiceText;
   protected readonly allowanceOf = allowanceOf;
   protected readonly cityOfStay = cityOfStay;
-  protected readonly periodOf = periodOf;
 
   constructor() {
     effect(() => storedTripPlan.set(this.tripPlan()));
@@ -81,6 +85,11 @@ export class TpDetailItemComponent {
 
   protected get notPassNum(): number {
     return countFailed(this.invoices.value);
+  }
+
+  protected periodOf(detail: TripDetailHotel | TripDetailSubsidy): string {
+    const city = asList<string>(this.tripPlan().arrivalCityCodes)[Number(budgetOf(detail).index)];
+    return periodOf(detail, (time) => this.cities.timeIn(city, time));
   }
 
   protected viewInvoice(): void {

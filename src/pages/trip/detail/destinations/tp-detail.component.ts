@@ -2,6 +2,7 @@ import { Component, DestroyRef, computed, inject, input } from '@angular/core';
 import { ModelRegistry } from '@api/model';
 import { PageStack, Tap } from '@app/navigation';
 import { AgentService } from '@app/packages/agent.service';
+import { CityService } from '@app/services/city.service';
 import { invoiceAdded } from '@app/services/trip-topics';
 import { ECompanyBudgetType } from '@models/company/company.enums';
 import { type AnyTripDetail } from '@models/trip/trip-detail';
@@ -9,6 +10,7 @@ import { type TripPlan } from '@models/trip/trip-plan';
 import { ETripType } from '@models/trip/trip.enums';
 import { DestinationCardComponent } from '@pages/trip/blocks';
 import { TripBookingService } from '@pages/trip/list';
+import { asList } from '@shared/as-record';
 import { EventBus } from '@shared/event-bus';
 import { loadedFor } from '@ui/loaded-for';
 import { LoadingComponent } from '@ui/loading/loading.components';
@@ -33,9 +35,10 @@ export class TpDetailComponent {
   private readonly stack = inject(PageStack);
   private readonly agents = inject(AgentService);
   private readonly booking = inject(TripBookingService);
+  private readonly cities = inject(CityService);
   private readonly view = computed(() => Number(this.isTripPlanList()));
 
-  protected readonly content = loadedFor(this.tripPlan, async (plan) => plan && contentOf(plan));
+  protected readonly content = loadedFor(this.tripPlan, async (plan) => plan && contentOf(plan, this.cities));
   protected readonly reserving = new Tap();
 
   constructor() {
@@ -55,7 +58,7 @@ export class TpDetailComponent {
   }
 
   protected reserve(detail: AnyTripDetail, plan: TripPlan): Promise<boolean> {
-    return this.reserving.run(async () => {
+    return this.reserving.open(async () => {
       const mayGoOn = detail.type === ETripType.HOTEL || (await this.agents.hasMatchContract(detail.type));
       if (mayGoOn) await this.order(detail, plan);
     });
@@ -67,11 +70,18 @@ export class TpDetailComponent {
   }
 }
 
-async function contentOf(plan: TripPlan): Promise<{ groups: DestinationGroup[]; isShowBudget: boolean }> {
+async function contentOf(
+  plan: TripPlan,
+  cities: CityService,
+): Promise<{ groups: DestinationGroup[]; isShowBudget: boolean }> {
   const [company, page] = await Promise.all([
     ModelRegistry.company.getUnlessCutOff(plan.companyId),
     plan.getTripDetails(),
+    cities.findAll(asList<string>(plan.arrivalCityCodes)),
   ]);
   const details = [...page].filter((detail) => !!detail);
-  return { groups: groupsOf(plan, details), isShowBudget: company?.budgetType === ECompanyBudgetType.DETAIL };
+  return {
+    groups: groupsOf(plan, details, cities.timeIn),
+    isShowBudget: company?.budgetType === ECompanyBudgetType.DETAIL,
+  };
 }

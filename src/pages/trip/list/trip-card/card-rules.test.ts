@@ -1,8 +1,10 @@
 import { EModifyStatus } from '@api/model/enums';
 import { EAuditStatus } from '@models/trip/invoice.enums';
-import { EPlanStatus } from '@models/trip/trip.enums';
-import { daysFromToday } from '@shared/dates';
-import { canReserve, cardParts, totalsOf } from './card-rules';
+import { type AnyTripDetail } from '@models/trip/trip-detail';
+import { type TripPlan } from '@models/trip/trip-plan';
+import { EPlanStatus, ETripType } from '@models/trip/trip.enums';
+import { daysFromToday, inZone } from '@shared/dates';
+import { canReserve, cardParts, timeText, totalsOf } from './card-rules';
 
 const { WAIT_RESERVE, RESERVED, COMPLETE, EXPIRED, NO_BUDGET } = EPlanStatus;
 const { NORMAL, MODIFYING } = EModifyStatus;
@@ -43,4 +45,17 @@ it.each([
   ['an item of a plan under modification', { leaveDate: daysFromToday(5) }, MODIFYING, false],
 ])('knows whether %s can be booked', (_, item, modifyStatus, expected) => {
   expect(canReserve(item, { modifyStatus })).toBe(expected);
+});
+
+it.each([
+  [ETripType.OUT_TRIP, '最晚到达：12月29日 18:00'],
+  [ETripType.BACK_TRIP, '最早离开：12月30日 09:00'],
+  [ETripType.HOTEL, '入住日期：12月29日-12月30日 1晚'],
+])('tells the times of an item of kind %i on the clock of its place', (type, expected) => {
+  const [arrival, leaving] = ['2029-12-29T18:00:00-05:00', '2029-12-30T09:00:00-05:00'];
+  const stay = { destinationPlace: 'NY', latestArrivalDateTime: arrival, earliestGoBackDateTime: leaving };
+  const item = { type, city: 'NY', checkInDate: arrival, checkOutDate: leaving, budgetInfo: { index: 0 } };
+  const plan = { query: { destinationPlacesInfo: [stay] } };
+  const timeIn = (city: unknown, time: unknown) => inZone(time as string, city === 'NY' ? 'America/New_York' : null);
+  expect(timeText(item as never as AnyTripDetail, plan as TripPlan, timeIn)).toBe(expected);
 });

@@ -1,10 +1,12 @@
 import { EModifyStatus } from '@api/model/enums';
 import { EAuditStatus } from '@models/trip/invoice.enums';
+import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { type TripPlan } from '@models/trip/trip-plan';
-import { EPlanStatus } from '@models/trip/trip.enums';
-import type { Tag } from '@pages/trip/blocks';
-import { type Time, daysBetween, now } from '@shared/dates';
+import { EPlanStatus, ETripType } from '@models/trip/trip.enums';
+import type { Tag, TimeIn } from '@pages/trip/blocks';
+import { type Time, daysBetween, formatDate, now } from '@shared/dates';
 import { sumMoney } from '@shared/money';
+import { timesOf } from '../plan-details';
 
 type Plan = Pick<TripPlan, 'status' | 'auditStatus' | 'modifyStatus' | 'oldId'>;
 
@@ -80,4 +82,17 @@ export function canReserve(
   { modifyStatus }: Pick<Plan, 'modifyStatus'>,
 ): boolean {
   return modifyStatus !== EModifyStatus.MODIFYING && daysBetween(now(), item.leaveDate || item.checkOutDate) >= 0;
+}
+
+const day = 'MM月DD日';
+
+/** When an item begins or ends, on the clock of its place. A stay has the nights of its calendar days. */
+export function timeText(item: AnyTripDetail, plan: TripPlan, timeIn: TimeIn): string {
+  const { latestArrivalDateTime, earliestGoBackDateTime } = timesOf(item, plan, timeIn);
+  if (item.type === ETripType.OUT_TRIP) return `最晚到达：${formatDate(latestArrivalDateTime, `${day} HH:mm`)}`;
+  if (item.type === ETripType.BACK_TRIP) return `最早离开：${formatDate(earliestGoBackDateTime, `${day} HH:mm`)}`;
+  if (item.type !== ETripType.HOTEL) return '';
+  const [first, last] = [item.checkInDate, item.checkOutDate].map((time) => timeIn(item.city, time));
+  const nights = item.duringDays || daysBetween(first, last) || 0;
+  return `入住日期：${formatDate(first, day)}-${formatDate(last, day)} ${nights}晚`;
 }

@@ -2,6 +2,7 @@ import { Component, type OnInit, inject, input } from '@angular/core';
 import { ModelRegistry } from '@api/model';
 import { PageStack, Tap } from '@app/navigation';
 import { AgentService } from '@app/packages/agent.service';
+import { CityService } from '@app/services/city.service';
 import { ECompanyBudgetType } from '@models/company/company.enums';
 import { type AnyTripDetail, type DetailBudget } from '@models/trip/trip-detail';
 import { type TripDetailHotel } from '@models/trip/trip-detail-hotel';
@@ -9,15 +10,11 @@ import { type TripDetailTraffic } from '@models/trip/trip-detail-traffic';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { ETripType } from '@models/trip/trip.enums';
 import { CityNameComponent } from '@pages/trip/blocks';
-import { asRecord } from '@shared/as-record';
-import { date, formatDate } from '@shared/dates';
+import { asList, asRecord } from '@shared/as-record';
 import { loadedFor } from '@ui/loaded-for';
 import { MoneyPipe } from '@ui/pipes/numbers.pipes';
-import { timesOf } from '../plan-details';
 import { TripBookingService } from '../trip-booking.service';
-import { canReserve } from './card-rules';
-
-const day = 'MM月DD日';
+import { canReserve, timeText } from './card-rules';
 
 /** A journey or a stay of a trip that waits for booking, with the button that books it. */
 @Component({
@@ -67,6 +64,12 @@ export class TpListItemComponent implements OnInit {
     return (await ModelRegistry.company.get(companyId))?.budgetType === ECompanyBudgetType.DETAIL;
   });
 
+  private readonly cities = inject(CityService);
+  private readonly clocks = loadedFor(this.trip, async ({ arrivalCityCodes }) => {
+    await this.cities.findAll(asList<string>(arrivalCityCodes));
+    return true;
+  });
+
   ngOnInit(): void {
     this.tripDetail().reload().catch(console.error);
   }
@@ -80,18 +83,13 @@ export class TpListItemComponent implements OnInit {
   }
 
   protected get time(): string {
-    const item = this.tripDetail();
-    const { latestArrivalDateTime, earliestGoBackDateTime } = timesOf(item, this.trip());
-    if (item.type === ETripType.OUT_TRIP) return `最晚到达：${formatDate(latestArrivalDateTime, `${day} HH:mm`)}`;
-    if (item.type === ETripType.BACK_TRIP) return `最早离开：${formatDate(earliestGoBackDateTime, `${day} HH:mm`)}`;
-    if (item.type !== ETripType.HOTEL) return '';
-    const nights = item.duringDays || date(item.checkOutDate).diff(date(item.checkInDate), 'day') || 0;
-    return `入住日期：${formatDate(item.checkInDate, day)}-${formatDate(item.checkOutDate, day)} ${nights}晚`;
+    const { value: isKnown } = this.clocks;
+    return isKnown ? timeText(this.tripDetail(), this.trip(), this.cities.timeIn) : '';
   }
 
   protected reserve(): Promise<boolean> {
     const item = this.tripDetail();
-    return this.reserving.run(async () => {
+    return this.reserving.open(async () => {
       // Only a failure of this first question stops the booking; the whole check lets it through when it fails.
       if (!(await this.agents.hasMatchContract(item.type))) return;
       if (await this.agents.mayReserve(item)) await this.booking.order(item, this.trip(), this.stack);
