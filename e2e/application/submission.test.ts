@@ -1,7 +1,8 @@
 import { expect, test } from '../app';
+import { requests } from '../approval/screen';
 import { FakeShell } from '../fake-shell';
 import { lookOver } from '../look-over';
-import { back, button, expectToast, leaveBy, toast } from '../screen';
+import { back, button, expectToast, heading, leaveBy } from '../screen';
 import { openLine } from '../workshop/line';
 import { choose, closed, fillIn, giveReason, openForm, picker, row, search, stay } from './form';
 
@@ -39,14 +40,8 @@ test('a traveller applies for a trip with two stays, and finds it among the rece
   await closed(page);
   await expect(leaving).not.toHaveText(before, { useInnerText: true });
 
-  // The button rests for five seconds. They don't pass while the clock moves by small steps alone.
-  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 60_000);
   await submit.click();
-  const hasComplained = () => page.clock.runFor(100).then(() => toast(page, '事由不可为空').isVisible());
-  await expect.poll(hasComplained).toBe(true);
-  await expect(submit).toBeDisabled();
-  await page.clock.resume();
-  await page.clock.fastForward(5000);
+  await expectToast(page, '事由不可为空');
   await giveReason(page, 2);
   await lookOver(page);
   await submit.click();
@@ -94,6 +89,7 @@ test('a slow submission is made once, and a refused one leaves the form as it is
   await submit.click();
   await page.clock.fastForward(6000);
   await submit.dispatchEvent('click');
+  await button(page, '返回').click();
   await control.release();
   await expectToast(page, '系统繁忙');
   expect(await control.calls(budget)).toHaveLength(1);
@@ -105,6 +101,34 @@ test('a slow submission is made once, and a refused one leaves the form as it is
   await leaveBy(button(page, '我要出差'));
   await expect(stay(page)).toContainText('北京');
   await closed(page);
+});
+
+test('an application without an answer leads to the requests, which show it as soon as it is there', async ({
+  page,
+  control,
+}) => {
+  await openForm(page);
+  await fillIn(page);
+  await control.rules([{ match: handOver, hold: true }]);
+  await row(page, '提交审批').click();
+  await expect.poll(async () => (await control.calls(handOver)).length).toBe(1);
+  await button(page, '返回').click();
+  await page.goBack();
+  await expect(page.getByText('提交中')).toBeVisible();
+  await page.clock.fastForward(20_000);
+  await expect(page.getByRole('alertdialog', { name: '还没有收到结果' })).toContainText('请勿重复操作');
+  await button(page, '查看我的申请').click();
+  await expect(heading(page, '全部')).toBeVisible();
+  const requests = page.locator('trip-approve');
+  await expect(requests).toHaveCount(10);
+  await expect(requests.first()).not.toContainText('等待审批');
+  await control.release();
+  await expect(requests.first()).toContainText(/等待审批.*杭州 - 北京/);
+
+  await back(page);
+  await leaveBy(button(page, '我要出差'));
+  await expect(row(page, '添加出发地')).toBeVisible();
+  await expect(page.getByRole('heading', { name: '提交成功' })).toHaveCount(0);
 });
 
 test('a trip that is submitted right after a change of payer goes to the new one', async ({ page, control }) => {
@@ -121,10 +145,7 @@ test('a trip that is submitted right after a change of payer goes to the new one
 test('a trip gets no budget abroad, without a route, or when the server fails twice', async ({ page, control }) => {
   await openForm(page);
   await fillIn(page);
-  const submit = async () => {
-    await page.clock.fastForward(5000);
-    await row(page, '提交审批').click();
-  };
+  const submit = () => row(page, '提交审批').click();
   const goTo = async (from: string, city: string) => {
     await stay(page).getByRole('button', { name: from }).click();
     await search(page, city);
@@ -158,6 +179,10 @@ test('on a phone, the back key leaves the confirmation for an empty form; a stre
   await openForm(page);
   await fillIn(page, '工业质检升级');
   await expect(row(page, '审批人')).toHaveCount(0);
+  await phone.tapNotice(`https://example.com/#/trip-approval/approve-detail/${requests.waiting}/0`);
+  await expect(heading(page, '申请详情')).toBeVisible();
+  await phone.pressBack();
+  await expect(stay(page)).toContainText('拜访客户并洽谈明年的合同');
   await control.rules([{ match: budget, error: lost, times: 1 }]);
   await row(page, '提交审批').click();
   await expect(page.getByText('审批后会给您发送消息提醒')).toBeVisible();

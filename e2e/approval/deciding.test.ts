@@ -127,20 +127,49 @@ test('a decision that fails says so, and leaves the request to be decided', asyn
   expect([(await control.calls(decision)).length, (await control.calls(report)).length]).toEqual([1, 1]);
 });
 
-test('who leaves while a decision is on its way is not offered the next request', async ({ page, signIn, control }) => {
-  await control.rules([{ match: report, hold: true }]);
+test('nobody leaves before a decision is made; who leaves then is not offered the next request', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const waiting = 'model.call staff.getWaitApproveTripNumber';
+  const pass = async () => {
+    await button(page, '同意').click();
+    await answer(page, '直接同意');
+  };
   await openMine(page, signIn, approver, '出差请示');
   await leaveBy(page.locator('trip-approve').first());
-  await button(page, '同意').click();
-  await answer(page, '直接同意');
-  const counts = async () => (await control.calls('model.call staff.getWaitApproveTripNumber')).length;
-  await back(page);
-  const before = await counts();
+  await control.rules([{ match: report, hold: true }]);
+  await pass();
+  await button(page, '返回').click();
+  await page.goBack();
   await control.release();
+  await answer(page, '继续审批');
+
+  await expect(button(page, '同意')).toBeEnabled();
+  const counts = async () => (await control.calls(waiting)).length;
+  const before = await counts();
+  await control.rules([{ match: waiting, hold: true }]);
+  await pass();
   await expect.poll(counts).toBeGreaterThan(before);
+  await back(page);
+  await control.release();
   await leaveBy(page.locator('trip-approve').nth(1));
   await expect(button(page, '同意')).toBeEnabled();
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
+});
+
+test('a decision without an answer leads to the requests that still wait', async ({ page, signIn, control }) => {
+  await page.clock.install();
+  await control.rules([{ match: report, drop: true }]);
+  await openRequest(page, signIn, approver, id);
+  await button(page, '驳回').click();
+  await button(page, '计划临时取消').click();
+  await expect.poll(async () => (await control.calls(report)).length).toBe(1);
+  await page.clock.fastForward(20_000);
+  await answer(page, '查看待我审批');
+  await expect(page.getByRole('heading', { name: '待我审批', level: 1 })).toBeVisible();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
 });
 
 test('a request with a stream goes on to its next approver', async ({ page, signIn }) => {

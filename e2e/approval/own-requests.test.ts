@@ -67,7 +67,7 @@ test('an approved trip is called off with a reason of at most twenty characters'
   await expect(button(page, '撤销申请')).toHaveCount(0);
 });
 
-test('a modification is taken back, and the request before it holds again', async ({ page, signIn }) => {
+test('a modification is taken back, and the request before it holds again', async ({ page, signIn, control }) => {
   await openMine(page, signIn, applicant, '我的申请');
   await chooseFilter(page, '等待审批');
   await leaveBy(page.getByRole('button', { name: '修改待审批' }));
@@ -76,6 +76,8 @@ test('a modification is taken back, and the request before it holds again', asyn
   await answer(page, '确定');
   await expectToast(page, '撤销成功!');
   await expect(page.getByRole('list', { name: '审批进度' })).toContainText('审批通过');
+  // The list does not show the former state until it has loaded.
+  await control.rules([{ match: 'model.call staff.getApproves', hold: true }]);
   await back(page);
   await expect(page.getByRole('button', { name: '修改待审批' })).toHaveCount(0);
 });

@@ -1,7 +1,7 @@
 import { expect, test } from '../app';
 import { applicant, sentTo } from '../approval/screen';
 import { lookOver } from '../look-over';
-import { back, button, cards, expectToast, heading, leaveBy, shownText, toast } from '../screen';
+import { answer, back, button, cards, expectToast, heading, leaveBy, shownText, toast } from '../screen';
 import { openLine } from '../workshop/line';
 import { busy, finish, openTrip, reply, trips } from './screen';
 
@@ -81,6 +81,62 @@ test('a modification warns of orders, saves its reason alone and opens the form'
   expect(await sentTo(control, 'tripPlan.updateTripPlan')).toEqual([
     { id: trips.booked, query: expect.objectContaining({ modifyReason: '客户改期', isRoundTrip: true }) },
   ]);
+});
+
+test('what is slow to open does not come any more once the user has left', async ({ page, signIn, control }) => {
+  const saving = 'tripPlan.updateTripPlan';
+  await signIn(applicant);
+  await page.goto('./#/trip/trip-list/1');
+  const plans = page.locator('trip-plan');
+  const open = (text: string) => leaveBy(plans.filter({ hasText: text }).first().getByRole('button').first());
+  await open('待预订');
+  await control.rules([{ match: saving, hold: true }]);
+  await button(page, '修改行程').click();
+  await reply(page, '提示', '继续');
+  await reply(page, '请填写修改原因', '确定', '客户改期');
+  await expect.poll(async () => (await control.calls(saving)).length).toBe(1);
+  await back(page);
+  await control.release();
+
+  await open('已预订');
+  await expect(page.locator('tp-detail-item').first()).toBeVisible();
+  await expect(page.locator('[data-page=CreatePage]')).toHaveCount(0);
+
+  const lookUp = 'approve.getApproves';
+  await openTrip(page, signIn, trips.beingModified);
+  await control.rules([{ match: lookUp, hold: true }]);
+  await button(page, '查看修改记录').click();
+  await expect.poll(async () => (await control.calls(lookUp)).length).toBe(1);
+  await back(page);
+  await control.release();
+  await leaveBy(button(page, '我要出差'));
+  await expect(heading(page, '我要出差')).toBeVisible();
+  await expect(page.locator('[data-page=ModifiedListPage]')).toHaveCount(0);
+});
+
+test('a trip that is called off without an answer leads to the trips; the answer still counts', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const cancel = 'tripPlan.cancelTripPlan';
+  await page.clock.install();
+  await openTrip(page, signIn, trips.hotelAlone);
+  await control.rules([{ match: cancel, hold: true }]);
+  await button(page, '撤销申请').click();
+  await reply(page, '请填写撤销原因', '确定', '会议取消');
+  await expect.poll(async () => (await control.calls(cancel)).length).toBe(1);
+  await button(page, '返回').click();
+  await expect(page.getByText('处理中')).toBeVisible();
+  await page.clock.fastForward(20_000);
+  await answer(page, '查看我的行程');
+  await expect(page.locator('trip-plan')).toHaveCount(10);
+  const cancelled = page.locator('trip-plan', { hasText: '已撤销' });
+  await expect(cancelled).toHaveCount(0);
+  await control.release();
+  await expect(cancelled).toHaveCount(1);
+  await back(page);
+  await expect(page.getByText('撤销原因：会议取消')).toBeVisible();
 });
 
 test('a modification under way shows its history, and is rolled back only when the server says so', async ({

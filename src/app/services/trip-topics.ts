@@ -6,3 +6,5 @@ export const invoiceAdded = topic('invoice:addInvoice');
 export const invoiceMoneyChanged = topic('invoiceMoney:change');
 /** The list of trips is shown again: anything may have been booked meanwhile. */
 export const tripDetailOrderStatusChanged = topic('tripDetailOrderStatus:changed');
+/** The user has applied for a trip, changed one or decided on a request: what lists show of that is out of date. */
+export const tripsChanged = topic('trips:changed');

@@ -2,14 +2,16 @@ import { Component, inject } from '@angular/core';
 import { PageStack, Tap, pageParams } from '@app/navigation';
 import { tripApproveNumberChanged } from '@app/services/approval-topics';
 import { PageBase } from '@app/services/page-base';
+import { tripsChanged } from '@app/services/trip-topics';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { EApproveStatus } from '@models/approval/approval.enums';
+import { type Approve } from '@models/approval/approve';
 import { type TripApprove } from '@models/approval/trip-approve';
 import { ToBudegtPage } from '@models/trip/trip.enums';
 import { TripDraftService } from '@pages/trip/application';
 import { createPage } from '@pages/trip/application/pages';
-import { TaDetailComponent, TaHeaderComponent, newTripApproveChanged } from '@pages/trip/blocks';
+import { TaDetailComponent, TaHeaderComponent, newTripApproveChanged, showList } from '@pages/trip/blocks';
 import { budgetDetailPage, modifiedListPage, tripListDetailPage } from '@pages/trip/detail/pages';
 import { errorText } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
@@ -19,10 +21,17 @@ import { CallCustomServiceComponent } from '@widgets/call-service/call-custom-se
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { ApprovalPrompts } from '../approval-prompts.service';
 import { ApprovalService } from '../approval.service';
-import { ETypePage, approveDetailPage, approveProgressPage, rejectReasonPage } from '../pages';
+import {
+  ETypePage,
+  approveDetailPage,
+  approveListPage,
+  approvePendingPage,
+  approveProgressPage,
+  rejectReasonPage,
+} from '../pages';
 import { ProgressLinePage } from '../progress/progress-line.component';
 import { LiveBudget } from './live-budget';
-import { type Action, type Operation, actionsOf, canRollBack } from './request-actions';
+import { type Action, type Operation, actionsOf, canRollBack, leadsOn } from './request-actions';
 import { type ShownRequest, isUnreadRejection, loadRequest } from './shown-request';
 
 const stamps: Partial<Record<EApproveStatus, string>> = {
@@ -54,8 +63,7 @@ export class ApproveDetailPage extends PageBase {
   private readonly drafts = inject(TripDraftService);
   private readonly msgbox = inject(MsgboxService);
   private readonly params = pageParams(approveDetailPage);
-  /** Lasts through the questions before and after a step, so that a double tap asks once. */
-  private readonly starting = new Tap();
+  private readonly opening = new Tap();
   private approveId = this.params.approveId;
 
   protected readonly titleId = Number(this.params.titleId);
@@ -63,20 +71,30 @@ export class ApproveDetailPage extends PageBase {
   protected readonly isApproverView = this.titleId === ETypePage.TripApprovePageType;
   protected readonly request = new LoadedRecord(() => loadRequest(this.approvals, this.approveId, this.isApproverView));
   protected readonly budget = new LiveBudget(this.approveId, () => this.showNewBudget());
-  protected readonly acting = new Tap();
+  /** Lasts through the questions before and after a step, so that a double tap asks once. */
+  protected readonly starting = new Tap();
+  protected readonly acting = new Tap({
+    overlay: '处理中',
+    outcome: this.isApproverView
+      ? { at: '待我审批', open: () => showList(this.stack, approveListPage) }
+      : { at: '我的申请', open: () => showList(this.stack, approvePendingPage) },
+  });
   protected readonly states = EApproveStatus;
   protected readonly stamps = stamps;
   protected readonly canRollBack = canRollBack;
   protected readonly errorText = errorText;
-  /** An outside approval system may take a while to tell the server: until the next load the user has had their say. */
-  private hasDecided = false;
+  /**
+   * The state in which the user has taken a step. An outside approval system may take a while to tell the server: until
+   * the page is next entered, nobody is offered the same again.
+   */
+  private dealtWith?: EApproveStatus;
 
   pageWillEnter(): void {
     void this.getApprove();
   }
 
   protected async getApprove(loaded = this.request.reload()): Promise<void> {
-    this.hasDecided = false;
+    this.dealtWith = undefined;
     await loaded;
     const { value, loading, error } = this.request;
     if (!value || loading || error) return;
@@ -86,12 +104,12 @@ export class ApproveDetailPage extends PageBase {
 
   protected actionsFor({ standing }: ShownRequest): Action[] {
     const decided = { isHasPermissionApprove: false, isHasApprove: true };
-    const isLagging = this.hasDecided && standing.status === EApproveStatus.WAIT_APPROVE;
-    return actionsOf(isLagging ? { ...standing, ...decided } : standing);
+    return actionsOf(standing.status === this.dealtWith ? { ...standing, ...decided } : standing);
   }
 
   protected start(operation: Operation, request: TripApprove): void {
-    void this.starting.run(() => this[operation](request));
+    const go = () => this[operation](request);
+    void (leadsOn(operation) ? this.opening.open(go) : this.starting.run(go));
   }
 
   private async confirmButton(request: TripApprove): Promise<void> {
@@ -99,14 +117,14 @@ export class ApproveDetailPage extends PageBase {
     void this.getApprove();
     if (!(await choice)) return;
     this.budget.settle();
-    if (await this.decide(() => this.approvals.pass(request))) await this.continueToApprove('审批通过');
+    if (await this.act(request, () => this.approvals.pass(request))) await this.continueToApprove('审批通过');
   }
 
   private async rejectApprove(request: TripApprove): Promise<void> {
     this.budget.settle();
     let decision: Promise<boolean> | undefined;
     const reject = (reason: string, isListed: boolean) =>
-      (decision = this.decide(async () => {
+      (decision = this.act(request, async () => {
         await this.approvals.reject(request, reason);
         if (isListed) this.bus.publish(tripApproveNumberChanged);
       }));
@@ -118,52 +136,39 @@ export class ApproveDetailPage extends PageBase {
     if (await decision) await this.continueToApprove('审批驳回');
   }
 
-  /** Whether the decision was made. Either way the page then shows what the server has. */
-  private decide(send: () => Promise<void>): Promise<boolean> {
-    return this.act(async () => {
-      await send();
-      this.hasDecided = true;
-    });
-  }
-
   private async continueToApprove(title: string): Promise<void> {
     const waitApproveNumber = await this.approvals.getWaitApproveNumber().catch(() => 0);
-    // Who has left the page meanwhile is not asked on another one.
-    if (this.stack.top?.instance !== this) return;
     if (!waitApproveNumber || !(await this.prompts.confirmNext(title, waitApproveNumber))) return;
-    await this.acting.run(async () => {
-      const next = await this.approvals.nextWaiting();
-      if (!next) return;
-      this.bus.publish(newTripApproveChanged, [next]);
-      await this.turnTo(next.id);
-    });
+    const next = await this.approvals.nextWaiting();
+    if (!next) return;
+    this.bus.publish(newTripApproveChanged, [next]);
+    await this.turnTo(next.id);
   }
 
   private async cancelTripApprove(request: TripApprove): Promise<void> {
     const reason = await this.prompts.withdrawalReason();
-    if (reason && (await this.act(() => this.approvals.withdraw(request, reason)))) this.msgbox.log('撤销成功');
+    if (reason && (await this.act(request, () => this.approvals.withdraw(request, reason))))
+      this.msgbox.log('撤销成功');
   }
 
-  private async cancelTripPlan({ id }: TripApprove): Promise<void> {
+  private async cancelTripPlan(request: TripApprove): Promise<void> {
     const reason = await this.prompts.shortReason('撤销原因');
-    if (reason && (await this.act(() => this.approvals.cancelTripPlans(id, reason)))) this.msgbox.log('撤销成功');
+    if (reason && (await this.act(request, () => this.approvals.cancelTripPlans(request.id, reason))))
+      this.msgbox.log('撤销成功');
   }
 
   private async cancelModify(request: TripApprove): Promise<void> {
     if (!(await this.prompts.confirmRollBack())) return;
-    const rollBack = async () => {
-      const restored = await this.approvals.rollBack(request);
-      this.msgbox.log('撤销成功!');
-      await this.turnTo(restored.id);
-    };
-    await this.acting.run(rollBack, { failure: '撤销失败!' });
+    let restored: Approve | undefined;
+    const rollBack = async () => (restored = await this.approvals.rollBack(request));
+    if (!(await this.act(request, rollBack, '撤销失败!'))) return;
+    this.msgbox.log('撤销成功!');
+    await this.turnTo(restored!.id);
   }
 
-  private reCommitTripApprove(): Promise<boolean> {
-    return this.acting.run(async () => {
-      await this.drafts.saveForResubmit(this.request.value!.query!);
-      await this.stack.push(createPage);
-    });
+  private async reCommitTripApprove(): Promise<void> {
+    await this.drafts.saveForResubmit(this.request.value!.query!);
+    await this.stack.push(createPage);
   }
 
   private checkTrip(): Promise<boolean> {
@@ -183,8 +188,12 @@ export class ApproveDetailPage extends PageBase {
   }
 
   /** Takes a step, and reads the request again also after a failure: half of the step may have counted. */
-  private act(step: () => Promise<void>): Promise<boolean> {
-    return this.acting.run(() => step().finally(() => this.request.reload()));
+  private async act({ status }: TripApprove, step: () => Promise<unknown>, failure?: string): Promise<boolean> {
+    const take = () => step().finally(() => this.bus.publish(tripsChanged));
+    const isDone = await this.acting.run(take, failure ? { failure } : {});
+    if (isDone) this.dealtWith = status;
+    void this.request.reload();
+    return isDone;
   }
 
   private turnTo(approveId: string): Promise<void> {

@@ -19,7 +19,7 @@ export class RejectReasonPage {
   private readonly params: RejectReasonParams = pageParams(rejectReasonPage);
 
   protected readonly reasonItems = ['重新安排时间', '计划临时取消'];
-  protected readonly rejecting = new Tap();
+  protected readonly rejecting = new Tap({ overlay: '处理中' });
   /** Of the listed reason that was tapped. */
   protected idx?: number;
   protected showInput = false;

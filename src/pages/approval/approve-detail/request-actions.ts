@@ -46,6 +46,10 @@ export type Operation =
   | 'checkTrip'
   | 'approveDetail';
 
+/** Whether an operation only opens something, and changes nothing. */
+export const leadsOn = (operation: Operation): boolean =>
+  ['modifyApproveList', 'reCommitTripApprove', 'checkTrip', 'approveDetail'].includes(operation);
+
 export interface Action {
   text: string;
   operation: Operation;

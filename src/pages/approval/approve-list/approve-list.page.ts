@@ -1,6 +1,7 @@
-import { Component, inject } from '@angular/core';
+import { Component, DestroyRef, inject } from '@angular/core';
 import { PageStack } from '@app/navigation';
 import { PageBase } from '@app/services/page-base';
+import { tripsChanged } from '@app/services/trip-topics';
 import { CallCustomServiceComponent } from '@widgets/call-service/call-custom-service.component';
 import { StatusListComponent } from '@widgets/status-list/status-list.component';
 import { TripApproveComponent } from '../approve-card/trip-approve.component';
@@ -23,6 +24,11 @@ import { approverList } from './request-lists';
 export class ApproveListPage extends PageBase {
   private readonly stack = inject(PageStack);
   protected readonly tripApproves = approverList();
+
+  constructor() {
+    super();
+    this.bus.subscribe(tripsChanged, () => this.tripApproves.restart(), inject(DestroyRef));
+  }
 
   pageWillEnter(): void {
     void this.tripApproves.reload();

@@ -1,6 +1,7 @@
-import { Component, inject } from '@angular/core';
+import { Component, DestroyRef, inject } from '@angular/core';
 import { PageStack } from '@app/navigation';
 import { PageBase } from '@app/services/page-base';
+import { tripsChanged } from '@app/services/trip-topics';
 import { errorText } from '@shared/error-text';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { CallCustomServiceComponent } from '@widgets/call-service/call-custom-service.component';
@@ -26,6 +27,11 @@ export class ApprovePendingPage extends PageBase {
   private readonly stack = inject(PageStack);
   private readonly msgbox = inject(MsgboxService);
   protected readonly tripApproves = applicantList((error) => this.msgbox.log(errorText(error)));
+
+  constructor() {
+    super();
+    this.bus.subscribe(tripsChanged, () => this.tripApproves.restart(), inject(DestroyRef));
+  }
 
   pageWillEnter(): void {
     void this.tripApproves.reload();

@@ -1,13 +1,15 @@
 import { Component, DestroyRef, inject, viewChild } from '@angular/core';
-import { Navigation, type PageHandle, PageStack, Tap } from '@app/navigation';
+import { Navigation, type PageHandle, PagePlace, PageStack, Tap } from '@app/navigation';
 import { PhoneShell } from '@app/platform/phone-shell';
 import { hideTabs, showTabs } from '@app/services/frame-topics';
 import { PageBase } from '@app/services/page-base';
+import { tripsChanged } from '@app/services/trip-topics';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { approveDetailPage } from '@pages/approval/pages';
+import { approveDetailPage, approvePendingPage } from '@pages/approval/pages';
 import { tabIndexPage } from '@pages/home/pages';
+import { showList } from '@pages/trip/blocks';
 import { errorText } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
 import { scrollTime } from '@shared/motion';
@@ -28,7 +30,6 @@ import {
 } from '../pages';
 import { type TripDefine, mostDestinations, newDestination, routeText } from '../trip-define';
 import { DestinationEntryComponent } from './destination-entry.component';
-import { Hold } from './hold';
 import { PayerChoice } from './payer-choice';
 import { hasRoute } from './trip-checks';
 import { TripForm } from './trip-form';
@@ -57,20 +58,22 @@ export class CreatePage extends PageBase {
   protected readonly payer = this.form.payer;
   protected readonly locks = new TripLocks(this.form);
   protected readonly prepared = new LoadedRecord(() => this.form.initiate());
-  protected readonly submitting = new Tap();
+  protected readonly submitting = new Tap({
+    overlay: '提交中',
+    outcome: { at: '我的申请', open: () => this.showRequests() },
+  });
   protected readonly routeText = routeText;
 
   private readonly submission = inject(TripSubmission);
   private readonly dialogs = inject(ModalDlgService);
   private readonly msgbox = inject(MsgboxService);
   private readonly stack = inject(PageStack);
+  private readonly place = inject(PagePlace);
   private readonly navigation = inject(Navigation);
   private readonly content = viewChild.required(IonContent);
-  /** One for the pickers of payer, approver and cost centre, which can take a while to open. */
-  private readonly clickBtn = new Hold();
-  private readonly afterSubmit = new Hold();
   /** A new payer reaches the record after a few requests. Whatever depends on the payer waits for them. */
   private payerSettled?: Promise<void>;
+  private readonly settling = new Tap({ overlay: '' });
 
   constructor() {
     super();
@@ -116,30 +119,26 @@ export class CreatePage extends PageBase {
     return this.prepared.state === 'filled' && hasRoute(this.trip);
   }
 
-  protected get isSubmitNextStep(): boolean {
-    return !this.afterSubmit.isOn && !this.submitting.busy;
-  }
-
   protected async selectProject(): Promise<void> {
     if (this.locks.tripBegun) return;
-    await this.payerSettled;
-    const chosen = await this.pickOnce(selectProjectPage, { selected: this.trip.feeCollected });
+    await this.settled();
+    const chosen = await this.pick(selectProjectPage, { selected: this.trip.feeCollected });
     if (!chosen) return;
     this.payerSettled = this.payer.choosePayer(this.trip, chosen).catch((error) => this.msgbox.log(errorText(error)));
   }
 
   protected async selectApproveUser(): Promise<void> {
-    await this.payerSettled;
+    await this.settled();
     if (!this.asksForApprover || !this.canChooseApprover) return;
-    const approver = await this.pickOnce(approveUserPage, { user: this.trip.approveUser });
+    const approver = await this.pick(approveUserPage, { user: this.trip.approveUser });
     if (approver) this.payer.chooseApprover(this.trip, approver);
   }
 
   protected async selectCostCenter(): Promise<void> {
-    await this.payerSettled;
+    await this.settled();
     const { feeCollected, feeCollectedType: costCenterType, newCostCenter } = this.trip;
     if (!feeCollected) return this.msgbox.log('请选择部门或者项目');
-    const chosen = await this.pickOnce(selectCostcenterPage, {
+    const chosen = await this.pick(selectCostcenterPage, {
       costCenterId: feeCollected.id,
       costCenterType,
       newCostCenter,
@@ -149,7 +148,7 @@ export class CreatePage extends PageBase {
 
   protected async selectTraveller(): Promise<void> {
     if (this.locks.tripBegun) return;
-    await this.payerSettled;
+    await this.settled();
     const { feeCollected, feeCollectedType: type } = this.trip;
     const ids = await this.pick(selectTravellerPage, { travellersIds: this.form.travellersIds, feeCollected, type });
     if (ids) await this.form.setTravellers(ids);
@@ -184,30 +183,35 @@ export class CreatePage extends PageBase {
     this.overlays.modal(editDestinationPage, { trip: this.trip });
   }
 
-  protected async nextStep(): Promise<void> {
-    if (!this.isSubmitNextStep) return;
-    this.afterSubmit.engage();
+  protected nextStep(): Promise<boolean> {
     const { isModifiedTripPlan } = this.form;
-    await this.submitting.run(async () => {
+    return this.submitting.run(async () => {
       const outcome = await this.submission.submit(this.payerSettled);
       if (outcome.end === 'stopped') return outcome.messages.forEach((message) => this.msgbox.log(message));
-      if (outcome.end === 'submitted') void this.showSubmitted(outcome.approveId, isModifiedTripPlan);
-      else this.overlays.modal(noBudgetPage, { approveId: outcome.approveId, isModifiedTripPlan });
+      if (outcome.end === 'submitted') {
+        this.bus.publish(tripsChanged);
+        return void this.showSubmitted(outcome.approveId, isModifiedTripPlan);
+      }
+      const told = this.overlays.modal(noBudgetPage, { approveId: outcome.approveId, isModifiedTripPlan });
+      // Who no longer waits for the answer hears of it elsewhere.
+      if (!(await told.opened)) this.msgbox.log('提交失败，行程无法生成预算');
     });
+  }
+
+  private async settled(): Promise<void> {
+    if (this.payerSettled) await this.settling.run(() => this.payerSettled);
+  }
+
+  /** In place of the form: what may have been submitted must not stand there to be submitted again. */
+  private async showRequests(): Promise<void> {
+    await showList(this.stack, approvePendingPage);
+    await this.stack.remove(this.place.index);
   }
 
   private async showSubmitted(approveId: string, isModifiedTripPlan: boolean): Promise<void> {
     const way = await this.pick(approveSuccessPage, { approveId, isModifiedTripPlan });
     if (way?.target === 'Approve') await this.stack.push(approveDetailPage, way.params);
     else if (way) await this.navigation.rootStack.setRoot(tabIndexPage);
-  }
-
-  private async pickOnce<P extends object, R>(page: PageHandle<P, R>, params: P): Promise<R | undefined> {
-    if (this.clickBtn.isOn) return undefined;
-    this.clickBtn.engage();
-    const result = await this.pick(page, params);
-    this.clickBtn.release();
-    return result;
   }
 
   private pick<P extends object, R>(page: PageHandle<P, R>, params: P): Promise<R | undefined> {

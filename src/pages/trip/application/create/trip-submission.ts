@@ -2,7 +2,6 @@ import { Injectable, inject } from '@angular/core';
 import { getSession } from '@api/rpc/client';
 import { CommonDataService } from '@app/services/common-data.service';
 import { type TripQuery } from '@models/trip/trip-query';
-import { CfLoadingService } from '@ui/loading/loading-counters';
 import { TripDraftService } from '../trip-draft.service';
 import { ApplicationService } from './application.service';
 import { complaintsOf, hasRoute, needsTraffic, tripToQuery } from './trip-checks';
@@ -23,12 +22,11 @@ export class TripSubmission {
   private readonly server = inject(ApplicationService);
   private readonly drafts = inject(TripDraftService);
   private readonly user = inject(CommonDataService);
-  private readonly loading = inject(CfLoadingService);
 
   /** Begins once the record is `settled`. Fails with the server's refusal; form and stored record then stay as they are. */
   async submit(settled?: Promise<void>): Promise<Outcome> {
     const { form } = this;
-    // Read at once: a user who leaves meanwhile ends the modification, and this would go on as a new trip.
+    // Read at once: the modification ends with the form, and this would go on as a new trip.
     const { trip, modification } = form;
     await settled;
     const token = (await this.user.getToken())?.token;
@@ -49,13 +47,7 @@ export class TripSubmission {
     if (!(await this.server.policyAllows(form.currentStaff, query))) {
       return stopped('您的差旅标准没有国际设置，请联系管理员');
     }
-    this.loading.start();
-    try {
-      return await this.send(query, token);
-    } finally {
-      // At once: `end` would leave the spinner over the result page for a second.
-      this.loading.clear();
-    }
+    return this.send(query, token);
   }
 
   private async send(query: TripQuery, token: string | undefined): Promise<Outcome> {

@@ -29,6 +29,6 @@ export class TaHeaderComponent {
     tap.preventDefault();
     const trip = this.approve();
     const params = { trip, travellers: trip.staffListSnapshot ?? [], policyId: this.query()?.travelPolicyId ?? '' };
-    return this.opening.run(() => this.overlays.modal(travellerInfoShowPage, params).opened);
+    return this.opening.open(() => this.overlays.modal(travellerInfoShowPage, params).opened);
   }
 }

@@ -57,7 +57,7 @@ export class TravellerInfoShowPage implements PageHooks {
   protected showPolicy(): Promise<boolean> {
     const last = this.travellers.filter((traveller) => traveller.budgetTravelPolicy).at(-1);
     const scope = { staffId: last?.id, tid: last?.budgetTravelPolicy?.id ?? this.params.policyId, isShowTitle: true };
-    return this.opening.run(() => this.dialogs.createDialog({ page: policyBtnPage, scope }));
+    return this.opening.open(() => this.dialogs.createDialog({ page: policyBtnPage, scope }));
   }
 
   protected dismiss(): void {

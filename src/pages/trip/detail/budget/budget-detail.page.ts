@@ -72,7 +72,6 @@ export class BudgetDetailPage implements OnInit {
   }
 
   protected select(reason: string): void {
-    if (this.sending.busy) return;
     this.selectReason = reason;
     this.budgetFeedback(satisfactionType.unsatisfied);
   }
@@ -88,8 +87,7 @@ export class BudgetDetailPage implements OnInit {
       if (!(await this.budgets.feedback(shown, satisfaction, this.selectReason))) throw new Error('服务器内部错误');
       this.showReason = false;
       this.bus.publish(submitSuccess);
-      // The user may have gone back meanwhile.
-      if (this.place.index >= 0) await this.stack.remove(this.place.index);
+      await this.stack.remove(this.place.index);
     });
   }
 }

@@ -48,6 +48,10 @@ const controls = {
   routeToInvoice: { text: '我要报销', look: '' },
 };
 
+/** Whether an operation only opens something, after a question or a look-up. */
+export const leadsOn = (operation: Operation): boolean =>
+  ['editTrip', 'modifyApproveList', 'routeToInvoice'].includes(operation);
+
 const { CANCEL, COMPLETE, EXPIRED, WAIT_RESERVE } = EPlanStatus;
 
 /** The buttons of the bottom bar, in their order. `view` is an `EPageType`, or neither. */

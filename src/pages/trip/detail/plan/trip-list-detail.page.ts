@@ -3,6 +3,7 @@ import { ERR } from '@api/errors';
 import { EModifyStatus } from '@api/model/enums';
 import { type PageHooks, PageStack, Tap, pageParams } from '@app/navigation';
 import { PageBase } from '@app/services/page-base';
+import { tripsChanged } from '@app/services/trip-topics';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { EAuditStatus } from '@models/trip/invoice.enums';
@@ -10,7 +11,9 @@ import { EPageType, EPlanStatus, ToBudegtPage } from '@models/trip/trip.enums';
 import { ApprovalPrompts } from '@pages/approval';
 import { staffInfoPage } from '@pages/home/pages';
 import { createPage } from '@pages/trip/application/pages';
+import { showList } from '@pages/trip/blocks';
 import { TpHeaderTwoComponent } from '@pages/trip/list';
+import { tripListPage } from '@pages/trip/list/pages';
 import { asList } from '@shared/as-record';
 import { errorText } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
@@ -23,7 +26,7 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { TpDetailComponent } from '../destinations/tp-detail.component';
 import { budgetDetailPage, modifiedListPage, saveRewardPage, tripListDetailPage, tripPlanOrderPage } from '../pages';
 import { countFailed } from './plan-invoices';
-import { type Figure, type Operation, controlsOf, figuresOf } from './plan-view';
+import { type Figure, type Operation, controlsOf, figuresOf, leadsOn } from './plan-view';
 import { type ShownPlan, TripPlanService } from './trip-plan.service';
 
 /** An approved trip, for booking it or for its invoices, with all that can be done to it as a whole. */
@@ -56,7 +59,16 @@ export class TripListDetailPage extends PageBase implements PageHooks {
     () => Promise.all(this.plan.value?.details.map((detail) => detail.getInvoices()) ?? []),
     { failed: (error) => this.msgbox.log(errorText(error)) },
   );
-  protected readonly acting = new Tap();
+  private readonly opening = new Tap();
+  /** Lasts through the questions before a step, so that a double tap asks once. */
+  protected readonly starting = new Tap();
+  private readonly acting = new Tap({
+    overlay: '处理中',
+    outcome: {
+      at: this.isPlanView ? '我的行程' : '我的报销',
+      open: () => showList(this.stack, tripListPage, { isTripPlanList: this.view }),
+    },
+  });
   protected readonly controlsOf = controlsOf;
   protected readonly errorText = errorText;
 
@@ -104,14 +116,13 @@ export class TripListDetailPage extends PageBase implements PageHooks {
   }
 
   protected start(operation: Operation, shown: ShownPlan): void {
-    void this.acting.run(() => this[operation](shown));
+    const go = () => this[operation](shown);
+    void (leadsOn(operation) ? this.opening.open(go) : this.starting.run(go));
   }
 
   private async cancelTrip(shown: ShownPlan): Promise<void> {
     const remark = await this.prompts.shortReason('撤销原因');
-    if (!remark) return;
-    await shown.tripPlan.cancel({ remark });
-    shown.isCalledOff = true;
+    if (remark && (await this.act(() => shown.tripPlan.cancel({ remark })))) shown.isCalledOff = true;
   }
 
   private async editTrip({ tripPlan }: ShownPlan): Promise<void> {
@@ -130,15 +141,16 @@ export class TripListDetailPage extends PageBase implements PageHooks {
 
   private async cancelModify({ tripPlan }: ShownPlan): Promise<void> {
     if (!(await this.prompts.confirmRollBack())) return;
-    const isDone = await this.plans.rollBack(tripPlan);
-    this.msgbox.log(isDone ? '撤销成功' : '撤销失败');
-    if (isDone) await this.tripInit();
+    const rollBack = async () => {
+      const isDone = await this.plans.rollBack(tripPlan);
+      this.msgbox.log(isDone ? '撤销成功' : '撤销失败');
+    };
+    if (await this.act(rollBack)) void this.tripInit();
   }
 
   private async approveTripPlan(): Promise<void> {
     if (!(await confirmed(this.overlays, { title: '确认将所有出差票据提交审核吗？' }))) return;
-    await this.plans.commit(this.tripId);
-    this.msgbox.log('提交成功');
+    if (await this.act(() => this.plans.commit(this.tripId))) this.msgbox.log('提交成功');
   }
 
   private async makeSpendReport(): Promise<void> {
@@ -162,11 +174,14 @@ export class TripListDetailPage extends PageBase implements PageHooks {
   }
 
   private async finishTripPlan(): Promise<void> {
-    await this.plans.complete(this.tripId);
+    if (!(await this.act(() => this.plans.complete(this.tripId)))) return;
     await this.overlays.modal(saveRewardPage, { tripPlanId: this.tripId }).opened;
   }
 
   private async routeToInvoice(): Promise<void> {
     await this.stack.push(tripListDetailPage, { tripId: this.tripId, isTripPlanList: EPageType.INVOICE });
+  }
+  private act(step: () => Promise<unknown>): Promise<boolean> {
+    return this.acting.run(() => step().finally(() => this.bus.publish(tripsChanged)));
   }
 }

@@ -1,8 +1,10 @@
-import { inject } from '@angular/core';
+import { DestroyRef, inject } from '@angular/core';
 import { ERR } from '@api/errors';
 import { succeeded } from '@api/http/host-api';
+import { tripsChanged } from '@app/services/trip-topics';
 import { Staff } from '@models/staff/staff';
 import { errorText } from '@shared/error-text';
+import { EventBus } from '@shared/event-bus';
 import { type LoadState } from '@shared/load-state';
 import { LoadedRecord } from '@shared/loaded-record';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
@@ -29,6 +31,11 @@ export class RecentTrips {
   );
   private readonly toUpload = this.group((staff) => this.service.getWAIT_UPLOAD(staff), errorText);
   private readonly groups = [this.requests, this.toBook, this.toUpload];
+
+  constructor() {
+    const restart = () => this.staff.value && this.groups.forEach((group) => void group.restart());
+    inject(EventBus).subscribe(tripsChanged, restart, inject(DestroyRef));
+  }
 
   get recentlyList(): TripCard[] {
     const isHidden = ({ key }: TripCard) =>

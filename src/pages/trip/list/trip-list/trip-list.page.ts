@@ -1,7 +1,7 @@
-import { Component, inject } from '@angular/core';
+import { Component, DestroyRef, inject } from '@angular/core';
 import { PageStack, pageParams } from '@app/navigation';
 import { PageBase } from '@app/services/page-base';
-import { tripDetailOrderStatusChanged } from '@app/services/trip-topics';
+import { tripDetailOrderStatusChanged, tripsChanged } from '@app/services/trip-topics';
 import { Staff } from '@models/staff/staff';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { EPageType, EPlanStatus } from '@models/trip/trip.enums';
@@ -37,6 +37,11 @@ export class TripListPage extends PageBase {
     startFilter(this.view, this.params.status),
     (filter, order) => this.changeTo(filter, order),
   );
+
+  constructor() {
+    super();
+    this.bus.subscribe(tripsChanged, () => this.tripPlans.restart(), inject(DestroyRef));
+  }
 
   pageWillEnter(): void {
     void this.tripPlans.reload().then(() => this.bus.publish(tripDetailOrderStatusChanged));
