@@ -18,6 +18,7 @@ describe('dates', () => {
     expect(inZone(moment).format()).toBe('2024-08-01T01:30:00+08:00');
     expect(inZone(moment, 'asia/shanghai').format()).toBe('2024-08-01T01:30:00+08:00');
     expect(inZone(moment, 'America/New_York').format()).toBe('2024-07-31T13:30:00-04:00');
+    expect(inZone('2024-07-31', 'America/New_York').format()).toBe('2024-07-31T00:00:00-04:00');
     expect(inZone(moment, 'Nowhere/Land').format()).toBe('2024-08-01T01:30:00+08:00');
     expect(formatDate(moment, 'MM月DD日', 'Asia/Shanghai')).toBe('08月01日');
     expect(formatDate(null, 'MM月DD日')).toBe('');

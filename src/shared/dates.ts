@@ -26,10 +26,15 @@ export function date(time: Time): Dayjs {
   return dayjs(time ?? null);
 }
 
-/** The moment on the clock of a place: `inZone(plan.startAt, city.timezone)`. Its `format()` is ISO text with the zone's offset. */
+/**
+ * The moment on the clock of a place: `inZone(plan.startAt, city.timezone)`. Its `format()` is ISO text with the zone's
+ * offset. A text that is a day alone is that day of the place.
+ */
 export function inZone(time: Time, zone?: string | null): Dayjs {
   const moment = date(time);
-  return moment.isValid() ? clockIn(knownZone(zone), moment.valueOf()) : moment;
+  if (!moment.isValid()) return moment;
+  const isDay = typeof time === 'string' && time.length <= 10;
+  return isDay ? sameClock(moment, knownZone(zone)) : clockIn(knownZone(zone), moment.valueOf());
 }
 
 /** The moment at which the clock of a place shows what the app's clock shows at `time`, to the second. */

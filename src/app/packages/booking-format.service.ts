@@ -5,7 +5,7 @@ import { type IdentityInfo } from '@models/staff/identity-info';
 import { type TripDetailHotel } from '@models/trip/trip-detail-hotel';
 import { type TripDetailTraffic } from '@models/trip/trip-detail-traffic';
 import { ETripType } from '@models/trip/trip.enums';
-import { HOME_ZONE, date, daysBetween, formatDate } from '@shared/dates';
+import { HOME_ZONE, type Time, date, daysBetween, formatDate, inZone } from '@shared/dates';
 import { pick } from '@shared/pick';
 import { ECertificateType } from '../../booking/core/booking.enums';
 import type {
@@ -87,9 +87,10 @@ export class BookingFormatService {
     };
   }
 
-  /** `city` is a record or a name. A stay that ends on its first day counts as one night. */
+  /** `city` is a record or a name; its clock counts the nights. A stay that ends on its first day counts as one. */
   formatHotelDetailBudget(detail: TripDetailHotel, city?: Place | string | null): DetailBudget {
-    const nights = daysBetween(detail.checkInDate, detail.checkOutDate);
+    const there = (time: Time) => inZone(time, typeof city === 'string' ? undefined : city?.timezone);
+    const nights = daysBetween(there(detail.checkInDate), there(detail.checkOutDate));
     return {
       type: 'HOTEL',
       detailId: detail.id,

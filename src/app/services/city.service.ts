@@ -31,10 +31,9 @@ export class CityService {
     await Promise.allSettled(codes.map((code) => this.fetchCityMap(code)));
   }
 
-  /** A moment on the clock of a city that was found before. A day without a time is the city's own. */
+  /** A moment on the clock of a city that was found before. */
   readonly timeIn = (code: string | null | undefined, time: Time): Time => {
     const zone = this.cityMap[code ?? '']?.timezone;
-    const isDay = typeof time === 'string' && time.length <= 10;
-    return zone && time && !isDay ? inZone(time, zone) : time;
+    return zone && time ? inZone(time, zone) : time;
   };
 }

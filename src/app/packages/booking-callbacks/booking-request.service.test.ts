@@ -9,6 +9,15 @@ const details = [
   { id: 'out', type: ETripType.OUT_TRIP, budget: 900, deptCity: '1', arrivalCity: { id: '2', name: '北京' } },
   { id: 'stay', ...stay, budget: 500, checkOutDate: '2024-05-04' },
   { id: 'day', ...stay, budget: 300, checkOutDate: '2024-05-01', city: null },
+  // Two nights in New York.
+  {
+    id: 'abroad',
+    ...stay,
+    budget: 800,
+    city: '3',
+    checkInDate: '2024-05-01T22:00Z',
+    checkOutDate: '2024-05-03T13:00Z',
+  },
   { id: 'allowance', type: ETripType.SUBSIDY, budget: 100 },
   { id: 'special', type: ETripType.SPECIAL_APPROVE, budget: 2000, deptCity: null, arrivalCity: null },
   { id: 'back', type: ETripType.BACK_TRIP, budget: 800, deptCity: 'unknown', arrivalCity: '1' },
@@ -20,7 +29,11 @@ function reader(staffList: unknown = []) {
     tripPlan: { get: async () => plan },
     tripDetail: { get: async (id: string) => details.find((each) => each.id === id) ?? null },
   };
-  const cities: Record<string, object> = { 1: { name: '杭州' }, 2: { name: '北京' } };
+  const cities: Record<string, object> = {
+    1: { name: '杭州' },
+    2: { name: '北京' },
+    3: { name: '纽约', timezone: 'America/New_York' },
+  };
   TestBed.configureTestingModule({
     providers: [
       { provide: ModelsService, useValue: models },
@@ -37,6 +50,7 @@ it('lists the budgets of journeys and stays, and the total for one traveller', a
       { type: 'OUTTRIP', detailId: 'out', price: 900, deptcityName: '杭州', arrivalCityName: '北京' },
       { type: 'HOTEL', detailId: 'stay', price: 500, dayPrice: '166.66666666666666', cityName: '北京' },
       { type: 'HOTEL', detailId: 'day', price: 300, dayPrice: '300', cityName: '' },
+      { type: 'HOTEL', detailId: 'abroad', price: 800, dayPrice: '400', cityName: '纽约' },
       { type: 'BACKTRIP', detailId: 'back', price: 800, deptcityName: '', arrivalCityName: '杭州' },
     ],
   });

@@ -14,8 +14,6 @@ export function datesThere(detail: AnyTripDetail, cities: readonly Zoned[]): [fi
   const { checkInDate, checkOutDate } = detail as TripDetailHotel;
   const { leaveDate } = detail as TripDetailTraffic;
   const zone = cities.at(detail.type === ETripType.OUT_TRIP ? -1 : 0)?.timezone;
-  // A day alone is the same on every clock.
-  const told = (time: Time) =>
-    formatDate(time, 'YYYY-MM-DDTHH:mm:ss', typeof time === 'string' && time.length <= 10 ? undefined : zone);
+  const told = (time: Time) => formatDate(time, 'YYYY-MM-DDTHH:mm:ss', zone);
   return [told(checkInDate ?? leaveDate), told(checkOutDate)];
 }
