@@ -1,5 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { type UrlPath } from '@shared/url-path';
+import { inZone } from '@shared/dates';
+import { ConfigService } from '../config.service';
 import { CFHttpService } from '../http/cf-http.service';
 import { ExportHttpService, type SummaryQuery } from './export-http.service';
 
@@ -9,22 +11,32 @@ const ok = (data: unknown) => ({ code: 200, msg: '', data });
 function ask(query: SummaryQuery, ...replies: unknown[]) {
   const sent: [string, unknown][] = [];
   const $httpPost = async (path: UrlPath, body: unknown) => replies[sent.push([`${path}`, body]) - 1];
-  TestBed.configureTestingModule({ providers: [{ provide: CFHttpService, useValue: { $httpPost } }] });
+  const getCityInfo = async () => ({ timezone: 'America/New_York' });
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: CFHttpService, useValue: { $httpPost } },
+      { provide: ConfigService, useValue: { getCityInfo } },
+    ],
+  });
   return { sent, summaries: TestBed.inject(ExportHttpService).concatOrderList(query) };
 }
 
-it('joins trains, flights and hotels, without what the host need not know', async () => {
+it('joins trains, flights by the clock of their city, and hotels, without what the host need not know', async () => {
   const train = { orderId: '1', departurePlace: '杭州', orderStatus: 3 };
-  const flight = { orderId: '2', departureplace: '杭州', payPrice: 0 };
+  const flight = { orderId: '2', departureplace: '纽约', departureTime: '2024-01-01T01:00:00Z', payPrice: 0 };
   const hotel = { orderId: '3', placeName: '北京', orderState: 12 };
-  const secret = { passengerCertNumber: '3301' };
+  const secret = { passengerCertNumber: '3301', departureplaceCode: '5128581' };
   const { summaries } = ask(
     { tripId: 't' },
     ok({ list: [{ masterOrderDetail: { ...train, ...secret } }] }),
     ok({ list: [{ flightOrderDetailVm: { ...flight, ...secret } }] }),
     ok({ resultData: [{ ...hotel, ...secret }] }),
   );
-  expect(await summaries).toEqual([train, flight, hotel]);
+  expect(await summaries).toEqual([
+    train,
+    { ...flight, departureTime: inZone(flight.departureTime, 'America/New_York') },
+    hotel,
+  ]);
 });
 
 it.each([

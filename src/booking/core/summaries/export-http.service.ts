@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { pick } from '@shared/pick';
 import { dataOf } from '@shared/package-client';
 import { urlPath } from '@shared/url-path';
+import { FlightClocksService } from '../flight-clocks.service';
 import { CFHttpService } from '../http/cf-http.service';
 import {
   type BookingOrderSummary,
@@ -24,6 +25,7 @@ const conditionsOf = ({ tripId, staffId }: SummaryQuery) => (staffId ? { staffId
 @Injectable({ providedIn: 'root' })
 export class ExportHttpService {
   private readonly http = inject(CFHttpService);
+  private readonly clocks = inject(FlightClocksService);
 
   /** The first ten of each kind: trains, flights, hotels. It gives all of them or fails. */
   async concatOrderList(query: SummaryQuery): Promise<BookingOrderSummary[]> {
@@ -40,7 +42,9 @@ export class ExportHttpService {
 
   async getFlightOrderByTripId(query: SummaryQuery): Promise<FlightOrderSummary[]> {
     const body = { ...firstTen, ...conditionsOf(query) };
-    return flightOrderFormat(dataOf(await this.http.$httpPost<FlightOrders>(urlPath`/flight/order/list`, body)));
+    const reply = dataOf(await this.http.$httpPost<FlightOrders>(urlPath`/flight/order/list`, body));
+    await Promise.all(reply?.list.map(({ flightOrderDetailVm }) => this.clocks.set(flightOrderDetailVm)) ?? []);
+    return flightOrderFormat(reply);
   }
 
   async getHotelOrderByTripId(query: SummaryQuery): Promise<HotelOrderSummary[]> {

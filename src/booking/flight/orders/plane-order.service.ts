@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { dataOf } from '@shared/package-client';
 import { type UrlPath, urlPath } from '@shared/url-path';
 import { CFHttpService } from '../../core/http/cf-http.service';
-import { FlightClocksService } from '../flight-clocks.service';
+import { FlightClocksService } from '../../core/flight-clocks.service';
 import { type OrderPage, type OrderQuery } from '../../orders';
 import { type BookingReply, type OrderReply, formatReserveDetail, formatReserveOrderDetail } from './order-formats';
 import {

@@ -3,7 +3,7 @@ import { dataOf } from '@shared/package-client';
 import { type UrlPath, urlPath } from '@shared/url-path';
 import { type JourneyQuery } from '../../core/booking-search';
 import { CFHttpService } from '../../core/http/cf-http.service';
-import { FlightClocksService } from '../flight-clocks.service';
+import { FlightClocksService } from '../../core/flight-clocks.service';
 import { type FlightOrderRequest } from '../plane-detail/plane-form';
 import { type PlaneCabin, type PlaneItem } from '../plane-records';
 import { AirlineCacheService } from './airline-cache.service';

@@ -1,6 +1,7 @@
 import { type TripDetailHotel } from '@models/trip/trip-detail-hotel';
 import { type TripDetailSubsidy } from '@models/trip/trip-detail-subsidy';
 import { EOrderStatus, ETripDetailStatus, ETripType } from '@models/trip/trip.enums';
+import { type Time, inZone } from '@shared/dates';
 import { allowanceOf, invoiceButtonOf, periodOf } from './item-rules';
 
 const { HOTEL, SUBSIDY, SPECIAL_APPROVE } = ETripType;
@@ -54,4 +55,11 @@ it.each([
     budgetInfo: JSON.stringify({ templates: [template] }),
   };
   expect(allowanceOf(detail as TripDetailSubsidy, travellers)).toEqual(expected);
+});
+
+it('shares an allowance abroad out over the days of its place', () => {
+  // In China it begins on the 2nd.
+  const times = { startDateTime: '2030-03-01T18:00:00-05:00', endDateTime: '2030-03-03T09:00:00-05:00' };
+  const there = (time: Time) => inZone(time, 'America/New_York');
+  expect(allowanceOf({ budget: 600, ...times } as never as TripDetailSubsidy, 1, there).daily).toBe(300);
 });

@@ -47,13 +47,13 @@ export function periodOf(detail: TripDetailHotel | TripDetailSubsidy, there = (t
   return `${formatDate(first, 'MM月DD日')} - ${formatDate(last, 'MM月DD日')} ${days}天`;
 }
 
-/** What its template says of an allowance, and what it gives one traveller for one day. */
-export function allowanceOf(detail: TripDetailSubsidy, travellers: number) {
+/** What its template says of an allowance, and what it gives one traveller for one day of the place. */
+export function allowanceOf(detail: TripDetailSubsidy, travellers: number, there = (time: Time) => time) {
   const { subsidyTemplateId, budget, startDateTime, endDateTime } = detail;
   const template = budgetOf(detail).templates?.find(
     ({ id }) => subsidyTemplateId && `${id}` === `${subsidyTemplateId}`,
   );
-  const days = Number(template?.subsidyDay) || calcDate(startDateTime, endDateTime);
+  const days = Number(template?.subsidyDay) || calcDate(there(startDateTime), there(endDateTime));
   return {
     name: template?.name,
     daily: budget / Math.max(1, travellers) / days,

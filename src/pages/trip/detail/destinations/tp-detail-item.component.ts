@@ -13,6 +13,7 @@ import { CityNameComponent } from '@pages/trip/blocks';
 import { addInvoicePage } from '@pages/trip/expenses/pages';
 import { timesOf } from '@pages/trip/list';
 import { asList } from '@shared/as-record';
+import { type Time } from '@shared/dates';
 import { EventBus } from '@shared/event-bus';
 import { loadedFor } from '@ui/loaded-for';
 import { CfLoadingService } from '@ui/loading/loading-counters';
@@ -63,7 +64,6 @@ export class TpDetailItemComponent {
   });
   protected readonly kinds = ETripType;
   protected readonly captions = InvoiceText;
-  protected readonly allowanceOf = allowanceOf;
   protected readonly cityOfStay = cityOfStay;
 
   constructor() {
@@ -75,10 +75,6 @@ export class TpDetailItemComponent {
     return this.tripPlan().status === EPlanStatus.CANCEL;
   }
 
-  protected get travellers(): number {
-    return this.tripPlan().staffList?.length ?? 0;
-  }
-
   protected get invoiceButton(): InvoiceButton | undefined {
     return this.offersInvoices() ? invoiceButtonOf(this.item(), this.invoices.value?.total ?? 0) : undefined;
   }
@@ -88,8 +84,16 @@ export class TpDetailItemComponent {
   }
 
   protected periodOf(detail: TripDetailHotel | TripDetailSubsidy): string {
+    return periodOf(detail, this.clockOf(detail));
+  }
+
+  protected allowanceOf(detail: TripDetailSubsidy) {
+    return allowanceOf(detail, this.tripPlan().staffList?.length ?? 0, this.clockOf(detail));
+  }
+
+  private clockOf(detail: AnyTripDetail) {
     const city = asList<string>(this.tripPlan().arrivalCityCodes)[Number(budgetOf(detail).index)];
-    return periodOf(detail, (time) => this.cities.timeIn(city, time));
+    return (time: Time) => this.cities.timeIn(city, time);
   }
 
   protected viewInvoice(): void {

@@ -1,12 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { OrderService } from '@api/http/rest.services';
+import { CityService } from '@app/services/city.service';
+import { type Time } from '@shared/dates';
 import { urlPath } from '@shared/url-path';
 
-type Instant = string | number | null;
-
 interface JourneyOrder {
-  departureTime?: Instant;
-  arrivalTime?: Instant;
+  departureTime?: Time;
+  arrivalTime?: Time;
 }
 
 export interface FlightFacts {
@@ -21,6 +21,8 @@ export interface FlightOrder extends JourneyOrder {
   /** Cities; the spelling is the service's. */
   departureplace?: string;
   arrivalplace?: string;
+  departureplaceCode?: string;
+  arrivalplaceCode?: string;
   /** Airports. */
   departurePlaceName?: string;
   arrivalPlaceName?: string;
@@ -39,8 +41,8 @@ interface TrainOrder extends JourneyOrder {
 }
 
 interface HotelOrder {
-  checkinTime?: Instant;
-  checkoutTime?: Instant;
+  checkinTime?: Time;
+  checkoutTime?: Time;
   /** Nights. */
   quantity?: number;
   roomType?: string;
@@ -60,10 +62,18 @@ interface TripOrders {
 @Injectable({ providedIn: 'root' })
 export class TripOrdersService {
   private readonly orders = inject(OrderService);
+  private readonly cities = inject(CityService);
 
+  /** Flights leave and arrive by the clocks of their cities. */
   async ordersOf(tripId: string): Promise<TripOrders> {
     const orders = await this.orders.getOrder<TripOrders | null>(urlPath`/chengfan-tmc/order/trip/${tripId}`);
     if (!orders) throw new Error('The booking service has answered without a body');
+    const flights = orders.flightOrders ?? [];
+    await this.cities.findAll(flights.flatMap((flight) => [flight.departureplaceCode, flight.arrivalplaceCode]));
+    for (const flight of flights) {
+      flight.departureTime = this.cities.timeIn(flight.departureplaceCode, flight.departureTime);
+      flight.arrivalTime = this.cities.timeIn(flight.arrivalplaceCode, flight.arrivalTime);
+    }
     return orders;
   }
 }

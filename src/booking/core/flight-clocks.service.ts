@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { type Time, inZone } from '@shared/dates';
-import { ConfigService } from '../core/config.service';
+import { ConfigService } from './config.service';
 
 /** A flight between two cities, which are named by their ids. */
 interface Journey {
