@@ -13,6 +13,8 @@ export interface HotelInfoParams extends Pick<HotelDetail, (typeof ofHotel)[numb
   /** The city that was searched. */
   placeId: string;
   placeName: string;
+  /** That city's, where it has one of its own. */
+  timezone?: string;
   /** With the chosen rate alone. */
   hotelRoom: HotelRoom & { items: [HotelRateItem] };
   travellerList: BookingTraveller[];
@@ -31,12 +33,13 @@ export function formParams(
   room: HotelRoom,
   rate: HotelRateItem,
 ): HotelFormParams {
-  const { id: placeId, name: placeName } = booking.searchObj.arriveCity;
+  const { id: placeId, name: placeName, timezone } = booking.searchObj.arriveCity;
   return {
     hotelInfoParams: {
       ...pick(hotel, ...ofHotel),
       placeId,
       placeName,
+      timezone,
       hotelRoom: { ...structuredClone(room), items: [structuredClone(rate)] },
       travellerList: booking.travellerList ?? [],
       contact: booking.contact,

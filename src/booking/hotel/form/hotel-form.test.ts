@@ -6,12 +6,16 @@ import { HotelForm } from './hotel-form';
 const guests = (count: number) =>
   Array.from({ length: count }, (_, at) => withoutDocument({ id: `s${at}`, name: `客${at}`, mobile: `1${at}` }));
 
-function formFor(travellerList: BookingTraveller[] | undefined, roomCount?: HotelRateItem['roomCount']): HotelForm {
+function formFor(
+  travellerList: BookingTraveller[] | undefined,
+  roomCount?: HotelRateItem['roomCount'],
+  timezone?: string,
+) {
   const nights = ['299.9', 300.2].map((value) => ({ dailayDate: '2031-03-05', dailayCurrencyWithTax: { value } }));
   const rate = { roomProductTypeId: 'p', roomProductName: '', roomCount, dailayHotelRoomInfo: nights };
   const room = { roomTypeId: 'r', roomName: '', items: [{ ...rate, roomProductTypeId: 'other' }, rate] };
   const hotel = { hotelId: 'h', checkInDate: '2031-03-05', checkOutDate: '2031-03-07' } as HotelDetail;
-  const searchObj = { arriveCity: { id: '77', name: '北京' } };
+  const searchObj = { arriveCity: { id: '77', name: '北京', timezone } };
   const booking = { searchObj, travellerList, contact: { name: '林', mobile: '138' }, defaultTime: {} };
   return Object.assign(new HotelForm(formParams(booking, hotel, room, rate)), { contactEmail: 'lin@example.com' });
 }
@@ -32,6 +36,15 @@ it('orders a room for each traveller, also for those who have no document yet', 
     lateTime: new Date('2031-03-05T23:59:59+08:00'),
     ...{ companyId: '', bookingUserId: '', supplierName: '', contractId: '', tripId: '', tripDetailId: '' },
     ...{ overSpendsDesc: '', overSpendsType: 'ID' },
+  });
+});
+
+it('expects the guests on the afternoon of the hotel, wherever that is', () => {
+  const order = formFor(guests(1), 3, 'America/New_York').orderParam({ overSpendsDesc: '', overSpendsType: 'ID' });
+  expect(order).toMatchObject({
+    checkInDate: '2031-03-05',
+    arrivalTime: new Date('2031-03-05T14:00:00-05:00'),
+    lateTime: new Date('2031-03-05T23:59:59-05:00'),
   });
 });
 

@@ -1,4 +1,4 @@
-import { date } from '@shared/dates';
+import { formatDate, inZone } from '@shared/dates';
 import { multiplyMoney, sumMoney } from '@shared/money';
 import { type PriceBreakdown } from '../../core/prices';
 import { currentDocument } from '../../core/traveller';
@@ -50,8 +50,9 @@ export class HotelForm {
 
   orderParam(premiumReason: OverSpends): HotelOrderRequest {
     const { hotelInfoParams, orderOptions, tripId, detailId } = this.params;
-    const { hotelId, placeId, checkInDate, checkOutDate, hotelRoom, contact } = hotelInfoParams;
-    const day = date(checkInDate).startOf('day');
+    const { hotelId, placeId, timezone, checkInDate, checkOutDate, hotelRoom, contact } = hotelInfoParams;
+    // The guests arrive by the clock of the hotel.
+    const day = inZone(formatDate(checkInDate, 'YYYY-MM-DD'), timezone);
     return {
       hotelId,
       placeId,
