@@ -62,9 +62,14 @@ export class LoadedRecord<T> {
 
   /** The same for another record: the former one goes at once, so nobody takes it for the answer. */
   restart(): Promise<void> {
+    this.forget();
+    return this.reload();
+  }
+
+  /** Nothing is known until the next load. */
+  forget(): void {
     this.value = undefined;
     this.loaded = false;
-    return this.reload();
   }
 
   retry(): Promise<void> {

@@ -37,6 +37,8 @@ export class TripForm {
   travellersList: (Staff | null | undefined)[] = [];
   currentStaff!: Staff;
   modification: Modification | undefined = this.params.query && { ...this.params, query: this.params.query };
+  /** The modification as it was when something else came up. It goes with this form, and is never stored. */
+  private modified?: StoredTrip;
   /** The earliest arrival that can be chosen. */
   nowDate = now();
   /** Whether the trip had begun when the form was entered. */
@@ -56,8 +58,7 @@ export class TripForm {
     let stored = this.drafts.restore(this.tripData);
     let travellers = [getSession().travellerIds, stored.staffList].find((ids) => ids?.length);
     if (this.modification) {
-      stored = await this.drafts.queryToTrip(this.modification.query);
-      stored.goBackPlace = stored.origin;
+      stored = this.modified ?? (await this.fromQuery(this.modification.query));
       travellers = stored.staffList;
     }
     const trip = await this.resolve(stored);
@@ -94,14 +95,24 @@ export class TripForm {
   /** Something else comes up, such as the login page: whoever returns goes on with the form as it is. */
   keep(): void {
     const { origin, destinationList } = this.trip;
-    if (this.modification || !(origin || destinationList.length)) return;
+    if (!(origin || destinationList.length)) return;
+    const trip = { ...this.trip, staffList: this.travellersIds };
+    if (this.modification) {
+      this.modified = trip;
+      return;
+    }
     this.tripData = undefined;
-    storedTrip.set({ ...this.trip, staffList: this.travellersIds, regenerate: true });
+    storedTrip.set({ ...trip, regenerate: true });
   }
 
   destoryModfiyTripFlag(): void {
     if (this.modification) storedTrip.remove();
     this.modification = undefined;
+  }
+
+  private async fromQuery(query: TripQuery): Promise<StoredTrip> {
+    const trip = await this.drafts.queryToTrip(query);
+    return { ...trip, goBackPlace: trip.origin };
   }
 
   /** Looks up what a record names by its id. The cost centre is always read again: it may be gone. */

@@ -7,6 +7,7 @@ import { errorText } from '@shared/error-text';
 import { EventBus } from '@shared/event-bus';
 import { type LoadState } from '@shared/load-state';
 import { LoadedRecord } from '@shared/loaded-record';
+import { identityChanged } from '@shared/login-topics';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { RecentTripsService } from './recent-trips.service';
 import { type TripCard, contactArrAndSort } from './trip-card';
@@ -33,8 +34,11 @@ export class RecentTrips {
   private readonly groups = [this.requests, this.toBook, this.toUpload];
 
   constructor() {
+    const [bus, owner] = [inject(EventBus), inject(DestroyRef)];
     const restart = () => this.staff.value && this.groups.forEach((group) => void group.restart());
-    inject(EventBus).subscribe(tripsChanged, restart, inject(DestroyRef));
+    const forget = () => [this.staff, this.hideList, ...this.groups].forEach((each) => each.forget());
+    bus.subscribe(tripsChanged, restart, owner);
+    bus.subscribe(identityChanged, forget, owner);
   }
 
   get recentlyList(): TripCard[] {
@@ -57,13 +61,11 @@ export class RecentTrips {
     return this.error ? 'failed' : 'empty';
   }
 
-  /** The list fills group by group; what it shows stays until then, unless it was another person's. */
+  /** The list fills group by group; what it shows stays until then. */
   async initPage(): Promise<void> {
-    const before = this.staff.value?.id;
     this.delList = [];
     await this.staff.reload();
     if (this.staff.error) return;
-    if (this.staff.value?.id !== before) for (const group of this.groups) group.value = undefined;
     await this.hideList.reload();
     await this.requests.reload();
     await this.toBook.reload();
