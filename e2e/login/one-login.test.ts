@@ -5,10 +5,12 @@ import { expect, test } from '../app';
 import { choose, closed, openForm, picker, row } from '../application/form';
 import { carService, test as carTest } from '../car/car-pages';
 import { openManagement } from '../company/management';
+import { pressBrowserBack } from '../navigation/browser-back';
 import { back, button, expectToast, heading, leaveBy, openTab, shown, shownText, tab } from '../screen';
+import { openLine } from '../workshop/line';
 import { expectInside, handOverTo, login, loseLogin, openProfile, stored, userName } from './screen';
 
-const [owner, traveller, colleague, rider] = ['13800000001', '13800000002', '13800000003', '13800000005'];
+const [owner, traveller, colleague, newcomer, rider] = [1, 2, 3, 4, 5].map((last) => `1380000000${last}`);
 
 const loginPages = (page: Page) => page.locator('[data-page=LoginPage]');
 
@@ -51,6 +53,25 @@ for (const [who, mobile, finds] of [
     if (mobile !== traveller) await expect(row(page, '部门 / 项目')).not.toContainText('智慧园区平台');
   });
 }
+
+test('who is not yet inside can not go back to the page of the person before', async ({ page, signIn, control }) => {
+  await signIn(traveller);
+  await openForm(page);
+  await loseLogin(control);
+  await login(page, newcomer);
+  await expect(page.getByText('第一次登录系统请修改初始密码')).toBeVisible();
+  await pressBrowserBack(page);
+  await expect(userName(page)).toBeVisible();
+  await expect(page.locator('[data-page=CreatePage]')).toHaveCount(0);
+});
+
+test('a modification goes on as it was after a lost login', async ({ page, signIn, control }) => {
+  await openLine(page, signIn, '修改进行中的行程');
+  await choose(page, '结算中心', '云岭智能科技', 'radio');
+  await loseLogin(control);
+  await login(page, traveller);
+  await expect(row(page, '结算中心')).toContainText('云岭智能科技');
+});
 
 carTest('no car is called for who signs in while a call is under way', async ({ page, car, control }) => {
   await car.openLocated();
@@ -109,6 +130,21 @@ for (const [what, change, sees] of [
     await expect(page.getByRole('heading', { name: what === 'person' ? '周明轩' : '沈知远' })).toBeVisible();
   });
 }
+
+test('the trips of the new company are awaited, and not denied', async ({ page, signIn, control }) => {
+  await signIn(owner);
+  await page.goto('./');
+  await openTab(page, '行程');
+  await expect(shown(page, '.cf-card').getByText('杭州-深圳-杭州').first()).toBeVisible();
+  await openTab(page, '首页');
+  await button(page, yunling).click();
+  await button(page.locator('ion-action-sheet'), hemu).click();
+  await expect(heading(page, hemu)).toBeVisible();
+  await control.rules([{ match: 'model.call staff.getApproves', hold: true }]);
+  await openTab(page, '行程');
+  await expect.poll(() => control.calls('model.call staff.getApproves')).not.toHaveLength(0);
+  await expect(page.getByRole('status', { name: '加载中' })).toBeVisible();
+});
 
 test('a shared link does not carry what the app was opened with', async ({ page, signIn, control }) => {
   await signIn(owner);
@@ -188,6 +224,19 @@ test.describe('one login page', () => {
     await expectInside(page, traveller);
     await expect(shown(page, '[data-page=TripListPage] .cf-card').first()).toBeVisible();
     await expect(page).toHaveURL(/#\/trip\/trip-list\/1$/);
+  });
+
+  test('comes up when the servers refuse a call', async ({ page, signIn, control }) => {
+    await signIn(traveller);
+    await page.goto('./');
+    await expectInside(page, traveller);
+    await control.reset();
+    await openTab(page, '行程');
+    await expect(userName(page)).toBeVisible();
+    await expect(loginPages(page)).toHaveCount(1);
+    await login(page, traveller);
+    await expectInside(page, traveller);
+    await expect(shown(page, '.cf-card').first()).toBeVisible();
   });
 
   test('comes up where the app was opened at its address', async ({ page, control }) => {

@@ -42,7 +42,18 @@ it('knows the keys of an earlier run, whose code this one has not loaded', () =>
   localStorage.setItem('mortal_keys', JSON.stringify({ 'draft of a page': 'person' }));
   login.begin(him);
   expect(localStorage.getItem('draft of a page')).toBeNull();
-  expect([storedLogin.get()?.accountId, currentStaffId.get()]).toEqual(['him', 'her at one']);
+});
+
+it.each([
+  ['a logout', () => login.end()],
+  ['a lost login', () => login.lose()],
+])('signs nobody in with the staff record of somebody else after %s', (_, leave) => {
+  leave();
+  login.begin(her);
+  expect(currentStaffId.get()).toBe('her at one');
+  leave();
+  login.begin(him);
+  expect([storedLogin.get()?.accountId, currentStaffId.get()]).toEqual(['him', undefined]);
 });
 
 it('ends all work of the former user, but that which changes the login', async () => {

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { EventBus } from './event-bus';
 import { type AuthData, currentStaffId, currentStaffName, storedLogin } from './login-keys';
 import { identityChanged } from './login-topics';
-import { endKeys, storedRecord } from './stored-key';
+import { endKeys, storedRecord, storedText } from './stored-key';
 import { changeUser, ofThisLogin } from './work';
 
 interface User {
@@ -14,6 +14,8 @@ interface User {
 const owner = storedRecord<User>('data_owner', 'device');
 /** The same for what only this tab can see. */
 const ownerOfTab = storedRecord<User>('tab_owner', 'device', 'session');
+/** The account that has signed out last. Its company awaits it, and nobody else. */
+const lastLeaver = storedText('last_leaver', 'device');
 
 /**
  * The only way in which a login begins, ends or passes to another company, whoever brings that about. With it ends all
@@ -40,7 +42,12 @@ export class CurrentLogin {
 
   /** Somebody has signed in. */
   begin(login: Partial<AuthData>): void {
-    this.passTo({ accountId: login.accountId, staffId: currentStaffId.get() }, () => storedLogin.set(login));
+    const last = this.lastAccountId ?? lastLeaver.get();
+    const staffId = !last || last === login.accountId ? currentStaffId.get() : undefined;
+    this.passTo({ accountId: login.accountId, staffId }, () => {
+      currentStaffId.set(staffId);
+      storedLogin.set(login);
+    });
   }
 
   /** The user acts as this staff record, and so in its company. */
@@ -54,6 +61,7 @@ export class CurrentLogin {
   /** The user has signed out: nothing of theirs stays. */
   end(): void {
     ofThisLogin()();
+    lastLeaver.set(this.lastAccountId ?? lastLeaver.get());
     endKeys('person');
     this.setOwner(undefined);
     this.announce();

@@ -1,3 +1,4 @@
+import { LoginEnded, changeUser } from '@shared/work';
 import { ERR } from '../errors';
 import { APIClient } from './api-client';
 import { Endpoint } from './endpoint';
@@ -247,6 +248,34 @@ describe('APIClient', () => {
     await pass(15);
     expect(await outcomes).toMatchObject(Array(3).fill({ reason: { code: 503 } }));
     expect(server.connections).toHaveLength(1);
+  });
+
+  it('asks for the login again when a call is refused for want of one, however many are', async () => {
+    let authenticated: object | undefined = { staffId: 's1' };
+    client.authenticate = (root, done) => done(null, Object.assign(root, { authenticated }));
+    const forgotten = (_id: string, reply: (error: object) => void) => reply(ERR.NEED_LOGIN());
+    server.modules['notice'] = { getNotice: forgotten };
+    client.require('notice');
+    await pass();
+    authenticated = undefined;
+    delete server.modules['notice'];
+    const refused = ['1', '2'].map((id) =>
+      operations('notice')
+        ['getNotice'](id)
+        .catch(({ code }) => code),
+    );
+    await pass(60);
+    expect([await Promise.all(refused), server.connections.length]).toEqual([[-24, -24], 2]);
+    expect(login).toHaveBeenCalledOnce();
+  });
+
+  it('sends no call that somebody else made while the connection was away', async () => {
+    const saved = vi.fn();
+    server.modules['notice'] = { saveNotice: saved };
+    const call = operations('notice')['saveNotice']({ id: 'of the former user' });
+    changeUser();
+    await Promise.all([expect(call).rejects.toThrow(LoginEnded), pass()]);
+    expect(saved).not.toHaveBeenCalled();
   });
 
   it('fails at once when the address can not be used', async () => {

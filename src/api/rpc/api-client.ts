@@ -1,4 +1,4 @@
-import { apart } from '@shared/work';
+import { apart, ofThisLogin } from '@shared/work';
 import { apiBase, C } from '../config';
 import { ERR } from '../errors';
 import { type RemoteModules } from './client';
@@ -67,6 +67,7 @@ export class APIClient {
     this.#openStream = openStream;
     this.on('beforeWsCall', refuseFunctions);
     this.on('afterWsCall', (call: CallRecord) => fixErrorType(!!C.debug, call));
+    this.on('afterWsCall', (call: CallRecord) => this.#askAgain(call));
   }
 
   /** Opens the app's connection. */
@@ -112,7 +113,9 @@ export class APIClient {
     const call =
       (operation: string) =>
       async (...args: unknown[]) => {
+        const checkLogin = ofThisLogin();
         const module = this.#modules[name] || (await this.#load(name));
+        checkLogin();
         const found = module[operation] as unknown;
         if (typeof found !== 'function') throw new TypeError(`API.${name}.${operation} is ${found}, not a Function.`);
         return found.apply(module, args);
@@ -319,6 +322,12 @@ export class APIClient {
     } catch (error) {
       done(error);
     }
+  }
+
+  /** A call was refused for want of the login that was accepted before. A new connection tells whether it still is. */
+  #askAgain({ __returns: [error] = [null, null] }: CallRecord): void {
+    const isRefused = (error as { code?: number } | null)?.code === ERR.NEED_LOGIN.code;
+    if (isRefused && this.I.connected && this.isLoginAccepted) void this.reload_all_modules();
   }
 
   #subscribe(event: string): void {

@@ -7,6 +7,7 @@ import { CurrentLogin } from '@shared/current-login';
 import { EventBus } from '@shared/event-bus';
 import { currentStaffId, lastLoginUser, storedLogin } from '@shared/login-keys';
 import { userChanged } from '@shared/login-topics';
+import { ofThisLogin } from '@shared/work';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { CommonOperatorsService } from './common-operators.service';
 
@@ -31,13 +32,21 @@ export class CommonDataService {
    */
   async getToken(): Promise<{ token: string } | null | undefined> {
     if (!storedLogin.get()) return undefined;
+    const checkLogin = ofThisLogin();
     try {
       const token = await this.tokens.getToken();
       return token ?? (await this.getTokenByUserInfo(this.credentials(currentStaffId.get() ?? null)));
     } catch (error) {
       console.error('error', error);
       if (!isRefusal(error)) return undefined;
-      await this.operators.logout().catch((failure) => console.error(failure));
+      try {
+        // If the main servers have forgotten the login too, it is lost, and its owner returns to what they were at.
+        await API.reload_all_modules();
+        checkLogin();
+        await this.operators.logout();
+      } catch (failure) {
+        console.error(failure);
+      }
       return null;
     }
   }

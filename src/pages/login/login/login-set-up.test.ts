@@ -22,7 +22,7 @@ const login = { accountId: 'a1', tokenId: '0f-1e', token: 'secret', unknown: 1 }
 /** What the user sees and the app hears of, in order. */
 let events: unknown[];
 let answers: Record<string, (argument: never) => unknown>;
-let stack: { pages: object[]; push: unknown; setRoot: unknown; popTo: unknown };
+let stack: { pages: object[]; push: unknown; setRoot: unknown; popTo: unknown; remove: unknown };
 const getToken = vi.fn();
 
 beforeEach(() => {
@@ -51,7 +51,8 @@ beforeEach(() => {
     true
   );
   const back = async (index: number) => (events.push(['back', index]), true);
-  stack = { pages: [{ handle: loginPage }], push: open('push'), setRoot: open('root'), popTo: back };
+  const remove = async (...range: number[]) => (events.push(['without', ...range]), true);
+  stack = { pages: [{ handle: loginPage }], push: open('push'), setRoot: open('root'), popTo: back, remove };
   const companies = { forbidding: { allowLogin: 0 }, allowing: { allowLogin: 1 }, gone: null };
   const toast = ({ message, cssClass }: ToastOptions) => events.push(`${message} ${cssClass}`);
   TestBed.configureTestingModule({
@@ -119,7 +120,7 @@ describe('leads', () => {
       [tripList],
       [backToList, 'login:successed', 'user:changed'],
     ],
-    ['somebody else to the start', { formerAccountId: 'a2' }, [tripList], home],
+    ['somebody else to the start', { formerAccountId: 'a2' }, [tripList], [['without', 0, 1], ...home]],
     ['to the start from the pages of a login', { formerAccountId: 'a1' }, [tripList, { handle: resetPwdPage }], home],
     ['to the start without a page below', { formerAccountId: 'a1' }, [], home],
     ['to a page that was asked for', { target: { component: createPage } }, [], [['push', 'CreatePage', undefined]]],

@@ -91,6 +91,8 @@ export class LoginSetUp {
     void this.tokenServer.registerConfig();
     this.prompt.isFirst = true;
     const isFormer = login.accountId === formerAccountId;
+    // Also who gets no further than this page can't go back to what somebody else was at.
+    if (formerAccountId && !isFormer) await this.stack.remove(0, this.loginIndex);
     await orSay('模块加载错误，请重试', this.connect(login));
 
     const staffs = await orSay('getStaffsByAccountId error', this.usableStaffs());
@@ -150,10 +152,15 @@ export class LoginSetUp {
     return current.id;
   }
 
+  /** Where the login page stands on the stack; -1 when it has gone. */
+  private get loginIndex(): number {
+    return this.stack.pages.map(({ handle }) => handle).lastIndexOf(loginPage);
+  }
+
   /** To the page that the login page came up on. Who is the same finds the pages as they were. */
   private async goBack(isFormer: boolean): Promise<void> {
     const { pages } = this.stack;
-    const login = pages.map(({ handle }) => handle).lastIndexOf(loginPage);
+    const login = this.loginIndex;
     // Who was quick has left the login page already.
     const page = pages[(login < 0 ? pages.length : login) - 1];
     if (!page || loginFlow.has(page.handle.name) || location.href.includes('login/')) return this.start();

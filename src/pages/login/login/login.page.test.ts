@@ -13,6 +13,7 @@ describe('LoginPage', () => {
   const login = vi.fn();
   const finish = vi.fn();
   const push = vi.fn();
+  const oauthLogin = vi.fn<AutomaticLogins['oauthLogin']>(async () => {});
   let messages: string[];
   let page: LoginPage;
 
@@ -29,7 +30,7 @@ describe('LoginPage', () => {
         { provide: Navigation, useValue: {} },
         { provide: Overlays, useValue: { toast } },
         { provide: RegisterBookingService, useValue: { registerConfig: async () => {} } },
-        { provide: AutomaticLogins, useValue: { oauthLogin: async () => {} } },
+        { provide: AutomaticLogins, useValue: { oauthLogin } },
         { provide: LoginSetUp, useValue: { saveAndGoBackUrl: finish } },
       ],
     });
@@ -82,6 +83,19 @@ describe('LoginPage', () => {
     await submit('li', 'abc123');
     vi.advanceTimersByTime(60_000);
     expect(messages).toHaveLength(1);
+  });
+
+  it('signs in whom the user types, though an automatic login is answered meanwhile', async () => {
+    page.ngOnInit();
+    const [[finishAutomatic]] = oauthLogin.mock.calls;
+    let reply!: (login: object) => void;
+    login.mockReturnValue(new Promise((resolve) => (reply = resolve)));
+    const submitted = submit('li', 'abc123');
+    await finishAutomatic({ ...answer, accountId: 'somebody else' });
+    expect(finish).not.toHaveBeenCalled();
+    reply(answer);
+    await submitted;
+    expect(finish).toHaveBeenCalledExactlyOnceWith(answer, expect.anything());
   });
 
   it('takes an answer without a login for a failure', async () => {

@@ -46,13 +46,18 @@ export class LoginPage implements OnInit, PageHooks {
   private readonly setUp = inject(LoginSetUp);
   private readonly automatic = inject(AutomaticLogins);
   private readonly mailing = new Tap({ warn: true });
-  private readonly finish = this.saveAndGoBackUrl.bind(this);
+  /** For the automatic logins. Who is signing in by hand means to be the person that they have typed. */
+  private readonly finish: LoginPage['saveAndGoBackUrl'] = async (login, target) => {
+    if (!this.isTyped) await this.saveAndGoBackUrl(login, target);
+  };
 
   userName = '';
   password = '';
   /** Whether the password is hidden. */
   isChangePwd = true;
   disableLogin = false;
+  /** Whether a login that was typed is under way. */
+  private isTyped = false;
   /** How many logins are being carried out. */
   running = 0;
   configName = '';
@@ -109,6 +114,7 @@ export class LoginPage implements OnInit, PageHooks {
 
     const late = setTimeout(() => this.msgbox.log('连接超时，请重新登录', '', 'waring'), patience);
     this.running++;
+    this.isTyped = true;
     try {
       const login = await this.login();
       clearTimeout(late);
@@ -119,6 +125,7 @@ export class LoginPage implements OnInit, PageHooks {
       else this.msgbox.log(errorText(error), '', 'waring');
     } finally {
       this.running--;
+      this.isTyped = false;
     }
   }
 
