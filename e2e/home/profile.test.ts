@@ -131,9 +131,9 @@ test('the profile shows whoever the user acts as, and lets them sign out', async
 
   await page.evaluate(() => localStorage.setItem('trip_history', '[]'));
   await page.getByRole('button', { name: '切换企业' }).click();
-  expect(await page.evaluate(() => localStorage.getItem('trip_history'))).toBeNull();
   await page.locator('ion-action-sheet').getByRole('button', { name: hemu }).click();
   await expectToast(page, '切换成功');
+  expect(await page.evaluate(() => localStorage.getItem('trip_history'))).toBeNull();
   await expect(page.getByRole('button', { name: '切换企业' })).toContainText(hemu);
   await expect(page.getByText('创建者')).toBeHidden();
 

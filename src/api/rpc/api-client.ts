@@ -61,6 +61,9 @@ export class APIClient {
   #reconnectTimer: ReturnType<typeof setTimeout> | undefined;
   #patienceTimer: ReturnType<typeof setTimeout> | undefined;
 
+  /** The connection on which a call was refused for want of a login. */
+  #doubted: Endpoint | null = null;
+
   readonly #openStream: typeof openSocket;
 
   constructor(openStream = openSocket) {
@@ -327,7 +330,10 @@ export class APIClient {
   /** A call was refused for want of the login that was accepted before. A new connection tells whether it still is. */
   #askAgain({ __returns: [error] = [null, null] }: CallRecord): void {
     const isRefused = (error as { code?: number } | null)?.code === ERR.NEED_LOGIN.code;
-    if (isRefused && this.I.connected && this.isLoginAccepted) void this.reload_all_modules();
+    const { connected, protocol } = this.I;
+    if (!isRefused || !connected || !this.isLoginAccepted || this.#doubted === protocol) return;
+    this.#doubted = protocol;
+    void this.reload_all_modules();
   }
 
   #subscribe(event: string): void {

@@ -86,7 +86,9 @@ describe('CommonOperatorsService', () => {
     await Promise.all([operators.logout(), operators.logout()]);
     await vi.waitFor(() => expect(events).toContain('closed'));
     expect(events).toEqual([['destroyJpushId', { jpushId: '17' }], '加载中...', loginPage, 'reloaded', 'closed']);
-    expect(Object.keys(localStorage).sort()).toEqual([...kept, 'last_login_user', 'CF_CURRENT_STAFF_ID'].sort());
+    expect(Object.keys(localStorage).sort()).toEqual(
+      [...kept, 'last_login_user', 'last_leaver', 'CF_CURRENT_STAFF_ID'].sort(),
+    );
     expect(sessionStorage.getItem('cur_staff')).toBeNull();
     expect([getSession().travellerIds, heldToken()]).toEqual([[], '']);
   });
