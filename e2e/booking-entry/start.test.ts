@@ -78,6 +78,15 @@ test('a train is booked without a trip, for as many as it has seats', async ({ p
   expect(body).toMatchObject({ departurePlace: '上海', tripId: '', tripDetailId: '', passengers: [{}, {}] });
 });
 
+test('of two pickers that are tapped one after the other, the last one opens', async ({ page }) => {
+  await tab(page, '火车票').click();
+  await fields(page).evaluateAll<void, HTMLElement>(([from, to]) => [from, to].forEach((field) => field.click()));
+  await expect(heading(page, '目的地选择')).toBeVisible();
+  await leaveBy(button(modal(page), '上海').last());
+  await expect(fields(page)).toHaveText(['出发地', '上海', '选择日期']);
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+});
+
 test('a hotel is booked without a trip, with a room for each traveller', async ({ page, control }) => {
   await tab(page, '酒店').click();
   await chooseCity(page, '目的地', '北京');

@@ -53,7 +53,7 @@ export class PassengerInfoEditComponent {
   }
 
   async goChoose(staffId: string): Promise<void> {
-    await this.choosing.run(() => this.chooseDocument(staffId));
+    await this.choosing.open(() => this.chooseDocument(staffId));
   }
 
   private async chooseDocument(staffId: string): Promise<void> {

@@ -58,7 +58,7 @@ export class DateTimePage implements PageHooks {
   private choose(calendar: DatePickOptions, take: (day: Date) => void): void {
     const max = this.stay.maxDate;
     if (daysBetween(calendar.min, max) < 0) return this.msgbox.log('没有可选的日期');
-    void this.choosing.run(async () => {
+    void this.choosing.open(async () => {
       const day = await this.datePicker.pick({ ...calendar, max }, this.leaving.signal);
       if (day) take(day);
     });

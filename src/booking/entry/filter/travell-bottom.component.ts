@@ -47,7 +47,7 @@ export class TravellBottomComponent {
       handler: () => this.sortList.emit(sort),
     }));
     const sheet = { cssClass: 'headChoice', buttons: [...buttons, { text: '取消', role: 'cancel' }] };
-    void this.asking.run(() => this.overlays.actionSheet(sheet).closed);
+    void this.asking.open(() => this.overlays.actionSheet(sheet).closed);
   }
 
   protected filterList(): void {
@@ -61,7 +61,7 @@ export class TravellBottomComponent {
       airList: this.airList(),
       trainFlag: false,
     };
-    void this.asking.run(async () => {
+    void this.asking.open(async () => {
       const { data } = await this.overlays.modal(travellerFilterPage, { vm }).closed;
       if (data) this.changeFilterData.emit(data);
     });

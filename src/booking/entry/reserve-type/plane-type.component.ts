@@ -30,7 +30,7 @@ export class PlaneTypeComponent {
 
   protected trafficFilter(field: CityField): void {
     const title = field === 'departCity' ? '出发地选择' : '目的地选择';
-    void this.choosing.run(async () => {
+    void this.choosing.open(async () => {
       const { data: place } = await this.overlays.modal(selectCityPage, { title }).closed;
       if (place) this.form().setCity(field, place);
     });
@@ -41,7 +41,7 @@ export class PlaneTypeComponent {
     const { inDate, outDate } = form.search;
     const otherEnd = { inDate: { until: outDate }, outDate: { since: inDate }, date: {} }[field];
     const calendar = { title, date: form.search[field], ...form.rangeOf(field), ...otherEnd };
-    void this.choosing.run(async () => {
+    void this.choosing.open(async () => {
       const day = await this.datePicker.pick({ ...calendar, cancelText: '取消', doneText: '确定' });
       if (day) form.search[field] = formatDate(day, 'YYYY-MM-DD');
     });

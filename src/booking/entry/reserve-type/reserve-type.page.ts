@@ -47,11 +47,11 @@ export class ReserveTypePage implements PageHooks {
 
   protected nextStep(): void {
     const { flag, msg } = this.form.checkSearch();
-    if (flag) void this.goingOn.run(() => this.stack.push(travelPeoplePage, { searchObj: this.form.search }));
+    if (flag) void this.goingOn.open(() => this.stack.push(travelPeoplePage, { searchObj: this.form.search }));
     else this.msgbox.log(msg);
   }
 
   protected checkOrderList(): void {
-    void this.goingOn.run(() => this.stack.push(kindPages[this.currentType].orders));
+    void this.goingOn.open(() => this.stack.push(kindPages[this.currentType].orders));
   }
 }

@@ -60,7 +60,7 @@ export class TrafficListPage implements OnInit {
 
   protected changeDate(): void {
     const { searchObj, segment } = this.traffic;
-    void this.choosing.run(async () => {
+    void this.choosing.open(async () => {
       const day = await this.datePicker.pick({ title: this.dateLabel, date: searchObj.date, ...segment?.dateArea });
       // The day can be changed again while the list is still on its way.
       if (day) void this.traffic.changeDate(formatDate(day, 'YYYY-MM-DD'));

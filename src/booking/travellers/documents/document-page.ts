@@ -49,13 +49,13 @@ export abstract class DocumentPage implements OnInit {
       text: ECertificateTypeText[type]!,
       handler: () => this.form.setType(type).catch((error) => this.msgbox.log(errorText(error))),
     }));
-    void this.choosing.run(
+    void this.choosing.open(
       () => this.overlays.actionSheet({ buttons: [...buttons, { text: '取消', role: 'cancel' }] }).closed,
     );
   }
 
   dateTimeClick(): void {
-    void this.choosing.run(async () => {
+    void this.choosing.open(async () => {
       // The wheels begin at a likelier year than this one.
       const date = (this.form.userInfo.birthday ||= '1980-01-01');
       const chosen = await this.datePicker.pick({ title: '出生日期', look: 'wheel', date, max: now() });

@@ -64,7 +64,7 @@ export class EditExternalTravellerPage implements OnInit {
   }
 
   toEdit(): void {
-    void this.editing.run(async () => {
+    void this.editing.open(async () => {
       const { data } = await this.overlays.modal(createExternalTravellerPage, { id: this.staffId }).closed;
       if (!data) return;
       this.userInfo.value = data;

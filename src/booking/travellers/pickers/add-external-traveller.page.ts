@@ -51,7 +51,7 @@ export class AddExternalTravellerPage {
   }
 
   toCreate(): void {
-    void this.opening.run(async () => {
+    void this.opening.open(async () => {
       const companyId = await this.choice.companyId();
       const { data } = await this.overlays.modal(createExternalTravellerPage, { companyId }).closed;
       if (data) void this.choice.startOver();
@@ -59,7 +59,7 @@ export class AddExternalTravellerPage {
   }
 
   toEdit(id: string): void {
-    void this.opening.run(async () => {
+    void this.opening.open(async () => {
       const { data, role: deleted } = await this.overlays.modal(editExternalTravellerPage, { id }).closed;
       if (data?.msg !== 'ok' || !deleted) return;
       this.msgbox.log('删除成功');

@@ -106,7 +106,7 @@ export class TravelPeoplePage implements OnInit, PageHooks {
 
   /** One modal at a time. One that closes without a result changes nothing. */
   private ask<R>(open: () => OverlayRef<R>, take: (result: R) => void): void {
-    void this.asking.run(async () => {
+    void this.asking.open(async () => {
       const { data } = await open().closed;
       if (data) take(data);
     });
