@@ -33,6 +33,8 @@ export class Work {
   constructor(
     public place: Workplace | undefined,
     readonly from = place,
+    /** What the user has tapped, where it began with that. */
+    readonly control?: Element,
   ) {}
 
   /** That of the code which is running. There is none for what the app does by itself, as on a push message. */
@@ -49,8 +51,20 @@ export class Work {
     return this.isCalledOff || this.errand.user !== user;
   }
 
+  /** Whether what it has opened is there, and not just on its way. */
+  get isOpen(): boolean {
+    return this.hasOpened && !this.opening;
+  }
+
+  /** Gives up what it is about to open, too. */
   callOff(): void {
     this.isCalledOff = true;
+    this.opening?.giveUp();
+  }
+
+  private get opening(): Opening | undefined {
+    const opening = this.from && openings.get(this.from);
+    return opening?.by === this ? opening : undefined;
   }
 
   run<T>(task: () => T): T {
@@ -71,18 +85,26 @@ export function mayOpen(): boolean {
   return !Work.current?.place?.isAside && mayAct();
 }
 
-const openings = new WeakMap<Workplace, { by: Work; giveUp: () => void }>();
+interface Opening {
+  by: Work;
+  giveUp(): void;
+}
+
+const openings = new WeakMap<Workplace, Opening>();
 
 /**
- * Called with how to give up what the present work is about to open. Of two things tapped one after the other, the last
- * one opens.
+ * Called with how to give up what the present work is about to open, until that is `settled`. Of two things tapped one
+ * after the other, the last one opens.
  */
-export function isOpening(giveUp: () => void): void {
+export function isOpening(giveUp: () => void, settled: Promise<unknown>): void {
   const by = Work.current;
-  if (!by?.from) return;
-  const former = openings.get(by.from);
+  const from = by?.from;
+  if (!from) return;
+  const former = openings.get(from);
   if (former && former.by !== by) former.giveUp();
-  openings.set(by.from, { by, giveUp });
+  const opening = { by, giveUp };
+  openings.set(from, opening);
+  void settled.then(() => openings.get(from) === opening && openings.delete(from));
 }
 
 /** Runs what outlives the work that happens to start it, or belongs to somebody else: a connection, a listener. */

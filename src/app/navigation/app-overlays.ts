@@ -108,7 +108,7 @@ export class AppOverlays extends Overlays {
     this.application.attachView(outlet.hostView);
     outlet.changeDetectorRef.detectChanges();
     void modal.start(page, params);
-    isOpening(() => modal.isComing && modal.abandon());
+    isOpening(() => modal.isComing && modal.abandon(), Promise.race([modal.opened, modal.closed]));
     void modal.closed.then(() => outlet.destroy());
     return modal;
   }
@@ -139,7 +139,7 @@ export class AppOverlays extends Overlays {
         ),
     });
     void popover.start(page, params);
-    isOpening(() => popover.isComing && popover.abandon());
+    isOpening(() => popover.isComing && popover.abandon(), Promise.race([popover.opened, popover.closed]));
     void popover.closed.then(() => content?.destroy());
     return popover;
   }

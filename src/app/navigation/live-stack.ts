@@ -137,8 +137,8 @@ export class LiveStack extends PageStack {
     // Who opens another page no longer waits for a return that hangs.
     if (this.goingBack) this.giveUpOpening();
     const wish = this.openings.begin();
-    isOpening(() => wish.abort());
     const result = this.change((pages) => [...pages, this.place(page, params)], { wish });
+    isOpening(() => wish.abort(), result);
     const push = (this.latestPush = { page, params, result });
     void result.then(() => {
       this.openings.end(wish);

@@ -13,7 +13,7 @@ export class PageEvents extends EventManager {
     const listener = (event: Event) =>
       apart(() => {
         const page = pageAround(element);
-        return page ? page.begin(() => handler(event)) : handler(event);
+        return page ? page.begin(() => handler(event), event.type === 'click' ? element : undefined) : handler(event);
       });
     return super.addEventListener(element, name, listener as typeof handler, options);
   }

@@ -123,8 +123,8 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
   }
 
   /** Runs something new as the work of this page. */
-  begin<T>(task: () => T): T {
-    return new Work(this).run(task);
+  begin<T>(task: () => T, control?: Element): T {
+    return new Work(this, this, control).run(task);
   }
 
   /** Runs something as the work of this page; what is its work already stays as it is. */

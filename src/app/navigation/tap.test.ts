@@ -2,7 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { storedText } from '@shared/stored-key';
-import { mayAct } from '@shared/work';
+import { isOpening, mayAct } from '@shared/work';
 import { LiveStack } from './live-stack';
 import { Overlays, type ToastOptions } from './overlays';
 import { PagePlace } from './page-stack';
@@ -114,6 +114,29 @@ describe('on a page', () => {
     await openRow('second', () => {}, next);
     finish();
     expect([await first, opened, seen]).toEqual([false, ['second'], []]);
+  });
+
+  it('opens the last of two rows that share a tap, and the same row only once', async () => {
+    const rows = [0, 1].map(() => document.createElement('button'));
+    const shared = newTap();
+    const begun: number[] = [];
+    const givenUp: number[] = [];
+    const tapRow = (row: number) => {
+      const { finish, work } = endless();
+      const lookUp = () => {
+        begun.push(row);
+        mayAct();
+        isOpening(() => (givenUp.push(row), finish()), work());
+        return work();
+      };
+      return { finish, done: page.begin(() => shared.open(lookUp), rows[row]) };
+    };
+    const first = tapRow(0);
+    expect(await tapRow(0).done).toBe(false);
+    const second = tapRow(1);
+    expect([await first.done, givenUp, begun]).toEqual([false, [0], [0, 1]]);
+    second.finish();
+    expect(await second.done).toBe(true);
   });
 
   it('keeps the user until the outcome is known, and after twenty seconds shows where to see it', async () => {

@@ -51,6 +51,8 @@ export class Tap {
   private readonly overlays = inject(Overlays);
   private readonly place = inject(PagePlace, { optional: true });
   private work?: Work;
+  /** What was tapped last to open something. */
+  private control?: Element;
 
   constructor(private readonly usual: TapOptions = {}) {}
 
@@ -74,8 +76,11 @@ export class Tap {
    * last tap counts.
    */
   open(task: () => unknown, thisTime: TapOptions = {}): Promise<boolean> {
-    // The second one of a double tap.
-    if (this.work?.hasOpened) return Promise.resolve(false);
+    const control = Work.current?.control;
+    // Whoever taps again what is on its way already waits for it no longer than before.
+    const isAgain = !!control && control === this.control;
+    if (this.work && !this.work.isCalledOff && (isAgain || this.work.isOpen)) return Promise.resolve(false);
+    this.control = control;
     const { page } = this;
     callOffOpening(page);
     const done = this.carryOut(task, { ...this.usual, ...thisTime }, false);
@@ -166,7 +171,7 @@ export class Tap {
 /** What the page is about to open makes room for what is tapped next. */
 function callOffOpening(page: PlacedPage | undefined): void {
   const opening = page?.opening;
-  if (opening && !opening.hasOpened && opening !== Work.current) opening.callOff();
+  if (opening && !opening.isOpen && opening !== Work.current) opening.callOff();
 }
 
 /** The time for which somebody waits. What they do in another app meanwhile, such as paying there, does not count. */

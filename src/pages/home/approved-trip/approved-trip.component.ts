@@ -45,9 +45,11 @@ export class ApprovedTripComponent {
       () => Promise.all(codes.map((code) => this.cities.fetchCityMap(code).catch(() => undefined))),
       (cities) => {
         tell(cities);
-        // Older trips name the city of a stay, in place of its code.
-        this.places.set(cities.map((found, at) => found?.name ?? codes[at] ?? '').join('-'));
+        this.places.set(cities.map((found, at) => found?.name ?? textOf(codes[at])).join('-'));
       },
     );
   }
 }
+
+/** Older trips name the city of a stay, in place of its code. A code tells nobody anything. */
+const textOf = (city?: string | null) => (/^\d+$/.test(city ?? '') ? '未知城市' : (city ?? ''));

@@ -35,6 +35,7 @@ it.each<[string, EBudgetInfoType, object]>([
   ['纽约-杭州(03月07日)', FLIGHT, { ...abroad, type: BACK_TRIP, deptCity: '3', arrivalCity: '1' }],
   ['纽约(03月07日-03月08日 1晚)', HOTEL, { city: '3', checkInDate: evening, checkOutDate: '2024-03-08T14:00:00Z' }],
   ['黄山(03月07日-03月07日 1晚)', HOTEL, { city: '黄山', checkInDate: '2024-03-07', checkOutDate: '2024-03-07' }],
+  ['杭州-未知城市(03月07日)', FLIGHT, { ...flight('03-07'), arrivalCity: '1814905' }],
 ])('says where and when: %s', async (text, bookingType, tripDetail) => {
   const line = TestBed.createComponent(ApprovedTripComponent);
   line.componentRef.setInput('bookingType', bookingType);
