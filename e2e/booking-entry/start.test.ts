@@ -80,7 +80,9 @@ test('a train is booked without a trip, for as many as it has seats', async ({ p
 
 test('of two pickers that are tapped one after the other, the last one opens', async ({ page }) => {
   await tab(page, '火车票').click();
-  await fields(page).evaluateAll<void, HTMLElement>(([from, to]) => [from, to].forEach((field) => field.click()));
+  await fields(page).evaluateAll((all) => {
+    for (const field of all.slice(0, 2)) (field as HTMLElement).click();
+  });
   await expect(heading(page, '目的地选择')).toBeVisible();
   await leaveBy(button(modal(page), '上海').last());
   await expect(fields(page)).toHaveText(['出发地', '上海', '选择日期']);

@@ -64,9 +64,9 @@ test('a department that gets no answer is looked for in the list, and no cover s
   await button(page, '完成').click();
   await expect(page.locator('.page-cover')).toBeVisible();
   await page.clock.runFor(20_000);
-  await control.release();
   await answer(page, '查看员工管理');
   await expectModals(page, 0);
+  await control.release();
   await expect(row(page, '移动组')).toBeVisible();
   await back(page);
   await back(page);

@@ -47,8 +47,8 @@ test('a password is changed once: without an answer, the way leads to the login 
   await page.goBack();
   await expect(heading(page, '修改密码')).toBeVisible();
   await page.clock.runFor(20_000);
-  await control.release();
   await answer(page, '查看登录页');
+  await control.release();
   await expect(userName(page)).toBeVisible();
   await login(page, traveller, 'New123');
   await expect(tab(page, '首页')).toBeVisible();
