@@ -101,7 +101,7 @@ export function isOpening(giveUp: () => void, settled: Promise<unknown>): void {
   const from = by?.from;
   if (!from) return;
   const former = openings.get(from);
-  if (former && former.by !== by) former.giveUp();
+  if (former && former.by !== by && !former.by.isCalledOff) former.giveUp();
   const opening = { by, giveUp };
   openings.set(from, opening);
   void settled.then(() => openings.get(from) === opening && openings.delete(from));

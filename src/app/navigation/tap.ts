@@ -78,7 +78,7 @@ export class Tap {
   open(task: () => unknown, thisTime: TapOptions = {}): Promise<boolean> {
     const control = Work.current?.control;
     // Whoever taps again what is on its way already waits for it no longer than before.
-    const isAgain = !!control && control === this.control;
+    const isAgain = control === this.control;
     if (this.work && !this.work.isCalledOff && (isAgain || this.work.isOpen)) return Promise.resolve(false);
     this.control = control;
     const { page } = this;
