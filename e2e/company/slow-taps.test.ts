@@ -64,9 +64,10 @@ test('a department that gets no answer is looked for in the list, and no cover s
   await button(page, '完成').click();
   await expect(page.locator('.page-cover')).toBeVisible();
   await page.clock.runFor(20_000);
-  await answer(page, '查看员工管理');
-  await expectModals(page, 0);
+  await expect(button(page, '查看员工管理')).toBeVisible();
+  // The answer that comes all the same takes the question away.
   await control.release();
+  await expectModals(page, 0);
   await expect(row(page, '移动组')).toBeVisible();
   await back(page);
   await back(page);

@@ -231,7 +231,7 @@ test.describe('one login page', () => {
     await page.goto('./');
     await expectInside(page, traveller);
     await control.reset();
-    await openTab(page, '行程');
+    await tab(page, '行程').click();
     await expect(userName(page)).toBeVisible();
     await expect(loginPages(page)).toHaveCount(1);
     await login(page, traveller);

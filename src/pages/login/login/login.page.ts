@@ -1,5 +1,6 @@
 import { Component, type OnInit, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
+import { ApiInitService } from '@api/api-init.service';
 import { C } from '@api/config';
 import { ERR, type ERROR_CODE_C } from '@api/errors';
 import { isComplete } from '@api/signature';
@@ -14,7 +15,7 @@ import { switchConfigPage } from '@pages/shell/pages';
 import { settings } from '@settings';
 import { CurrentLogin } from '@shared/current-login';
 import { errorText } from '@shared/error-text';
-import { lastLoginUser } from '@shared/login-keys';
+import { lastLoginUser, storedLogin } from '@shared/login-keys';
 import { Work } from '@shared/work';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { AccountService } from '../account.service';
@@ -45,6 +46,8 @@ export class LoginPage implements OnInit, PageHooks {
   private readonly msgbox = inject(MsgboxService);
   private readonly setUp = inject(LoginSetUp);
   private readonly automatic = inject(AutomaticLogins);
+  private readonly connection = inject(ApiInitService);
+  private readonly currentLogin = inject(CurrentLogin);
   private readonly mailing = new Tap({ warn: true });
   /** For the automatic logins. Who is signing in by hand means to be the person that they have typed. */
   private readonly finish: LoginPage['saveAndGoBackUrl'] = async (login, target) => {
@@ -66,7 +69,7 @@ export class LoginPage implements OnInit, PageHooks {
   readonly companyRegisterPage = companyRegisterPage;
 
   /** Who used the app until the login was lost. */
-  private readonly formerAccountId = inject(CurrentLogin).lastAccountId;
+  private readonly formerAccountId = this.currentLogin.lastAccountId;
   /** It ends as soon as somebody signs in by hand, whatever answers are still to come. */
   private readonly automaticWork = new Work(undefined);
 
@@ -132,6 +135,8 @@ export class LoginPage implements OnInit, PageHooks {
   private async login(): Promise<LoginResponse> {
     this.userName = this.userName.trim();
     const { userName } = this;
+    // What the servers have still to say of a login that they refuse would end this one too.
+    if (this.connection.needLogin && storedLogin.get()) this.currentLogin.lose();
     const login = await this.accounts.login(userName, this.password);
     if (!isComplete(login)) throw new Error('登录失败，请重试');
     lastLoginUser.set(userName);
