@@ -87,6 +87,45 @@ test('a card that is paid for is asked for again, and never paid twice', async (
   await lookOver(page);
 });
 
+test('an exchange whose answers are lost goes on when its goods are opened again, even in a new run of the app', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  // The mall carries the payment out, and a proxy answers in its place.
+  const lost = { status: 504, body: '' };
+  await page.route('**/order/pay', (route) => route.fetch().then(() => route.fulfill(lost)), { times: 1 });
+  await control.rules([{ match: `POST ${mall}/ticket/create`, status: 502, times: 1 }]);
+  await openMall(page, signIn);
+  await openGoods(page, '出行类', '加油卡');
+  const offer = button(page, /10000帆币\s兑换/);
+  await offer.click();
+  await answer(page, '确认');
+  await expectToast(page, '兑换失败，请重新操作');
+  await offer.click();
+  await expectToast(page, '兑换失败，请重新操作');
+
+  await page.goto('./');
+  await leaveBy(button(page, /福利商城/));
+  await expect(page.getByText('2680个', { exact: true })).toBeVisible();
+  await openGoods(page, '出行类', '加油卡');
+  await offer.click();
+  await button(page, '我的卡包').click();
+  await expect(page.getByText('5张优惠券')).toBeVisible();
+  for (const step of ['create', 'pay']) expect(await control.calls(`POST ${mall}/order/${step}`)).toHaveLength(1);
+});
+
+test('a card whose use was accepted while the answer was lost shows as in use', async ({ page, signIn }) => {
+  const lost = { status: 504, body: '' };
+  await page.route('**/ticket/update', (route) => route.fetch().then(() => route.fulfill(lost)), { times: 1 });
+  await openWallet(page, signIn);
+  const card = cards(page).filter({ hasText: '晨屿咖啡' });
+  await card.getByRole('button').click();
+  await button(page, '确定').click();
+  await expectToast(page, '该卡已提交使用');
+  await expect(card).toContainText('使用中');
+});
+
 test('an exchange is not left before its end, and without an answer leads to the wallet', async ({
   page,
   signIn,

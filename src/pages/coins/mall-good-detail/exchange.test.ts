@@ -1,41 +1,84 @@
 import { Exchange } from './exchange';
 
-const goods = { id: 'g1', type: 3 };
+const goods = { id: 'g1', type: 3, price: 300 };
+const refused = { message: 'fail' };
 
+/** A mall that pays each order once and issues cards for paid ones alone. `lose` carries a request out, but loses its answer. */
 function setUp() {
+  const paid: string[] = [];
+  const cards = new Set<string>();
+  let orders = 0;
   const mall = {
-    ExChange: vi.fn().mockResolvedValue({ message: 'orderCreateSuccess', viewModel: { id: 'o1' } }),
-    ExChangeSure: vi.fn().mockResolvedValue({ message: 'deductSuccess' }),
-    AddCard: vi.fn().mockResolvedValue({ message: 'success' }),
+    ExChange: vi.fn(async () => ({ message: 'orderCreateSuccess', viewModel: { id: `o${++orders}`, payPrice: 300 } })),
+    ExChangeSure: vi.fn(async (id: string): Promise<{ message: string } | null> => {
+      if (paid.includes(id)) return refused;
+      paid.push(id);
+      return { message: 'deductSuccess' };
+    }),
+    AddCard: vi.fn(async (_type: unknown, _goodsId: string, id: string): Promise<{ message: string } | null> => {
+      if (!paid.includes(id)) return refused;
+      cards.add(id);
+      return { message: 'success' };
+    }),
   };
-  const buy = async (exchange: Exchange) => exchange.settle(await exchange.order());
-  const requests = () => Object.values(mall).map((request) => request.mock.calls.length);
-  return { mall, requests, buy, exchange: new Exchange(mall, 'me', goods) };
+  const lose = (step: 'ExChangeSure' | 'AddCard') => {
+    const carryOut = mall[step].getMockImplementation() as (...args: unknown[]) => Promise<unknown>;
+    mall[step].mockImplementationOnce(async (...args: unknown[]) => {
+      await carryOut(...args);
+      throw new Error('504');
+    });
+  };
+  /** Each tap is one of a new visit, as after a restart of the app. */
+  const tap = async (buyer = 'me', price = 300) => {
+    const exchange = new Exchange(mall, buyer, { ...goods, price });
+    if (exchange.mayBePaid && (await exchange.collect())) return;
+    await exchange.begin();
+    await exchange.settle();
+  };
+  return { mall, lose, tap, cards, paid, made: () => orders };
 }
 
 describe('an exchange', () => {
-  // Each step has a word of its own for success.
-  it.each([
-    ['ExChange', { message: 'success' }, [2, 1, 1]],
-    ['ExChangeSure', { message: 'success' }, [2, 2, 1]],
-    ['ExChangeSure', null, [2, 2, 1]],
-    ['AddCard', { message: 'deductSuccess' }, [1, 1, 2]],
-  ] as const)('fails when %s answers %j, and then repeats only what is not paid', async (step, reply, expected) => {
-    const { mall, exchange, requests, buy } = setUp();
-    mall[step].mockResolvedValueOnce(reply);
-    await expect(buy(exchange)).rejects.toThrow();
-    await buy(exchange);
-    expect(requests()).toEqual(expected);
-    expect(mall.AddCard).toHaveBeenLastCalledWith(3, 'g1', 'o1');
+  afterEach(() => localStorage.clear());
+
+  type Mall = ReturnType<typeof setUp>;
+  it.each<[string, (mall: Mall) => unknown, number]>([
+    ['the answer to its payment is lost', ({ lose }) => lose('ExChangeSure'), 1],
+    ['its payment never arrives', ({ mall }) => mall.ExChangeSure.mockRejectedValueOnce(new Error('504')), 1],
+    ['its payment is answered by nothing', ({ mall }) => mall.ExChangeSure.mockResolvedValueOnce(null), 1],
+    ['its card is refused', ({ mall }) => mall.AddCard.mockResolvedValueOnce(refused), 1],
+    ['the answer with its card is lost', ({ lose }) => lose('AddCard'), 1],
+    // Nothing was paid, and the order may have lapsed.
+    ['its first payment is refused', ({ mall }) => mall.ExChangeSure.mockResolvedValueOnce(refused), 2],
+  ])('is paid once when %s', async (_, goWrong, orders) => {
+    const mall = setUp();
+    goWrong(mall);
+    await expect(mall.tap()).rejects.toThrow();
+    await mall.tap();
+    expect([mall.paid.length, mall.cards.size, mall.made()]).toEqual([1, 1, orders]);
+    await mall.tap();
+    expect(mall.paid).toHaveLength(2);
   });
 
-  it('leaves a paid order to the next visit of its buyer, and to nobody else', async () => {
-    const { mall, exchange, buy } = setUp();
-    mall.AddCard.mockRejectedValueOnce(new Error());
-    await expect(buy(exchange)).rejects.toThrow();
-    const visit = (buyer: string, id = goods.id) => new Exchange(mall, buyer, { ...goods, id });
-    expect([visit('me').isPaid, visit('other').isPaid, visit('me', 'g2').isPaid]).toEqual([true, false, false]);
-    await buy(visit('me'));
-    expect([mall.ExChangeSure.mock.calls.length, visit('me').isPaid]).toEqual([1, false]);
+  it('never pays again what the mall has called paid, however often its card is refused', async () => {
+    const { mall, tap, paid } = setUp();
+    mall.AddCard.mockResolvedValueOnce(refused).mockResolvedValueOnce(refused);
+    await expect(tap()).rejects.toThrow();
+    await expect(tap()).rejects.toThrow();
+    expect(mall.ExChangeSure).toHaveBeenCalledTimes(1);
+    await tap('somebody else');
+    expect(paid).toEqual(['o1', 'o2']);
+    await tap();
+    expect(paid).toHaveLength(2);
+  });
+
+  it('goes on with an order that was left unpaid, unless its price has changed', async () => {
+    const { mall, made } = setUp();
+    const visit = (price: number) => new Exchange(mall, 'me', { ...goods, price });
+    await visit(300).begin();
+    await visit(300).begin();
+    expect(made()).toBe(1);
+    await visit(250).begin();
+    expect(made()).toBe(2);
   });
 });

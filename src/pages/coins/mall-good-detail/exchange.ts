@@ -1,46 +1,87 @@
+import { storedRecord } from '@shared/stored-key';
 import { type Goods } from '../mall';
 import { type MallService } from '../mall.service';
 
-/** Orders whose coins are gone and whose cards are still to be had, by buyer and goods. They outlive the page. */
-const paidOrders = new Map<string, string>();
+/** An order whose card is still to be had. */
+interface OpenOrder {
+  id: string;
+  /** In coins, as it was when the order was made. */
+  price: number;
+  /** Unless the mall has said that it is paid, only a request for its card can tell. */
+  payment?: 'asked' | 'made';
+}
 
-/** The three steps that turn somebody's coins into a card: order, payment, card. */
+/** By buyer and goods. They outlive the app, because the coins may be gone while their card is not there yet. */
+const openOrders = storedRecord<Record<string, OpenOrder>>('mall_exchanges', 'person');
+
+/**
+ * The three steps that turn somebody's coins into a card: order, payment, card. Whatever breaks off in between goes on
+ * with the same order the next time, so that nothing is paid twice.
+ */
 export class Exchange {
   private readonly key: string;
 
   constructor(
     private readonly mall: Pick<MallService, 'ExChange' | 'ExChangeSure' | 'AddCard'>,
     buyerId: string,
-    private readonly goods: Pick<Goods, 'id' | 'type'>,
+    private readonly goods: Pick<Goods, 'id' | 'type' | 'price'>,
   ) {
     this.key = `${buyerId} ${goods.id}`;
   }
 
-  get isPaid(): boolean {
-    return paidOrders.has(this.key);
+  /** Whether the coins are gone, or may be: an answer was lost. */
+  get mayBePaid(): boolean {
+    return !!this.order?.payment;
   }
 
-  /** Gives the order that is to be settled. Its coins are not spent yet, unless `isPaid` says so. */
-  async order(): Promise<string> {
-    const paid = paidOrders.get(this.key);
-    if (paid) return paid;
-    const order = await this.mall.ExChange(this.goods.id, '');
-    if (order?.message !== 'orderCreateSuccess' || !order.viewModel) throw refusal(order);
-    return order.viewModel.id;
+  /** What it costs, in coins. */
+  get price(): number {
+    return this.mayBePaid ? this.order!.price : this.goods.price;
   }
 
-  /** Spends the coins and has the card issued. What is paid is never paid again: the next time asks for the card alone. */
-  async settle(orderId: string): Promise<void> {
-    if (!this.isPaid) await this.pay(orderId);
-    paidOrders.set(this.key, orderId);
-    const card = await this.mall.AddCard(this.goods.type, this.goods.id, orderId);
-    if (card?.message !== 'success') throw refusal(card);
-    paidOrders.delete(this.key);
+  /** Asks for the card of an order that may be paid. Resolves with false when that order is still to be paid. */
+  async collect(): Promise<boolean> {
+    const { id, payment } = this.order!;
+    const card = await this.mall.AddCard(this.goods.type, this.goods.id, id);
+    if (card?.message === 'success') this.order = undefined;
+    else if (payment === 'made') throw refusal(card);
+    return !this.order;
   }
 
-  private async pay(orderId: string): Promise<void> {
-    const payment = await this.mall.ExChangeSure(orderId, '');
-    if (payment?.message !== 'deductSuccess') throw refusal(payment);
+  /** Makes the order, unless there is one. It costs nothing yet. */
+  async begin(): Promise<void> {
+    // Of an order that nobody has tried to pay, only the price can be out of date.
+    if (this.mayBePaid || this.order?.price === this.goods.price) return;
+    const reply = await this.mall.ExChange(this.goods.id, '');
+    if (reply?.message !== 'orderCreateSuccess' || !reply.viewModel) throw refusal(reply);
+    this.order = { id: reply.viewModel.id, price: this.goods.price };
+  }
+
+  /** Spends the coins, and has the card issued. */
+  async settle(): Promise<void> {
+    // What an earlier tap has sent may have got through while the user was asked.
+    if (this.order && this.order.payment !== 'made') await this.pay(this.order);
+    if (this.order && !(await this.collect())) throw new Error('The mall has issued no card.');
+  }
+
+  private async pay(order: OpenOrder): Promise<void> {
+    this.order = { ...order, payment: 'asked' };
+    const reply = await this.mall.ExChangeSure(order.id, '');
+    if (reply?.message !== 'deductSuccess') {
+      // A first payment that is refused has taken nothing, and the order may be good for nothing.
+      if (reply?.message && !order.payment) this.order = undefined;
+      throw refusal(reply);
+    }
+    this.order = { ...order, payment: 'made' };
+  }
+
+  private get order(): OpenOrder | undefined {
+    return openOrders.get()?.[this.key];
+  }
+
+  private set order(order: OpenOrder | undefined) {
+    const { [this.key]: _, ...others } = openOrders.get() ?? {};
+    openOrders.set(order ? { ...others, [this.key]: order } : others);
   }
 }
 

@@ -60,20 +60,26 @@ export class MallGoodDetailPage implements PageHooks {
     const goods = await this.mall.GetGoodsDetail(this.params.goodsId);
     this.remarks = usageLines(goods);
     this.goods = goods;
-    this.steps = new Exchange(this.mall, staff.id, { id: this.params.goodsId, type: goods.type });
+    this.steps = new Exchange(this.mall, staff.id, { ...goods, id: this.params.goodsId });
     return true;
   }
 
-  /** The coins that the user lacks. None for a card that is paid already. */
+  /** In coins. An exchange that has begun keeps its price. */
+  protected get price(): number {
+    return this.steps.price;
+  }
+
+  /** The coins that the user lacks. None for a card that may be paid already. */
   protected get shortfall(): number {
-    return this.steps.isPaid ? 0 : Math.max(sumMoney([this.goods.price, -(this.coinAccount?.balance ?? 0)]), 0);
+    return this.steps.mayBePaid ? 0 : Math.max(sumMoney([this.price, -(this.coinAccount?.balance ?? 0)]), 0);
   }
 
   async exchange(): Promise<void> {
     await this.asking.run(async () => {
-      const orderId = await this.steps.order();
-      if (!this.steps.isPaid && !(await this.confirm())) return;
-      if (!(await this.exchanging.run(() => this.steps.settle(orderId)))) return;
+      let hasCard = false;
+      const collect = async () => (hasCard = await this.steps.collect());
+      if (this.steps.mayBePaid && !(await this.exchanging.run(collect))) return;
+      if (!hasCard && !(await this.buy())) return;
       if (!this.isModal) return this.showSuccess();
       this.msgbox.log('兑换成功');
       this.closeModel();
@@ -88,10 +94,15 @@ export class MallGoodDetailPage implements PageHooks {
     this.overlays.modal(useExplainPage, undefined);
   }
 
+  private async buy(): Promise<boolean> {
+    await this.steps.begin();
+    return (await this.confirm()) && this.exchanging.run(() => this.steps.settle());
+  }
+
   private async confirm(): Promise<boolean> {
     const { role } = await this.overlays.alert({
       title: '确认兑换',
-      message: `花费${this.goods.price}帆币，是否确认兑换？`,
+      message: `花费${this.price}帆币，是否确认兑换？`,
       buttons: [
         { text: '确认', role: 'confirm' },
         { text: '取消', role: 'cancel' },

@@ -6,13 +6,14 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { type Staff } from '@models/staff/staff';
+import { isUnanswered } from '@shared/error-text';
 import { CfIconComponent } from '@ui/icon/cf-icon.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { currentStaff } from '../current-staff';
 import { GoodsDescriptionComponent } from '../goods/goods-description.component';
 import { type Goods, usageLines } from '../mall';
-import { NO_REMARK } from '../mall.enums';
+import { ECardStatus, NO_REMARK } from '../mall.enums';
 import { MallService } from '../mall.service';
 import { useDetailPage, useExplainPage, useSuccessPage } from '../pages';
 
@@ -65,11 +66,27 @@ export class UseDetailPage implements PageHooks {
     const { staff, remark } = this;
     if (this.takesRemark && !remark) return this.msgbox.log('请输入有效内容');
     await this.using.run(async () => {
-      const reply = await this.mall.useCard(this.params.orderId, [staff.name, staff.mobile, remark].join(','));
-      if (reply?.message !== 'success') throw new Error(`The mall answered "${reply?.message}".`);
+      try {
+        const reply = await this.mall.useCard(this.params.orderId, [staff.name, staff.mobile, remark].join(','));
+        if (reply?.message !== 'success') throw new Error(`The mall answered "${reply?.message}".`);
+      } catch (error) {
+        if (isUnanswered(error) || !(await this.isInUse())) throw error;
+        // It was accepted, perhaps with an earlier remark, and the answer was lost.
+        this.msgbox.log('该卡已提交使用');
+        await this.place.stack.pop();
+        return;
+      }
       await this.place.stack.pop();
       this.overlays.modal(useSuccessPage, { cardName: this.goods.name, remark });
     });
+  }
+
+  private async isInUse(): Promise<boolean> {
+    for (const status of [ECardStatus.IN_USE, ECardStatus.USED]) {
+      const cards = (await this.mall.GetCardCoupons(this.staff.id, status))?.resultData;
+      if (cards?.some(({ id }) => id === this.params.orderId)) return true;
+    }
+    return false;
   }
 
   useExplain(): void {
