@@ -3,7 +3,7 @@ import { sampleTrips } from '../../local-server/samples/trips/trips';
 import { date } from '../../src/shared/dates';
 import { expect, test } from '../app';
 import { payWith } from '../pay/screen';
-import { button, cards, heading, leaveBy } from '../screen';
+import { answer, button, cards, heading, leaveBy } from '../screen';
 import { createRequest, detailRequest, fillIn, listRequest, openList, rows, sent } from './hotels';
 
 /** The stay of the trip for which `openList` searches. */
@@ -59,6 +59,7 @@ for (const timezoneId of ['America/New_York', 'Pacific/Auckland']) {
         [checkIn, checkIn.add(1, 'day')].map((day) => day.format('MM-DD')),
       );
       await button(page, '退订').click();
+      await answer(page, '确认退订');
       await expect(heading(page, '酒店订单已提交')).toBeVisible();
     });
   });

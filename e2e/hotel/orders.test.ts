@@ -30,6 +30,11 @@ async function tapOrder(page: Page, number: string): Promise<void> {
   await leaveBy(cards(page).filter({ hasText: day }).getByText(hotelName));
 }
 
+async function cancelRoom(page: Page): Promise<void> {
+  await button(page, '退订').click();
+  await answer(page, '确认退订');
+}
+
 test('orders come ten at a time, and one for two guests is paid for both', async ({ page, signIn, control }) => {
   await openList(page, signIn);
   await expect(cards(page).first()).toContainText(/\d\d月\d\d日 至 \d\d月\d\d日 （\d晚）/);
@@ -84,8 +89,12 @@ test('a cancellation can be tried again until it is taken, and ends in a refund'
   await expect(page.locator('check-in-person')).toContainText('林晓舟');
 
   await button(page, '退订').click();
+  await expect(page.locator('ion-alert')).toContainText(/确定要退订吗？.*前可免费取消；此后取消.*已支付房费 ¥[1-9]/s);
+  await answer(page, '暂不退订');
+  expect(await control.calls(cancel)).toEqual([]);
+  await cancelRoom(page);
   await expectToast(page, '退房失败,请重试！');
-  await button(page, '退订').click();
+  await cancelRoom(page);
   await expect(heading(page, '酒店订单已提交')).toBeVisible();
   await expect(page.locator('ticket-status')).toContainText(/处理中\s*退票申请已提交.*待确认/);
   await expect(button(page, '返回')).toHaveCount(0);
@@ -112,6 +121,7 @@ test('nobody leaves a cancellation; without an answer it leads to the orders, an
   await tapOrder(page, confirmed);
   await control.rules([{ match: cancel, times: 1, drop: true }]);
   await doubleTap(button(page, '退订'));
+  await answer(page, '确认退订');
   await expect(page.locator('.page-cover')).toBeVisible();
   await pressBrowserBack(page);
   await expect.poll(() => control.calls(cancel)).toHaveLength(1);
@@ -120,7 +130,7 @@ test('nobody leaves a cancellation; without an answer it leads to the orders, an
   await answer(page, '查看酒店订单');
   await tapOrder(page, confirmed);
   await expect(status(page)).toContainText('已确认');
-  await button(page, '退订').click();
+  await cancelRoom(page);
   await expect(heading(page, '酒店订单已提交')).toBeVisible();
   await pressBrowserBack(page);
   await expect(status(page)).toContainText('退订中');

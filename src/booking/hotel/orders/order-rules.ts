@@ -109,6 +109,16 @@ export function breakdownOf(order: HotelOrderDetail): PriceBreakdown {
   return { ...whole, priceType: 1, priceDetail };
 }
 
+/** What is asked before a room is given back. The rate's rules say what is lost. */
+export const questionOf = ({ refundChangeInfo, payPrice }: HotelOrderDetail) => ({
+  title: '确定要退订吗？',
+  message: [refundChangeInfo || '能否退款以酒店确认为准。', ...(payPrice ? [`已支付房费 ¥${payPrice}`] : [])].join(
+    '\n',
+  ),
+  no: '暂不退订',
+  yes: '确认退订',
+});
+
 /** What the page after a cancellation tells. */
 export function cancellationOf({ payPrice, feeList, customers }: HotelOrderDetail): TicketInfo {
   return {

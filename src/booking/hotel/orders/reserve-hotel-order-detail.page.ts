@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { Overlays, type PageHooks, PagePlace, PageStack, pageParams } from '@app/navigation';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { LoadedRecord } from '@shared/loaded-record';
+import { confirmed } from '@ui/confirmed';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { priceModelPage } from '../../budget/pages';
 import { BookingExit } from '../../core/booking-exit';
@@ -21,7 +22,7 @@ import {
   reserveHotelOrderDetailPage,
   reserveHotelSuccessPage,
 } from '../pages';
-import { breakdownOf, cancellationOf, daysOf, checkInDays, viewOf } from './order-rules';
+import { breakdownOf, cancellationOf, daysOf, checkInDays, questionOf, viewOf } from './order-rules';
 
 /** One guest's hotel order, from which the room can be given back. */
 @Component({
@@ -56,6 +57,7 @@ export class ReserveHotelOrderDetailPage implements PageHooks {
   protected readonly checkInDays = checkInDays;
   /** The notice of a refused refund. It is back when the page is opened again. */
   protected isRead = false;
+  private readonly asking = bookingTap();
   protected readonly cancelling = bookingTap({
     overlay: '退房中',
     failure: '退房失败,请重试！',
@@ -81,17 +83,20 @@ export class ReserveHotelOrderDetailPage implements PageHooks {
     this.overlays.modal(priceModelPage, breakdownOf(order), { cover: 'clear' });
   }
 
-  /** Gives the room back, without a question. */
   async changeTicket(order: HotelOrderDetail): Promise<void> {
-    await this.cancelling.run(async () => {
-      this.isStale = true;
-      const reply = await this.hotels.hotelOrderCancel({ orderNo: this.params.orderNo, cancelResult: '' });
-      if (!reply?.cancelResult) throw new Error('The supplier did not take the cancellation');
-      await this.stack.push(reserveHotelSuccessPage, { orderInfo: cancellationOf(order) });
+    await this.asking.open(async () => {
+      if (await confirmed(this.overlays, questionOf(order))) await this.cancelling.run(() => this.cancel(order));
     });
   }
 
   toIndex({ tripId, tripDetailId: detailId }: HotelOrderDetail): void {
     this.exit.finishFun(bookAgain('hotel', { tripId, detailId }, this.place));
+  }
+
+  private async cancel(order: HotelOrderDetail): Promise<void> {
+    this.isStale = true;
+    const reply = await this.hotels.hotelOrderCancel({ orderNo: this.params.orderNo, cancelResult: '' });
+    if (!reply?.cancelResult) throw new Error('The supplier did not take the cancellation');
+    await this.stack.push(reserveHotelSuccessPage, { orderInfo: cancellationOf(order) });
   }
 }
