@@ -223,6 +223,36 @@ test('the way back to the trip is open, whatever the server says', async ({ page
   await expect(itemOf(page)).toBeVisible();
 });
 
+test('an invoice waits for its picture, and is not saved when that fails', async ({ page, signIn, control }) => {
+  await openExpenses(page, signIn, 'WAIT_UPLOAD');
+  await openInvoices(page);
+  await button(page, '添加票据').click();
+  const form = page.getByRole('region', { name: '新票据' });
+  await form.getByLabel('票据金额').fill('66');
+  await choose(page, form, '类型', '住宿费');
+  await button(form, '发票日期').click();
+  await closeModal(page, '确定');
+  const arrival = { match: 'POST /upload/ajax-upload-file', hold: true };
+  const waits = page.getByRole('status', { name: '图片上传中' });
+  await control.rules([{ ...arrival, status: 500 }]);
+  await upload(page, form);
+  await button(form, '确认').click();
+  await expect(waits).toBeVisible();
+  await control.release();
+  await expect(page.getByRole('alertdialog', { name: '错误' })).toContainText('上传失败');
+  await answer(page, '确定');
+
+  await control.rules([arrival]);
+  await upload(page, form);
+  await button(form, '确认').click();
+  await expect(waits).toBeVisible();
+  await control.release();
+  await expect(card(page)).toContainText('¥66');
+  expect(await sent(control, 'tripPlan.saveTripDetailInvoice')).toEqual([
+    expect.objectContaining({ pictureFileId: expect.any(String) }),
+  ]);
+});
+
 test('an invoice without an answer is looked for before it is sent again', async ({ page, signIn, control }) => {
   await page.clock.install();
   await openExpenses(page, signIn, 'WAIT_UPLOAD');

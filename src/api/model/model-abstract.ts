@@ -40,23 +40,30 @@ export abstract class ModelAbstract<T extends ModelObject = ModelObject> {
   /** Sends the pending changes, if there are any; called by the object's `save`. */
   async update(object: T): Promise<T> {
     // One at a time: a second tap on a button must not create the object twice.
-    while (object.$saving) await object.$saving.done;
+    while (object.$saving) await endOfSaving(object);
     const changes = object.$fields;
     const parents = Object.values(object.$parents);
     if (!object.$created && ![object, ...parents].some((each) => hasEntries(each.$fields))) return object;
 
     object.$fields = NONE;
     const reply = this.$update(object, changes);
-    object.$saving = { changes, done: reply.catch(() => {}) };
+    const saving = { changes, done: reply.catch(() => {}), since: Date.now() };
+    object.$saving = saving;
+    // A later save has taken these changes along, and knows the newer record.
+    const isOutdated = () => object.$saving !== saving;
     try {
-      object.target = await reply;
+      const stored = await reply;
+      if (isOutdated()) return object;
+      object.target = stored;
       object.$created = undefined;
     } catch (error) {
-      object.$fields = { ...changes, ...object.$fields };
+      if (!isOutdated()) object.$fields = { ...changes, ...object.$fields };
       throw error;
     } finally {
-      object.$saving = undefined;
-      object.$fields = changesOf(object);
+      if (!isOutdated()) {
+        object.$saving = undefined;
+        object.$fields = changesOf(object);
+      }
     }
     return object;
   }
@@ -68,6 +75,24 @@ export abstract class ModelAbstract<T extends ModelObject = ModelObject> {
     object.target = undefined;
     object.$fields = object.$resolved = object.$assigned = NONE;
   }
+}
+
+/** An update without an answer holds up the next one no longer than this, in milliseconds. */
+const patience = 20_000;
+
+/** Waits for the save under way. Where nobody knows any more whether it was carried out, its changes go out again. */
+async function endOfSaving(object: ModelObject): Promise<void> {
+  const saving = object.$saving!;
+  if (object.$created) return void (await saving.done);
+  let timer;
+  const isOver = new Promise<false>((resolve) => {
+    timer = setTimeout(() => resolve(false), saving.since + patience - Date.now());
+  });
+  const isAnswered = await Promise.race([saving.done.then(() => true), isOver]);
+  clearTimeout(timer);
+  if (isAnswered || object.$saving !== saving) return;
+  object.$saving = undefined;
+  object.$fields = { ...saving.changes, ...object.$fields };
 }
 
 /** The pending changes that differ from the stored record. */

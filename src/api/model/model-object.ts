@@ -73,7 +73,7 @@ export abstract class ModelObject {
   /** Set until the first successful save of a new object. */
   $created?: boolean;
   /** A save under way: until the server has answered, the object shows the values that were sent. */
-  $saving?: { readonly changes: Values; readonly done: Promise<unknown> };
+  $saving?: { readonly changes: Values; readonly done: Promise<unknown>; readonly since: number };
 
   /** @param target the record that the server last sent; gone once the object is destroyed */
   constructor(public target: Values | undefined = {}) {}

@@ -85,6 +85,28 @@ describe('a stored object', () => {
     expect(book.title).toBe('Emma');
   });
 
+  it('is saved after a save that is never answered, whose changes go along', async () => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    let answer: (() => void) | undefined;
+    server.before = async () => {
+      if (!answer) await new Promise<void>((resolve) => (answer = resolve));
+    };
+    book.title = 'Persuasion';
+    const first = book.save();
+    book.kind = 5;
+    const second = book.save();
+    await vi.advanceTimersByTimeAsync(19_000);
+    expect(book.$fields).toEqual({ kind: 5 });
+    await vi.advanceTimersByTimeAsync(1000);
+    await second;
+    expect(server.calls.at(-1)).toEqual(['Book.update', { id: 'b', title: 'Persuasion', kind: 5 }]);
+    // The late answer tells of an older record.
+    answer!();
+    await first;
+    expect([book.title, book.kind, book.$fields]).toEqual(['Persuasion', 5, {}]);
+  });
+
   it('shows the object that its id field leads to', async () => {
     expect(book.shelf?.room).toBe('A');
     const other = await ModelRegistry.essay.get('s2');

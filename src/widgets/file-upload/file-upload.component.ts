@@ -1,5 +1,6 @@
 import { Component, type OnInit, inject, input } from '@angular/core';
 import { resolveRelativeUrl } from '@api/image-url';
+import { Tap } from '@app/navigation';
 import { showPreviewDialog } from '../image-preview/show-preview-dialog';
 import { ModalDlgService } from '../modal-dialog/modal-dlg.service';
 import { minPicture } from './shrink-picture';
@@ -16,6 +17,9 @@ interface TempFile {
 export function previewUrl({ fileId, expireTime, sign }: TempFile): string {
   return resolveRelativeUrl(`attachment/temp/${fileId}?expireTime=${expireTime}&sign=${sign}`);
 }
+
+/** Milliseconds for which a picture may be on its way; a slow connection needs most of a minute. */
+const patience = 60_000;
 
 /** How an upload ended. */
 export interface UploadResult {
@@ -36,7 +40,7 @@ export interface UploadResult {
   selector: '[file-uploader]',
   template: `
     <ng-content />
-    @if (uploads) {
+    @if (uploads.size) {
       <span class="busy" role="status" aria-label="正在上传"></span>
     }
     <input #chooser type="file" [attr.aria-label]="title() || '选择图片'" (change)="chosen(chooser)" />
@@ -63,10 +67,11 @@ export class FileUploadComponent implements OnInit {
   readonly accept = input<string>();
 
   private readonly dialogs = inject(ModalDlgService);
+  private readonly waiting = new Tap({ overlay: '图片上传中' });
   private readonly tempFiles: Record<string, TempFile> = {};
   private address = '';
-  /** Uploads under way. */
-  protected uploads = 0;
+  /** Those under way. Each resolves with whether the picture was stored. */
+  protected readonly uploads = new Set<Promise<boolean>>();
 
   ngOnInit(): void {
     this.initComponent();
@@ -85,10 +90,23 @@ export class FileUploadComponent implements OnInit {
 
     const [picture] = this.preview() === false ? [file] : ((await this.show(file)) ?? []);
     if (!picture) return;
-    this.uploads++;
-    const result = await this.upload(await this.shrink(picture), file.name);
-    this.uploads--;
+    const upload = this.store(picture, file.name);
+    this.uploads.add(upload);
+    await upload.finally(() => this.uploads.delete(upload));
+  }
+
+  /** The page waits for the pictures under way. Resolves with whether all were stored; `done` has heard of each. */
+  async allStored(): Promise<boolean> {
+    const uploads = [...this.uploads];
+    let stored = !uploads.length;
+    if (!stored) await this.waiting.run(async () => (stored = (await Promise.all(uploads)).every(Boolean)));
+    return stored;
+  }
+
+  private async store(picture: Blob, fileName: string): Promise<boolean> {
+    const result = await this.upload(await this.shrink(picture), fileName);
     this.done()?.(result);
+    return !result.ret;
   }
 
   private show(file: File): Promise<Blob[] | undefined> {
@@ -117,7 +135,7 @@ export class FileUploadComponent implements OnInit {
     try {
       const body = new FormData();
       body.append(this.name() || 'tmpFile', picture, fileName);
-      const answer = await fetch(this.address, { method: 'POST', body });
+      const answer = await fetch(this.address, { method: 'POST', body, signal: AbortSignal.timeout(patience) });
       const stored: TempFile = await answer.json();
       if (!answer.ok || !stored.fileId) throw new Error(`The server answered ${answer.status}`);
       tempFiles[stored.fileId] = stored;

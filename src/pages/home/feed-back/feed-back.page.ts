@@ -1,4 +1,4 @@
-import { Component, type OnInit, inject } from '@angular/core';
+import { Component, type OnInit, inject, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { DatePicker, Overlays, type PageHooks, PageStack, Tap } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -34,6 +34,7 @@ export class FeedBackPage implements OnInit, PageHooks {
   readonly imgArrUrl: string[] = [];
   /** From the question whether to send the report until its answer, or that of the server. */
   protected readonly submitting = new Tap();
+  private readonly uploader = viewChild(FileUploadComponent);
   protected readonly longest = longest;
   protected readonly uploaded = (result: UploadResult) => this.addPicture(result);
   private isLeaving = false;
@@ -105,6 +106,8 @@ export class FeedBackPage implements OnInit, PageHooks {
   /** Sends the report once the user has confirmed it. The page stays as it is until that has worked. */
   async submit(): Promise<void> {
     await this.submitting.run(async () => {
+      // None is missing because it is slow.
+      if ((await this.uploader()?.allStored()) === false) return;
       if (await this.isConfirmed()) await this.sending.run(() => this.send());
     });
   }

@@ -7,8 +7,10 @@ import { type TripDetailInvoice } from '@models/trip/trip-detail-invoice';
 import { EventBus } from '@shared/event-bus';
 import { ordersRelated } from '../topics';
 import { AddInvoicePage } from './add-invoice.page';
+import { type InvoiceFormComponent } from './invoice-form.component';
 import { type Claim, InvoicesService } from './invoices.service';
 
+const form = { isReady: async () => true } as InvoiceFormComponent;
 const draft = { totalMoney: '12', type: 9, invoiceDateTime: new Date(), remark: '' };
 
 /** A page whose server agrees to every change or refuses it, with all that happens in its order. */
@@ -48,8 +50,8 @@ async function open(isRefused: boolean) {
 type Opened = Awaited<ReturnType<typeof open>>;
 
 describe.each<[string, (opened: Opened) => Promise<void>, topics: string[]]>([
-  ['a new invoice', ({ page, claim }) => page.createInvoice(claim), ['added', 'money']],
-  ['an edit', ({ page, invoice }) => page.saveChanges(invoice, draft), ['money']],
+  ['a new invoice', ({ page, claim }) => page.createInvoice(claim, form), ['added', 'money']],
+  ['an edit', ({ page, invoice }) => page.saveChanges(invoice, draft, form), ['money']],
   ['a deletion', ({ page, invoice }) => page.deleteInvoice(invoice), ['added']],
 ])('%s', (_, change, topics) => {
   it.each([false, true])('is announced only once the server has agreed (refused: %s)', async (isRefused) => {

@@ -117,10 +117,11 @@ export class AddInvoicePage extends PageBase {
     void this.stack.pop();
   }
 
-  async createInvoice(claim: Claim): Promise<void> {
+  async createInvoice(claim: Claim, form: InvoiceFormComponent): Promise<void> {
     const { forms } = this;
     const problem = entryProblem(forms.newInvoice);
     if (problem) return this.msgbox.log(problem);
+    if (!(await form.isReady())) return;
     const enter = async () => {
       const invoice = await this.service.create(claim, forms.newInvoice, forms.picture?.fileId);
       // Its card is there at once, also where the new list is slow to come.
@@ -131,9 +132,10 @@ export class AddInvoicePage extends PageBase {
     if (await this.saving.run(enter, { outcome: this.outcome })) await this.showAdded();
   }
 
-  async saveChanges(invoice: TripDetailInvoice, draft: InvoiceDraft): Promise<void> {
+  async saveChanges(invoice: TripDetailInvoice, draft: InvoiceDraft, form: InvoiceFormComponent): Promise<void> {
     const problem = editProblem(draft);
     if (problem) return this.msgbox.log(problem);
+    if (!(await form.isReady())) return;
     const save = async () => {
       await this.service.change(invoice, draft, this.forms.picture?.fileId);
       this.forms.endEdit(invoice);

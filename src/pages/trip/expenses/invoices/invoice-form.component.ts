@@ -1,4 +1,4 @@
-import { Component, DestroyRef, inject, input, output } from '@angular/core';
+import { Component, DestroyRef, inject, input, output, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { DatePicker, Overlays } from '@app/navigation';
 import { InvoiceFeeTypeNames } from '@models/trip/invoice.enums';
@@ -33,6 +33,7 @@ export class InvoiceFormComponent {
   private readonly overlays = inject(Overlays);
   private readonly dates = inject(DatePicker);
   private readonly life = inject(DestroyRef);
+  private readonly uploader = viewChild.required(FileUploadComponent);
 
   protected get className(): string | undefined {
     return InvoiceClass[this.draft().classType ?? 0];
@@ -57,6 +58,11 @@ export class InvoiceFormComponent {
     if (ret) this.overlays.alert({ title: '错误', message: errMsg, buttons: ['确定'] });
     else this.forms().picture = { fileId, previewUrl: previewUrl(tempFiles[fileId]) };
   };
+
+  /** Waits for a picture that is on its way. Resolves with whether the invoice can be saved as it stands here. */
+  async isReady(): Promise<boolean> {
+    return (await this.uploader().allStored()) && !this.life.destroyed;
+  }
 
   async ClassChange(at: Event): Promise<void> {
     const draft = this.draft();
