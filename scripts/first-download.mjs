@@ -1,4 +1,4 @@
-import { readFileSync, rmSync } from 'node:fs';
+import { readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { brotliCompressSync, constants } from 'node:zlib';
 
@@ -11,8 +11,8 @@ export const budget = 209;
 /** What a visitor needs beside the files that index.html names. */
 const firstScreen = ['login/login.page.ts', 'tab-index/tab-index.page.ts', 'models/models.service.ts'];
 
-/** The kB of code and styles up to the login page, packed as the local server packs them. Uses up the build's statistics. */
-export function weighFirstDownload(folder) {
+/** The files with code and styles up to the login page. Uses up the build's statistics. */
+export function filesUpToLogin(folder) {
   const statistics = join(folder, 'stats.json');
   const { outputs } = JSON.parse(readFileSync(statistics, 'utf8'));
   rmSync(statistics);
@@ -31,7 +31,22 @@ export function weighFirstDownload(folder) {
     if (!holders.length) throw new Error(`The build has no ${name}: correct the list in scripts/first-download.mjs.`);
     holders.forEach(add);
   }
+  return [...files];
+}
+
+/** Has the browser fetch all of them at once, and not each when the one before has asked for it. */
+export function fetchTogether(folder, files) {
+  const page = join(folder, 'index.html');
+  const html = readFileSync(page, 'utf8');
+  const links = files
+    .filter((file) => file.endsWith('.js') && !html.includes(file))
+    .map((file) => `<link rel="modulepreload" href="${file}">`);
+  writeFileSync(page, html.replace('</head>', `${links.join('')}</head>`));
+}
+
+/** Their kB, packed as the local server packs them. */
+export function weigh(folder, files) {
   const params = { [constants.BROTLI_PARAM_QUALITY]: 6 };
-  const sizes = [...files].map((file) => brotliCompressSync(readFileSync(join(folder, file)), { params }).length);
+  const sizes = files.map((file) => brotliCompressSync(readFileSync(join(folder, file)), { params }).length);
   return Math.round(sizes.reduce((sum, size) => sum + size) / 1024);
 }

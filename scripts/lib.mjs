@@ -4,7 +4,7 @@ import { existsSync, mkdirSync, readFileSync, readdirSync, statSync, writeFileSy
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { findChromium } from './chromium.mjs';
-import { budget, weighFirstDownload } from './first-download.mjs';
+import { budget, fetchTogether, filesUpToLogin, weigh } from './first-download.mjs';
 import { describeForPhones } from './hot-update.mjs';
 import { writeIcons } from './icons.mjs';
 
@@ -87,7 +87,9 @@ export async function tryBuild() {
   console.log('Building the app …');
   const { code, output } = await compile('app', '--stats-json');
   if (code !== 0) return { code, output: `${output.trim()}\nThe app could not be built: see the lines above.` };
-  const weight = weighFirstDownload('dist');
+  const first = filesUpToLogin('dist');
+  fetchTogether('dist', first);
+  const weight = weigh('dist', first);
   console.log(`The first download weighs ${weight} of ${budget} kB.`);
   if (weight > budget) {
     return { code: 1, output: 'The first download is too heavy: load what was added with the page that needs it.' };

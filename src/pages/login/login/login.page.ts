@@ -1,5 +1,4 @@
 import { Component, type OnInit, inject } from '@angular/core';
-import { FormsModule } from '@angular/forms';
 import { ApiInitService } from '@api/api-init.service';
 import { C } from '@api/config';
 import { ERR, type ERROR_CODE_C } from '@api/errors';
@@ -31,8 +30,9 @@ const patience = 60_000;
 
 /** Where people sign in, by hand or led here by a messaging client. */
 @Component({
+  // It comes with the first download, which the package for forms would make heavier.
   selector: 'login-page',
-  imports: [FormsModule, IonContent, NightSeaComponent, PasswordEyeComponent],
+  imports: [IonContent, NightSeaComponent, PasswordEyeComponent],
   templateUrl: './login.page.html',
   styleUrls: ['../night.scss', './login.page.scss'],
 })
