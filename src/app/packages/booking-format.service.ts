@@ -5,6 +5,7 @@ import { type IdentityInfo } from '@models/staff/identity-info';
 import { type TripDetailHotel } from '@models/trip/trip-detail-hotel';
 import { type TripDetailTraffic } from '@models/trip/trip-detail-traffic';
 import { ETripType } from '@models/trip/trip.enums';
+import { shareOf } from '@shared/budget-shares';
 import { HOME_ZONE, type Time, date, daysBetween, formatDate, inZone } from '@shared/dates';
 import { pick } from '@shared/pick';
 import { ECertificateType } from '../../booking/core/booking.enums';
@@ -87,24 +88,34 @@ export class BookingFormatService {
     };
   }
 
-  /** `city` is a record or a name; its clock counts the nights. A stay that ends on its first day counts as one. */
-  formatHotelDetailBudget(detail: TripDetailHotel, city?: Place | string | null): DetailBudget {
+  /**
+   * For one of so many travellers. `city` is a record or a name; its clock counts the nights. A stay that ends on its
+   * first day counts as one.
+   */
+  formatHotelDetailBudget(detail: TripDetailHotel, city?: Place | string | null, travellers = 1): DetailBudget {
     const there = (time: Time) => inZone(time, typeof city === 'string' ? undefined : city?.timezone);
     const nights = daysBetween(there(detail.checkInDate), there(detail.checkOutDate));
+    const price = shareOf(detail.budget, travellers);
     return {
       type: 'HOTEL',
       detailId: detail.id,
-      price: detail.budget,
-      dayPrice: String(detail.budget / (nights > 0 ? nights : 1)),
+      price,
+      dayPrice: String(price / (nights > 0 ? nights : 1)),
       cityName: typeof city === 'string' ? city : (city?.name ?? ''),
     };
   }
 
-  formatTrafficDetailBudget(detail: TripDetailTraffic, from?: Place | null, to?: Place | null): DetailBudget {
+  /** For one of so many travellers. */
+  formatTrafficDetailBudget(
+    detail: TripDetailTraffic,
+    from?: Place | null,
+    to?: Place | null,
+    travellers = 1,
+  ): DetailBudget {
     return {
       type: detail.type === ETripType.OUT_TRIP ? 'OUTTRIP' : 'BACKTRIP',
       detailId: detail.id,
-      price: detail.budget,
+      price: shareOf(detail.budget, travellers),
       deptcityName: from?.name ?? '',
       arrivalCityName: to?.name ?? '',
     };

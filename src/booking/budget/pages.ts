@@ -12,9 +12,11 @@ export interface BudgetParams {
   tripId?: string;
   /** The trip's item that is being booked. */
   detailId?: string;
-  /** The opener has found that `payMoney` is more than that item's budget. */
+  /** The opener has found that `payMoney` is more than that item's budget for them. */
   isOver?: boolean;
   payMoney?: number;
+  /** For how many people that is. */
+  personNum?: number;
 }
 
 /** It closes with true where the user wants to book in spite of the budget. */

@@ -141,13 +141,15 @@ export interface PremiumReason {
   deletedAt?: Date | null;
 }
 
+/** All amounts are the share of one traveller, in yuan and not rounded: `sharesFor` makes those of an order. */
 export interface TripBudgets {
-  /** Yuan, for one traveller. */
+  /** It may cover more than the items listed: allowances are nothing to book. */
   totalPrice: number;
+  travellerNum?: number;
   budgetList: DetailBudget[];
 }
 
-/** The budget of one item of a trip. */
+/** The budget of one item of a trip, for one traveller. */
 export interface DetailBudget {
   /** Empty for an item that is neither a journey nor a stay, and for no item at all. */
   type: 'OUTTRIP' | 'BACKTRIP' | 'HOTEL' | '';

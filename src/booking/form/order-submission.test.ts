@@ -1,7 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { type AnyPageHandle, Overlays, PageStack } from '@app/navigation';
-import { multiplyMoney } from '@shared/money';
 import { Work } from '@shared/work';
 import { PayPageService } from '../../pay/pay-page.service';
 import { EBudgetType } from '../core/booking.enums';
@@ -19,7 +18,7 @@ beforeEach(() => {
   answers = { BudgetPage: true, PremiumReasonPage: { premiumId: 'late', premiumStr: '临时出行' } };
   asked = [];
   create.mockResolvedValue({ tradeId: 'trade' });
-  getBudgetDetail.mockResolvedValue({ price: 3000.6 });
+  getBudgetDetail.mockResolvedValue({ price: 1000.2 });
   getCurrentUserInfo.mockResolvedValue({ companyInfo: { budgetType: EBudgetType.DETAIL } });
   const modal = ({ name }: AnyPageHandle) => (asked.push(name), { closed: Promise.resolve({ data: answers[name] }) });
   TestBed.configureTestingModule({
@@ -40,7 +39,7 @@ const reasonsSent = () =>
 const both = ['BudgetPage', 'PremiumReasonPage'];
 
 it.each<[string, number, () => unknown, string[], string[]]>([
-  ['equal to the budget', multiplyMoney(1000.2, 3), () => {}, [], ['ID:']],
+  ['equal to the budget of its three people', 3000.6, () => {}, [], ['ID:']],
   ['a fen above it', 3000.61, () => {}, both, ['ID:late']],
   [
     "for a reason in the user's words",

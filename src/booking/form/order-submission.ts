@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { Overlays, PageStack, type Tap, type TapOptions } from '@app/navigation';
 import { type BookingKind, bookingKinds } from '@shared/booking-kinds';
+import { sharesFor } from '@shared/budget-shares';
 import { isUnanswered } from '@shared/error-text';
 import { compareMoney } from '@shared/money';
 import { PayPageService } from '../../pay/pay-page.service';
@@ -79,30 +80,34 @@ export class OrderSubmission {
   async submit(order: ReadyOrder): Promise<void> {
     if (this.alreadySubmit) return;
     await this.submitting.run(async () => {
-      const isOver = await this.isOverBudget(order.total);
-      if (isOver && !(await this.acceptsExcess(order.total))) return;
+      const isOver = await this.isOverBudget(order);
+      if (isOver && !(await this.acceptsExcess(order))) return;
       if (order.mayGoOn && !order.mayGoOn()) return;
       const premiumReason = isOver ? await this.checkPremium() : noReason;
       if (premiumReason) await this.creatOrder(order, premiumReason);
     });
   }
 
-  /** A budget that can't be read counts as 0. */
+  /** That of one traveller. One that can't be read counts as 0. */
   private async getBudget(detailId: string): Promise<number> {
     const budget = await this.config.getBudgetDetail(detailId).catch(console.error);
     return budget?.price ?? 0;
   }
 
   /** Where the user can't be looked up, nobody knows that the company keeps budgets. */
-  private async isOverBudget(total: number): Promise<boolean> {
+  private async isOverBudget({ total, personNum }: ReadyOrder): Promise<boolean> {
     if (!this.budget) return false;
     const user = await this.config.getCurrentUserInfo().catch(console.error);
-    return user?.companyInfo?.budgetType === EBudgetType.DETAIL && compareMoney(await this.budget, total) < 0;
+    return (
+      user?.companyInfo?.budgetType === EBudgetType.DETAIL &&
+      compareMoney(sharesFor(personNum, await this.budget), total) < 0
+    );
   }
 
-  private async acceptsExcess(payMoney: number): Promise<boolean> {
+  private async acceptsExcess({ total: payMoney, personNum }: ReadyOrder): Promise<boolean> {
     const { tripId, detailId } = this.form;
-    const { data } = await this.overlays.modal(budgetPage, { isOver: true, detailId, tripId, payMoney }).closed;
+    const { data } = await this.overlays.modal(budgetPage, { isOver: true, detailId, tripId, payMoney, personNum })
+      .closed;
     return !!data;
   }
 

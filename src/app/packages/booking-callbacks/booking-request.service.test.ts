@@ -43,9 +43,10 @@ function reader(staffList: unknown = []) {
   return TestBed.inject(BookingRequestService);
 }
 
-it('lists the budgets of journeys and stays, and the total for one traveller', async () => {
-  expect(await reader('["a","b"]').getBudgets('t1')).toEqual({
-    totalPrice: 1500,
+it('lists the budgets of journeys and stays', async () => {
+  expect(await reader('["a"]').getBudgets('t1')).toEqual({
+    totalPrice: 3000,
+    travellerNum: 1,
     budgetList: [
       { type: 'OUTTRIP', detailId: 'out', price: 900, deptcityName: '杭州', arrivalCityName: '北京' },
       { type: 'HOTEL', detailId: 'stay', price: 500, dayPrice: '166.66666666666666', cityName: '北京' },
@@ -54,6 +55,13 @@ it('lists the budgets of journeys and stays, and the total for one traveller', a
       { type: 'BACKTRIP', detailId: 'back', price: 800, deptcityName: '', arrivalCityName: '杭州' },
     ],
   });
+});
+
+it('gives one traveller a share of the total, of each item and of each night', async () => {
+  const budgets = reader('["a","b"]');
+  const { totalPrice, budgetList } = await budgets.getBudgets('t1');
+  expect([totalPrice, ...budgetList.map(({ price }) => price)]).toEqual([1500, 450, 250, 150, 400, 400]);
+  expect(await budgets.getDetailBudgetById('abroad')).toMatchObject({ price: 400, dayPrice: '200' });
 });
 
 it('copes with no travellers, no item and a special approval, but not with an item that is gone', async () => {

@@ -7,12 +7,13 @@ import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { ETripType } from '@models/trip/trip.enums';
 import { asList } from '@shared/as-record';
+import { shareOf } from '@shared/budget-shares';
 import { BookingFormatService } from '../booking-format.service';
 import { type DetailBudget, type TripBudgets } from '../entry-services';
 
 const bookable = [ETripType.OUT_TRIP, ETripType.BACK_TRIP, ETripType.HOTEL];
 
-/** Reads the budgets of a trip for the booking package. */
+/** Reads the budgets of a trip for the booking package: what one traveller may spend. */
 @Injectable({ providedIn: 'root' })
 export class BookingRequestService {
   private readonly models = inject(ModelsService);
@@ -21,7 +22,8 @@ export class BookingRequestService {
 
   async getBudgets(tripId: string): Promise<TripBudgets> {
     const plan = await this.getTripPlan(tripId);
-    return { totalPrice: this.getTotalBudget(plan), budgetList: await this.getDetailsBudgets(plan) };
+    const budgetList = await this.getDetailsBudgets(plan);
+    return { totalPrice: this.getTotalBudget(plan), travellerNum: travellersOf(plan), budgetList };
   }
 
   async getTripPlan(id: string): Promise<TripPlan> {
@@ -30,15 +32,15 @@ export class BookingRequestService {
     return plan;
   }
 
-  /** For one traveller. */
-  getTotalBudget({ budget, staffList }: TripPlan): number {
-    return budget / Math.max(asList(staffList).length, 1);
+  getTotalBudget(plan: TripPlan): number {
+    return shareOf(plan.budget, travellersOf(plan));
   }
 
   /** Of the journeys and stays: allowances and special approvals are nothing to book. */
   async getDetailsBudgets(plan: TripPlan): Promise<DetailBudget[]> {
     const details = [...(await plan.getTripDetails())].flatMap((detail) => detail ?? []);
-    return Promise.all(details.filter(({ type }) => bookable.includes(type)).map((each) => this.getDetailBudget(each)));
+    const toBook = details.filter(({ type }) => bookable.includes(type));
+    return Promise.all(toBook.map((each) => this.getDetailBudget(each, plan)));
   }
 
   /** A search without a trip has no id, and gets an empty budget. */
@@ -46,20 +48,22 @@ export class BookingRequestService {
     if (!id) return { type: '', detailId: '', price: 0 };
     const detail = (await this.models.tripDetail.get(id)) as AnyTripDetail | null | undefined;
     if (!detail) throw ERR.DATA_NOT_EXIST();
-    return this.getDetailBudget(detail);
+    return this.getDetailBudget(detail, await this.getTripPlan(detail.tripPlanId));
   }
 
-  async getDetailBudget(detail: AnyTripDetail): Promise<DetailBudget> {
+  async getDetailBudget(detail: AnyTripDetail, plan: TripPlan): Promise<DetailBudget> {
+    const travellers = travellersOf(plan);
     switch (detail.type) {
       case ETripType.HOTEL:
-        return this.format.formatHotelDetailBudget(detail, await this.cityOf(detail.city));
+        return this.format.formatHotelDetailBudget(detail, await this.cityOf(detail.city), travellers);
       case ETripType.OUT_TRIP:
       case ETripType.BACK_TRIP: {
         const from = await this.cityOf(detail.deptCity);
-        return this.format.formatTrafficDetailBudget(detail, from, await this.cityOf(detail.arrivalCity));
+        const to = await this.cityOf(detail.arrivalCity);
+        return this.format.formatTrafficDetailBudget(detail, from, to, travellers);
       }
       default:
-        return { type: '', detailId: detail.id, price: detail.budget };
+        return { type: '', detailId: detail.id, price: shareOf(detail.budget, travellers) };
     }
   }
 
@@ -68,3 +72,5 @@ export class BookingRequestService {
     return typeof city === 'string' ? this.cities.fetchCityMap(city) : city;
   }
 }
+
+const travellersOf = ({ staffList }: TripPlan) => asList(staffList).length || 1;

@@ -1,17 +1,18 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { type TripBudgets } from '../../core/host-callbacks';
+import { shownBudgets } from './shown-budgets';
 
-/** A trip's total budget, and a card for each of its journeys and stays. */
+/** A trip's total budget for one traveller or for those of an order, and a card for each of its journeys and stays. */
 @Component({
   selector: 'budget-overview',
   template: `
     <p class="cf-notice"><i class="icon-prompt"></i>请在总预算价格范围内预订，避免超出预算</p>
     <p class="total">
-      <span class="cf-amount large"><small>¥</small>{{ budgets().totalPrice }}</span>
-      <small class="cf-soft">总预算</small>
+      <span class="cf-amount large"><small>¥</small>{{ shown().total }}</span>
+      <small class="cf-soft">{{ shown().title }}</small>
     </p>
     <ul>
-      @for (item of budgets().budgetList; track item) {
+      @for (item of shown().items; track $index) {
         @let isStay = item.type === 'HOTEL';
         @let isOver = over()?.detailId === item.detailId;
         <li class="cf-card" [class.over]="isOver">
@@ -34,11 +35,15 @@ import { type TripBudgets } from '../../core/host-callbacks';
         </li>
       }
     </ul>
+    @if (shown().allowance > 0 && shown().items.length) {
+      <p class="cf-quiet cf-number allowance">另含补助费 ¥{{ shown().allowance }}</p>
+    }
   `,
   styleUrl: './budget-overview.component.scss',
 })
 export class BudgetOverviewComponent {
   readonly budgets = input.required<TripBudgets>();
   /** The booking that costs more than its item's budget, where there is one. */
-  readonly over = input<{ detailId: string; payMoney: number }>();
+  readonly over = input<{ detailId: string; payMoney: number; personNum: number }>();
+  protected readonly shown = computed(() => shownBudgets(this.budgets(), this.over()?.personNum));
 }

@@ -34,7 +34,11 @@ export class BudgetPage implements OnInit {
   private readonly budgets = new LoadedRecord(() => this.config.getBudgets(this.params.tripId || ''));
 
   protected readonly over = this.params.isOver
-    ? { detailId: this.params.detailId || '', payMoney: this.params.payMoney || 0 }
+    ? {
+        detailId: this.params.detailId || '',
+        payMoney: this.params.payMoney || 0,
+        personNum: this.params.personNum || 1,
+      }
     : undefined;
 
   /** The question can be answered without the figures, so the page neither waits for them nor insists. */

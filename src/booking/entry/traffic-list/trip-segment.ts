@@ -1,3 +1,4 @@
+import { sharesFor } from '@shared/budget-shares';
 import { type Dayjs, date, now } from '@shared/dates';
 import { type BookingSearchParams } from '../../core/booking-search';
 import { EBudgetType } from '../../core/booking.enums';
@@ -25,7 +26,7 @@ export async function segmentOf(params: BookingSearchParams, host: SegmentSource
   const { days } = await host.getAvailableRangeDate();
   return {
     travellerList,
-    budget: user?.companyInfo?.budgetType === EBudgetType.DETAIL ? (price ?? 0) : undefined,
+    budget: user?.companyInfo?.budgetType === EBudgetType.DETAIL ? sharesFor(1, price ?? 0) : undefined,
     dateArea: days > 0 ? dateAreaOf(date(searchObj.date), days) : undefined,
   };
 }

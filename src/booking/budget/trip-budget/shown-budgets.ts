@@ -1,0 +1,29 @@
+import { sharesFor } from '@shared/budget-shares';
+import { sumMoney } from '@shared/money';
+import { type DetailBudget, type TripBudgets } from '../../core/host-callbacks';
+
+/** A trip's budget as it stands on the screen: to the fen, and the total is the sum of all else. */
+export interface ShownBudgets {
+  title: string;
+  total: number;
+  items: DetailBudget[];
+  /** For what can't be booked. */
+  allowance: number;
+}
+
+/** The share of one traveller, or of all for whom an order is made. */
+export function shownBudgets({ totalPrice, travellerNum = 1, budgetList }: TripBudgets, people = 1): ShownBudgets {
+  const items = budgetList.map((item) => ({
+    ...item,
+    price: sharesFor(people, item.price),
+    dayPrice: item.dayPrice && String(sharesFor(people, Number(item.dayPrice))),
+  }));
+  const rest = budgetList.reduce((left, { price }) => left - price, totalPrice);
+  const allowance = sharesFor(people, rest);
+  return {
+    title: people > 1 ? `${people}人总预算` : travellerNum > 1 ? '每人总预算' : '总预算',
+    total: sumMoney([...items.map(({ price }) => price), allowance]),
+    items,
+    allowance,
+  };
+}
