@@ -68,7 +68,7 @@ test('a colleague without a document stops the search until one is stored', asyn
   await expectToast(page, '请输入出差人证件号信息');
 
   await button(staff, /^方子墨/).click();
-  await expect(field(page, '姓名')).toHaveValue('方子墨');
+  await expect(modal(page).getByText('方子墨')).toBeVisible();
   await field(page, '证件号码').pressSequentially('11010519491231002x');
   await control.rules([{ match: 'staff.createIdentityInfo', error: refusal, times: 1 }]);
   await button(page, '完成').click();
@@ -179,11 +179,10 @@ test('an external contact is made, changed and deleted', async ({ page }) => {
   await expectToast(page, '外部联系人手机号已被目标公司的员工使用');
   await field(page, '手机号').fill('13700009999');
   await save(page);
-  await expect(person(page, '韩梅')).not.toBeChecked();
-  await expect(page.getByText('已选：0')).toBeVisible();
+  await expect(person(page, '韩梅')).toBeChecked();
+  await expect(person(page, '钱塘')).toBeChecked();
+  await expect(page.getByText('已选：2')).toBeVisible();
 
-  await person(page, '韩梅').click();
-  await person(page, '钱塘').click();
   await button(page, '查看韩梅').click();
   await expect(modal(page)).toContainText(/HAN.*MEI.*1981年01月01日.*护照.*E1234567.*13700009999/);
   await lookOver(page);

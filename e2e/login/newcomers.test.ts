@@ -109,7 +109,7 @@ test.describe('the registration from the website', () => {
     await expect(faults).toHaveCount(0);
 
     await field(page, '请填写您的姓名').fill('江远');
-    await field(page, '请输入11位手机号').fill(` ${founder}`);
+    await field(page, '请输入11位手机号').fill(` ${founder}0`);
     await field(page, '请输入6-20位字母或数字').fill('found 123');
     await button(page, '提交').click();
     await expect(faults).toHaveText(['请填写企业名称', '手机号格式不正确', '密码格式应为6-20位字母或数字']);

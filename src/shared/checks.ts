@@ -1,6 +1,6 @@
 /**
- * The rules for what people type into forms. They take the text as it is: a form that forgives blanks
- * around it trims before it asks.
+ * The rules for what people type into forms. They take the text as it is. Blanks around a number or an address don't
+ * count: the fields leave them out, so that none is checked, shown or sent.
  */
 
 /** A mobile number of the mainland. */

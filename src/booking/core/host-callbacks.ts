@@ -37,7 +37,8 @@ export interface HostCallbacks {
   getExternalStaffList(query: PeoplePage): Promise<BookingPerson[]>;
   /** All matches are on the first page. */
   searchExternalStaffList(search: PeopleSearch, list: PeoplePage): Promise<ExternalContact[]>;
-  getExternalStaffId(id: string): Promise<ExternalContact>;
+  /** Nothing for one that no longer exists. */
+  getExternalStaffId(id: string): Promise<ExternalContact | undefined>;
   /** Takes name and mobile number from the document. Refused with a code of `EContactRefusal`. */
   createExternalStaff(companyId: string, document: TravellerCertificate): Promise<WriteReply<BookingPerson>>;
   /** These two are the same. Refused with the code -1 and the message in `data`. */

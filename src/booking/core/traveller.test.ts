@@ -5,15 +5,19 @@ const stored: Record<string, BookingTraveller> = {
   a: { lastCheckType: 2, CertificatesObj: { 2: passport } },
   b: { lastCheckType: 1, CertificatesObj: {} },
 };
+const staff = [
+  { id: 'a', name: '甲', mobile: '' },
+  { id: 'b', name: '乙', mobile: '132' },
+];
 const source: TravellerSource = {
-  getTraveller: async (id) => stored[id] ?? { lastCheckType: 1 },
-  getUserInfo: async ([id]) => (id === 'b' ? [{ id, name: '乙', mobile: '132' }] : []),
+  getTraveller: async (id) => stored[id],
+  getUserInfo: async (ids) => staff.filter(({ id }) => ids.includes(id)),
 };
 
-it('gives somebody without a document an empty identity card, and never leaves anybody out', async () => {
-  expect((await travellersOf(['b', 'a'], source)).map(currentDocument)).toEqual([
+it('gives somebody without a document an empty identity card, leaves out who has gone, and never books for nobody', async () => {
+  expect((await travellersOf(['b', 'gone', 'a'], source)).map(currentDocument)).toEqual([
     { staffId: 'b', certificateType: 1, idNo: '', fullName: '乙', mobile: '132' },
     passport,
   ]);
-  await expect(travellersOf(['a', 'unknown'], source)).rejects.toThrow('未找到出差人信息');
+  await expect(travellersOf(['gone'], source)).rejects.toThrow('未找到出差人信息');
 });

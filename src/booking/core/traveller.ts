@@ -1,4 +1,4 @@
-import { ECertificateType, type ITravelerTypeType } from './booking.enums';
+import { ECertificateType, ITravelerTypeType } from './booking.enums';
 
 /** A member of staff or an external contact, as the package lists people. */
 export interface BookingPerson {
@@ -48,31 +48,70 @@ export function currentDocument(traveller: BookingTraveller | undefined): Travel
 }
 
 /** Somebody who has no document yet travels with an identity card that is still to be filled in. */
-export function withoutDocument({ id, name, mobile }: BookingPerson): BookingTraveller {
+export function withoutDocument(person: BookingPerson): BookingTraveller {
   const certificateType = ECertificateType.ID;
-  const card = { fullName: name, mobile, staffId: id, idNo: '', certificateType };
+  const card = { fullName: '', mobile: '', staffId: '', ...holderOf(person), idNo: '', certificateType };
   return { lastCheckType: certificateType, CertificatesObj: { [certificateType]: card } };
 }
 
-/** Who knows the staff: in the package, `ConfigService`. */
+/** Who travels. Staff, where no kind is named. */
+export interface TravellerKey {
+  id: string;
+  itravelerType?: ITravelerTypeType;
+}
+
+/** Who knows the people: in the package, `ConfigService`. */
 export interface TravellerSource {
   getTraveller(id: string): Promise<BookingTraveller>;
   getUserInfo(ids: string[]): Promise<BookingPerson[]>;
+  /** Gives nothing for an external contact that no longer exists. Missing where only staff are asked for. */
+  getExternalStaffId?(id: string): Promise<BookingPerson | undefined>;
 }
 
-/** A traveller for each staff id, in order and each with a current document. It gives all of them or fails. */
+/**
+ * Travellers as the host has them stored now, in order and each with a current document. Who no longer exists is left
+ * out; it fails when somebody can't be read.
+ */
+export async function storedTravellers(
+  keys: readonly TravellerKey[],
+  source: TravellerSource,
+): Promise<BookingTraveller[]> {
+  const staffIds = keys.filter((key) => !isContact(key)).map(({ id }) => id);
+  const staff = staffIds.length ? await source.getUserInfo(staffIds) : [];
+  const travellers = keys.map(async (key) => {
+    const person = isContact(key)
+      ? await source.getExternalStaffId?.(key.id)
+      : staff.find((person) => person.id === key.id);
+    return person?.id ? { ...(await travellerOf(person, source)), itravelerType: key.itravelerType } : [];
+  });
+  return (await Promise.all(travellers)).flat();
+}
+
+/** Staff alone. Without any of them there is nobody to book for. */
 export async function travellersOf(ids: readonly string[], source: TravellerSource): Promise<BookingTraveller[]> {
-  const travellers: BookingTraveller[] = [];
-  for (const id of ids) {
-    const traveller = await source.getTraveller(id);
-    if (currentDocument(traveller)) travellers.push(traveller);
-    else travellers.push(withoutDocument({ ...(await personOf(id, source)), id }));
-  }
+  const travellers = await storedTravellers(
+    ids.map((id) => ({ id })),
+    source,
+  );
+  if (ids.length && !travellers.length) throw new Error('未找到出差人信息');
   return travellers;
 }
 
-async function personOf(id: string, source: TravellerSource): Promise<BookingPerson> {
-  const [person] = await source.getUserInfo([id]);
-  if (!person) throw new Error('未找到出差人信息');
-  return person;
+export function isContact({ itravelerType }: Pick<TravellerKey, 'itravelerType'>): boolean {
+  return itravelerType === ITravelerTypeType.EXTERNAL_TRAVELER;
+}
+
+/** Documents repeat name and mobile number, and keep them when they change: the person's own go on the ticket. */
+async function travellerOf(person: BookingPerson, source: TravellerSource): Promise<BookingTraveller> {
+  const stored = await source.getTraveller(person.id);
+  if (!currentDocument(stored)) return withoutDocument(person);
+  const documents = Object.entries(stored.CertificatesObj!).map(([type, document]) => [
+    type,
+    { ...document, ...holderOf(person) },
+  ]);
+  return { ...stored, CertificatesObj: Object.fromEntries(documents) };
+}
+
+function holderOf({ id, name, mobile }: BookingPerson): Partial<TravellerCertificate> {
+  return { staffId: id, ...(name && { fullName: name }), ...(mobile && { mobile }) };
 }

@@ -14,7 +14,7 @@ import { Component, model } from '@angular/core';
           autocapitalize="off"
           placeholder="请填写邮箱,接收预订成功信息"
           [value]="email()"
-          (input)="email.set(field.value)"
+          (input)="email.set(field.value.trim())"
         />
       </label>
     </section>

@@ -33,7 +33,7 @@ beforeEach(() => {
 
 const open = (form?: Partial<OrderForm>) =>
   TestBed.runInInjectionContext(() => new OrderSubmission({ orderType: 'train', tripId: 't', detailId: 'd', ...form }));
-const order = (total: number, more?: Partial<ReadyOrder>) => ({ total, personNum: 3, create, ...more });
+const order = (total: number, more?: Partial<ReadyOrder>) => () => ({ total, personNum: 3, create, ...more });
 const reasonsSent = () =>
   create.mock.calls.map(([{ overSpendsType, overSpendsDesc }]) => `${overSpendsType}:${overSpendsDesc}`);
 const both = ['BudgetPage', 'PremiumReasonPage'];

@@ -8,7 +8,9 @@ import { PayPageService } from '../../pay/pay-page.service';
 import { budgetPage, premiumReasonPage } from '../budget/pages';
 import { bookingTap } from '../core/booking-tap';
 import { EBudgetType } from '../core/booking.enums';
+import { type ChosenTravellers } from '../core/chosen-travellers';
 import { ConfigService } from '../core/config.service';
+import { MsgboxService } from '../core/msgbox.service';
 import { kindPages } from '../entry/pages';
 
 /** Why an order is over its budget: the id of one of the company's reasons, or the user's own words. */
@@ -28,6 +30,8 @@ export interface OrderForm {
   failure?: TapOptions['failure'];
   /** Without it, the form stays locked after a failure. */
   maySendAgain?: boolean;
+  /** No order goes out before they are as the host has them stored. */
+  people?: Pick<ChosenTravellers, 'upToDate'>;
 }
 
 /** An order that has passed the checks of its form. */
@@ -53,6 +57,7 @@ export class OrderSubmission {
   private readonly config = inject(ConfigService);
   private readonly overlays = inject(Overlays);
   private readonly payment = inject(PayPageService);
+  private readonly msgbox = inject(MsgboxService);
   private readonly submitting = bookingTap();
   private readonly creating: Tap;
   private readonly budget?: Promise<number>;
@@ -76,10 +81,16 @@ export class OrderSubmission {
     return this.submitting.busy;
   }
 
-  /** Never rejects. Does nothing while another submission is under way, and once an order has gone out. */
-  async submit(order: ReadyOrder): Promise<void> {
+  /**
+   * Takes what the form's checks give: an order, or what is wrong with it, for the user to read. Never rejects. Does
+   * nothing while another submission is under way, and once an order has gone out.
+   */
+  async submit(check: () => ReadyOrder | string): Promise<void> {
     if (this.alreadySubmit) return;
     await this.submitting.run(async () => {
+      await this.form.people?.upToDate();
+      const order = check();
+      if (typeof order === 'string') return this.msgbox.log(order);
       const isOver = await this.isOverBudget(order);
       if (isOver && !(await this.acceptsExcess(order))) return;
       if (order.mayGoOn && !order.mayGoOn()) return;

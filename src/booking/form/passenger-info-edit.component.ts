@@ -1,19 +1,22 @@
 import { Component, inject, input } from '@angular/core';
-import { Overlays, Tap } from '@app/navigation';
+import { Overlays } from '@app/navigation';
 import { type JourneyKind } from '@shared/booking-kinds';
-import { ECertificateTypeText, ITravelerTypeType } from '../core/booking.enums';
+import { bookingTap } from '../core/booking-tap';
+import { ECertificateTypeText } from '../core/booking.enums';
+import { type ChosenTravellers } from '../core/chosen-travellers';
 import { passengersTitle } from '../core/passengers/passenger-info.component';
-import { type Passenger } from '../core/traveller';
+import { type Passenger, isContact } from '../core/traveller';
 import { createExternalTravellerPage, licenseTypePage } from '../travellers/pages';
+import { formatTravellers } from './passengers';
 
-/** The passengers of a booking form. A tap lets the user choose a document, which is written into the form's entry. */
+/** The passengers of a booking form. A tap leads to their documents. */
 @Component({
   selector: 'passenger-info-edit',
   template: `
     <section class="cf-card">
       <h2 class="cf-head">{{ title }}</h2>
-      @for (passenger of passengerInfoList(); track $index) {
-        <button type="button" class="cf-row" (click)="goChoose(passenger.staffId)">
+      @for (passenger of passengers; track passenger.staffId) {
+        <button type="button" class="cf-row" (click)="goChoose(passenger)">
           <span class="main">
             <span class="name">{{ passenger.fullName }}</span>&ngsp;<span class="cf-soft cf-number">{{
               passenger.mobile
@@ -41,36 +44,29 @@ import { createExternalTravellerPage, licenseTypePage } from '../travellers/page
   `,
 })
 export class PassengerInfoEditComponent {
-  readonly passengerInfoList = input.required<readonly Passenger[]>();
+  readonly people = input.required<ChosenTravellers>();
   readonly tripType = input.required<JourneyKind>();
 
   protected readonly ECertificateTypeText = ECertificateTypeText;
   private readonly overlays = inject(Overlays);
-  private readonly choosing = new Tap();
+  private readonly choosing = bookingTap();
 
   protected get title(): string {
     return passengersTitle(this.tripType());
   }
 
-  async goChoose(staffId: string): Promise<void> {
-    await this.choosing.open(() => this.chooseDocument(staffId));
+  protected get passengers(): Passenger[] {
+    return formatTravellers(this.people().list);
   }
 
-  private async chooseDocument(staffId: string): Promise<void> {
-    const entries = () => this.passengerInfoList().filter((passenger) => passenger.staffId === staffId);
-    const [tapped] = entries();
-    if (!tapped) return;
-
-    const isExternal = tapped.itravelerType === ITravelerTypeType.EXTERNAL_TRAVELER;
-    const modal = isExternal
-      ? this.overlays.modal(createExternalTravellerPage, { id: staffId })
-      : this.overlays.modal(licenseTypePage, { staffId });
-    const { data } = await modal.closed;
-    if (!data) return;
-
-    const { idNo, fullName, lastName, firstName, certificateType, mobile } = data;
-    for (const entry of entries()) {
-      Object.assign(entry, { idNo, fullName, lastName, firstName, certificateType }, isExternal && { mobile });
-    }
+  goChoose(passenger: Passenger): void {
+    const { staffId } = passenger;
+    void this.choosing.open(async () => {
+      const modal = isContact(passenger)
+        ? this.overlays.modal(createExternalTravellerPage, { id: staffId })
+        : this.overlays.modal(licenseTypePage, { staffId });
+      await modal.closed;
+      await this.people().reload();
+    });
   }
 }

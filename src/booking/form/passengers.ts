@@ -1,5 +1,5 @@
 import { type CertificateCode, ITravelerTypeType, certificateCode } from '../core/booking.enums';
-import { type BookingTraveller, type Passenger, currentDocument } from '../core/traveller';
+import { type BookingTraveller, type Passenger, currentDocument, isContact } from '../core/traveller';
 
 /** A passenger in the order for a flight or a train. */
 interface OrderPassenger {
@@ -16,17 +16,14 @@ interface OrderPassenger {
   localeCode: string;
 }
 
-/**
- * The passengers of a form. They are the travellers' own documents, so one that is filled in on this form is still
- * there on the next.
- */
-export function formatTravellers(travellers: readonly BookingTraveller[] = []): Passenger[] {
+/** The passengers of a form: those of the travellers whose document can be used or filled in. */
+export function formatTravellers(travellers: readonly BookingTraveller[]): Passenger[] {
   return travellers.flatMap((traveller) => {
     const document = currentDocument(traveller);
-    const isExternal = traveller.itravelerType === ITravelerTypeType.EXTERNAL_TRAVELER;
+    const isExternal = isContact(traveller);
     if (!document || !(isExternal || document.certificateType)) return [];
     const itravelerType = isExternal ? ITravelerTypeType.EXTERNAL_TRAVELER : ITravelerTypeType.STAFF;
-    return Object.assign(document, { itravelerType });
+    return { ...document, itravelerType };
   });
 }
 

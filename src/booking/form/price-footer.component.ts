@@ -48,22 +48,21 @@ import { type OrderSubmission } from './order-submission';
 })
 export class PriceFooterComponent {
   readonly label = input('订单总价(参考)');
-  /** In yuan. */
-  readonly total = input.required<number>();
+  /** The form, with its total in yuan. */
+  readonly order = input.required<{ readonly total: number; readonly breakdown: PriceBreakdown }>();
   /** Writes "1199.00" in place of "1,199". */
   readonly twoDecimals = input(false, { transform: booleanAttribute });
-  readonly breakdown = input.required<PriceBreakdown>();
   readonly submission = input.required<OrderSubmission>();
   readonly submitOrder = output();
 
   private readonly overlays = inject(Overlays);
 
   protected get amount(): string {
-    const total = this.total();
+    const { total } = this.order();
     return this.twoDecimals() ? total.toFixed(2) : total.toLocaleString('en-US', { maximumFractionDigits: 2 });
   }
 
   protected toPriceModal(): void {
-    this.overlays.modal(priceModelPage, this.breakdown(), { cover: 'clear' });
+    this.overlays.modal(priceModelPage, this.order().breakdown, { cover: 'clear' });
   }
 }

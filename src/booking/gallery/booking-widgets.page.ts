@@ -5,6 +5,8 @@ import { now } from '@shared/dates';
 import { type NamedValue } from '@ui/choice/named-value';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { ECertificateType, ETrainSeatType, ITravelerTypeType } from '../core/booking.enums';
+import { ChosenTravellers } from '../core/chosen-travellers';
+import { ConfigService } from '../core/config.service';
 import { ContactInfoEditComponent } from '../core/contacts/contact-info-edit.component';
 import { ContactsInfoComponent } from '../core/contacts/contacts-info.component';
 import { SearchTravellerComponent } from '../core/contacts/search-traveller.component';
@@ -57,6 +59,14 @@ export class BookingWidgetsPage {
       ...{ certificateType: ECertificateType.ID, idNo: '', itravelerType: ITravelerTypeType.EXTERNAL_TRAVELER },
     },
   ];
+  protected readonly people = new ChosenTravellers(
+    inject(ConfigService),
+    this.passengers.map((document) => ({
+      lastCheckType: document.certificateType,
+      CertificatesObj: { [document.certificateType]: document },
+      itravelerType: document.itravelerType,
+    })),
+  );
   protected readonly contact = { name: '林晓舟', mobile: '13800000002' };
   protected readonly ticket: TicketLine = {
     ...{ passengerName: '林晓舟', phoneNumber: '13800000002', ticketNo: 'E284731906' },

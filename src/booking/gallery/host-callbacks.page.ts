@@ -98,7 +98,7 @@ export class HostCallbacksPage {
     await this.host.updateTravellerInfo(first);
     const third = await inUse();
     const taken = await this.host.externalStaff(made.id, { name: '试用', mobile: ownMobile });
-    const { mobile } = await this.host.getExternalStaffId(made.id);
+    const mobile = (await this.host.getExternalStaffId(made.id))?.mobile;
     const deleted = await this.host.deleteExternalStaff(made.id);
     return [twice.code, second.idNo, third.idNo, third.birthday, taken.data, mobile, deleted.msg].join(' ');
   }

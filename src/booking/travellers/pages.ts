@@ -3,8 +3,14 @@ import { type BookingKind } from '@shared/booking-kinds';
 import type { BookingSearch } from '../core/booking-search';
 import type { WriteReply } from '../core/host-callbacks';
 import type { TravellerCertificate } from '../core/traveller';
+import type { TravelForm } from './travel-people/travel-form';
 
-export const travelPeoplePage = page<{ searchObj: BookingSearch }>('TravelPeoplePage', () =>
+/** What is chosen and typed on the page of travellers; whoever opens that again hands it over once more. */
+export interface TravelDraft {
+  form?: TravelForm;
+}
+
+export const travelPeoplePage = page<{ searchObj: BookingSearch; draft?: TravelDraft }>('TravelPeoplePage', () =>
   import('./travel-people/travel-people.page').then((m) => m.TravelPeoplePage),
 );
 

@@ -2,8 +2,8 @@ import { Component, booleanAttribute, input, model } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 
 /**
- * The row of a form for a mobile number: `<mobile-field hint="请输入11位手机号" [(typed)]="form.mobile" />`. What stands
- * inside the element comes at the end of the row.
+ * The row of a form for a mobile number: `<mobile-field hint="请输入11位手机号" [(typed)]="form.mobile" />`. Blanks
+ * around the number don't count. What stands inside the element comes at the end of the row.
  */
 @Component({
   selector: 'mobile-field',
@@ -16,7 +16,8 @@ import { FormsModule } from '@angular/forms';
         [name]="name()"
         [autocomplete]="others() ? 'off' : 'tel-national'"
         [placeholder]="hint()"
-        [(ngModel)]="typed"
+        [ngModel]="typed()"
+        (ngModelChange)="typed.set($event.trim())"
       />
       <ng-content />
     </label>

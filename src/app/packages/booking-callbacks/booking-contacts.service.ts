@@ -4,6 +4,7 @@ import { HostApi } from '@api/http/host-api';
 import { type Linkman } from '@models/company/linkman';
 import { ModelsService } from '@models/models.service';
 import { errorText } from '@shared/error-text';
+import { initialsOf } from '@shared/initials';
 import { storedStaff } from '@shared/login-keys';
 import { urlPath } from '@shared/url-path';
 import { EContactRefusal } from '../../../booking/core/booking.enums';
@@ -21,6 +22,9 @@ import { BookingPeopleService } from './booking-people.service';
 
 const { MOBILE_OF_CONTACT, MOBILE_OF_STAFF, OTHER } = EContactRefusal;
 
+/** How many are asked for at once when all are gone through. */
+const manyContacts = 100;
+
 /** The company's external contacts, for the booking package. */
 @Injectable({ providedIn: 'root' })
 export class BookingContactsService {
@@ -36,15 +40,19 @@ export class BookingContactsService {
     return this.people.getPage(urlPath`/api/v1/linkman/ofCompany/${companyId}`, page);
   }
 
-  /** The server gives all matches at once, so there is nothing after the first page. */
+  /** The server knows names alone, and gives all matches at once: there is nothing after the first page. */
   async searchExternalStaffList({ val, pageNo }: PeopleSearch, { companyId }: PeoplePage): Promise<ExternalContact[]> {
     if (pageNo > 1) return [];
     const path = urlPath`/api/v1/linkman/byname/${val}`;
-    return this.format.getExternalStaff(await this.host.get(path, { params: { companyId } }));
+    const byName = this.format.getExternalStaff(await this.host.get(path, { params: { companyId } }));
+    if (!/^[a-z]+$/i.test(val)) return byName;
+    const byInitials = await this.withInitials(val.toLowerCase(), companyId);
+    return [...byName, ...byInitials.filter(({ id }) => !byName.some((contact) => contact.id === id))];
   }
 
-  async getExternalStaffId(id: string): Promise<ExternalContact> {
-    return this.format.getExternalStaffIdInfo(await this.need(id));
+  async getExternalStaffId(id: string): Promise<ExternalContact | undefined> {
+    const contact = await this.stored(id);
+    return contact ? this.format.getExternalStaffIdInfo(contact) : undefined;
   }
 
   async createExternalStaff(companyId: string, document: TravellerCertificate): Promise<WriteReply<BookingPerson>> {
@@ -65,8 +73,6 @@ export class BookingContactsService {
       await Object.assign(contact, changes).save();
       return { code: 0, msg: '', data: '' };
     } catch (error) {
-      // Others hold the same object.
-      await contact.$reset();
       if (!(error instanceof ERROR_CODE_C)) throw error;
       return { code: -1, msg: error.msg, data: error.msg };
     }
@@ -77,9 +83,23 @@ export class BookingContactsService {
     return { code: 0, msg: 'ok', data: '' };
   }
 
+  private async withInitials(letters: string, companyId: string): Promise<BookingPerson[]> {
+    const found: BookingPerson[] = [];
+    for (let pageNo = 1; ; pageNo++) {
+      const page = await this.getExternalStaffList({ companyId, pageNo, limit: manyContacts });
+      found.push(...page.filter(({ name }) => initialsOf(name).startsWith(letters)));
+      if (page.length < manyContacts) return found;
+    }
+  }
+
   private async need(id: string): Promise<Linkman> {
-    const contact = await this.contacts.get(id);
+    const contact = await this.stored(id);
     if (!contact) throw ERR.DATA_NOT_EXIST();
     return contact;
+  }
+
+  /** Past the store's copies: a colleague may have changed or deleted the contact. A failure is no answer. */
+  private stored(id: string): Promise<Linkman | null | undefined> {
+    return this.contacts.getResolved(id);
   }
 }

@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { type BookingContact } from '../booking-search';
 
-/** The fields for the contact person. What is typed goes straight into the page's record; the page checks it. */
+/** The fields for the contact person. What is typed goes straight into the page's record; the page checks it. Blanks around the number don't count. */
 @Component({
   selector: 'contact-info-edit',
   template: `
@@ -19,7 +19,7 @@ import { type BookingContact } from '../booking-search';
           inputmode="tel"
           placeholder="请输入手机号"
           [value]="contact.mobile ?? ''"
-          (input)="contact.mobile = mobile.value"
+          (input)="contact.mobile = mobile.value.trim()"
         />
       </label>
     </section>

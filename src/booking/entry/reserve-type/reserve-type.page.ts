@@ -7,7 +7,7 @@ import { now } from '@shared/dates';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { CFHttpService } from '../../core/http/cf-http.service';
 import { MsgboxService } from '../../core/msgbox.service';
-import { travelPeoplePage } from '../../travellers/pages';
+import { type TravelDraft, travelPeoplePage } from '../../travellers/pages';
 import { kindPages, reserveTypePage } from '../pages';
 import { PlaneTypeComponent } from './plane-type.component';
 import { SearchForm } from './search-form';
@@ -25,6 +25,7 @@ export class ReserveTypePage implements PageHooks {
   private readonly msgbox = inject(MsgboxService);
   private readonly minDate = now();
   private readonly goingOn = new Tap();
+  private readonly draft: TravelDraft = {};
 
   protected readonly reserveTypes = allKinds;
   protected readonly bookingKinds = bookingKinds;
@@ -47,7 +48,8 @@ export class ReserveTypePage implements PageHooks {
 
   protected nextStep(): void {
     const { flag, msg } = this.form.checkSearch();
-    if (flag) void this.goingOn.open(() => this.stack.push(travelPeoplePage, { searchObj: this.form.search }));
+    const { draft } = this;
+    if (flag) void this.goingOn.open(() => this.stack.push(travelPeoplePage, { searchObj: this.form.search, draft }));
     else this.msgbox.log(msg);
   }
 

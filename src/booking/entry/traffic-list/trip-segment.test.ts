@@ -22,7 +22,7 @@ function open(params: Partial<BookingSearchParams>, host: Partial<SegmentSource>
       getBudgetDetail: async () => ({ type: 'OUTTRIP', detailId: 'item', price: 680 }),
       getCurrentUserInfo: userWith(EBudgetType.DETAIL),
       getTraveller: async (id) => withoutDocument({ id, name: '', mobile: '' }),
-      getUserInfo: async () => [],
+      getUserInfo: async (ids) => ids.map((id) => ({ id, name: '', mobile: '' })),
       getAvailableRangeDate: async () => ({ days: 3 }),
       ...host,
     },

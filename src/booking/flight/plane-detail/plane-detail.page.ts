@@ -1,12 +1,14 @@
 import { Component, inject } from '@angular/core';
-import { Overlays, pageParams } from '@app/navigation';
+import { Overlays, type PageHooks, pageParams } from '@app/navigation';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { TitleBarComponent } from '@ui/title-bar.component';
-import { MsgboxService } from '../../core/msgbox.service';
+import { ChosenTravellers } from '../../core/chosen-travellers';
+import { ConfigService } from '../../core/config.service';
 import { PassengerInfoComponent } from '../../core/passengers/passenger-info.component';
+import { type BookingTraveller } from '../../core/traveller';
 import {
   EmailFieldComponent,
   OrderSubmission,
@@ -36,20 +38,28 @@ import { PlaneForm } from './plane-form';
   templateUrl: './plane-detail.page.html',
   styleUrl: './plane-detail.page.scss',
 })
-export class PlaneDetailPage {
+export class PlaneDetailPage implements PageHooks {
   protected readonly params = pageParams(planeDetailPage);
-  protected readonly form = new PlaneForm(this.params);
-  protected readonly breakdown = this.form.breakdown;
+  protected readonly people = new ChosenTravellers(
+    inject(ConfigService),
+    // Those of a ticket that is changed are the order's.
+    this.params.originalId ? [] : (this.params.travellerList as BookingTraveller[]),
+  );
+  protected readonly form = new PlaneForm(this.params, this.people);
   protected readonly submission = new OrderSubmission({
     orderType: 'plane',
     tripId: this.params.tripId,
     detailId: this.params.detailId,
     maySendAgain: true,
+    people: this.people,
   });
 
   private readonly planes = inject(PlaneReserveService);
   private readonly overlays = inject(Overlays);
-  private readonly msgbox = inject(MsgboxService);
+
+  pageWillEnter(): void {
+    this.people.refresh();
+  }
 
   protected planeModel(): void {
     const options = { cover: 'clear', label: '航班详情' } as const;
@@ -62,10 +72,10 @@ export class PlaneDetailPage {
   }
 
   protected async submitOrder(): Promise<void> {
-    const problem = this.form.problem();
-    if (problem) return this.msgbox.log(problem);
-    const { total, passengerInfoList } = this.form;
-    await this.submission.submit({ total, personNum: passengerInfoList.length, create: (why) => this.create(why) });
+    await this.submission.submit(() => {
+      const { total, passengerInfoList } = this.form;
+      return this.form.problem() ?? { total, personNum: passengerInfoList.length, create: (why) => this.create(why) };
+    });
   }
 
   private create(premiumReason: OverSpends): Promise<{ tradeId: string }> {

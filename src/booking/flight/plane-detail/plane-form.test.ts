@@ -20,15 +20,17 @@ function traveller(mobile: string, more?: Partial<TravellerCertificate>): Bookin
   return { lastCheckType: PASSPORT, CertificatesObj: { [PASSPORT]: passport } };
 }
 
-const formFor = (more?: Partial<PlaneDetailParams>) =>
-  new PlaneForm({
-    planeDetail: formatPlaneList([flight()])[0],
-    cabinDetail: formatPlaneCabin([{ cabins: [cabin({ TICKET: '950.20', MANTAINACE: '50' })] }], [])[0],
-    searchObj: { departCity: { id: '1', name: '杭州' }, arriveCity: { id: '2', name: '北京' } },
-    travellerList: [traveller('131')],
-    contact: { name: '周明轩', mobile: '133' },
-    ...more,
-  });
+const formFor = (more?: Partial<PlaneDetailParams>, list = [traveller('131')]) =>
+  new PlaneForm(
+    {
+      planeDetail: formatPlaneList([flight()])[0],
+      cabinDetail: formatPlaneCabin([{ cabins: [cabin({ TICKET: '950.20', MANTAINACE: '50' })] }], [])[0],
+      searchObj: { departCity: { id: '1', name: '杭州' }, arriveCity: { id: '2', name: '北京' } },
+      contact: { name: '周明轩', mobile: '133' },
+      ...more,
+    },
+    { list },
+  );
 
 it.each([
   ['nobody', [], '请输入出差人证件号信息'],
@@ -45,12 +47,15 @@ it.each([
   ['two with one mobile', [traveller('131'), traveller('131')], '乘机人手机号不能重复且不能为空'],
   ['one without a mobile', [traveller('')], '乘机人手机号不能重复且不能为空'],
   ['two in order', [traveller('131'), traveller('132')], '请同意条款'],
-])('checks the passengers before the terms and the address: %s', (_, travellerList, problem) => {
-  expect(Object.assign(formFor({ travellerList }), { agree: false, email: '@' }).problem()).toBe(problem);
+])('checks the passengers before the terms and the address: %s', (_, travellers, problem) => {
+  expect(Object.assign(formFor({}, travellers), { agree: false, email: '@' }).problem()).toBe(problem);
 });
 
 it('counts a missing fee as nothing, and sends neither nulls nor what only a change has', () => {
-  const form = formFor({ travellerList: ['131', '132', '133'].map((mobile) => traveller(mobile)) });
+  const form = formFor(
+    {},
+    ['131', '132', '133'].map((mobile) => traveller(mobile)),
+  );
   const order = form.createData(noReason);
   expect([form.total, form.breakdown.priceDetail?.payPrice]).toEqual([3000.6, 3000.6]);
   expect(order).toMatchObject({ tax: 50, ticketPrice: 950.2, id: '', tripId: '', cabinHint: '', orderType: 'order' });

@@ -1,7 +1,8 @@
 import { multiplyMoney, sumMoney } from '@shared/money';
+import { type ChosenTravellers } from '../../core/chosen-travellers';
 import { type PlaneFlightDetail, type PlaneLine } from '../../core/plane-line';
 import { type PriceBreakdown } from '../../core/prices';
-import { type BookingTraveller, type Passenger } from '../../core/traveller';
+import { type Passenger } from '../../core/traveller';
 import {
   type OverSpends,
   emailProblem,
@@ -21,14 +22,20 @@ export class PlaneForm {
   email = '';
   agree = true;
   readonly isChange: boolean;
-  readonly passengerInfoList: Passenger[];
+  /** Of a ticket that is changed. */
+  private readonly ofTicket: Passenger[];
 
-  constructor(private readonly params: PlaneDetailParams) {
+  constructor(
+    private readonly params: PlaneDetailParams,
+    private readonly people: Pick<ChosenTravellers, 'list'>,
+  ) {
     const { originalId, travellerList = [], ticketNo } = params;
     this.isChange = !!originalId;
-    this.passengerInfoList = this.isChange
-      ? (travellerList as ChangedPassenger[]).map((passenger) => passengerOfTicket(passenger, ticketNo))
-      : formatTravellers(travellerList as BookingTraveller[]);
+    this.ofTicket = (travellerList as ChangedPassenger[]).map((passenger) => passengerOfTicket(passenger, ticketNo));
+  }
+
+  get passengerInfoList(): Passenger[] {
+    return this.isChange ? this.ofTicket : formatTravellers(this.people.list);
   }
 
   get total(): number {
@@ -37,8 +44,8 @@ export class PlaneForm {
 
   /** A change is that of one ticket. */
   get breakdown(): PriceBreakdown {
-    const { cabinDetail, travellerList } = this.params;
-    const peopleNum = (!this.isChange && travellerList?.length) || 1;
+    const { cabinDetail } = this.params;
+    const peopleNum = (!this.isChange && this.people.list.length) || 1;
     const payPrice = multiplyMoney(cabinDetail.totalPrice, peopleNum);
     const priceDetail = { ticketPrice: Number(cabinDetail.ticketPrice), tax: this.tax, peopleNum, payPrice };
     return { priceType: 0, tripType: 'plane', priceDetail };

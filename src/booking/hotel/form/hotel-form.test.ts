@@ -17,13 +17,14 @@ function formFor(
   const hotel = { hotelId: 'h', checkInDate: '2031-03-05', checkOutDate: '2031-03-07' } as HotelDetail;
   const searchObj = { arriveCity: { id: '77', name: '北京', timezone } };
   const booking = { searchObj, travellerList, contact: { name: '林', mobile: '138' }, defaultTime: {} };
-  return Object.assign(new HotelForm(formParams(booking, hotel, room, rate)), { contactEmail: 'lin@example.com' });
+  const form = new HotelForm(formParams(booking, hotel, room, rate), { list: travellerList ?? [] });
+  return Object.assign(form, { contactEmail: 'lin@example.com' });
 }
 
 it('orders a room for each traveller, also for those who have no document yet', () => {
   const form = formFor(guests(3));
   const unused = { department: '', certType: '', certNumber: '' };
-  expect([form.problem, form.total]).toEqual([undefined, 1800.3]);
+  expect([form.problem(), form.total]).toEqual([undefined, 1800.3]);
   expect(form.orderParam({ overSpendsDesc: '', overSpendsType: 'ID' })).toEqual({
     ...{ hotelId: 'h', placeId: '77', checkInDate: '2031-03-05', checkOutDate: '2031-03-07' },
     ...{ roomCount: 3, hint: '', roomTypeId: 'r', roomTypeProductId: 'p' },
@@ -49,9 +50,9 @@ it('expects the guests on the afternoon of the hotel, wherever that is', () => {
 });
 
 it('orders nothing without an address, without travellers, or with one who is no guest', () => {
-  expect(Object.assign(formFor(undefined), { contactEmail: '' }).problem).toBe('请确认联系人邮箱');
-  expect(formFor(undefined).problem).toBe('请确认出差人信息');
-  expect(formFor([...guests(1), { lastCheckType: 1 }]).problem).toBe('请确认出差人信息');
+  expect(Object.assign(formFor(undefined), { contactEmail: '' }).problem()).toBe('请确认联系人邮箱');
+  expect(formFor(undefined).problem()).toBe('请确认出差人信息');
+  expect(formFor([...guests(1), { lastCheckType: 1 }]).problem()).toBe('请确认出差人信息');
 });
 
 it.each([

@@ -1,5 +1,6 @@
 import { formatDate, inZone } from '@shared/dates';
 import { multiplyMoney, sumMoney } from '@shared/money';
+import { type ChosenTravellers } from '../../core/chosen-travellers';
 import { type PriceBreakdown } from '../../core/prices';
 import { currentDocument } from '../../core/traveller';
 import { type OverSpends, emailProblem } from '../../form';
@@ -11,18 +12,29 @@ import { type HotelFormParams } from './form-params';
 export class HotelForm {
   contactEmail = '';
   readonly rate: HotelRateItem;
-  /** Hotels need a name, but no document's number. */
-  readonly customerList: HotelOrderCustomer[];
-  /** Of all rooms and nights, in yuan. */
-  readonly total: number;
+  private guests?: { of: ChosenTravellers['list']; customers: HotelOrderCustomer[] };
 
-  constructor(private readonly params: HotelFormParams) {
-    const { hotelRoom, travellerList } = params.hotelInfoParams;
-    this.rate = hotelRoom.items[0];
-    this.customerList = travellerList
-      .flatMap((traveller) => currentDocument(traveller) ?? [])
-      .map(({ staffId, fullName, mobile }) => customer(staffId, fullName, mobile));
-    this.total = multiplyMoney(sumMoney(params.hotelPrice.map(({ price }) => price)), this.customerList.length);
+  constructor(
+    private readonly params: HotelFormParams,
+    private readonly people: Pick<ChosenTravellers, 'list'>,
+  ) {
+    this.rate = params.hotelInfoParams.hotelRoom.items[0];
+  }
+
+  /** Hotels need a name, but no document's number. */
+  get customerList(): HotelOrderCustomer[] {
+    const { list } = this.people;
+    if (this.guests?.of !== list) {
+      const documents = list.flatMap((traveller) => currentDocument(traveller) ?? []);
+      const customers = documents.map(({ staffId, fullName, mobile }) => customer(staffId, fullName, mobile));
+      this.guests = { of: list, customers };
+    }
+    return this.guests.customers;
+  }
+
+  /** Of all rooms and nights, in yuan. */
+  get total(): number {
+    return multiplyMoney(sumMoney(this.params.hotelPrice.map(({ price }) => price)), this.customerList.length);
   }
 
   get breakdown(): PriceBreakdown {
@@ -37,9 +49,9 @@ export class HotelForm {
   }
 
   /** What to tell the user before anything else happens. */
-  get problem(): string | undefined {
+  problem(): string | undefined {
     const guests = this.customerList.length;
-    const isComplete = guests > 0 && guests === this.params.hotelInfoParams.travellerList.length;
+    const isComplete = guests > 0 && guests === this.people.list.length;
     return emailProblem(this.contactEmail, { required: true }) ?? (isComplete ? undefined : '请确认出差人信息');
   }
 

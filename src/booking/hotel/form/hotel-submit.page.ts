@@ -1,12 +1,13 @@
 import { Component, inject } from '@angular/core';
-import { Overlays, PagePlace, pageParams } from '@app/navigation';
+import { Overlays, type PageHooks, PagePlace, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { errorText } from '@shared/error-text';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { BookingExit } from '../../core/booking-exit';
 import { bookAgain } from '../../core/booking-result';
+import { ChosenTravellers } from '../../core/chosen-travellers';
+import { ConfigService } from '../../core/config.service';
 import { ContactsInfoComponent } from '../../core/contacts/contacts-info.component';
-import { MsgboxService } from '../../core/msgbox.service';
 import { CallCustomServiceComponent } from '../../core/twins/call-custom-service.component';
 import { EmailFieldComponent, OrderSubmission, PriceFooterComponent } from '../../form';
 import { CheckInPersonComponent } from '../check-in-person.component';
@@ -45,36 +46,43 @@ import { HotelInfoComponent } from './hotel-info.component';
     }
   `,
 })
-export class HotelSubmitPage {
+export class HotelSubmitPage implements PageHooks {
   protected readonly params = pageParams(hotelSubmitPage);
   private readonly place = inject(PagePlace);
   private readonly overlays = inject(Overlays);
-  private readonly msgbox = inject(MsgboxService);
   private readonly exit = inject(BookingExit);
   private readonly hotels = inject(HotelReserveService);
 
-  protected readonly form = new HotelForm(this.params);
-  protected readonly breakdown = this.form.breakdown;
+  protected readonly people = new ChosenTravellers(inject(ConfigService), this.params.hotelInfoParams.travellerList);
+  protected readonly form = new HotelForm(this.params, this.people);
   protected readonly submission = new OrderSubmission({
     orderType: 'hotel',
     tripId: this.params.tripId,
     detailId: this.params.detailId,
     failure: errorText,
+    people: this.people,
   });
+
+  pageWillEnter(): void {
+    this.people.refresh();
+  }
 
   async hotelSubmit(): Promise<void> {
     const { form } = this;
-    if (form.problem) return this.msgbox.log(form.problem);
-    await this.submission.submit({
-      total: form.total,
-      personNum: form.customerList.length,
-      mayGoOn: () => {
-        const isEnough = form.checkRoomCount();
-        if (!isEnough) this.showConfirmRoom();
-        return isEnough;
-      },
-      create: (premiumReason) => this.hotels.creatHotelOrder(form.orderParam(premiumReason)),
-    });
+    const mayGoOn = () => {
+      const isEnough = form.checkRoomCount();
+      if (!isEnough) this.showConfirmRoom();
+      return isEnough;
+    };
+    await this.submission.submit(
+      () =>
+        form.problem() ?? {
+          total: form.total,
+          personNum: form.customerList.length,
+          mayGoOn,
+          create: (premiumReason) => this.hotels.creatHotelOrder(form.orderParam(premiumReason)),
+        },
+    );
   }
 
   private showConfirmRoom(): void {

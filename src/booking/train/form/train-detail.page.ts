@@ -1,11 +1,12 @@
 import { Component, inject } from '@angular/core';
-import { Overlays, pageParams } from '@app/navigation';
+import { Overlays, type PageHooks, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { routeOf } from '../../core/booking-search';
 import { ETrainSeatTypeText } from '../../core/booking.enums';
+import { ChosenTravellers } from '../../core/chosen-travellers';
+import { ConfigService } from '../../core/config.service';
 import { ContactsInfoComponent } from '../../core/contacts/contacts-info.component';
-import { MsgboxService } from '../../core/msgbox.service';
 import { CallCustomServiceComponent } from '../../core/twins/call-custom-service.component';
 import { EmailFieldComponent, OrderSubmission, PassengerInfoEditComponent, PriceFooterComponent } from '../../form';
 import { contentDeclarePage } from '../../orders/pages';
@@ -31,25 +32,29 @@ import { TrainForm } from './train-form';
   templateUrl: './train-detail.page.html',
   styleUrl: './train-detail.page.scss',
 })
-export class TrainDetailPage {
+export class TrainDetailPage implements PageHooks {
   private readonly params = pageParams(trainDetailPage);
   private readonly trains = inject(TrainReserveService);
   private readonly overlays = inject(Overlays);
-  private readonly msgbox = inject(MsgboxService);
 
   protected readonly ETrainSeatTypeText = ETrainSeatTypeText;
   protected readonly route = routeOf(this.params.searchObj);
   protected readonly trainInfo = trainInfoOf(this.params.trainDetail);
   protected readonly seat = this.params.seatDetail.seatInfo;
   protected readonly contact = { ...this.params.contact };
-  protected readonly form = new TrainForm(this.params);
-  protected readonly breakdown = this.form.breakdown;
+  protected readonly people = new ChosenTravellers(inject(ConfigService), this.params.travellerList);
+  protected readonly form = new TrainForm(this.params, this.people);
   protected readonly submission = new OrderSubmission({
     orderType: 'train',
     tripId: this.params.tripId,
     detailId: this.params.detailId,
     overlay: '订单提交中...',
+    people: this.people,
   });
+
+  pageWillEnter(): void {
+    this.people.refresh();
+  }
 
   protected declarModel(num: 5): void {
     this.overlays.modal(contentDeclarePage, { num });
@@ -57,12 +62,13 @@ export class TrainDetailPage {
 
   protected async submitOrder(): Promise<void> {
     const { form } = this;
-    const problem = form.problem();
-    if (problem) return this.msgbox.log(problem);
-    await this.submission.submit({
-      total: form.total,
-      personNum: form.passengerInfoList.length,
-      create: (premiumReason) => this.trains.createTrainOrder(form.createOrderData(premiumReason)),
-    });
+    await this.submission.submit(
+      () =>
+        form.problem() ?? {
+          total: form.total,
+          personNum: form.passengerInfoList.length,
+          create: (premiumReason) => this.trains.createTrainOrder(form.createOrderData(premiumReason)),
+        },
+    );
   }
 }

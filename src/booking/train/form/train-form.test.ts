@@ -9,9 +9,9 @@ function traveller(changes: Partial<TravellerCertificate> = {}, itravelerType?: 
   return { lastCheckType: ID, CertificatesObj: { [ID]: document }, itravelerType };
 }
 
-const formOf = (travellerList: BookingTraveller[], more: Partial<TrainDetailParams> = {}) =>
-  new TrainForm({
-    travellerList,
+const formOf = (list: BookingTraveller[], more: Partial<TrainDetailParams> = {}) => {
+  const params: TrainDetailParams = {
+    travellerList: list,
     searchObj: {
       departCity: { id: 'hz', name: '杭州市' },
       arriveCity: { id: 'bj', name: '北京市' },
@@ -29,7 +29,9 @@ const formOf = (travellerList: BookingTraveller[], more: Partial<TrainDetailPara
       seatInfo: { seatType: ETrainSeatType.FIRST_SEAT, price: { value: '1000.2' }, seatCount: 'A', orderHint: 'h' },
     },
     ...more,
-  });
+  };
+  return new TrainForm(params, { list });
+};
 
 const noReason = { overSpendsDesc: '', overSpendsType: 'ID' } as const;
 const untyped = { certificateType: undefined };
@@ -53,11 +55,13 @@ it('counts all travellers in the total, and those with documents in its parts', 
   expect(form.breakdown.priceDetail).toEqual({ ticketPrice: 1000.2, peopleNum: 2, payPrice: 2000.4 });
 });
 
-it('orders with the document that was chosen last', () => {
+it('orders with the document that was saved last', () => {
   const orderOptions = { organizeType: 'PROJECT', organizeId: 'p', causeType: '拜访', cause: '' } as const;
-  const form = formOf([traveller()], { tripId: 'trip', detailId: 'item', orderOptions });
+  const passport = traveller({ certificateType: PASSPORT, idNo: 'E123' }).CertificatesObj![ID];
+  const { CertificatesObj } = traveller();
+  const lin = { lastCheckType: PASSPORT, CertificatesObj: { ...CertificatesObj, [PASSPORT]: passport } };
+  const form = formOf([lin], { tripId: 'trip', detailId: 'item', orderOptions });
   form.email = 'lin@yunling.cn';
-  Object.assign(form.passengerInfoList[0], { certificateType: PASSPORT, idNo: 'E123' });
   const unused = { transliteration: '', localeCode: '' };
   expect(form.createOrderData({ overSpendsDesc: '陪同客户', overSpendsType: 'DESCRIPTION' })).toEqual({
     ...{ hint: 'h', contractNo: 'C7', supplierName: 'meiya', seatType: 2, ticketPrice: 1000.2, orderModle: 'order' },

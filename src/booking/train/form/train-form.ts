@@ -1,5 +1,6 @@
 import { multiplyMoney } from '@shared/money';
 import { type BookingSearchParams } from '../../core/booking-search';
+import { type ChosenTravellers } from '../../core/chosen-travellers';
 import { type PriceBreakdown } from '../../core/prices';
 import { type BookingTraveller, type Passenger } from '../../core/traveller';
 import {
@@ -30,16 +31,21 @@ const mailRecipient = { receiverName: '', address: '', ccountryCode: '', postCod
 /** What the booking form for a train holds, checks and sends. */
 export class TrainForm {
   email = '';
-  readonly passengerInfoList: Passenger[];
   private readonly fare: number;
 
-  constructor(private readonly params: TrainDetailParams) {
-    this.passengerInfoList = formatTravellers(params.travellerList);
+  constructor(
+    private readonly params: TrainDetailParams,
+    private readonly people: Pick<ChosenTravellers, 'list'>,
+  ) {
     this.fare = Number(params.seatDetail.seatInfo.price.value);
   }
 
+  get passengerInfoList(): Passenger[] {
+    return formatTravellers(this.people.list);
+  }
+
   get total(): number {
-    return multiplyMoney(this.fare, this.params.travellerList.length);
+    return multiplyMoney(this.fare, this.people.list.length);
   }
 
   get breakdown(): PriceBreakdown {
@@ -51,7 +57,7 @@ export class TrainForm {
   /** The first thing that keeps the order from being sent. Nobody is charged for and then left out. */
   problem(): string | undefined {
     const passengers = this.passengerInfoList;
-    const areAll = passengers.length === this.params.travellerList.length;
+    const areAll = passengers.length === this.people.list.length;
     if (!areAll || !haveDocuments(passengers) || passengers.some(({ fullName }) => !fullName))
       return '请确认出差人信息';
     return emailProblem(this.email);

@@ -1,9 +1,8 @@
-import { pick } from '@shared/pick';
-import { EContactRefusal } from '../../core/booking.enums';
+import { EContactRefusal, ITravelerTypeType } from '../../core/booking.enums';
 import { type HostCallbacks } from '../../core/host-callbacks';
-import { type TravellerCertificate } from '../../core/traveller';
+import { type BookingTraveller, type TravellerCertificate, currentDocument } from '../../core/traveller';
 import { contactDocumentProblem } from './document-checks';
-import { DocumentForm, type Holder } from './document-form';
+import { DocumentForm } from './document-form';
 
 const refusals: Partial<Record<number | '', string>> = {
   [EContactRefusal.MOBILE_OF_CONTACT]: '手机号不能重复，请修改手机号',
@@ -13,15 +12,11 @@ const refusals: Partial<Record<number | '', string>> = {
 /** A document of an external contact. Saving it also makes a new contact, or changes name and mobile number of one. */
 export class ContactForm extends DocumentForm {
   private readonly companyId: string;
-  /** As they stood in the stored document that is shown: only what the user changes reaches the contact. */
-  private localUserInfo?: Holder;
+  /** As the host has them. */
+  private contact = { name: '', mobile: '' };
 
-  constructor(
-    protected override readonly host: HostCallbacks,
-    { id, companyId = '' }: { id?: string; companyId?: string },
-  ) {
-    super(host, id);
-    this.userInfo.staffId = id ?? '';
+  constructor(host: HostCallbacks, { id, companyId = '' }: { id?: string; companyId?: string }) {
+    super(host, id ? { id, itravelerType: ITravelerTypeType.EXTERNAL_TRAVELER } : undefined);
     this.companyId = companyId;
   }
 
@@ -29,31 +24,21 @@ export class ContactForm extends DocumentForm {
     return contactDocumentProblem(this.userInfo);
   }
 
-  protected async holderOf(id: string): Promise<Holder> {
-    const { name, mobile } = await this.host.getExternalStaffId(id);
-    return { fullName: name, mobile };
+  protected override show(traveller: BookingTraveller): void {
+    super.show(traveller);
+    const { fullName: name, mobile } = currentDocument(traveller)!;
+    this.contact = { name, mobile };
   }
 
-  protected override edit(stored: TravellerCertificate): void {
-    super.edit(stored);
-    this.localUserInfo = stored;
-  }
-
-  protected override async update(document: TravellerCertificate): Promise<void> {
-    const { fullName: name, mobile } = document;
-    if (name !== this.localUserInfo?.fullName || mobile !== this.localUserInfo.mobile) {
-      const { code, data } = await this.host.externalStaff(this.holderId!, { name, mobile });
+  /** The record keeps the id of a contact that was made, so that a second try changes that one. */
+  protected override async saveHolder(document: TravellerCertificate): Promise<void> {
+    const { fullName: name, mobile, staffId } = document;
+    if (!staffId) document.staffId = await this.createContact(document);
+    else if (name !== this.contact.name || mobile !== this.contact.mobile) {
+      const { code, data } = await this.host.externalStaff(staffId, { name, mobile });
       if (code === -1) throw new Error(String(data));
-      this.localUserInfo = pick(document, 'fullName', 'mobile');
     }
-    await super.update(document);
-  }
-
-  /** The record keeps the id of a contact that was made, so that a second try makes no second one. */
-  protected override async create(document: TravellerCertificate): Promise<void> {
-    if (document.staffId) Object.assign(document, await this.holderOf(document.staffId));
-    else document.staffId = await this.createContact(document);
-    await super.create(document);
+    this.contact = { name, mobile };
   }
 
   private async createContact(document: TravellerCertificate): Promise<string> {

@@ -1,3 +1,4 @@
+import { CheckMobile } from '@shared/checks';
 import { type CheckResult, checkResult, isCardID } from '@shared/id-card';
 import { ECertificateType } from '../../core/booking.enums';
 import { type TravellerCertificate } from '../../core/traveller';
@@ -21,8 +22,7 @@ export function staffDocumentProblem(document: TravellerCertificate): string | u
 export function contactDocumentProblem(document: TravellerCertificate): string | undefined {
   if (!document.fullName) return '请输入姓名';
   if (!isChineseName(document.fullName)) return '姓名格式不正确';
-  const hasMobile = /^1[345789]\d{9}$/.test(document.mobile);
-  return documentProblem(document, ofContacts) ?? (hasMobile ? undefined : '请输入正确的手机号');
+  return documentProblem(document, ofContacts) ?? (CheckMobile(document.mobile) ? undefined : '请输入正确的手机号');
 }
 
 function documentProblem(document: TravellerCertificate, rules: DocumentRules): string | undefined {

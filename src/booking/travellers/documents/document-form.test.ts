@@ -1,25 +1,26 @@
 import { ECertificateType } from '../../core/booking.enums';
 import { type HostCallbacks, type WriteReply } from '../../core/host-callbacks';
-import { type BookingPerson, type TravellerCertificate } from '../../core/traveller';
+import { type BookingPerson, type BookingTraveller, type TravellerCertificate } from '../../core/traveller';
 import { ContactForm } from './contact-form';
+import { StaffForm } from './staff-form';
 
 const { ID, PASSPORT, HKMTP } = ECertificateType;
 const contact = { id: 'c', name: '韩梅', mobile: '13700000002' };
+/** It was saved when the contact had another name and number. */
 const passport: TravellerCertificate = {
-  ...{ id: 'passport', staffId: 'c', certificateType: PASSPORT, idNo: 'E1234', fullName: '韩梅' },
-  ...{ mobile: contact.mobile, lastName: 'HAN', firstName: 'MEI', birthday: '1990-02-15', updatedAt: '2026-01-01' },
+  ...{ id: 'passport', staffId: 'c', certificateType: PASSPORT, idNo: 'E1234', fullName: '寒梅' },
+  ...{ mobile: '13700000001', lastName: 'HAN', firstName: 'MEI', birthday: '1990-02-15', updatedAt: '2026-01-01' },
 };
-/** It was saved when the contact had another number. */
-const card = { ...passport, id: 'card', certificateType: ID, idNo: '11010519491231002X', mobile: '13700000001' };
+const card = { ...passport, id: 'card', certificateType: ID, idNo: '11010519491231002X' };
+const present = { fullName: contact.name, mobile: contact.mobile };
 
 function setUp(params: { id?: string; companyId?: string }) {
   const done: WriteReply<never> = { code: 0, msg: '', data: '' };
+  const documents: BookingTraveller['CertificatesObj'] = { [ID]: card, [PASSPORT]: passport };
   const host = {
-    getTraveller: vi.fn(async () => ({
-      lastCheckType: PASSPORT,
-      CertificatesObj: { [ID]: card, [PASSPORT]: passport },
-    })),
-    getExternalStaffId: vi.fn(async () => contact),
+    getTraveller: vi.fn(async () => ({ lastCheckType: PASSPORT, CertificatesObj: documents })),
+    getUserInfo: vi.fn(async () => [contact]),
+    getExternalStaffId: vi.fn(async (): Promise<BookingPerson | undefined> => contact),
     createExternalStaff: vi.fn(async (): Promise<WriteReply<BookingPerson>> => ({ ...done, data: contact })),
     externalStaff: vi.fn(async (): Promise<WriteReply> => done),
     createTravellerInfo: vi.fn(async () => done),
@@ -30,15 +31,18 @@ function setUp(params: { id?: string; companyId?: string }) {
 
 beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}));
 
-test('a new contact is made once, also when its document has to be sent again', async () => {
+test('a new contact is made once; what is corrected before the document is taken reaches the contact too', async () => {
   const { host, form } = setUp({ companyId: 'firm' });
   Object.assign(form.userInfo, { fullName: '韩梅', mobile: contact.mobile, idNo: card.idNo });
   await form.setType(PASSPORT);
   await form.setType(ID);
   host.createTravellerInfo.mockRejectedValueOnce(new Error('系统错误'));
   await expect(form.save()).rejects.toThrow('系统错误');
+  form.userInfo.fullName = '韩小梅';
   expect(await form.save()).toMatchObject({ staffId: 'c', idNo: card.idNo, birthday: '1949-12-31' });
   expect(host.createExternalStaff).toHaveBeenCalledOnce();
+  expect(host.externalStaff).toHaveBeenCalledExactlyOnceWith('c', { name: '韩小梅', mobile: contact.mobile });
+  expect(host.createTravellerInfo).toHaveBeenLastCalledWith(expect.objectContaining({ fullName: '韩小梅' }));
 });
 
 test.each([
@@ -52,12 +56,12 @@ test.each([
   expect(host.createTravellerInfo).not.toHaveBeenCalled();
 });
 
-test('the contact changes only with what the user changed in the document that is shown', async () => {
+test('an old document is saved with the present name and number, and the contact changes only with those', async () => {
   const { host, form } = setUp({ id: 'c' });
   await form.open();
   await form.setType(ID);
   await form.save();
-  expect(host.updateTravellerInfo).toHaveBeenCalledExactlyOnceWith(card);
+  expect(host.updateTravellerInfo).toHaveBeenCalledExactlyOnceWith({ ...card, ...present });
   expect(host.externalStaff).not.toHaveBeenCalled();
 
   form.userInfo.mobile = '13700000003';
@@ -65,33 +69,53 @@ test('the contact changes only with what the user changed in the document that i
   await expect(form.save()).rejects.toThrow('号码已被使用');
   expect(host.externalStaff).toHaveBeenCalledWith('c', { name: '韩梅', mobile: '13700000003' });
   expect(host.updateTravellerInfo).toHaveBeenCalledOnce();
-  expect(card.mobile).toBe('13700000001');
+
+  form.userInfo.idNo = '330106199203150027';
+  await form.save();
+  expect(host.updateTravellerInfo).toHaveBeenLastCalledWith(expect.objectContaining({ birthday: '1992-03-15' }));
 });
 
-test('a further document takes over the person, but neither number nor id, also when it is chosen at once', async () => {
+test('a further document takes over the person as typed, but neither number nor id, also when chosen at once', async () => {
   const { host, form } = setUp({ id: 'c' });
   void form.open();
   void form.setType(HKMTP);
   expect(form.choseCardName).toBe('港澳通行证');
   expect(await form.isSettled()).toBe(true);
-  const { id: _id, updatedAt: _at, ...person } = passport;
+  const { id: _id, updatedAt: _at, ...person } = { ...passport, ...present };
   expect(form.userInfo).toEqual({ ...person, certificateType: HKMTP, idNo: '' });
 
-  Object.assign(form.userInfo, { idNo: 'H12345678', fullName: '韩小梅' });
+  Object.assign(form.userInfo, { idNo: ' H12345678', fullName: '韩小梅' });
+  form.tidy();
   await form.save();
-  expect(host.createTravellerInfo).toHaveBeenCalledWith({ ...person, certificateType: HKMTP, idNo: 'H12345678' });
+  const sent = { ...person, certificateType: HKMTP, idNo: 'H12345678', fullName: '韩小梅' };
+  expect(host.createTravellerInfo).toHaveBeenCalledWith(sent);
+  expect(host.externalStaff).toHaveBeenCalledWith('c', { name: '韩小梅', mobile: contact.mobile });
 });
 
-test('a failed load stops the check that waited for it, and a failed opening every check', async () => {
+test('nothing can be saved for somebody who could not be read, or is gone', async () => {
   const { host, form } = setUp({ id: 'c' });
   host.getTraveller.mockRejectedValueOnce(new Error());
   await form.open();
   expect(await form.isSettled()).toBe(false);
+  host.getExternalStaffId.mockResolvedValueOnce(undefined);
   await form.open();
-
-  host.getExternalStaffId.mockRejectedValueOnce(new Error());
-  const switched = expect(form.setType(HKMTP)).rejects.toThrow();
   expect(await form.isSettled()).toBe(false);
-  await switched;
-  expect([form.choseCardName, form.userInfo, await form.isSettled()]).toEqual(['护照', passport, true]);
+  await form.open();
+  expect(await form.isSettled()).toBe(true);
+});
+
+test.each([
+  ['han', 'HAN'],
+  ['zi mo', 'zi mo'],
+  ['Zi Mo', 'Zi Mo'],
+  ["o'neil", "o'neil"],
+])('the name %s, typed letter by letter, becomes %s', (typed, name) => {
+  const form = new StaffForm({} as HostCallbacks, 's');
+  for (const letter of typed) form.type('firstName', form.userInfo.firstName + letter);
+  expect(form.userInfo.firstName).toBe(name);
+  // A letter that is put in the middle leaves the others as they are.
+  const [first, ...rest] = form.userInfo.firstName!;
+  form.type('firstName', [first, 'x', ...rest].join(''));
+  expect(form.userInfo.firstName!.toLowerCase()).toBe(`${typed[0]}x${typed.slice(1)}`.toLowerCase());
+  expect(form.userInfo.firstName!.slice(2)).toBe(name.slice(1));
 });

@@ -2,13 +2,16 @@ import { birthdayIn } from '@shared/id-card';
 import { pick } from '@shared/pick';
 import { ECertificateType, ECertificateTypeText } from '../../core/booking.enums';
 import { type HostCallbacks } from '../../core/host-callbacks';
-import { type BookingTraveller, type TravellerCertificate, currentDocument } from '../../core/traveller';
+import {
+  type BookingTraveller,
+  type TravellerCertificate,
+  type TravellerKey,
+  currentDocument,
+  storedTravellers,
+} from '../../core/traveller';
 import { RunningLoads } from '../running-loads';
 
-type Host = Pick<HostCallbacks, 'getTraveller' | 'createTravellerInfo' | 'updateTravellerInfo'>;
-
-/** What a document repeats of the person who holds it. */
-export type Holder = Pick<TravellerCertificate, 'fullName' | 'mobile'>;
+type LatinName = 'lastName' | 'firstName';
 
 /** One document of a person while it is chosen, filled in and saved. Nothing outside changes before `save`. */
 export abstract class DocumentForm {
@@ -16,23 +19,26 @@ export abstract class DocumentForm {
     ...{ fullName: '', mobile: '', staffId: '', idNo: '', lastName: '', firstName: '', birthday: '' },
     certificateType: ECertificateType.ID,
   };
-  /** The person's documents could not be read. Nothing can be saved until `open` has succeeded. */
+  /** The person and their documents could not be read. Nothing can be saved until `open` has succeeded. */
   failed = false;
 
-  protected stored: NonNullable<BookingTraveller['CertificatesObj']> = {};
+  private stored: NonNullable<BookingTraveller['CertificatesObj']> = {};
   /** The type that the user has chosen, while the record is still of another. */
   private comingType?: ECertificateType;
+  /** The letters of the names as the user typed them. */
+  private readonly typedNames: Partial<Record<LatinName, string>> = {};
   private readonly loads = new RunningLoads();
 
-  /** `holderId` is missing for somebody whom the host does not know yet. */
+  /** `holder` is missing for somebody whom the host does not know yet. */
   constructor(
-    protected readonly host: Host,
-    protected readonly holderId: string | undefined,
-  ) {}
+    protected readonly host: HostCallbacks,
+    private readonly holder?: TravellerKey,
+  ) {
+    this.userInfo.staffId = holder?.id ?? '';
+  }
 
   /** The first thing that keeps the record from being saved. */
   abstract problem(): string | undefined;
-  protected abstract holderOf(id: string): Promise<Holder | undefined>;
 
   get choseCardName(): string {
     return ECertificateTypeText[this.comingType ?? this.userInfo.certificateType] ?? '';
@@ -45,16 +51,14 @@ export abstract class DocumentForm {
 
   /** Shows the document that was saved last, or an identity card to fill in. */
   async open(): Promise<void> {
-    const { holderId } = this;
-    if (!holderId) return;
+    const { holder } = this;
+    if (!holder) return;
     this.failed = false;
     try {
       await this.loads.inTurn(async () => {
-        const traveller = await this.host.getTraveller(holderId);
-        this.stored = traveller.CertificatesObj ?? {};
-        const latest = currentDocument(traveller);
-        if (latest) this.edit(latest);
-        else Object.assign(this.userInfo, await this.holderOf(holderId), { staffId: holderId });
+        const [traveller] = await storedTravellers([holder], this.host);
+        if (!traveller) throw new Error(`${holder.id} no longer exists`);
+        this.show(traveller);
       });
     } catch (error) {
       console.error(error);
@@ -62,14 +66,11 @@ export abstract class DocumentForm {
     }
   }
 
-  /** Shows the stored document of a type, or begins one. After a failure the form is as it was. */
+  /** Shows the stored document of a type, or begins one. */
   async setType(certificateType: ECertificateType): Promise<void> {
     this.comingType = certificateType;
-    try {
-      await this.loads.inTurn(() => this.switchTo(certificateType));
-    } finally {
-      if (this.comingType === certificateType) this.comingType = undefined;
-    }
+    await this.loads.inTurn(async () => this.switchTo(certificateType));
+    if (this.comingType === certificateType) this.comingType = undefined;
   }
 
   /** Waits for the opening and for changes of type. False when what it waited for has failed. */
@@ -77,45 +78,73 @@ export abstract class DocumentForm {
     return (await this.loads.succeed()) && !this.failed;
   }
 
-  /** A name with a blank or another sign in it stays as it was typed. */
-  toUppercase(): void {
-    const { userInfo } = this;
-    for (const field of ['lastName', 'firstName'] as const) {
-      if (/^[a-z]+$/i.test(userInfo[field] ?? '')) userInfo[field] = userInfo[field]?.toUpperCase();
+  /**
+   * Takes the text of a field. Numbers are written in capitals, and Latin names of one word: with a blank or another
+   * sign in it, a name stays as it was typed. Nothing changes under a keyboard that is still `composing`.
+   */
+  type(field: LatinName | 'idNo', text: string, composing = false): void {
+    const { userInfo, typedNames } = this;
+    if (field === 'idNo') {
+      userInfo.idNo = composing ? text : text.toUpperCase();
+      return;
     }
-    userInfo.idNo = userInfo.idNo.toUpperCase();
+    const typed = (typedNames[field] = retyped(typedNames[field] ?? '', userInfo[field] ?? '', text));
+    if (composing) userInfo[field] = text;
+    else userInfo[field] = /^[a-z]+$/i.test(typed) ? typed.toUpperCase() : typed;
+  }
+
+  /** Blanks around what was typed don't count. */
+  tidy(): void {
+    const { userInfo } = this;
+    for (const field of ['fullName', 'mobile', 'idNo', 'lastName', 'firstName'] as const) {
+      userInfo[field] = (userInfo[field] ?? '').trim();
+    }
   }
 
   /** Also an unchanged document is sent: that makes it the one which bookings use. Rejects when it is refused. */
   async save(): Promise<TravellerCertificate> {
     const { userInfo } = this;
-    if (this.stored[userInfo.certificateType]) await this.update(userInfo);
-    else await this.create(userInfo);
+    const former = this.stored[userInfo.certificateType];
+    if (this.isIdCard && userInfo.idNo !== former?.idNo) userInfo.birthday = birthdayIn(userInfo.idNo);
+    await this.saveHolder(userInfo);
+    if (this.isStored(userInfo.certificateType)) await this.host.updateTravellerInfo(userInfo);
+    else await this.host.createTravellerInfo(userInfo);
     return userInfo;
   }
 
-  protected edit(stored: TravellerCertificate): void {
-    this.userInfo = { ...stored };
+  /** For somebody whose name and number can be changed here. */
+  protected async saveHolder(_document: TravellerCertificate): Promise<void> {}
+
+  protected show(traveller: BookingTraveller): void {
+    this.stored = traveller.CertificatesObj!;
+    this.userInfo = { ...this.userInfo, ...currentDocument(traveller) };
   }
 
-  protected async update(document: TravellerCertificate): Promise<void> {
-    await this.host.updateTravellerInfo(document);
+  /** Name and number belong to the person, and stay as they were typed. */
+  private switchTo(certificateType: ECertificateType): void {
+    const person = pick(this.userInfo, 'staffId', 'fullName', 'mobile');
+    if (this.isStored(certificateType)) {
+      this.userInfo = { ...this.stored[certificateType]!, ...person };
+    } else if (this.holder) {
+      // The number and the host's id belong to the former document.
+      const { lastName, firstName, birthday } = this.userInfo;
+      this.userInfo = { ...person, lastName, firstName, birthday, certificateType, idNo: '' };
+    } else this.userInfo.certificateType = certificateType;
   }
 
-  protected async create(document: TravellerCertificate): Promise<void> {
-    if (document.certificateType === ECertificateType.ID) document.birthday = birthdayIn(document.idNo);
-    await this.host.createTravellerInfo(document);
+  /** Somebody without a document has an empty one. */
+  private isStored(type: ECertificateType): boolean {
+    return !!this.stored[type]?.idNo;
   }
+}
 
-  private async switchTo(certificateType: ECertificateType): Promise<void> {
-    const { holderId: staffId } = this;
-    const stored = this.stored[certificateType];
-    if (stored) return this.edit(stored);
-    if (!staffId) return void (this.userInfo.certificateType = certificateType);
-
-    const holder = await this.holderOf(staffId);
-    // What describes the person carries over; the number and the host's id belong to the former document.
-    const person = pick(this.userInfo, 'fullName', 'mobile', 'lastName', 'firstName', 'birthday');
-    this.userInfo = { ...person, ...holder, staffId, certificateType, idNo: '' };
-  }
+/** `text` is what the user has made of `shown`: what they left alone keeps the letters in which it was `typed`. */
+function retyped(typed: string, shown: string, text: string): string {
+  if (typed.toUpperCase() !== shown.toUpperCase()) return text;
+  const most = Math.min(shown.length, text.length);
+  let start = 0;
+  while (start < most && shown[start] === text[start]) start++;
+  let end = 0;
+  while (end < most - start && shown.at(-1 - end) === text.at(-1 - end)) end++;
+  return typed.slice(0, start) + text.slice(start, text.length - end) + typed.slice(typed.length - end);
 }

@@ -3,7 +3,6 @@ import { DatePicker, ModalRef, Overlays } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { formatDate, now } from '@shared/dates';
-import { errorText } from '@shared/error-text';
 import { mayAct } from '@shared/work';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -47,7 +46,7 @@ export abstract class DocumentPage implements OnInit {
   choseCardType(): void {
     const buttons = [ID, PASSPORT, HKMTP, OTHERS].map((type) => ({
       text: ECertificateTypeText[type]!,
-      handler: () => this.form.setType(type).catch((error) => this.msgbox.log(errorText(error))),
+      handler: () => void this.form.setType(type),
     }));
     void this.choosing.open(
       () => this.overlays.actionSheet({ buttons: [...buttons, { text: '取消', role: 'cancel' }] }).closed,
@@ -66,6 +65,7 @@ export abstract class DocumentPage implements OnInit {
   submit(): void {
     void this.submitting.run(async () => {
       if (!(await this.form.isSettled()) || !mayAct()) return;
+      this.form.tidy();
       const problem = this.form.problem();
       if (problem) return this.msgbox.log(problem);
       if (await this.isConfirmed()) await this.saving.run(async () => this.modal.close(await this.form.save()));
@@ -76,12 +76,10 @@ export abstract class DocumentPage implements OnInit {
   protected typed(name: 'lastName' | 'firstName' | 'idNo', event: Event): void {
     const field = event.target as HTMLInputElement;
     const { value, selectionStart, selectionEnd } = field;
-    this.form.userInfo[name] = value;
     // A keyboard for Chinese loses its syllable when the text changes under it.
-    if ((event as InputEvent).isComposing) return;
-    this.form.toUppercase();
+    this.form.type(name, value, (event as InputEvent).isComposing);
     if (this.form.userInfo[name] === value) return;
-    field.value = this.form.userInfo[name];
+    field.value = this.form.userInfo[name] ?? '';
     field.setSelectionRange(selectionStart, selectionEnd);
   }
 

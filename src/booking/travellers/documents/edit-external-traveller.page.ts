@@ -8,10 +8,10 @@ import { LoadedRecord } from '@shared/loaded-record';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { bookingTap } from '../../core/booking-tap';
-import { ECertificateType, ECertificateTypeText } from '../../core/booking.enums';
+import { ECertificateType, ECertificateTypeText, ITravelerTypeType } from '../../core/booking.enums';
 import { ConfigService } from '../../core/config.service';
 import { type WriteReply } from '../../core/host-callbacks';
-import { type TravellerCertificate, currentDocument, withoutDocument } from '../../core/traveller';
+import { type TravellerCertificate, currentDocument, storedTravellers } from '../../core/traveller';
 import { createExternalTravellerPage, editExternalTravellerPage } from '../pages';
 
 /** One external contact with the document that was saved last, and the ways to change or delete them. */
@@ -53,11 +53,12 @@ export class EditExternalTravellerPage implements OnInit {
   private readonly editing = bookingTap();
 
   protected readonly deleting = bookingTap({ failure: () => undefined });
-  protected readonly userInfo = new LoadedRecord(
-    async () =>
-      currentDocument(await this.config.getTraveller(this.staffId)) ??
-      currentDocument(withoutDocument(await this.config.getExternalStaffId(this.staffId))),
-  );
+  protected readonly userInfo = new LoadedRecord(async () => {
+    const contact = { id: this.staffId, itravelerType: ITravelerTypeType.EXTERNAL_TRAVELER };
+    const [traveller] = await storedTravellers([contact], this.config);
+    if (!traveller) throw new Error('该联系人已不存在');
+    return currentDocument(traveller);
+  });
 
   ngOnInit(): void {
     void this.userInfo.reload();
@@ -65,9 +66,7 @@ export class EditExternalTravellerPage implements OnInit {
 
   toEdit(): void {
     void this.editing.open(async () => {
-      const { data } = await this.overlays.modal(createExternalTravellerPage, { id: this.staffId }).closed;
-      if (!data) return;
-      this.userInfo.value = data;
+      await this.overlays.modal(createExternalTravellerPage, { id: this.staffId }).closed;
       void this.userInfo.reload();
     });
   }

@@ -5,7 +5,7 @@ import { bookingTap } from '../../core/booking-tap';
 import { ConfigService } from '../../core/config.service';
 import { MsgboxService } from '../../core/msgbox.service';
 import { addExternalTravellerPage, createExternalTravellerPage, editExternalTravellerPage } from '../pages';
-import { PeopleChoice } from './people-choice';
+import { PeopleChoice, tooMany } from './people-choice';
 import { PeoplePickerComponent } from './people-picker.component';
 
 /** Asks which of the company's external contacts travel, and leads to the pages that keep them. */
@@ -54,16 +54,20 @@ export class AddExternalTravellerPage {
     void this.opening.open(async () => {
       const companyId = await this.choice.companyId();
       const { data } = await this.overlays.modal(createExternalTravellerPage, { companyId }).closed;
-      if (data) void this.choice.startOver();
+      if (data && !this.choice.has(data.staffId) && !this.choice.updateSelected({ id: data.staffId })) alert(tooMany);
+      // Without a result, the contact can be there all the same: only the document was refused.
+      void this.choice.showAnew();
     });
   }
 
   toEdit(id: string): void {
     void this.opening.open(async () => {
       const { data, role: deleted } = await this.overlays.modal(editExternalTravellerPage, { id }).closed;
-      if (data?.msg !== 'ok' || !deleted) return;
-      this.msgbox.log('删除成功');
-      void this.choice.forget(deleted);
+      if (data?.msg === 'ok' && deleted) {
+        this.msgbox.log('删除成功');
+        this.choice.untick(deleted);
+      }
+      void this.choice.showAnew();
     });
   }
 }

@@ -22,7 +22,7 @@ test('ticks keep their order, need no list, and end at nine', () => {
   expect(choice.copyselectValues.join('')).toBe('bcdefghzy');
 });
 
-test('giving up the search takes back its ticks alone, and shows the first page without a request', async () => {
+test('giving up the search keeps its ticks, and shows the first page without a request', async () => {
   const { source, choice, tap } = setUp(['a', 'b']);
   await choice.pageList.reload();
   await choice.pageList.more();
@@ -37,7 +37,7 @@ test('giving up the search takes back its ticks alone, and shows the first page 
   await choice.cancel();
   answer([person('x')]);
   await late;
-  expect(choice.copyselectValues).toEqual(['a', 'c']);
+  expect(choice.copyselectValues).toEqual(['a', 'c', 'x']);
   expect(choice.pageList.items).toEqual(everybody.slice(0, 20));
 
   while (choice.pageList.hasMore) await choice.pageList.more();
@@ -45,11 +45,14 @@ test('giving up the search takes back its ticks alone, and shows the first page 
   expect(source.list.mock.calls.map(([{ pageNo }]) => pageNo)).toEqual([1, 2, 2, 3]);
 });
 
-test('starting over brings back the first choice, but nobody who was deleted', async () => {
-  const { choice, tap } = setUp(['a', 'b', 'c']);
-  tap('d', 'c');
-  await choice.forget('a');
-  expect(choice.copyselectValues).toEqual(['b', 'd']);
-  await choice.startOver();
-  expect(choice.copyselectValues).toEqual(['b', 'c']);
+test('who was added comes into the list at once, and the user keeps their place there', async () => {
+  const { source, choice } = setUp(['a']);
+  await choice.pageList.reload();
+  await choice.pageList.more();
+  source.list.mockImplementation(async ({ pageNo, limit }) =>
+    [person('new'), ...everybody].slice((pageNo - 1) * limit, pageNo * limit),
+  );
+  await choice.showAnew();
+  expect(choice.pageList.items).toEqual([person('new'), ...everybody.slice(0, 39)]);
+  expect(choice.copyselectValues).toEqual(['a']);
 });

@@ -10,6 +10,7 @@ interface PeopleSource {
 
 const limit = 20;
 const mostPeople = 9;
+export const tooMany = '出差人数不得多于9人';
 
 /** Who is ticked in a list of people that can be searched. The ticks don't depend on what has been loaded. */
 export class PeopleChoice {
@@ -19,8 +20,6 @@ export class PeopleChoice {
   search = false;
   readonly pageList = new PagedList(() => (this.searchValue === undefined ? this.everybody() : this.found()));
 
-  /** The ticks that giving up the search takes back. */
-  private searchselectValues: string[] = [];
   /** Missing while the whole list is shown. */
   private searchValue?: string;
   /** Kept, so that the end of a search needs no request. */
@@ -29,7 +28,7 @@ export class PeopleChoice {
 
   constructor(
     private readonly source: PeopleSource,
-    private chosenBefore: readonly string[],
+    chosenBefore: readonly string[],
   ) {
     this.copyselectValues = [...chosenBefore];
   }
@@ -39,12 +38,11 @@ export class PeopleChoice {
   }
 
   /** Ticks or unticks. False when the tick is one too many. */
-  updateSelected({ id }: BookingPerson): boolean {
-    if (this.has(id)) this.untick([id]);
+  updateSelected({ id }: Pick<BookingPerson, 'id'>): boolean {
+    if (this.has(id)) this.untick(id);
     else if (id) {
       if (this.copyselectValues.length >= mostPeople) return false;
       this.copyselectValues.push(id);
-      if (this.search) this.searchselectValues.push(id);
     }
     return true;
   }
@@ -59,37 +57,25 @@ export class PeopleChoice {
     return this.pageList.restart();
   }
 
+  /** What was ticked in the search stays so. */
   cancel(): Promise<void> {
-    this.untick(this.searchselectValues.splice(0));
     this.search = false;
     this.searchValue = undefined;
     return this.pageList.restart();
   }
 
-  /** As at the opening, with a fresh list. */
-  startOver(): Promise<void> {
-    this.copyselectValues = [...this.chosenBefore];
-    return this.showAnew();
+  untick(id: string): void {
+    this.copyselectValues = this.copyselectValues.filter((other) => other !== id);
   }
 
-  /** For somebody who was deleted. */
-  forget(id: string): Promise<void> {
-    this.untick([id]);
-    this.chosenBefore = this.chosenBefore.filter((other) => other !== id);
-    return this.showAnew();
+  /** For people who were added, changed or deleted. It keeps the user's place in the list. */
+  showAnew(): Promise<void> {
+    this.firstPage = undefined;
+    return this.pageList.refresh();
   }
 
   async companyId(): Promise<string> {
     return (this.company ??= await this.source.companyId());
-  }
-
-  private untick(ids: readonly string[]): void {
-    this.copyselectValues = this.copyselectValues.filter((id) => !ids.includes(id));
-  }
-
-  private showAnew(): Promise<void> {
-    this.firstPage = this.searchValue = undefined;
-    return this.pageList.restart();
   }
 
   private async everybody(): Promise<ListPage<BookingPerson>> {

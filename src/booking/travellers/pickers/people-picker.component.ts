@@ -9,7 +9,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { SearchTravellerComponent } from '../../core/contacts/search-traveller.component';
 import { type BookingPerson } from '../../core/traveller';
 import { AvatarComponent } from '../../core/twins/avatar.component';
-import { type PeopleChoice } from './people-choice';
+import { type PeopleChoice, tooMany } from './people-choice';
 
 /** The whole of a modal in which people are ticked. What stands inside it is shown above the list. */
 @Component({
@@ -41,6 +41,6 @@ export class PeoplePickerComponent implements OnInit {
   }
 
   protected tick(person: BookingPerson): void {
-    if (!this.choice().updateSelected(person)) alert('出差人数不得多于9人');
+    if (!this.choice().updateSelected(person)) alert(tooMany);
   }
 }

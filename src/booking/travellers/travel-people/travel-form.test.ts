@@ -1,8 +1,9 @@
-import { ECertificateType } from '../../core/booking.enums';
+import { ECertificateType, ITravelerTypeType } from '../../core/booking.enums';
 import { type CurrentUser, type Named } from '../../core/host-callbacks';
 import { type BookingTraveller, currentDocument } from '../../core/traveller';
 import { TravelForm } from './travel-form';
 
+const { STAFF, EXTERNAL_TRAVELER } = ITravelerTypeType;
 const person = (id: string) => ({ id, name: `name of ${id}`, mobile: '13700000001' });
 
 /** "new" has no document yet. */
@@ -23,19 +24,20 @@ async function filledForm() {
   await form.suggestContact();
   await form.setPayer({ data: { id: 'sales', name: '销售部' }, type: 'DEPARTMENT' });
   form.setReason({ id: 'r', name: '客户拜访', writeReason: '去上海拜访两家老客户' });
-  await form.staff.choose(['b', 'a']);
-  const numbers = () => form.finalTraveller.map((each) => currentDocument(each)?.idNo);
-  return { host, form, numbers };
+  const { people } = form;
+  await people.choose(STAFF, ['b', 'a']);
+  const numbers = () => people.list.map((each) => currentDocument(each)?.idNo);
+  return { host, form, people, numbers };
 }
 
 test.each<[string | undefined, (form: TravelForm) => unknown]>([
-  [undefined, (form) => (form.contactsPeople.name = '阿依古丽·买买提')],
-  ['请选择出差人或外部联系人', (form) => form.staff.choose([])],
-  ['请输入出差人证件号信息', (form) => form.staff.choose(['a', 'new'])],
+  [undefined, (form) => Object.assign(form.contactsPeople, { name: '阿依古丽·买买提', mobile: '16612345678' })],
+  ['请选择出差人或外部联系人', (form) => form.people.choose(STAFF, [])],
+  ['请输入出差人证件号信息', (form) => form.people.choose(STAFF, ['a', 'new'])],
   ['请填写联系人', (form) => Object.assign(form.contactsPeople, { name: '', mobile: '' })],
   ['请填写联系人手机号', (form) => Object.assign(form.contactsPeople, { name: 'Li', mobile: '' })],
   ['联系人姓名格式不正确', (form) => Object.assign(form.contactsPeople, { name: 'Li', mobile: '1' })],
-  ['请输入有效手机号', (form) => (form.contactsPeople.mobile = '19912345678')],
+  ['请输入有效手机号', (form) => (form.contactsPeople.mobile = '12912345678')],
   ['请输入有效手机号', (form) => (form.contactsPeople.mobile = '138000000021')],
 ])('the check says %s', async (problem, change) => {
   const { form } = await filledForm();
@@ -43,34 +45,11 @@ test.each<[string | undefined, (form: TravelForm) => unknown]>([
   expect(form.problem()).toBe(problem);
 });
 
-test('staff come first, in the order chosen; a contact without a document goes on with an empty one', async () => {
-  const { form, numbers } = await filledForm();
-  await form.external.choose(['new', 'x']);
+test('a contact without a document goes on with an empty one', async () => {
+  const { form, people, numbers } = await filledForm();
+  await people.choose(EXTERNAL_TRAVELER, ['new', 'x']);
   expect(form.problem()).toBeUndefined();
-  expect(form.staff.rows.map(({ person }) => person.name)).toEqual(['name of b', 'name of a']);
   expect(numbers()).toEqual(['no. b', 'no. a', '', 'no. x']);
-  expect(form.finalTraveller.map(({ itravelerType }) => itravelerType)).toEqual([0, 0, 1, 1]);
-  expect(currentDocument(form.finalTraveller[2])).toMatchObject({ staffId: 'new', fullName: 'name of new' });
-});
-
-test('a load that fails half way, or is overtaken, changes nobody; a removal meanwhile holds', async () => {
-  const { host, form, numbers } = await filledForm();
-  host.getTraveller.mockImplementationOnce(documentsOf).mockRejectedValueOnce(new Error());
-  await expect(form.staff.choose(['c', 'd'])).rejects.toThrow();
-  expect([form.staff.ids, numbers()]).toEqual([
-    ['b', 'a'],
-    ['no. b', 'no. a'],
-  ]);
-
-  await Promise.all([form.staff.choose([...'vwxyz']), form.staff.choose(['c', 'd'])]);
-  expect(numbers()).toEqual(['no. c', 'no. d']);
-
-  host.getUserInfo.mockClear();
-  const reloaded = form.staff.reloadDocuments();
-  form.staff.remove(0);
-  await reloaded;
-  expect(numbers()).toEqual(['no. d']);
-  expect(host.getUserInfo).not.toHaveBeenCalled();
 });
 
 test("a payer without a cost centre is never charged to the former one's", async () => {

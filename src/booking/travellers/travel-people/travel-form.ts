@@ -1,11 +1,11 @@
+import { CheckMobile } from '@shared/checks';
 import { latest } from '@shared/latest';
 import { type Payer, type PayerChoice, type TripReasonChoice } from '../../budget/pages';
 import { type BookingContact, type OrderOptions } from '../../core/booking-search';
-import { ITravelerTypeType } from '../../core/booking.enums';
+import { ChosenTravellers } from '../../core/chosen-travellers';
 import { type HostCallbacks } from '../../core/host-callbacks';
-import { type BookingPerson, type BookingTraveller, currentDocument } from '../../core/traveller';
+import { currentDocument, isContact } from '../../core/traveller';
 import { isChineseName } from '../chinese-name';
-import { TravellerGroup } from './traveller-group';
 
 type Host = Pick<
   HostCallbacks,
@@ -25,21 +25,12 @@ export class TravelForm {
   selectedObj?: Payer;
   reasonId: string[] = [];
 
-  readonly staff = new TravellerGroup(ITravelerTypeType.STAFF, {
-    getPeople: (ids) => this.host.getUserInfo(ids),
-    getTraveller: (id) => this.host.getTraveller(id),
-  });
-  readonly external = new TravellerGroup(ITravelerTypeType.EXTERNAL_TRAVELER, {
-    getPeople: (ids) => this.contactsOf(ids),
-    getTraveller: (id) => this.host.getTraveller(id),
-  });
+  readonly people: ChosenTravellers;
 
   private readonly payerTurn = latest();
 
-  constructor(private readonly host: Host) {}
-
-  get finalTraveller(): BookingTraveller[] {
-    return [...this.staff.travellers, ...this.external.travellers];
+  constructor(private readonly host: Host) {
+    this.people = new ChosenTravellers(host);
   }
 
   /** The user is whom to call, unless somebody else was typed in meanwhile. Travellers have to be chosen. */
@@ -69,21 +60,16 @@ export class TravelForm {
   /** The first thing that keeps the search from starting. */
   problem(): string | undefined {
     const { name, mobile } = this.contactsPeople;
-    const lacksDocument = (traveller: BookingTraveller) => traveller.CertificatesObj && !currentDocument(traveller);
+    const { list } = this.people;
     if (!this.selectedObj) return '请选择部门/项目';
     if (!this.orderOptions.causeType) return '请选择事由';
-    if (!this.finalTraveller.length) return '请选择出差人或外部联系人';
-    if (this.staff.rows.some(({ traveller }) => lacksDocument(traveller))) return '请输入出差人证件号信息';
+    if (!list.length) return '请选择出差人或外部联系人';
+    // The booking form asks for that of a contact.
+    if (list.some((each) => !isContact(each) && !currentDocument(each)?.idNo)) return '请输入出差人证件号信息';
     if (!name) return '请填写联系人';
     if (!mobile) return '请填写联系人手机号';
     if (!isChineseName(name)) return '联系人姓名格式不正确';
-    if (!/^1[34578]\d{9}$/.test(mobile)) return '请输入有效手机号';
+    if (!CheckMobile(mobile)) return '请输入有效手机号';
     return undefined;
-  }
-
-  private async contactsOf(ids: string[]): Promise<BookingPerson[]> {
-    const contacts: BookingPerson[] = [];
-    for (const id of ids) contacts.push(await this.host.getExternalStaffId(id));
-    return contacts;
   }
 }

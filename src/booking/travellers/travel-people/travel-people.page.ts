@@ -7,6 +7,8 @@ import { mayAct } from '@shared/work';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { addReasonPage, selectDepartmentPage } from '../../budget/pages';
 import { bookingTap } from '../../core/booking-tap';
+import { ITravelerTypeType } from '../../core/booking.enums';
+import { type ChosenTravellers } from '../../core/chosen-travellers';
 import { ConfigService } from '../../core/config.service';
 import { ContactInfoEditComponent } from '../../core/contacts/contact-info-edit.component';
 import { MsgboxService } from '../../core/msgbox.service';
@@ -22,6 +24,8 @@ import { RunningLoads } from '../running-loads';
 import { TravelForm } from './travel-form';
 import { TravellerRowsComponent } from './traveller-rows.component';
 
+const { STAFF, EXTERNAL_TRAVELER } = ITravelerTypeType;
+
 /** The step between a search and its list: who travels, who pays, and why. */
 @Component({
   selector: 'travel-people-page',
@@ -30,25 +34,34 @@ import { TravellerRowsComponent } from './traveller-rows.component';
   styleUrl: './travel-people.page.scss',
 })
 export class TravelPeoplePage implements OnInit, PageHooks {
-  private readonly searchObj = pageParams(travelPeoplePage).searchObj;
+  private readonly params = pageParams(travelPeoplePage);
+  private readonly searchObj = this.params.searchObj;
   private readonly stack = inject(PageStack);
   private readonly overlays = inject(Overlays);
   private readonly msgbox = inject(MsgboxService);
   private readonly asking = bookingTap();
   private readonly loads = new RunningLoads();
 
-  protected readonly form = new TravelForm(inject(ConfigService));
+  protected readonly STAFF = STAFF;
+  protected readonly EXTERNAL_TRAVELER = EXTERNAL_TRAVELER;
+  protected readonly form: TravelForm;
   protected readonly submitting = bookingTap();
 
+  /** Whoever goes back to change the search finds here what they have chosen and typed. */
+  constructor() {
+    const { draft = {} } = this.params;
+    const isNew = !draft.form;
+    this.form = draft.form ??= new TravelForm(inject(ConfigService));
+    if (isNew) this.meanwhile(this.form.suggestContact());
+  }
+
   ngOnInit(): void {
-    this.meanwhile(this.form.suggestContact());
     fetchAhead(selectDepartmentPage, addReasonPage, addTravellerPage);
   }
 
-  /** A booking form may have saved other documents. */
+  /** Others may have changed people and documents, and so may the user on a booking form. */
   pageWillEnter(): void {
-    this.meanwhile(this.form.external.reload());
-    this.meanwhile(this.form.staff.reloadDocuments());
+    this.meanwhile(this.form.people.reload());
   }
 
   addDepartment(): void {
@@ -63,25 +76,21 @@ export class TravelPeoplePage implements OnInit, PageHooks {
   }
 
   addPeople(): void {
-    const { staff } = this.form;
-    const open = () => this.overlays.modal(addTravellerPage, { staffsId: JSON.stringify(staff.ids) });
-    this.ask(open, (ids) => this.showChoice(staff.choose(ids)));
+    const staffsId = JSON.stringify(this.form.people.idsOf(STAFF));
+    this.askWho(STAFF, () => this.overlays.modal(addTravellerPage, { staffsId }));
   }
 
   addExternalPeople(): void {
-    const { external } = this.form;
-    const open = () => this.overlays.modal(addExternalTravellerPage, { staffsId: JSON.stringify(external.ids) });
-    this.ask(open, (ids) => this.showChoice(external.choose(ids)));
+    const staffsId = JSON.stringify(this.form.people.idsOf(EXTERNAL_TRAVELER));
+    this.askWho(EXTERNAL_TRAVELER, () => this.overlays.modal(addExternalTravellerPage, { staffsId }));
   }
 
   goChoose(staffId: string): void {
-    const open = () => this.overlays.modal(licenseTypePage, { staffId, type: this.searchObj.type });
-    this.ask(open, () => this.showChoice(this.form.staff.reload()));
+    this.askFor(() => this.overlays.modal(licenseTypePage, { staffId, type: this.searchObj.type }));
   }
 
   goExternalChoose(id: string): void {
-    const open = () => this.overlays.modal(createExternalTravellerPage, { id, type: this.searchObj.type });
-    this.ask(open, () => this.showChoice(this.form.external.reload()));
+    this.askFor(() => this.overlays.modal(createExternalTravellerPage, { id, type: this.searchObj.type }));
   }
 
   submit(): void {
@@ -89,7 +98,8 @@ export class TravelPeoplePage implements OnInit, PageHooks {
       const { form, searchObj } = this;
       if (!(await this.loads.succeed()) || !mayAct()) return;
       if (!this.checkForm() || !searchObj.type) return;
-      const { finalTraveller: travellerList, contactsPeople: contact, orderOptions } = form;
+      const { people, contactsPeople: contact, orderOptions } = form;
+      const travellerList = [...people.list];
       await this.stack.push(kindPages[searchObj.type].search, { searchObj, travellerList, contact, orderOptions });
     });
   }
@@ -109,6 +119,19 @@ export class TravelPeoplePage implements OnInit, PageHooks {
     void this.asking.open(async () => {
       const { data } = await open().closed;
       if (data) take(data);
+    });
+  }
+
+  private askWho(kind: ITravelerTypeType, open: () => OverlayRef<string[]>): void {
+    this.askFor(open, (people, ids) => people.choose(kind, ids));
+  }
+
+  /** Contacts and documents may have been changed in the modal, also where it was closed without a result. */
+  private askFor<R>(open: () => OverlayRef<R>, choose?: (people: ChosenTravellers, result: R) => Promise<void>): void {
+    void this.asking.open(async () => {
+      const { data } = await open().closed;
+      const { people } = this.form;
+      this.showChoice(data && choose ? choose(people, data) : people.reload());
     });
   }
 

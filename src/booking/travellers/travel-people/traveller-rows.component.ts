@@ -1,30 +1,32 @@
 import { Component, input, output } from '@angular/core';
-import { ECertificateTypeText } from '../../core/booking.enums';
-import { type BookingTraveller, currentDocument } from '../../core/traveller';
-import { type TravellerGroup } from './traveller-group';
+import { ECertificateTypeText, type ITravelerTypeType } from '../../core/booking.enums';
+import { type ChosenTravellers } from '../../core/chosen-travellers';
+import { type BookingTraveller, type TravellerCertificate, currentDocument } from '../../core/traveller';
 
-/** The card of those who travel, each with the document that the booking will use. Without anybody there is none. */
+/** The card of those of one kind who travel, each with the document that the booking will use. Without any there is none. */
 @Component({
   selector: 'traveller-rows',
   template: `
-    @if (group().rows.length) {
+    @if (travellers.length) {
       <section class="cf-card" [attr.aria-label]="heading()">
         <h2 class="cf-head">{{ heading() }}</h2>
-        @for (row of group().rows; track row.person.id) {
-          @let document = documentOf(row.traveller);
+        @for (traveller of travellers; track documentOf(traveller).staffId) {
+          @let document = documentOf(traveller);
           <div class="cf-row">
             <button
               type="button"
               class="cf-icon-button"
-              [attr.aria-label]="'移除' + row.person.name"
-              (click)="group().remove($index)"
+              [attr.aria-label]="'移除' + document.fullName"
+              (click)="people().remove(traveller)"
             >
               <i class="icon-remove"></i>
             </button>
-            <button type="button" class="main" (click)="documentWanted.emit(row.person.id)">
+            <button type="button" class="main" (click)="documentWanted.emit(document.staffId)">
               <span>
-                {{ row.person.name }} <span class="cf-soft cf-number">{{ row.person.mobile }}</span>
-                <small class="cf-number" [class.missing]="!document">{{ document ?? '添加证件信息' }}</small>
+                {{ document.fullName }} <span class="cf-soft cf-number">{{ document.mobile }}</span>
+                <small class="cf-number" [class.missing]="!document.idNo">{{
+                  document.idNo ? typeOf(document) + ' ' + document.idNo : '添加证件信息'
+                }}</small>
               </span>
               <i class="icon-drop-right cf-quiet"></i>
             </button>
@@ -37,12 +39,20 @@ import { type TravellerGroup } from './traveller-group';
 })
 export class TravellerRowsComponent {
   readonly heading = input.required<string>();
-  readonly group = input.required<TravellerGroup>();
+  readonly people = input.required<ChosenTravellers>();
+  readonly kind = input.required<ITravelerTypeType>();
   /** With the id of the person. */
   readonly documentWanted = output<string>();
 
-  protected documentOf(traveller: BookingTraveller): string | undefined {
-    const document = currentDocument(traveller);
-    return document && `${ECertificateTypeText[traveller.lastCheckType]}\u00a0${document.idNo}`;
+  protected get travellers(): BookingTraveller[] {
+    return this.people().list.filter(({ itravelerType }) => itravelerType === this.kind());
+  }
+
+  protected documentOf(traveller: BookingTraveller): TravellerCertificate {
+    return currentDocument(traveller)!;
+  }
+
+  protected typeOf({ certificateType }: TravellerCertificate): string {
+    return ECertificateTypeText[certificateType] ?? '';
   }
 }

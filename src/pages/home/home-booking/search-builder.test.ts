@@ -20,7 +20,8 @@ const staff = { id: 's1', name: '林晓舟', mobile: '138', companyId: 'c1' } as
 const form: SearchForm = { staff, leaveDate: '2024-05-01T23:30:00', arrivalDate: '2024-04-30T09:00:00' };
 const common = { contact: { name: '林晓舟', mobile: '138', companyId: 'c1' } };
 const orderOptions = { organizeType: '', organizeId: '', causeType: '', cause: '' };
-const passport = { lastCheckType: 2, CertificatesObj: { 2: { idNo: 'E1' } } };
+const own = { staffId: 's1', fullName: '晓舟', mobile: '139' };
+const passport = { lastCheckType: 2, CertificatesObj: { 2: { ...own, idNo: 'E1' } } };
 
 const journey = { id: 'd1', tripPlanId: 'p1', type: ETripType.BACK_TRIP, deptCity: '1', arrivalCity: '2' };
 const stay = { id: 'd2', tripPlanId: 'gone', type: ETripType.HOTEL, city: '2' };
@@ -28,7 +29,7 @@ const stay = { id: 'd2', tripPlanId: 'gone', type: ETripType.HOTEL, city: '2' };
 let traveller: unknown;
 
 /** The search without what has no value, as it would be read. */
-async function build(type: EBudgetInfoType, own: object = {}) {
+async function build(type: EBudgetInfoType, entered: object = {}) {
   const centers = [
     { id: 'first', isDefault: true },
     { id: 'usual', isDefault: true },
@@ -47,11 +48,14 @@ async function build(type: EBudgetInfoType, own: object = {}) {
       },
       {
         provide: BookingPeopleService,
-        useValue: { getTraveller: async () => traveller, getUserInfo: async () => [{ name: '晓舟', mobile: '139' }] },
+        useValue: {
+          getTraveller: async () => traveller,
+          getUserInfo: async () => [{ id: 's1', name: '晓舟', mobile: '139' }],
+        },
       },
     ],
   });
-  const search = await TestBed.inject(SearchBuilder).build({ ...form, ...own }, type);
+  const search = await TestBed.inject(SearchBuilder).build({ ...form, ...entered }, type);
   return typeof search === 'string' ? search : JSON.parse(JSON.stringify(search));
 }
 
@@ -71,7 +75,7 @@ it('searches flights for an approved trip, on its account', async () => {
 
 it('searches trains without a trip, for somebody who has no document yet', async () => {
   traveller = { lastCheckType: 1, CertificatesObj: {} };
-  const card = { fullName: '晓舟', mobile: '139', staffId: 's1', idNo: '', certificateType: 1 };
+  const card = { ...own, idNo: '', certificateType: 1 };
   expect(await build(TRAIN, { origin: shanghai, destination: hangzhou })).toEqual({
     ...common,
     searchObj: { departCity: shanghai, arriveCity: hangzhou, date: '2024-05-01' },

@@ -1,0 +1,155 @@
+import { type Page } from '@playwright/test';
+import { sampleId } from '../../local-server/core/samples';
+import { yunling } from '../../local-server/samples/people';
+import { type Control, expect, test } from '../app';
+import { modal } from '../booking/screen';
+import { submitForm, toggle, reserve } from '../flight/flights';
+import { lookOver } from '../look-over';
+import { answer, back, button, cards, expectToast, leaveBy } from '../screen';
+import { openLine } from '../workshop/line';
+import { person, pickPayerAndReason, pickStaff } from './dialogs';
+
+const row = (page: Page, name: string) => button(page, new RegExp(`^${name} `));
+const field = (page: Page, name: string) => modal(page).getByRole('textbox', { name });
+const closeModal = (page: Page) => leaveBy(button(modal(page), '返回'));
+const [oneCard, otherCard] = ['11010519491231002X', '330106199203150027'];
+
+async function chooseCity(page: Page, name: string, city: string): Promise<void> {
+  await button(page, name).click();
+  await leaveBy(button(modal(page), city).last());
+}
+
+async function chooseDay(page: Page, field: string | RegExp, nth: number): Promise<void> {
+  await button(page, field).click();
+  await page.locator('[data-day]:enabled').nth(nth).click();
+  await leaveBy(button(page, '确定'));
+}
+
+async function save(page: Page): Promise<void> {
+  await button(page, '完成').click();
+  await answer(page, '确认正确');
+}
+
+async function orderFlight(page: Page, control: Control): Promise<unknown> {
+  await leaveBy(button(page, '提交'));
+  await toggle(cards(page).first());
+  await reserve(cards(page).first(), 'Y');
+  await expect(button(page, /^尤/)).toBeVisible();
+  await submitForm(page);
+  const [{ body }] = await control.calls('POST /chengfan-tmc/flight/order/create');
+  return body;
+}
+
+/** An assistant books a flight for a colleague and a guest. */
+test.beforeEach(async ({ page, signIn }) => {
+  await openLine(page, signIn, '开始预订');
+  await chooseCity(page, '出发地', '北京');
+  await chooseCity(page, '目的地', '上海');
+  await chooseDay(page, '选择日期', 6);
+  await leaveBy(button(page, '下一步'));
+  await pickPayerAndReason(page);
+  await pickStaff(page, '周明轩');
+  await button(page, '添加外部联系人').click();
+  await button(page, '搜索').click();
+  await page.getByRole('searchbox').fill('yhb');
+  await person(page, '尤海波').click();
+  await button(page, '取消').click();
+  await expect(page.getByText('已选：1')).toBeVisible();
+});
+
+test('a ticket has the name, number and document that are stored, however the user came back', async ({
+  page,
+  control,
+}) => {
+  await leaveBy(button(page, '确认'));
+  await expect(row(page, '尤海波')).toBeVisible();
+  await button(page, '添加外部联系人').click();
+  await button(page, '查看尤海波').click();
+  await button(page, '编辑').click();
+  await field(page, '姓名').fill('尤海涛');
+  await field(page, '证件号').fill(oneCard);
+  await field(page, '手机号').fill(' 16612345678 ');
+  await save(page);
+  await expect(modal(page)).toContainText(oneCard);
+  await closeModal(page);
+  await expect(person(page, '尤海涛')).toBeChecked();
+  await closeModal(page);
+  await expect(row(page, '尤海涛')).toHaveText(new RegExp(`16612345678\\s*身份证\\s${oneCard}`));
+
+  // His number changes meanwhile; his document still has the old one.
+  const zhou = { id: sampleId('staff', yunling, '周明轩'), name: '周明轩', mobile: '19912345678' };
+  await control.rules([{ match: 'POST /api/v1/staff/byIds', reply: [zhou] }]);
+  await page.getByPlaceholder('请输入手机号').fill('16600000002 ');
+
+  // One step back to change the day, and all is still there.
+  await back(page);
+  await chooseDay(page, /^\d\d月\d\d日/, 8);
+  await leaveBy(button(page, '下一步'));
+  await expect(button(page, /^项目\/部门 云岭智能科技/)).toBeVisible();
+  await expect(button(page, /^事由 客户拜访/)).toBeVisible();
+  await expect(row(page, '周明轩')).toContainText('19912345678');
+  await lookOver(page);
+
+  expect(await orderFlight(page, control)).toMatchObject({
+    passengers: [
+      { passengerName: '周明轩', passengerPhone: '19912345678' },
+      { passengerName: '尤海涛', passengerPhone: '16612345678', licenseName: '尤海涛', licenseNo: oneCard },
+    ],
+    contact: { phone: '16600000002' },
+  });
+});
+
+test('a guest whose document was refused is in the list; one who was deleted leaves the booking', async ({
+  page,
+  control,
+}) => {
+  const refused = { match: 'staff.createIdentityInfo', error: { code: -500, msg: '暂时无法保存' }, times: 1 };
+  await button(modal(page), '添加外部联系人').click();
+  await field(page, '姓名').fill('尤小梅');
+  await field(page, '证件号').fill(otherCard);
+  await field(page, '手机号').fill('19900000001');
+  await control.rules([refused]);
+  await save(page);
+  await expectToast(page, '暂时无法保存');
+  await closeModal(page);
+  await person(page, '尤小梅').click();
+  await leaveBy(button(page, '确认'));
+  await expect(row(page, '尤小梅')).toContainText('添加证件信息');
+
+  // What is confirmed is stored, also beside a first document and after a refusal.
+  await row(page, '尤小梅').click();
+  await field(page, '姓名').fill('尤晓梅');
+  await field(page, '证件号').fill(otherCard);
+  await field(page, '手机号').fill('19900000002');
+  await control.rules([refused]);
+  await save(page);
+  await expectToast(page, '暂时无法保存');
+  await closeModal(page);
+  await expect(row(page, '尤晓梅')).toHaveText(/19900000002\s*添加证件信息/);
+
+  await button(page, '添加外部联系人').click();
+  await button(page, '查看尤海波').click();
+  await button(page, '删除').click();
+  await expectToast(page, '删除成功');
+  await closeModal(page);
+  await expect(row(page, '尤海波')).toHaveCount(0);
+  await button(page, '添加外部联系人').click();
+  await person(page, '钱塘').click();
+  await leaveBy(button(page, '确认'));
+  await expect(row(page, '钱塘')).toBeVisible();
+  await button(page, '移除钱塘').click();
+
+  await leaveBy(button(page, '提交'));
+  await toggle(cards(page).first());
+  await reserve(cards(page).first(), 'Y');
+  await button(page, '提交').click();
+  await expectToast(page, '请输入出差人证件号信息');
+  await row(page, '尤晓梅').click();
+  await field(page, '证件号').fill(otherCard);
+  await save(page);
+  await expect(row(page, '尤晓梅')).toContainText(otherCard);
+  await submitForm(page);
+  const [{ body }] = await control.calls('POST /chengfan-tmc/flight/order/create');
+  const guest = { passengerName: '尤晓梅', passengerPhone: '19900000002', licenseNo: otherCard };
+  expect(body).toMatchObject({ passengers: [{ passengerName: '周明轩' }, guest] });
+});

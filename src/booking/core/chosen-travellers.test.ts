@@ -1,0 +1,85 @@
+import { ECertificateType, ITravelerTypeType } from './booking.enums';
+import { ChosenTravellers } from './chosen-travellers';
+import { type BookingPerson, type BookingTraveller, currentDocument } from './traveller';
+
+const { ID, PASSPORT } = ECertificateType;
+const { STAFF, EXTERNAL_TRAVELER } = ITravelerTypeType;
+
+/** What the host has stored: people by their ids, and passports that still say what they said years ago. */
+function setUp() {
+  const person = (id: string): BookingPerson => ({ id, name: `${id}的名字`, mobile: `137${id}` });
+  const stored = new Map([...'abcdx'].map((id) => [id, person(id)]));
+  const source = {
+    getUserInfo: vi.fn(async (ids: string[]) => [...ids].sort().flatMap((id) => stored.get(id) ?? [])),
+    getExternalStaffId: vi.fn(async (id: string) => stored.get(id)),
+    getTraveller: vi.fn(async (staffId: string): Promise<BookingTraveller> => {
+      if (staffId === 'd') return { lastCheckType: ID, CertificatesObj: {} };
+      const old = { staffId: '', fullName: '旧名', mobile: '130', certificateType: PASSPORT, idNo: `E${staffId}` };
+      return { lastCheckType: PASSPORT, CertificatesObj: { [PASSPORT]: old } };
+    }),
+  };
+  const people = new ChosenTravellers(source);
+  const shown = () =>
+    people.list.map((each) => {
+      const { staffId, fullName, mobile, idNo } = currentDocument(each)!;
+      return [staffId, fullName, mobile, idNo].join(' ');
+    });
+  const ids = () => people.list.map((each) => currentDocument(each)!.staffId).join('');
+  return { stored, source, people, shown, ids };
+}
+
+test('staff come first, as chosen, each with their present name and number on the document saved last', async () => {
+  const { stored, people, shown } = setUp();
+  await people.choose(EXTERNAL_TRAVELER, ['x']);
+  await people.choose(STAFF, ['d', 'b']);
+  expect(shown()).toEqual(['d d的名字 137d ', 'b b的名字 137b Eb', 'x x的名字 137x Ex']);
+  expect(people.list.map(({ itravelerType }) => itravelerType)).toEqual([STAFF, STAFF, EXTERNAL_TRAVELER]);
+
+  stored.set('x', { id: 'x', name: '新名', mobile: '199' });
+  // A form starts from what the search was opened with.
+  const onForm = new ChosenTravellers(setUp().source, people.list);
+  await Promise.all([people.reload(), onForm.reload()]);
+  expect(shown()[2]).toBe('x 新名 199 Ex');
+  expect(onForm.list).toHaveLength(3);
+});
+
+test('who no longer exists leaves the booking and the next picker, and the rest stays', async () => {
+  const { stored, people, ids } = setUp();
+  await people.choose(STAFF, ['a', 'b']);
+  await people.choose(EXTERNAL_TRAVELER, ['x']);
+  stored.delete('x');
+  stored.delete('a');
+  await people.choose(EXTERNAL_TRAVELER, ['x', 'c']);
+  expect([ids(), people.idsOf(STAFF), people.idsOf(EXTERNAL_TRAVELER)]).toEqual(['bc', ['b'], ['c']]);
+});
+
+test('a choice that fails half way, or is overtaken, changes nobody; a removal meanwhile holds', async () => {
+  const { source, people, ids } = setUp();
+  await people.choose(STAFF, ['b', 'a']);
+  source.getTraveller.mockRejectedValueOnce(new Error());
+  await expect(people.choose(STAFF, ['c', 'd'])).rejects.toThrow();
+  expect([people.idsOf(STAFF), ids()]).toEqual([['b', 'a'], 'ba']);
+
+  await Promise.all([people.choose(STAFF, ['a']), people.choose(STAFF, ['c', 'd'])]);
+  expect(ids()).toBe('cd');
+
+  const reloaded = people.reload();
+  people.remove(people.list[0]);
+  await reloaded;
+  expect(ids()).toBe('d');
+});
+
+test('an order waits until all is read, and reads again what could not be had', async () => {
+  const { source, people, ids } = setUp();
+  await people.choose(STAFF, ['a']);
+  source.getUserInfo.mockRejectedValue(new Error('offline'));
+  await expect(people.reload()).rejects.toThrow();
+  await expect(people.upToDate()).rejects.toThrow('offline');
+  source.getUserInfo.mockResolvedValue([{ id: 'a', name: '新名', mobile: '199' }]);
+  await people.upToDate();
+  expect([ids(), currentDocument(people.list[0])?.fullName]).toEqual(['a', '新名']);
+
+  source.getUserInfo.mockClear();
+  await people.upToDate();
+  expect(source.getUserInfo).not.toHaveBeenCalled();
+});

@@ -1,0 +1,85 @@
+import { latest } from '@shared/latest';
+import { type ITravelerTypeType } from './booking.enums';
+import {
+  type BookingTraveller,
+  type TravellerKey,
+  type TravellerSource,
+  currentDocument,
+  storedTravellers,
+} from './traveller';
+
+/**
+ * Who travels on a booking. Rows, forms and orders all read them here, as the host has them stored: a page reloads them
+ * whenever it is shown, and after each modal in which they can be changed, however that was closed.
+ */
+export class ChosenTravellers {
+  /** Those of the list, or of the choice that is being read. */
+  private keys: TravellerKey[];
+  private isStale = false;
+  private reading?: Promise<void>;
+  private readonly turn = latest();
+
+  /** It changes in one piece, so that a booking is never for others than those on the screen. */
+  constructor(
+    private readonly source: TravellerSource,
+    public list: readonly BookingTraveller[] = [],
+  ) {
+    this.keys = list.map(keyOf);
+  }
+
+  idsOf(kind: ITravelerTypeType): string[] {
+    return this.keys.filter(({ itravelerType }) => itravelerType === kind).map(({ id }) => id);
+  }
+
+  /** Replaces those of one kind. When they can't be read, the choice is as it was before. */
+  choose(kind: ITravelerTypeType, ids: readonly string[]): Promise<void> {
+    const others = this.keys.filter(({ itravelerType }) => itravelerType !== kind);
+    const chosen = ids.filter(Boolean).map((id) => ({ id, itravelerType: kind }));
+    this.keys = [...others, ...chosen].sort((a, b) => (a.itravelerType ?? 0) - (b.itravelerType ?? 0));
+    return this.reload();
+  }
+
+  remove(traveller: BookingTraveller): void {
+    const { id } = keyOf(traveller);
+    this.list = this.list.filter((each) => each !== traveller);
+    this.keys = this.keys.filter((key) => key.id !== id);
+  }
+
+  /** After a failure all stay as they were. */
+  reload(): Promise<void> {
+    return (this.reading = this.read());
+  }
+
+  /** For a page that is shown: `upToDate` will tell of a failure. */
+  refresh(): void {
+    this.reload().catch(console.error);
+  }
+
+  /** Resolves once the list is what is stored, and rejects when that can't be had. */
+  async upToDate(): Promise<void> {
+    for (let awaited; awaited !== this.reading;) await (awaited = this.reading)?.catch(() => {});
+    if (this.isStale) await this.reload();
+  }
+
+  private async read(): Promise<void> {
+    this.isStale = true;
+    try {
+      await this.turn(
+        () => storedTravellers(this.keys, this.source),
+        (travellers) => {
+          // Somebody may have been removed meanwhile.
+          this.list = travellers.filter((each) => this.keys.some(({ id }) => id === keyOf(each).id));
+          this.keys = this.list.map(keyOf);
+          this.isStale = false;
+        },
+      );
+    } catch (error) {
+      this.keys = this.list.map(keyOf);
+      throw error;
+    }
+  }
+}
+
+function keyOf(traveller: BookingTraveller): TravellerKey {
+  return { id: currentDocument(traveller)?.staffId ?? '', itravelerType: traveller.itravelerType };
+}

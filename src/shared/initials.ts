@@ -1,0 +1,17 @@
+const bySound = new Intl.Collator('zh-CN-u-co-pinyin');
+/** For each letter with which a syllable can begin, the first character that does. */
+const firsts = '阿八嚓哒妸发旮哈讥咔垃妈拏噢妑七呥仨他屲夕丫帀';
+const letters = 'abcdefghjklmnopqrstwxyz';
+/** Surnames that sound unlike the same characters elsewhere. */
+const surnames: Partial<Record<string, string>> = { 单: 's', 解: 'x', 曾: 'z', 翟: 'z', 区: 'o', 查: 'z', 仇: 'q' };
+
+/** Of a person's name in pinyin, in small letters: "钱塘" gives "qt". Other letters stay as they are. */
+export function initialsOf(name: string): string {
+  return [...name].map((character, at) => (!at && surnames[character]) || initialOf(character)).join('');
+}
+
+function initialOf(character: string): string {
+  if (!/\p{Script=Han}/u.test(character)) return character.toLowerCase();
+  const later = [...firsts].findIndex((first) => bySound.compare(first, character) > 0);
+  return letters.at(later < 0 ? -1 : Math.max(later - 1, 0))!;
+}
