@@ -4,7 +4,7 @@ import { expect, test } from '../app';
 import { lookOver } from '../look-over';
 import { pressBrowserBack } from '../navigation/browser-back';
 import { answer, button, expectToast, leaveBy, tab } from '../screen';
-import { expectInside, login, loginAsNewcomer, stored, userName } from './screen';
+import { expectInside, inDingTalk, login, loginAsNewcomer, stored, userName } from './screen';
 
 const traveller = '13800000002';
 const newcomer = '13800000004';
@@ -148,13 +148,7 @@ test.describe('without a password', () => {
   });
 
   test('DingTalk signs in its users', async ({ page, server }) => {
-    const code = server.platformCode('dingTalk', traveller);
-    await page.addInitScript(() => Object.assign(window, { ddtalk: { getCorpid: () => 'ding123' } }));
-    const script = `dd = { runtime: { permission: { requestAuthCode: ({ corpId, onSuccess }) =>
-      corpId === 'ding123' && onSuccess({ code: '${code}' }) } } }`;
-    await page.route('https://g.alicdn.com/**', (route) =>
-      route.fulfill({ contentType: 'text/javascript', body: script }),
-    );
+    await inDingTalk(page, server, traveller);
     await page.goto('./?corpid=ding123');
     await expectInside(page, traveller);
   });

@@ -8,7 +8,17 @@ import { openManagement } from '../company/management';
 import { pressBrowserBack } from '../navigation/browser-back';
 import { back, button, expectToast, heading, leaveBy, openTab, shown, shownText, tab } from '../screen';
 import { openLine } from '../workshop/line';
-import { expectInside, handOverTo, login, loseLogin, openProfile, stored, userName } from './screen';
+import {
+  expectInside,
+  handOverTo,
+  inDingTalk,
+  logOut,
+  login,
+  loseLogin,
+  openProfile,
+  stored,
+  userName,
+} from './screen';
 
 const [owner, traveller, colleague, newcomer, rider] = [1, 2, 3, 4, 5].map((last) => `1380000000${last}`);
 
@@ -27,7 +37,7 @@ async function hold(page: Page, url: string): Promise<{ isAsked(): Promise<void>
     asked();
     await released;
     // Where the app has given the request up, there is nobody to answer.
-    const answer = route.fulfill(response ? { response } : { body: '' }).catch(() => {});
+    const answer = (response ? route.fulfill({ response }) : route.fallback()).catch(() => {});
     done.push(answer);
     await answer;
   });
@@ -131,6 +141,55 @@ for (const [what, change, sees] of [
   });
 }
 
+for (const [mobile, finds] of [
+  [traveller, '杭州'],
+  [colleague, '周明轩'],
+] as const) {
+  test(`of two tabs that lose their login, one serves the other: ${mobile}`, async ({
+    page,
+    context,
+    signIn,
+    control,
+  }) => {
+    await signIn(traveller);
+    await openForm(page);
+    await choose(page, '添加出发地', '杭州');
+    const other = await context.newPage();
+    await other.goto('./');
+    await expectInside(other, traveller);
+    await control.reset();
+    await control.disconnect();
+    await expect(userName(page)).toBeVisible();
+    await login(other, mobile);
+    await expectInside(other, mobile);
+    await expectInside(page, mobile);
+    if (mobile !== traveller) await openTab(page, '我的');
+    await expect(shownText(page, finds).first()).toBeVisible();
+    await openTab(other, '行程');
+    await expect(shown(other, '.cf-card').first()).toBeVisible();
+  });
+}
+
+for (const [way, address, call] of [
+  ['a link', `./?usrId=${traveller}`, 'auth.loginForAgent'],
+  ['DingTalk', './?corpid=ding123', 'ddtalk.loginByDdTalkCode'],
+  ['the office messenger', './', 'wangXin.loginByWangXin'],
+] as const) {
+  test(`whom ${way} has signed in stays out after a logout`, async ({ page, server, context, control }) => {
+    if (address.includes('corpid')) await inDingTalk(page, server, traveller);
+    const value = server.platformCode('wangXin', traveller);
+    if (address === './') await context.addCookies([{ name: 'LtpaToken', value, url: server.url }]);
+    await page.goto(address);
+    await expectInside(page, traveller);
+    await logOut(page);
+    await expect(userName(page)).toBeVisible();
+    await page.reload();
+    await login(page, colleague);
+    await expectInside(page, colleague);
+    expect(await control.calls(call)).toHaveLength(1);
+  });
+}
+
 test('the trips of the new company are awaited, and not denied', async ({ page, signIn, control }) => {
   await signIn(owner);
   await page.goto('./');
@@ -158,11 +217,13 @@ test('a shared link does not carry what the app was opened with', async ({ page,
   expect(JSON.stringify(call.arguments)).not.toContain('usrId');
 });
 
-for (const late of ['**/workWechat/login', 'https://res.wx.qq.com/**']) {
+for (const late of ['**/workWechat/login', 'https://res.wx.qq.com/**', 'https://g.alicdn.com/dingding/**']) {
   test(`who has typed a login stays signed in when ${late} answers late`, async ({ page, server }) => {
+    const isDingTalk = late.includes('dingding');
+    if (isDingTalk) await inDingTalk(page, server, traveller);
     await page.route('https://res.wx.qq.com/**', (route) => route.fulfill({ body: '' }));
     const automatic = await hold(page, late);
-    await page.goto(`./?code=${server.platformCode('workWechat', traveller)}`);
+    await page.goto(isDingTalk ? './?corpid=ding123' : `./?code=${server.platformCode('workWechat', traveller)}`);
     await automatic.isAsked();
     await login(page, rider);
     await expectInside(page, rider);
@@ -224,6 +285,15 @@ test.describe('one login page', () => {
     await expectInside(page, traveller);
     await expect(shown(page, '[data-page=TripListPage] .cf-card').first()).toBeVisible();
     await expect(page).toHaveURL(/#\/trip\/trip-list\/1$/);
+  });
+
+  test('comes up where the app is opened with an expired login', async ({ page, signIn, control }) => {
+    await signIn(traveller);
+    await control.reset();
+    await page.goto('./');
+    await login(page, traveller);
+    await expectInside(page, traveller);
+    await expect(heading(page, yunling)).toBeVisible();
   });
 
   test('comes up when the servers refuse a call', async ({ page, signIn, control }) => {

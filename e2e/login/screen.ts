@@ -1,4 +1,5 @@
 import { type Page } from '@playwright/test';
+import { type LocalServer } from '../../local-server/server';
 import { type Control, expect } from '../app';
 import { lookOver } from '../look-over';
 import { answer, button, leaveBy, openTab, shown } from '../screen';
@@ -67,4 +68,16 @@ export async function handOverTo(page: Page, mobile: string): Promise<void> {
 export async function loseLogin(control: Control): Promise<void> {
   await control.reset();
   await control.disconnect();
+}
+
+/** Puts the page into the DingTalk client of a phone, which vouches for its user with a new code each time. */
+export async function inDingTalk(page: Page, server: LocalServer, mobile: string): Promise<void> {
+  const userAgent = 'Mozilla/5.0 (Linux; Android 14) Mobile DingTalk/7.6';
+  await page.addInitScript(`Object.defineProperty(navigator, 'userAgent', { value: '${userAgent}' })`);
+  await page.exposeFunction('newCode', () => server.platformCode('dingTalk', mobile));
+  const script = `dd = { runtime: { permission: { requestAuthCode: async ({ corpId, onSuccess }) =>
+    onSuccess({ code: corpId && (await newCode()) }) } } }`;
+  await page.route('https://g.alicdn.com/**', (route) =>
+    route.fulfill({ contentType: 'text/javascript', body: script }),
+  );
 }

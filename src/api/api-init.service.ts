@@ -3,7 +3,7 @@ import { settings } from '@settings';
 import { CurrentLogin } from '@shared/current-login';
 import { EventBus } from '@shared/event-bus';
 import { currentStaffId, deviceId, storedLogin } from '@shared/login-keys';
-import { identityChanged, loginFailed } from '@shared/login-topics';
+import { identityChanged, loginFailed, loginShared } from '@shared/login-topics';
 import { type CacheFactory } from './model';
 import { apiBase, C } from './config';
 import { ERR } from './errors';
@@ -24,6 +24,8 @@ export class ApiInitService {
 
   /** The servers give out nothing for want of a login. Cleared when they accept one. */
   needLogin = false;
+  /** Whether they have accepted one since the app was opened. */
+  hasAccepted = false;
   /** The login that they have said is none, by its `tokenId`. */
   private refused?: string;
   /** Base address of the main server's REST paths. */
@@ -32,7 +34,9 @@ export class ApiInitService {
   APIHostNew = settings.newerServices.production;
 
   constructor() {
-    this.bus.subscribe(identityChanged, () => (getSession().travellerIds = []), inject(DestroyRef));
+    const owner = inject(DestroyRef);
+    this.bus.subscribe(identityChanged, () => (getSession().travellerIds = []), owner);
+    this.bus.subscribe(loginShared, () => storedLogin.get() || API.reload_all_modules(), owner);
   }
 
   /** Run once, at start-up. Resolves when the connection has been started, not when it stands. */
@@ -94,6 +98,7 @@ export class ApiInitService {
         const accepted = signed?.authenticated || false;
         this.refused = accepted ? undefined : tokenId;
         if (accepted) this.needLogin = false;
+        this.hasAccepted ||= !!accepted;
         document.dispatchEvent(new Event(accepted ? 'CONNECT_SUCCESS' : 'CONNECT_FAILED'));
         Object.assign(getSession(), { accountId, tokenId, staffId: accepted && accepted.staffId });
         document.dispatchEvent(new Event('needJPushId'));

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { EventBus } from './event-bus';
 import { type AuthData, currentStaffId, currentStaffName, storedLogin } from './login-keys';
-import { identityChanged } from './login-topics';
+import { identityChanged, loginShared } from './login-topics';
 import { endKeys, storedRecord, storedText } from './stored-key';
 import { changeUser, ofThisLogin } from './work';
 
@@ -16,6 +16,8 @@ const owner = storedRecord<User>('data_owner', 'device');
 const ownerOfTab = storedRecord<User>('tab_owner', 'device', 'session');
 /** The account that has signed out last. Its company awaits it, and nobody else. */
 const lastLeaver = storedText('last_leaver', 'device');
+/** Whether the last user of this tab has signed out. */
+const signedOut = storedText('signed_out', 'device', 'session');
 
 /**
  * The only way in which a login begins, ends or passes to another company, whoever brings that about. With it ends all
@@ -32,12 +34,19 @@ export class CurrentLogin {
     // Another tab has changed the user while this one was asleep.
     if (!isSame(ownerOfTab.get(), owner.get())) endKeys('person', ['session']);
     ownerOfTab.set(owner.get());
+    const [start] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
+    if (start?.type === 'navigate') signedOut.remove();
     addEventListener('storage', ({ key }) => this.follow(key));
   }
 
   /** Who is signed in, or was until the login was lost. Nobody after a logout. */
   get lastAccountId(): string | undefined {
     return owner.get()?.accountId;
+  }
+
+  /** Whether the last user has signed out, and the app was not opened anew since, by a link or in a client. */
+  get hasSignedOut(): boolean {
+    return !!signedOut.get();
   }
 
   /** Somebody has signed in. */
@@ -64,6 +73,7 @@ export class CurrentLogin {
     lastLeaver.set(this.lastAccountId ?? lastLeaver.get());
     endKeys('person');
     this.setOwner(undefined);
+    signedOut.set('1');
     this.announce();
   }
 
@@ -95,10 +105,15 @@ export class CurrentLogin {
     this.bus.publish(identityChanged);
   }
 
-  /** Another tab has changed the user: this one begins anew, for whoever that is. */
+  /** Another tab has changed the login. With another user this one begins anew, for whoever that is. */
   private follow(key: string | null): void {
+    if (key === storedLogin.name && isSame(ownerOfTab.get(), owner.get())) {
+      if (!storedLogin.get()) this.announce();
+      this.bus.publish(loginShared);
+    }
     if (key !== null && key !== owner.name) return;
     changeUser();
+    if (!owner.get()) signedOut.set('1');
     // Not at the address of a page that the next one may not see.
     history.replaceState(null, '', location.pathname + location.search);
     location.reload();

@@ -38,6 +38,11 @@ export class EventBus {
     }
   }
 
+  /** Whether anybody is subscribed. */
+  isHeard<T>({ name }: Topic<T>): boolean {
+    return this.handlers.has(name);
+  }
+
   /** Subscribes until the owner is destroyed or calls the returned function. Nobody else can end it. */
   subscribe<T>({ name }: Topic<T>, handler: Handler<T>, owner: DestroyRef): () => void {
     this.handlers.set(name, [...(this.handlers.get(name) ?? []), handler]);

@@ -11,3 +11,5 @@ export const userChanged = topic('user:changed');
  * nothing on it.
  */
 export const identityChanged = topic('identity:changed');
+/** Another tab has lost the login, or signed the same person in again. */
+export const loginShared = topic('login:shared');

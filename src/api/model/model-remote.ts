@@ -64,9 +64,14 @@ export class ModelRemoteOld<T extends ModelObject = ModelObject> extends ModelCa
     return module[name](argument) as Promise<R>;
   }
 
-  /** Keeps the object current from now on; the client sees to it that each is announced once. */
+  /** Keeps the object current while the store holds it; the client sees to it that each is announced once. */
   private follow(id: string | undefined): void {
-    API.addEventListener(`modelUpdated:${this.$class.$modelname}:${id}`, () => this.refresh(id!));
+    const event = `modelUpdated:${this.$class.$modelname}:${id}`;
+    API.addEventListener(
+      event,
+      () => this.refresh(id!),
+      () => !!this.getCached(id!),
+    );
   }
 
   /** The server has changed the object. What the user has entered and not yet saved stays. */

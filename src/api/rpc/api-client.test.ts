@@ -156,12 +156,21 @@ describe('APIClient', () => {
       const heard = vi.fn();
       const ignored = vi.fn();
       const failed = vi.fn();
+      let isWanted = true;
       server.modules['notice'] = { getNotice: () => {} };
+      client.addEventListener(
+        'modelUpdated:Notice:2',
+        () => {},
+        () => isWanted,
+      );
       client.addEventListener('modelUpdated:Notice:1', heard);
       client.addEventListener('modelUpdated:Notice:1', ignored);
       operations('notice')['getNotice']({ id: '1' }).catch(failed);
       await pass();
 
+      expect(Object.keys(server.current.listeners)).toEqual(['modelUpdated:Notice:2', 'modelUpdated:Notice:1']);
+
+      isWanted = false;
       server.current.drop();
       await pass();
       expect(failed).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ code: 503 }));
@@ -169,6 +178,7 @@ describe('APIClient', () => {
       await pass(60);
       expect(server.connections).toHaveLength(2);
       expect(server.current.asked).toEqual(['notice']);
+      expect(Object.keys(server.current.listeners)).toEqual(['modelUpdated:Notice:1']);
       server.current.listeners['modelUpdated:Notice:1']('changed');
       await pass();
       expect(heard).toHaveBeenCalledExactlyOnceWith('changed');

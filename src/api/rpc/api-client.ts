@@ -53,8 +53,8 @@ export class APIClient {
   authenticate: Authenticate = (root, done) => done(undefined, root);
 
   #willReconnect = () => console.log('will reconnect');
-  /** Names of the server events that are passed on to listeners here. */
-  readonly #serverEvents = new Set<string>();
+  /** The server events that are passed on to listeners here, each with whether somebody still waits for it. */
+  readonly #serverEvents = new Map<string, () => boolean>();
   readonly #loader = new ModuleLoader(this.I, this as unknown as Modules);
   /** An attempt whose connection failed; the next one answers its callers. */
   #carried: Attempt | undefined;
@@ -150,15 +150,15 @@ export class APIClient {
   }
 
   /**
-   * Subscribes to a server event, for as long as the app runs: an event has one listener, and later ones are
-   * ignored. Let a service subscribe and hand on what it hears.
+   * Subscribes to a server event. The servers know no way back, but a new connection asks only for what is still
+   * wanted. An event has one listener, and later ones are ignored: let a service subscribe and hand on what it hears.
    */
   // Each event has arguments of its own.
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
-  addEventListener(event: string, listener: (...args: any[]) => void): void {
-    if (this.I.listener.listenerCount(event)) return;
+  addEventListener(event: string, listener: (...args: any[]) => void, isWanted = () => true): void {
+    if (this.#serverEvents.has(event)) return;
     this.on(event, listener);
-    this.#serverEvents.add(event);
+    this.#serverEvents.set(event, isWanted);
     if (this.I.connected) this.#subscribe(event);
   }
 
@@ -314,7 +314,10 @@ export class APIClient {
       I.connected = true;
       I.defer_conn = null;
       // The server knows nothing of the subscriptions of an earlier connection.
-      for (const event of this.#serverEvents) this.#subscribe(event);
+      for (const [event, isWanted] of this.#serverEvents) {
+        if (isWanted()) this.#subscribe(event);
+        else this.#forget(event);
+      }
       if (error) attempt.reject(error);
       else attempt.fulfil(used);
       void this.loadModules();
@@ -339,6 +342,11 @@ export class APIClient {
   #subscribe(event: string): void {
     const listener = (...args: unknown[]) => this.I.listener.emit(event, ...args);
     this.I.remote?.addEventListener?.({ event, listener });
+  }
+
+  #forget(event: string): void {
+    this.#serverEvents.delete(event);
+    this.I.listener.removeAllListeners(event);
   }
 
   #ended(): void {

@@ -20,8 +20,12 @@ export class ServerEvents {
 
   /** The same for an event that carries several values. */
   listenToValues<T extends unknown[]>(event: Topic<T>, handler: (values: T) => unknown, owner: DestroyRef): () => void {
-    // The client keeps the first listener of an event for good, and the servers know no way to unsubscribe.
-    API.addEventListener(event.name, (...values: unknown[]) => this.listeners.publish(event, values as T));
+    // The client knows one listener for each event, and the servers know no way to unsubscribe.
+    API.addEventListener(
+      event.name,
+      (...values: unknown[]) => this.listeners.publish(event, values as T),
+      () => this.listeners.isHeard(event),
+    );
     return this.listeners.subscribe(event, handler, owner);
   }
 }

@@ -126,6 +126,7 @@ describe('leads', () => {
     ['to a page that was asked for', { target: { component: createPage } }, [], [['push', 'CreatePage', undefined]]],
   ])('%s', async (_, context, below, expected) => {
     stack.pages = [...below, { handle: loginPage }];
+    TestBed.inject(ApiInitService).hasAccepted = true;
     await setUp(context);
     expect(events).toEqual(expected);
   });

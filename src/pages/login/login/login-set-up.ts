@@ -91,6 +91,8 @@ export class LoginSetUp {
     void this.tokenServer.registerConfig();
     this.prompt.isFirst = true;
     const isFormer = login.accountId === formerAccountId;
+    // What was opened with an expired login shows nothing yet.
+    const hasPages = isFormer && this.connection.hasAccepted;
     // Also who gets no further than this page can't go back to what somebody else was at.
     if (formerAccountId && !isFormer) await this.stack.remove(0, this.loginIndex);
     await orSay('模块加载错误，请重试', this.connect(login));
@@ -120,7 +122,7 @@ export class LoginSetUp {
     this.prompt.link = undefined;
     if (target) await this.stack.push(target.component, target.params);
     else if (link) await this.start(link);
-    else if (isFormer || !formerAccountId) await this.goBack(isFormer);
+    else if (isFormer || !formerAccountId) await this.goBack(hasPages);
     else await this.start();
   }
 
@@ -157,8 +159,8 @@ export class LoginSetUp {
     return this.stack.pages.map(({ handle }) => handle).lastIndexOf(loginPage);
   }
 
-  /** To the page that the login page came up on. Who is the same finds the pages as they were. */
-  private async goBack(isFormer: boolean): Promise<void> {
+  /** To the page that the login page came up on. Whose pages these are finds them as they were. */
+  private async goBack(hasPages: boolean): Promise<void> {
     const { pages } = this.stack;
     const login = this.loginIndex;
     // Who was quick has left the login page already.
@@ -166,10 +168,10 @@ export class LoginSetUp {
     if (!page || loginFlow.has(page.handle.name) || location.href.includes('login/')) return this.start();
 
     const returned =
-      isFormer && login >= 0 ? this.stack.popTo(login - 1) : this.stack.setRoot(page.handle, page.params);
+      hasPages && login >= 0 ? this.stack.popTo(login - 1) : this.stack.setRoot(page.handle, page.params);
     this.bus.publish(loginSucceeded);
     // The app's frame knows the former user still, but nobody who has just come.
-    if (!isFormer) this.bus.publish(userChanged);
+    if (!hasPages) this.bus.publish(userChanged);
     if (!(await returned)) await this.start();
   }
 

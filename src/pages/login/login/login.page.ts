@@ -1,8 +1,8 @@
-import { Component, type OnInit, inject } from '@angular/core';
+import { Component, DestroyRef, type OnInit, inject } from '@angular/core';
 import { ApiInitService } from '@api/api-init.service';
 import { C } from '@api/config';
 import { ERR, type ERROR_CODE_C } from '@api/errors';
-import { isComplete } from '@api/signature';
+import { getAuthData, isComplete } from '@api/signature';
 import { type AnyPageHandle, Overlays, type PageHooks, PageStack, Tap } from '@app/navigation';
 import { RegisterBookingService } from '@app/packages/register-booking.service';
 import { PhoneShell } from '@app/platform/phone-shell';
@@ -14,7 +14,9 @@ import { switchConfigPage } from '@pages/shell/pages';
 import { settings } from '@settings';
 import { CurrentLogin } from '@shared/current-login';
 import { errorText } from '@shared/error-text';
+import { EventBus } from '@shared/event-bus';
 import { lastLoginUser, storedLogin } from '@shared/login-keys';
+import { loginShared } from '@shared/login-topics';
 import { Work } from '@shared/work';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { AccountService } from '../account.service';
@@ -49,9 +51,13 @@ export class LoginPage implements OnInit, PageHooks {
   private readonly connection = inject(ApiInitService);
   private readonly currentLogin = inject(CurrentLogin);
   private readonly mailing = new Tap({ warn: true });
-  /** For the automatic logins. Who is signing in by hand means to be the person that they have typed. */
+  /**
+   * For the automatic logins. Who is signing in by hand means to be the person that they have typed, and who has lost
+   * their login is replaced by nobody else.
+   */
   private readonly finish: LoginPage['saveAndGoBackUrl'] = async (login, target) => {
-    if (!this.isTyped) await this.saveAndGoBackUrl(login, target);
+    const isExpected = !this.isInUse || login?.accountId === this.formerAccountId;
+    if (isExpected && !this.isTyped) await this.saveAndGoBackUrl(login, target);
   };
 
   userName = '';
@@ -70,12 +76,17 @@ export class LoginPage implements OnInit, PageHooks {
 
   /** Who used the app until the login was lost. */
   private readonly formerAccountId = this.currentLogin.lastAccountId;
+  /** Whether they did so since the app was opened. */
+  private readonly isInUse = this.connection.hasAccepted;
+  /** Who has signed out stays out. */
+  private readonly isAutomatic = !this.currentLogin.hasSignedOut;
   /** It ends as soon as somebody signs in by hand, whatever answers are still to come. */
   private readonly automaticWork = new Work(undefined);
 
   constructor() {
+    inject(EventBus).subscribe(loginShared, () => this.goOnAsInOtherTab(), inject(DestroyRef));
     const officeToken = getCookie('LtpaToken');
-    if (officeToken) {
+    if (officeToken && this.isAutomatic) {
       this.signInBy(() => this.automatic.autoLoginForWangXin(officeToken, this.finish));
       return;
     }
@@ -84,11 +95,18 @@ export class LoginPage implements OnInit, PageHooks {
   }
 
   ngOnInit(): void {
-    this.signInBy(() => this.automatic.oauthLogin(this.finish));
+    if (this.isAutomatic) this.signInBy(() => this.automatic.oauthLogin(this.finish));
   }
 
   private signInBy(login: () => Promise<void>): void {
     this.automaticWork.run(login).catch((error) => console.error(error));
+  }
+
+  private async goOnAsInOtherTab(): Promise<void> {
+    const login = getAuthData();
+    if (!isComplete(login) || this.running || this.stack.top?.instance !== this) return;
+    this.userName = lastLoginUser.get() ?? '';
+    await this.saveAndGoBackUrl(login);
   }
 
   pageWillEnter(): void {
