@@ -6,6 +6,7 @@ import { staticFiles } from '../local-server/core/static-files';
 import { startServer } from '../local-server/server';
 import { type Measured } from '../src/workshop/measure';
 import { scrollHotels, scrollPlainList } from './hotels';
+import { callTime, countCallsOfTrip, timePage, ways } from './pages';
 import { closeBrowser, measureInside, timeFirstOpening, timeStart } from './visits';
 
 const app = await startServer({ workshop: true });
@@ -72,9 +73,28 @@ const rows = [
 console.table(rows);
 console.log('The references: an empty page of the screen kit, its own navigation, a plain list, echo and objects.');
 
+const farAway = await startServer({ lag: callTime });
+const pages = [];
+for (const way of ways) {
+  const { time, calls, inARow } = await timePage(farAway, way);
+  const budget = `≤ ${way.goal} ms${time > way.goal || inARow > 4 ? '  OVER' : ''}`;
+  pages.push({ what: way.page, calls, 'in a row': inARow, 'useful after': milliseconds(time), budget });
+}
+console.table(pages);
+const short = await countCallsOfTrip(farAway, 10);
+const long = await countCallsOfTrip(farAway, 40);
+pages.push({
+  what: 'calls on opening a trip from a long list',
+  budget: long.opening > short.opening || long.back > short.back ? 'OVER' : '',
+});
+console.log(`Pages with ${callTime} ms for every call, at most four of them in a row.`);
+console.log(`A trip opened from a list of 10: ${short.opening} calls, and ${short.back} on the way back.`);
+console.log(`From a list of 40: ${long.opening} calls, and ${long.back} on the way back.`);
+
 await closeBrowser();
+await farAway.close();
 await app.close();
 reference.close();
-const over = rows.filter(({ budget }) => budget.endsWith('OVER'));
+const over = [...rows, ...pages].filter(({ budget }) => budget.endsWith('OVER'));
 if (over.length) console.error(`Over budget: ${over.map(({ what }) => what).join('; ')}.`);
 process.exit(over.length ? 1 : 0);

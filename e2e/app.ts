@@ -39,7 +39,7 @@ async function letMidnightPass(): Promise<void> {
 export const test = base.extend<{ control: Control; faults: string[]; signIn: SignIn }, { server: LocalServer }>({
   server: [
     async ({}, use) => {
-      const server = await startServer({ workshop: true, lag });
+      const server = await startServer({ workshop: true, lag, fileLag: lag });
       await use(server);
       await server.close();
     },

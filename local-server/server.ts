@@ -2,6 +2,7 @@ import { readFile } from 'node:fs/promises';
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import { type AddressInfo, type Socket as NetSocket } from 'node:net';
 import { join, resolve } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
 import { Context } from './access/context';
 import { answer as answerFor, callerOf } from './access/gate';
 import { type Clock } from './core/clock';
@@ -30,8 +31,10 @@ interface ServerOptions {
   workshop?: boolean;
   /** A file in which the logins outlive the server. */
   logins?: string;
-  /** Milliseconds by which every call and every file of the app comes late. */
+  /** Milliseconds by which every call comes late. */
   lag?: number;
+  /** The same for every file of the app. */
+  fileLag?: number;
 }
 
 export interface LocalServer {
@@ -107,7 +110,7 @@ export async function startServer(options: ServerOptions = {}): Promise<LocalSer
     }
     if (await router.answer(request, response, url)) return;
     if (url.pathname === '/config.json') return sendConfig(response);
-    await control.lagBehind();
+    if (options.fileLag) await wait(options.fileLag);
     if (await files(request, response, decodeURIComponent(url.pathname))) return;
     response.writeHead(404, { 'Content-Type': 'text/plain; charset=utf-8' }).end('Not found');
   }

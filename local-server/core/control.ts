@@ -67,7 +67,7 @@ export class Control {
     const rule = this.rules.find(({ match }) => isCallOf(match, call));
     if (rule?.times !== undefined && --rule.times <= 0) this.rules = this.rules.filter((each) => each !== rule);
     if (rule?.hold) await new Promise<void>((goOn) => this.held.push(goOn));
-    await this.lagBehind();
+    if (this.lag) await wait(this.lag);
     if (!rule) return undefined;
     if (rule.delay) await wait(rule.delay);
     if (rule.drop) await new Promise(() => {});
@@ -81,10 +81,6 @@ export class Control {
       this.calls.shift();
       this.size -= this.sizes.shift()!;
     }
-  }
-
-  async lagBehind(): Promise<void> {
-    if (this.lag) await wait(this.lag);
   }
 }
 
