@@ -53,6 +53,7 @@ export interface HotelOrderList {
 
 /** Rooms that were booked together. */
 export interface HotelOrderSummary {
+  placeId?: string;
   orderId: string;
   hotelName: string;
   checkinTime: Time;
@@ -81,6 +82,7 @@ interface HotelGuestOrder {
 
 export interface HotelOrderDetail {
   orderId: string;
+  placeId?: string;
   status: number;
   allowsReturn?: boolean;
   supplierName: string;
@@ -111,6 +113,7 @@ export interface HotelOrderDetail {
 
 export interface HotelOrderHistoryEntry {
   orderId: string;
+  placeId?: string;
   /** It may come as a text. */
   orderState: number | string;
   hotelName: string;
