@@ -1,15 +1,17 @@
 import { Injectable, Injector, inject } from '@angular/core';
-import { Navigation, type PageArgs, type PageHandle, type PageStack } from '@app/navigation';
+import { Navigation, type PageArgs, type PageHandle, type PageStack, fetchAhead } from '@app/navigation';
 import { type BookingKind } from '@shared/booking-kinds';
+import { whenIdle } from '@shared/when-idle';
 import { type PaidOrder } from '../pay/pay-order';
 import { BookingExit } from './core/booking-exit';
 import { type BookingResult } from './core/booking-result';
 import { type BookingSearchParams } from './core/booking-search';
 import { ConfigService } from './core/config.service';
 import { type HostCallbacks } from './core/host-callbacks';
+import { HostConnection } from './core/host-connection';
 import type { SummaryQuery } from './core/summaries/export-http.service';
 import { type BookingOrderSummary } from './core/summaries/order-summary';
-import { PagesMapService } from './pages';
+import { type BookingPageKey, PagesMapService } from './pages';
 
 /**
  * The door to the package. Each entry opens a page and resolves when the user leaves the package; it stays open for
@@ -25,6 +27,7 @@ export class BookingService {
   private readonly pages = inject(PagesMapService);
   private readonly navigation = inject(Navigation);
   private readonly injector = inject(Injector);
+  private readonly connection = inject(HostConnection);
 
   /** Takes the host's callbacks, in place of those before, and passes on those that payment needs. */
   async bookingConfig(host: HostCallbacks): Promise<void> {
@@ -48,6 +51,12 @@ export class BookingService {
     // The screens configure the client too, so the client comes second.
     void this.injector.get(PayPageService).config(hooks);
     void this.injector.get(ChengfanPayService).config(hooks);
+  }
+
+  /** Has the package, and what of it is one tap away, come while the user is looking at a page of the host. */
+  fetchAhead(...pages: BookingPageKey[]): void {
+    whenIdle(() => this.connection.ready());
+    fetchAhead(...pages.map((key) => this.pages.getComponentByName(key)));
   }
 
   toReserveType(stack: PageStack | undefined, type: BookingKind): Promise<BookingResult> {

@@ -66,7 +66,7 @@ const byKey = {
   'ticket-status': orders.ticketStatusPage,
 };
 
-type BookingPageKey = keyof typeof byKey;
+export type BookingPageKey = keyof typeof byKey;
 
 const bookingPages = new PageRegistry(byKey);
 

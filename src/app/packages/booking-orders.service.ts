@@ -17,6 +17,10 @@ export class BookingOrdersService {
   private readonly navigation = inject(Navigation);
   private readonly msgbox = inject(MsgboxService);
 
+  fetchAhead(): void {
+    this.booking.fetchAhead('plane-order-list', 'train-order-list', 'hotel-order-list');
+  }
+
   /** `stack` is that of the tab from which the user comes. */
   open(list: `${BookingKind}OrderList`, stack: PageStack): Promise<void> {
     return this.leadOn(this.booking[list](stack), stack, homeTab);

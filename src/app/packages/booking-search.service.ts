@@ -10,6 +10,11 @@ export class BookingSearchService {
   private readonly booking = inject(BookingService);
   private readonly navigation = inject(Navigation);
 
+  /** Has the list come while the user is still choosing what to look for. */
+  fetchAhead(...lists: ('traffic-list' | `${BookingKind}-list`)[]): void {
+    this.booking.fetchAhead(...lists);
+  }
+
   /** `stack` is that of the page which searches. Settles once the user has left the package; never, if they go back. */
   async open(list: 'trafficList' | `${BookingKind}List`, search: BookingSearchParams, stack: PageStack): Promise<void> {
     const { redirectTo } = await this.booking[list](search, stack);

@@ -63,6 +63,7 @@ export class HomeBookingPage extends PageBase implements OnInit {
   private readonly tripTurn = latest();
 
   protected readonly bookingType = pageParams(homeBookingPage).bookingType;
+  private readonly kind = kindWith(kindCodes, 'budgetType', this.bookingType);
   protected readonly isHotel = this.bookingType === HOTEL;
   protected readonly title = EBookingType2Str[this.bookingType];
   protected readonly dateRows = this.isHotel ? stayDates : journeyDates;
@@ -104,6 +105,7 @@ export class HomeBookingPage extends PageBase implements OnInit {
 
   ngOnInit(): void {
     void this.opening.run(() => this.initPage());
+    if (this.kind) this.searches.fetchAhead(`${this.kind}-list`);
   }
 
   private async initPage(): Promise<void> {
@@ -168,13 +170,12 @@ export class HomeBookingPage extends PageBase implements OnInit {
   }
 
   protected async search(): Promise<void> {
-    const { staff, currentTrip, origin, destination, leaveDate, arrivalDate, bookingType } = this;
+    const { staff, currentTrip, origin, destination, leaveDate, arrivalDate, bookingType, kind } = this;
     if (!staff) return;
     await this.searching.run(async () => {
       const form = { staff, currentTrip, origin, destination, leaveDate, arrivalDate };
       const search = await this.builder.build(form, bookingType).catch((error) => console.error(error));
       if (typeof search === 'string') return this.msgbox.log(search);
-      const kind = kindWith(kindCodes, 'budgetType', bookingType);
       // Not awaited: the package never answers a user who just comes back.
       if (search && kind) this.searches.open(`${kind}List`, search, this.stack).catch(console.error);
     });

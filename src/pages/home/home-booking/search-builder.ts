@@ -35,11 +35,11 @@ export class SearchBuilder {
 
   async build(form: SearchForm, type: EBudgetInfoType): Promise<BookingSearchParams | string> {
     const isHotel = type === EBudgetInfoType.HOTEL;
-    const travellers = isHotel
-      ? { travellerIds: [form.staff.id] }
-      : { travellerList: await travellersOf([form.staff.id], this.people) };
-    const orderOptions = await this.getOrderOptions(form);
-    const own = isHotel ? await this.getStay(form) : await this.getJourney(form);
+    const [travellers, orderOptions, own] = await Promise.all([
+      isHotel ? { travellerIds: [form.staff.id] } : this.getTravellers(form),
+      this.getOrderOptions(form),
+      isHotel ? this.getStay(form) : this.getJourney(form),
+    ]);
     if (typeof own === 'string') return own;
 
     const { staff, currentTrip: trip } = form;
@@ -52,6 +52,10 @@ export class SearchBuilder {
       tripType: trip?.type ?? '',
       orderOptions,
     };
+  }
+
+  private async getTravellers({ staff }: SearchForm) {
+    return { travellerList: await travellersOf([staff.id], this.people) };
   }
 
   private async getJourney({ origin, destination, currentTrip, leaveDate }: SearchForm) {
@@ -79,8 +83,10 @@ export class SearchBuilder {
 
   /** Who pays: the cost centre of the trip, else the company's. */
   private async getOrderOptions({ staff, currentTrip }: SearchForm) {
-    const plan = currentTrip && (await this.models.tripPlan.get(currentTrip.tripPlanId));
-    const usual = await this.requests.getDefaultCostCenter(staff.companyId);
+    const [plan, usual] = await Promise.all([
+      currentTrip && this.models.tripPlan.get(currentTrip.tripPlanId),
+      this.requests.getDefaultCostCenter(staff.companyId),
+    ]);
     const costCenterId = (plan ? plan.newCostCenterId : usual?.id) ?? '';
     return { organizeType: '', organizeId: '', causeType: '', cause: '', costCenterId } as const;
   }

@@ -58,6 +58,7 @@ export class NewPersonalPage implements PageHooks {
 
   constructor() {
     fetchAhead(tripListPage, approvePendingPage, approveListPage, noticeIndexPage, staffInfoPage);
+    this.orders.fetchAhead();
     const [bus, owner] = [inject(EventBus), inject(DestroyRef)];
     bus.subscribe(tripApproveNumberChanged, () => this.initiate(), owner);
     bus.subscribe(identityChanged, () => this.forget(), owner);

@@ -49,7 +49,7 @@ it.each<[string, object, object]>([
   vi.spyOn(Staff, 'getCurrent').mockResolvedValue(contact as Staff);
   TestBed.configureTestingModule({
     providers: [
-      { provide: BookingSearchService, useValue: { open } },
+      { provide: BookingSearchService, useValue: { open, fetchAhead: () => {} } },
       {
         provide: CityService,
         useValue: {

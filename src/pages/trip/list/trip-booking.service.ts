@@ -28,6 +28,10 @@ export class TripBookingService {
   private readonly searches = inject(BookingSearchService);
   private readonly cities = inject(CityService);
 
+  constructor() {
+    this.searches.fetchAhead('traffic-list', 'hotel-list');
+  }
+
   /** Opens the hotels, or the flights and trains, on the stack. It does not wait for the user, who may never finish. */
   async order(detail: AnyTripDetail, plan: TripPlan, stack: PageStack): Promise<void> {
     const staff = await Staff.getCurrent();
