@@ -34,6 +34,10 @@ async function orderFlight(page: Page, control: Control): Promise<unknown> {
   await leaveBy(button(page, '提交'));
   await toggle(cards(page).first());
   await reserve(cards(page).first(), 'Y');
+  await page.getByLabel('邮箱').fill('lin@yunling.com ');
+  // Another flight of the same search has a form of its own.
+  await back(page);
+  await reserve(cards(page).first(), 'Y');
   await expect(button(page, /^尤/)).toBeVisible();
   await submitForm(page);
   const [{ body }] = await control.calls('POST /chengfan-tmc/flight/order/create');
@@ -95,7 +99,7 @@ test('a ticket has the name, number and document that are stored, however the us
       { passengerName: '周明轩', passengerPhone: '19912345678' },
       { passengerName: '尤海涛', passengerPhone: '16612345678', licenseName: '尤海涛', licenseNo: oneCard },
     ],
-    contact: { phone: '16600000002' },
+    contact: { phone: '16600000002', email: 'lin@yunling.com' },
   });
 });
 

@@ -53,6 +53,8 @@ export interface BookingContact {
   name: string;
   mobile: string;
   companyId?: string;
+  /** The address as typed on a booking form, for the next one of the same search. */
+  typedEmail?: string;
 }
 
 /** Who pays and why. It goes into the order as it is; the host fills in the cost centre only. */

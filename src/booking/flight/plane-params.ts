@@ -1,4 +1,4 @@
-import { type BookingSearch, type BookingSearchParams } from '../core/booking-search';
+import { type BookingContact, type BookingSearch, type BookingSearchParams } from '../core/booking-search';
 import { type ShownContact } from '../core/contacts/contacts-info.component';
 import { type PlaneLine } from '../core/plane-line';
 import { type BookingTraveller, type TravellerCertificate } from '../core/traveller';
@@ -12,7 +12,7 @@ export type ChangedPassenger = Partial<
 /** With an `originalId`, travellers and contact are those of the order that is changed. */
 export interface PlaneListParams extends Omit<BookingSearchParams, 'travellerList' | 'contact'> {
   travellerList?: readonly BookingTraveller[] | readonly ChangedPassenger[];
-  contact?: ShownContact;
+  contact?: ShownContact & Pick<BookingContact, 'typedEmail'>;
 }
 
 export interface PlaneDetailParams extends Pick<

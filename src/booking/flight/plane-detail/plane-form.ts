@@ -19,11 +19,11 @@ export type FlightOrderRequest = ReturnType<PlaneForm['createData']>;
 
 /** What the booking form for a flight holds, checks and sends. */
 export class PlaneForm {
-  email = '';
   agree = true;
   readonly isChange: boolean;
   /** Of a ticket that is changed. */
   private readonly ofTicket: Passenger[];
+  private readonly contact: NonNullable<PlaneDetailParams['contact']>;
 
   constructor(
     private readonly params: PlaneDetailParams,
@@ -31,7 +31,16 @@ export class PlaneForm {
   ) {
     const { originalId, travellerList = [], ticketNo } = params;
     this.isChange = !!originalId;
+    this.contact = params.contact ?? {};
     this.ofTicket = (travellerList as ChangedPassenger[]).map((passenger) => passengerOfTicket(passenger, ticketNo));
+  }
+
+  get email(): string {
+    return this.contact.typedEmail ?? '';
+  }
+
+  set email(address: string) {
+    this.contact.typedEmail = address;
   }
 
   get passengerInfoList(): Passenger[] {

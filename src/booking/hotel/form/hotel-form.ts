@@ -10,7 +10,6 @@ import { type HotelFormParams } from './form-params';
 
 /** What the booking form shows, checks and sends. Each traveller gets a room. */
 export class HotelForm {
-  contactEmail = '';
   readonly rate: HotelRateItem;
   private guests?: { of: ChosenTravellers['list']; customers: HotelOrderCustomer[] };
 
@@ -19,6 +18,14 @@ export class HotelForm {
     private readonly people: Pick<ChosenTravellers, 'list'>,
   ) {
     this.rate = params.hotelInfoParams.hotelRoom.items[0];
+  }
+
+  get contactEmail(): string {
+    return this.params.hotelInfoParams.contact.typedEmail ?? '';
+  }
+
+  set contactEmail(address: string) {
+    this.params.hotelInfoParams.contact.typedEmail = address;
   }
 
   /** Hotels need a name, but no document's number. */

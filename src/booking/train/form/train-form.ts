@@ -30,7 +30,6 @@ const mailRecipient = { receiverName: '', address: '', ccountryCode: '', postCod
 
 /** What the booking form for a train holds, checks and sends. */
 export class TrainForm {
-  email = '';
   private readonly fare: number;
 
   constructor(
@@ -38,6 +37,14 @@ export class TrainForm {
     private readonly people: Pick<ChosenTravellers, 'list'>,
   ) {
     this.fare = Number(params.seatDetail.seatInfo.price.value);
+  }
+
+  get email(): string {
+    return this.params.contact.typedEmail ?? '';
+  }
+
+  set email(address: string) {
+    this.params.contact.typedEmail = address;
   }
 
   get passengerInfoList(): Passenger[] {
