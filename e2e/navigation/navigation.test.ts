@@ -252,8 +252,8 @@ test('the back key closes what is open in a fixed order', async ({ page }) => {
   await openTrial(page);
   await tap(page, '提醒和提示');
   const [toast, alert] = ['提示', '提醒'].map((text) => page.getByText(text, { exact: true }));
-  await expect(toast).toBeVisible();
-  for (const overlay of [toast, alert]) {
+  // A message waits until the question has been answered.
+  for (const overlay of [alert, toast]) {
     await expect(overlay).toBeVisible();
     await page.getByText('按返回键').dispatchEvent('click');
     await expect(overlay).toHaveCount(0);
@@ -265,10 +265,10 @@ test("no press on the browser's back button is spent on a toast", async ({ page 
   await openTrial(page);
   await tap(page, '提醒和提示');
   const [toast, alert] = ['提示', '提醒'].map((text) => page.getByText(text, { exact: true }));
-  await expect(toast).toBeVisible();
   await expect(alert).toBeVisible();
   await pressBrowserBack(page);
   await expect(alert).toHaveCount(0);
+  await expect(toast).toBeVisible();
   await pressBrowserBack(page);
   await expect(title(page)).toHaveText('控件陈列');
 });

@@ -33,3 +33,21 @@ test('a new root closes all modals without asking them, and readers get the page
   await expect(page.locator('ion-modal')).toHaveCount(0);
   await expect(page.getByRole('banner')).toHaveText(['新的首页']);
 });
+
+test('messages that come together can all be read, the same one once, and a question sends them away', async ({
+  page,
+}) => {
+  await button(page, '几条提示').click();
+  const messages = page.locator('ion-toast');
+  await expect(messages).toHaveCount(2);
+  await expect(messages.getByText(/^第[12]个目的地/)).toHaveCount(2);
+  const places = await Promise.all(
+    (await messages.all()).map((message) => message.locator('[part=wrapper]').boundingBox()),
+  );
+  const [upper, lower] = places.map((place) => place!).sort((one, other) => one.y - other.y);
+  expect(upper.y + upper.height).toBeLessThan(lower.y);
+
+  await button(page, '提醒和提示').click();
+  await expect(page.getByText('提醒', { exact: true })).toBeVisible();
+  await expect(messages).toHaveCount(0);
+});

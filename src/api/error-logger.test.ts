@@ -7,25 +7,23 @@ describe('ErrorLogger', () => {
   const logged: LogRecord[] = [];
   let handler: ErrorLogger;
   let printed: unknown[][];
-  const handle = (error: unknown) => {
-    try {
-      handler.handleError(error);
-    } catch (thrown) {
-      return thrown;
-    }
-    return 'nothing thrown';
-  };
+  let reported: unknown[];
 
   beforeEach(() => {
     logged.length = 0;
     printed = [];
     vi.spyOn(console, 'error').mockImplementation((...args) => void printed.push(args));
+    reported = [];
+    vi.stubGlobal('reportError', (error: unknown) => reported.push(error));
     localStorage.setItem('uid', 'chengfan1Id');
     const log = { error: (record: LogRecord) => logged.push(record) };
     TestBed.configureTestingModule({ providers: [{ provide: AliyunLogger, useValue: log }] });
     handler = TestBed.inject(ErrorLogger);
   });
-  afterEach(() => vi.restoreAllMocks());
+  afterEach(() => {
+    vi.restoreAllMocks();
+    vi.unstubAllGlobals();
+  });
 
   const refused = new HttpErrorResponse({ status: 403, url: '/x' });
   it.each([
@@ -38,30 +36,39 @@ describe('ErrorLogger', () => {
       Object.assign(new Error('Uncaught (in promise)'), { rejection: refused }),
       { c: refused.message, type: 'client httpRequest', status: 403 },
     ],
-  ])('records %s once, prints it and throws it on', (_, error, record) => {
-    expect(handle(error)).toBe(error);
+  ])('records and reports %s, and throws nothing', (_, error, record) => {
+    handler.handleError(error);
     expect(logged).toEqual([{ l: 'error', t: expect.any(Date), uid: 'chengfan1Id', ...record }]);
-    expect(printed).toEqual([[error]]);
+    expect(reported).toEqual([error]);
   });
 
-  it('does not record again what comes back because it was thrown on', () => {
-    const error = new Error('坏了');
-    expect([handle(error), handle(error)]).toEqual([error, error]);
-    expect(logged).toHaveLength(1);
+  it('says once what fails at each check of the screen', () => {
+    const fail = () => {
+      throw new TypeError("Cannot read properties of null (reading 'name')");
+    };
+    for (const check of [fail, fail, fail]) {
+      try {
+        check();
+      } catch (error) {
+        handler.handleError(error);
+      }
+    }
+    handler.handleError(new Error('别的'));
+    expect([logged.length, reported.length]).toEqual([2, 2]);
   });
 
   it('drops failed requests while the device is offline', () => {
     vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
-    expect(handle(refused)).toBe('nothing thrown');
-    expect([logged, printed]).toEqual([[], [['No Internet Connection']]]);
+    handler.handleError(refused);
+    expect([logged, reported, printed]).toEqual([[], [], [['No Internet Connection']]]);
   });
 
-  it('still prints and throws the error when the log is not ready', () => {
+  it('still reports the error when the log is not ready', () => {
     TestBed.inject(AliyunLogger).error = () => {
       throw new Error('call this before need call init');
     };
     const error = new Error('坏了');
-    expect(handle(error)).toBe(error);
-    expect(printed.at(-1)).toEqual([error]);
+    handler.handleError(error);
+    expect(reported).toEqual([error]);
   });
 });

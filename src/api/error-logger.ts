@@ -4,12 +4,15 @@ import { deviceId } from '@shared/login-keys';
 import { AliyunLogger } from '@shared/remote-log';
 import { LoginEnded } from '@shared/work';
 
-/** Takes every error that no page handles: records it, and passes it on to the web view. */
+/**
+ * Takes every error that no page handles: records it and reports it as uncaught, once. It throws nothing again: inside
+ * Angular that would make the screen be checked anew, and a template that can't be shown would fail without end.
+ */
 @Injectable({ providedIn: 'root' })
 export class ErrorLogger implements ErrorHandler {
   private readonly log = inject(AliyunLogger);
-  /** What is thrown on from an event handler comes back here once more. */
-  private readonly seen = new WeakSet<object>();
+  /** Each check of a broken template makes a new error, which has nothing new to say. */
+  private readonly seen = new Set<unknown>();
 
   handleError(error: unknown): void {
     // What a promise was rejected with, if nobody caught it.
@@ -22,10 +25,9 @@ export class ErrorLogger implements ErrorHandler {
       return;
     }
 
-    if (isObject(error)) {
-      if (this.seen.has(error)) throw error;
-      this.seen.add(error);
-    }
+    const fault = cause instanceof Error ? cause.stack : cause;
+    if (this.seen.has(fault)) return;
+    this.seen.add(fault);
     try {
       this.log.error({
         c: textOf(cause),
@@ -38,8 +40,8 @@ export class ErrorLogger implements ErrorHandler {
     } catch (logging) {
       console.error(logging);
     }
-    console.error(error);
-    throw error;
+    // Older web views have no such function.
+    (window.reportError ?? console.error)(error);
   }
 }
 

@@ -7,8 +7,14 @@ export function errorText(error: unknown): string {
     const body = typeof error.error === 'string' ? undefined : ownText(error.error);
     return body ?? (error.status ? '系统错误,请稍后重试' : '网络连接失败,请稍后重试');
   }
+  // A mistake of the program's own, or a file of the app that could not be fetched: nothing to read in either.
+  if (mistakes.some((type) => error instanceof type)) {
+    return navigator.onLine ? '系统错误,请稍后重试' : '网络连接失败,请稍后重试';
+  }
   return ownText(error) ?? '系统错误,请稍后重试';
 }
+
+const mistakes = [TypeError, ReferenceError, RangeError, SyntaxError];
 
 function ownText(error: unknown): string | undefined {
   const { msg, message } = (error ?? {}) as { msg?: unknown; message?: unknown };

@@ -19,6 +19,7 @@ it.each([
   [null, 'empty'],
   [[], 'empty'],
   ['无', 'empty'],
+  [[null], 'empty'],
 ])('is loading until the answer %j makes it %s', async (value, state) => {
   const { record, end } = recordOf({ isEmpty: (answer) => answer === '无' });
   expect(record.state).toBe('loading');

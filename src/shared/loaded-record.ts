@@ -4,6 +4,8 @@ import { type LoadState, type Spinner } from './load-state';
 export interface LoadedRecordOptions<T> {
   /** Whether an answer has nothing to show. Null, nothing and an empty list never have. */
   isEmpty?: (value: T) => boolean;
+  /** An empty place in a list has a meaning. Otherwise it is left out, so that it can't take the page with it. */
+  hasGaps?: boolean;
   /** Hears of the newest load's failure, for a page that also shows a toast. */
   failed?: (error: unknown) => void;
 }
@@ -47,7 +49,7 @@ export class LoadedRecord<T> {
     this.error = undefined;
     try {
       await this.turn(this.get, (value) => {
-        this.value = value ?? undefined;
+        this.value = (this.options.hasGaps ? value : withoutGaps(value)) ?? undefined;
         this.loaded = true;
         this.loading = false;
       });
@@ -80,4 +82,10 @@ export class LoadedRecord<T> {
     const { value } = this;
     return value === undefined || (Array.isArray(value) && !value.length) || !!this.options.isEmpty?.(value);
   }
+}
+
+function withoutGaps<T>(value: T): T {
+  return Array.isArray(value) && value.some((item) => item == null)
+    ? (value.filter((item) => item != null) as T)
+    : value;
 }

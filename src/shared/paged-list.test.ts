@@ -63,6 +63,24 @@ describe('PagedList', () => {
     expect(source.asked).toEqual([1, 2, 2, 1, 1]);
   });
 
+  it('is not empty before an answer says so, and leaves out the empty places of one', async () => {
+    const answers: [null | string[], string][] = [
+      [[], 'empty'],
+      [null, 'failed'],
+      [[], 'empty'],
+    ];
+    const list = new PagedList(() => numberedPages(async () => answers[0][0]!));
+    for (; answers.length; answers.shift()) {
+      const loading = list.reload();
+      if (answers.length === 1) expect(list.state).toBe('loading');
+      await loading;
+      expect(list.state).toBe(answers[0][1]);
+    }
+    const broken = new PagedList(() => numberedPages(async (page) => (page === 1 ? ['甲', null, '乙'] : [])));
+    await broken.reload();
+    expect(broken.items).toEqual(['甲', '乙']);
+  });
+
   it('drops a page that arrives after the list was started anew', async () => {
     const answers: ((items: string[]) => void)[] = [];
     const list = new PagedList(() => numberedPages(() => new Promise<string[]>((resolve) => answers.push(resolve))));

@@ -103,15 +103,15 @@ export class PagedList<T> {
       if (newest) this.loading = false;
     } catch (error) {
       console.error(error);
-      this.error = error;
+      this.error = error ?? new Error();
       this.failed = get;
-      this.loading = false;
+      this.loaded = this.loading = false;
     }
   }
 }
 
 /**
- * The pages of a service that counts them from 1. `goesOn` tells from a page, and the number of items so
+ * The pages of a service that counts them from 1, without the empty places in its lists. `goesOn` tells from a page, and the number of items so
  * far, whether to ask for another; without it the list ends with the first empty page.
  */
 export function numberedPages<T>(
@@ -121,7 +121,10 @@ export function numberedPages<T>(
   const get = async (page: number, before: number): Promise<ListPage<T>> => {
     const items = await load(page);
     const count = before + items.length;
-    return { items, next: goesOn(items, count) ? () => get(page + 1, count) : undefined };
+    return {
+      items: items.filter((item) => item != null),
+      next: goesOn(items, count) ? () => get(page + 1, count) : undefined,
+    };
   };
   return get(1, 0);
 }

@@ -1,5 +1,4 @@
 import { refusal } from '../../rules/orders/book';
-import { type Town } from '../../world/hotels/areas';
 import { type Hotel } from '../../world/hotels/hotels';
 import { addressOf, sceneNames } from '../../world/hotels/pictures';
 import { type Nights, nightsBetween } from '../../world/hotels/rooms';
@@ -8,8 +7,8 @@ import { type Nights, nightsBetween } from '../../world/hotels/rooms';
  * What the requests and replies about hotels have in common.
  */
 
-export function nightsOf(checkIn: unknown, checkOut: unknown, town?: Town): Nights {
-  const nights = nightsBetween(checkIn, checkOut, town);
+export function nightsOf(checkIn: unknown, checkOut: unknown): Nights {
+  const nights = nightsBetween(checkIn, checkOut);
   if (!nights) throw refusal('入住或离店日期有误');
   return nights;
 }

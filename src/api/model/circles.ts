@@ -11,7 +11,7 @@ const awaited = new WeakMap<object, object[]>();
  * ever: the one that would close the circle takes the object as it has arrived.
  */
 export async function getReferred(owner: ModelObject, slot: ModelSlot, id: string): Promise<ModelObject | null> {
-  const found = slot.getUnlessCutOff(id);
+  const found = slot.get(id);
   const own = owner.$model.getCached(idOf(owner) ?? '');
   const other = slot.getCached(id);
   if (own instanceof Promise && other instanceof Promise) {

@@ -3,12 +3,7 @@ import { ModelRegistry, ModelRemoteOld } from '.';
 import { serve, Shelf } from './testing/library';
 
 let server: ReturnType<typeof serve>;
-beforeEach(() => {
-  server = serve();
-  // Lookups that fail, as some do here on purpose, are noted there.
-  vi.spyOn(console, 'warn').mockReturnValue();
-});
-afterEach(() => vi.restoreAllMocks());
+beforeEach(() => void (server = serve()));
 
 describe('a store', () => {
   const fill = (count: number) => {
@@ -17,7 +12,22 @@ describe('a store', () => {
   const shelves = ModelRegistry.essay as unknown as ModelRemoteOld<Shelf>;
   const asked = (operation: string) => server.calls.filter(([name]) => name === operation).length;
 
-  it('asks once for all who want an object, and again once it failed or the store was emptied', async () => {
+  it.each([
+    ['no record', async () => {}, null],
+    ['that it does not exist', () => Promise.reject(ERR.DATA_NOT_EXIST()), null],
+    ["that it is not the caller's to see", () => Promise.reject(ERR.FORBIDDEN()), null],
+    ['a fault', () => Promise.reject(ERR.SYSTEM_ERROR()), 'failed'],
+    ['nothing', () => Promise.reject(ERR.SERVER_UNAVAILABLE()), 'failed'],
+    ['what is no error of its own', () => Promise.reject(new Error('cut off')), 'failed'],
+  ])('tells "there is none" from "it could not be had": the server answers %s', async (_, before, outcome) => {
+    server.before = before;
+    expect(await shelves.get('s0').catch(() => 'failed')).toBe(outcome);
+    fill(1);
+    server.before = async () => {};
+    expect(await shelves.get('s0')).toMatchObject({ room: '0' });
+  });
+
+  it('asks once for all who want an object, and again once there was none or the store was emptied', async () => {
     expect(await Promise.all([shelves.get('s0'), shelves.get('s0')])).toEqual([null, null]);
     fill(1);
     const [one, same] = await Promise.all([shelves.get('s0'), shelves.get('s0')]);
@@ -33,12 +43,13 @@ describe('a store', () => {
     let fail = () => {};
     server.before = () => new Promise((_, reject) => (fail = () => reject(new Error('cut off'))));
     const old = shelves.get('s0');
+    old.catch(() => {});
     await vi.waitFor(() => expect(asked('Shelf.get')).toBe(1));
     shelves.clearCache();
     server.before = async () => {};
     const fresh = await shelves.get('s0');
     fail();
-    expect(await old).toBeNull();
+    await expect(old).rejects.toThrow('cut off');
     expect(await shelves.get('s0')).toBe(fresh);
   });
 
@@ -76,7 +87,7 @@ describe('a store', () => {
       if (asked('Shelf.get') > 4) throw ERR.SERVER_UNAVAILABLE();
     };
     await expect(pager.nextPage()).rejects.toMatchObject({ code: ERR.SERVER_UNAVAILABLE.code });
-    expect(await shelves.get('s5')).toBeNull();
+    await expect(shelves.get('s5')).rejects.toMatchObject({ code: ERR.SERVER_UNAVAILABLE.code });
     server.before = async () => {};
     expect((await pager.nextPage())?.map((shelf) => shelf?.room)).toEqual(['3', '4', '5']);
   });
@@ -87,7 +98,7 @@ describe('a store', () => {
     server.before = async () => {
       if (asked('Shelf.get') === 2) throw ERR.SERVER_UNAVAILABLE();
     };
-    expect(await shelves.get('s0')).toBeNull();
+    await expect(shelves.get('s0')).rejects.toMatchObject({ code: ERR.SERVER_UNAVAILABLE.code });
     expect((await shelves.get('s0'))?.below?.room).toBe('1');
   });
 

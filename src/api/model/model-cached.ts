@@ -2,7 +2,7 @@ import { ERR } from '../errors';
 import { type Cache } from './cache-factory';
 import { changesOf, ModelAbstract } from './model-abstract';
 import { type DestroyOptions, idOf, type ModelClass, type ModelObject, NONE } from './model-object';
-import { isCutOff, Pager } from './pager';
+import { Pager } from './pager';
 
 /** What a store is asked for. */
 export interface Query {
@@ -48,18 +48,11 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
   protected abstract $get(id: string, options?: GetOptions): Promise<T | null | undefined>;
   abstract $find(query: Query): Promise<Found>;
 
-  /** The object, or null when it can't be fetched; undefined for an empty id. */
+  /**
+   * The object, or null when the server says that there is none; undefined for an empty id. Whatever else goes wrong is
+   * a failure, so that a page can offer to try again.
+   */
   async get(id: string | null | undefined, options?: GetOptions): Promise<T | null | undefined> {
-    try {
-      return await this.getUnlessCutOff(id, options);
-    } catch (error) {
-      if (isCutOff(error)) return null;
-      throw error;
-    }
-  }
-
-  /** As `get`, but null means that the server has none to give: a lost connection is a failure. */
-  async getUnlessCutOff(id: string | null | undefined, options?: GetOptions): Promise<T | null | undefined> {
     if (!id) return undefined;
     const object = await (this.$cache.get(id) ?? this.lookUp(id, options));
     return object && !options?.notRetChild ? this.getChildClassObj(object) : object;
@@ -132,8 +125,8 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     if (!$typefield) return object;
     const value = (object as Record<string, unknown>)[$typefield];
     const kind = $children?.[String(value)];
-    if (!kind) throw new Error(`There is no kind of ${$name} for ${$typefield} ${value}`);
-    return kind.$model.getUnlessCutOff(idOf(object)) as Promise<T | null | undefined>;
+    if (!kind) throw new UnknownKind(`There is no kind of ${$name} for ${$typefield} ${value}`);
+    return kind.$model.get(idOf(object)) as Promise<T | null | undefined>;
   }
 
   /** Fetches an object past the cache, with all that its references lead to. */
@@ -146,10 +139,9 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     const lookup = this.getResolved(id, options).then(
       (object) => settle(object ?? null),
       (error) => {
-        console.warn(`${this.$name} ${id} can't be fetched:`, error);
         settle(null);
-        if (isCutOff(error)) throw error;
-        return null;
+        if (saysNone(error)) return null;
+        throw error;
       },
     );
     // The cache may have been emptied meanwhile, and even filled again.
@@ -162,4 +154,25 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     this.$cache.put(id, lookup);
     return lookup;
   }
+}
+
+/** The record belongs to something that this version of the app can't show. */
+export class UnknownKind extends Error {}
+
+/** With these a server says that there is no such record, or none for the caller. */
+const none = [
+  ERR.DATA_NOT_EXIST,
+  ERR.NOT_FOUND,
+  ERR.FORBIDDEN,
+  ERR.TRIP_PLAN_NOT_EXIST,
+  ERR.TRIP_DETAIL_FOUND,
+  ERR.COMPANY_NOT_EXIST,
+  ERR.ACCOUNT_NOT_EXIST,
+  ERR.USER_NOT_EXIST,
+  ERR.AGENCY_NOT_EXIST,
+  ERR.AGENCY_USER_NOT_EXIST,
+].map(({ code }) => code);
+
+function saysNone(error: unknown): boolean {
+  return none.includes((error as { code?: number } | undefined)?.code ?? 0);
 }

@@ -103,7 +103,9 @@ export abstract class ModelObject {
 
   private async saveParent(link: string): Promise<void> {
     const held = this.$parents[link];
-    const parent = (await held.$model.get(idOf(held) ?? idOf(this), { notRetChild: true })) ?? held;
+    // The object itself is saved by now: without the store's own parent, this one will do.
+    const stored = held.$model.get(idOf(held) ?? idOf(this), { notRetChild: true });
+    const parent = (await stored.catch(() => null)) ?? held;
     if (parent !== held && hasEntries(held.$fields)) parent.$fields = { ...parent.$fields, ...held.$fields };
     if (hasEntries(held.$fields)) await parent.save();
     this.$parents = { ...this.$parents, [link]: parent };

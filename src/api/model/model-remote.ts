@@ -26,6 +26,8 @@ export class ModelRemoteOld<T extends ModelObject = ModelObject> extends ModelCa
   }
 
   protected async $get(id: string, _options?: GetOptions): Promise<T | null | undefined> {
+    // Where there is no way to ask for one, there is none.
+    if (!this.remote.funcs[0]) return null;
     const object = await this.call<T | null | undefined>(0, { id });
     this.follow(id);
     return object;

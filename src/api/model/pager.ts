@@ -1,12 +1,11 @@
-import { ERR } from '../errors';
 import { registerClass } from '../rpc/wire';
-import { type ModelCached, type Query } from './model-cached';
+import { type ModelCached, type Query, UnknownKind } from './model-cached';
 import { idOf, type ModelObject } from './model-object';
 import { ModelRegistry, type SlotName } from './registry';
 
 /**
- * One page of a search, and the way to the others. An object that the server does not give leaves null at its
- * place; when the connection is lost on the way, the whole page fails.
+ * One page of a search, and the way to the others. An object that the server no longer has, or that is of
+ * an unknown kind, leaves null at its place; when one can't be had, the whole page fails.
  */
 export class Pager<T extends ModelObject = ModelObject> extends Array<T | null> {
   /** `filter`, `map` and the like give plain lists. */
@@ -75,9 +74,9 @@ export class Pager<T extends ModelObject = ModelObject> extends Array<T | null> 
   /** Fetches the objects with these ids as the items. */
   async hold(ids: string[]): Promise<this> {
     const get = (id: string) =>
-      this.$model.getUnlessCutOff(id, { paranoid: false }).catch((error) => {
-        if (isCutOff(error)) throw error;
-        return null;
+      this.$model.get(id, { paranoid: false }).catch((error) => {
+        if (error instanceof UnknownKind) return null;
+        throw error;
       });
     const items = await Promise.all(ids.map(get));
     this.length = 0;
@@ -96,11 +95,6 @@ export class Pager<T extends ModelObject = ModelObject> extends Array<T | null> 
       throw error;
     }
   }
-}
-
-/** Whether a request got no answer at all, which says nothing about what it asked for. */
-export function isCutOff(error: unknown): boolean {
-  return (error as { code?: number } | undefined)?.code === ERR.SERVER_UNAVAILABLE.code;
 }
 
 registerClass(

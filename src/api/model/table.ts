@@ -124,7 +124,7 @@ export function TableExtends(
       if (!(name in type.prototype)) define(type.prototype, name, parentAccess(link, name));
     }
     addResolver(type, async (object) => {
-      const found = await parent.$model.getUnlessCutOff(idOf(object), { notRetChild: true });
+      const found = await parent.$model.get(idOf(object), { notRetChild: true });
       if (found) object.$parents = { ...object.$parents, [link]: found };
     });
   };

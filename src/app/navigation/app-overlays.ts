@@ -45,7 +45,7 @@ const elements = {
   alert: { kind: 'other', load: () => import('@ionic/core/components/ion-alert.js') },
   modal: { kind: 'modal', load: () => import('@ionic/core/components/ion-modal.js') },
   popover: { kind: 'other', load: () => import('@ionic/core/components/ion-popover.js') },
-  toast: { kind: 'toast', load: () => import('@ionic/core/components/ion-toast.js') },
+  toast: { kind: 'toast', load: () => import('./toast-element') },
 } as const;
 
 type ElementName = keyof typeof elements;
@@ -67,6 +67,7 @@ export class AppOverlays extends Overlays {
   private readonly onScreen = new Set<OverlayElement>();
   /** The alerts and action sheets that pages have opened. */
   private readonly questions = new Set<OverlayRef>();
+  private readonly toasts = new Set<OverlayRef>();
 
   constructor() {
     super();
@@ -80,6 +81,7 @@ export class AppOverlays extends Overlays {
     const first = this.coming(page, params);
     if (first) return secondOf(first);
     if (!mayOpen()) return nothing;
+    if (cover !== 'full') this.clearToasts();
     const modal = this.newPageOverlay<R>(page, params, options.outlivesPages);
     const outlet = createComponent(PageStackOutlet, {
       environmentInjector: this.environmentInjector,
@@ -117,6 +119,7 @@ export class AppOverlays extends Overlays {
     const first = this.coming(page, params);
     if (first) return secondOf(first);
     if (!mayOpen()) return nothing;
+    this.clearToasts();
     const popover = this.newPageOverlay<R>(page, params);
     let content: ComponentRef<unknown> | undefined;
     popover.stack.attach({
@@ -179,7 +182,17 @@ export class AppOverlays extends Overlays {
 
   toast(options: ToastOptions): OverlayRef {
     if (Work.current?.isSilent) return nothing;
-    return this.plain('toast', () => toastController.create(given(options)));
+    const toast = new KitOverlay<unknown>();
+    const show = () => {
+      // It must not lie over a question.
+      const question = [...this.questions].at(-1);
+      if (question) return void question.closed.then(show);
+      this.toasts.add(toast);
+      void toast.closed.then(() => this.toasts.delete(toast));
+      void this.present('toast', toast, () => toastController.create(given(options)));
+    };
+    show();
+    return toast;
   }
 
   loading(message?: string): OverlayRef {
@@ -205,10 +218,16 @@ export class AppOverlays extends Overlays {
   }
 
   private asQuestion(overlay: OverlayRef): OverlayRef {
+    this.clearToasts();
     this.questions.add(overlay);
     void overlay.closed.then(() => this.questions.delete(overlay));
     endWith(Work.current?.place, overlay, () => void overlay.close());
     return overlay;
+  }
+
+  /** What is to be read next takes the place of former messages. */
+  private clearToasts(): void {
+    for (const toast of this.toasts) void toast.close();
   }
 
   private plain(name: ElementName, create: () => Promise<OverlayElement>): OverlayRef {

@@ -68,11 +68,7 @@ function later(): Later {
 
 beforeEach(async () => {
   [happened, errors] = [[], []];
-  // Like the app's own handler, this one throws errors on.
-  const handleError = (error: unknown) => {
-    errors.push(error);
-    throw error;
-  };
+  const handleError = (error: unknown) => errors.push(error);
   TestBed.configureTestingModule({
     providers: [
       { provide: ErrorHandler, useValue: { handleError } },

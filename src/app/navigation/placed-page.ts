@@ -21,11 +21,7 @@ export class StackNews {
 
   /** For errors that must not hold up the pages. */
   report(error: unknown): void {
-    try {
-      this.errors.handleError(error);
-    } catch {
-      // The handler throws on what it has recorded.
-    }
+    this.errors.handleError(error);
   }
 
   tell(callbacks: Set<() => void>): void {

@@ -40,7 +40,8 @@ it.each<[string, TapOptions, string[]]>([
   ["the server's text", {}, ['没有权限 (toastText)']],
   ['a fixed warning', { failure: '提交失败', warn: true }, ['提交失败 (waring toastText)']],
   ['a text by the error', { failure: (error) => `错误${(error as { code: number }).code}` }, ['错误403 (toastText)']],
-  ['nothing', { failure: '' }, []],
+  ["the server's text where there is no other", { failure: () => undefined }, ['没有权限 (toastText)']],
+  ['nothing, where the user knows of it', { isTold: () => true }, []],
   ["a package's own toast", { toast: (message) => seen.push(`own ${message}`) }, ['own 没有权限']],
 ])('tells of a failure with %s', async (_, options, told) => {
   const tap = newTap(options);

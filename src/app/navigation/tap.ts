@@ -15,8 +15,10 @@ export interface Outcome {
 export interface TapOptions {
   /** Covers the page while the work goes on: the text below the spinner, or a loading service to start and end. */
   overlay?: string | { start(): void; end(): void };
-  /** What the user is told about a failure, in place of `errorText(error)`. No text, no toast. */
-  failure?: string | ((error: unknown) => string | undefined | void);
+  /** What the user is told about a failure, in place of `errorText(error)`; that also stands in for an empty text. */
+  failure?: string | ((error: unknown) => string | undefined);
+  /** Whether the user knows of the failure already: from an alert, or because the page shows it by itself. */
+  isTold?: (error: unknown) => boolean;
   /** Shows that text in place of the usual toast: a package's own, an alert, a line in the form. */
   toast?: (message: string) => void;
   /** Marks the usual toast as a warning. */
@@ -159,9 +161,9 @@ export class Tap {
     return () => void shown.close();
   }
 
-  private tell(error: unknown, { failure = errorText, toast, warn }: TapOptions): void {
-    const message = typeof failure === 'string' ? failure : failure(error);
-    if (!message) return;
+  private tell(error: unknown, { failure, isTold, toast, warn }: TapOptions): void {
+    if (isTold?.(error)) return;
+    const message = (typeof failure === 'function' ? failure(error) : failure) || errorText(error);
     if (toast) return toast(message);
     const cssClass = warn ? 'waring toastText' : 'toastText';
     this.overlays.toast({ message, duration: 3000, position: 'middle', cssClass });

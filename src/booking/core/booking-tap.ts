@@ -1,12 +1,11 @@
 import { inject } from '@angular/core';
 import { Tap, type TapOptions } from '@app/navigation';
-import { errorText } from '@shared/error-text';
 import { wasAlerted } from './http/booking.interceptor';
 import { LoadingService } from './loading.service';
 import { MsgboxService } from './msgbox.service';
 
 /** A `Tap` with the package's toast and overlay. It keeps quiet about a failure that an alert has shown already. */
-export function bookingTap({ overlay, failure = errorText, toast, ...others }: Omit<TapOptions, 'warn'> = {}): Tap {
+export function bookingTap({ overlay, isTold, toast, ...others }: Omit<TapOptions, 'warn'> = {}): Tap {
   const msgbox = inject(MsgboxService);
   const loading = inject(LoadingService);
   return new Tap({
@@ -15,10 +14,7 @@ export function bookingTap({ overlay, failure = errorText, toast, ...others }: O
       typeof overlay === 'string'
         ? { start: () => loading.show({ str: overlay }), end: () => loading.hide() }
         : overlay,
-    failure(error) {
-      if (wasAlerted(error)) return undefined;
-      return typeof failure === 'string' ? failure : failure(error);
-    },
+    isTold: (error) => wasAlerted(error) || !!isTold?.(error),
     toast: toast ?? ((message) => msgbox.log(message)),
   });
 }

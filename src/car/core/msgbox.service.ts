@@ -9,10 +9,10 @@ export class MsgboxService extends Toasts {
   protected readonly duration = 1000;
 }
 
-/** A `Tap` with the package's toast. Without a text for it, a failure shows nothing. */
+/** A `Tap` with the package's toast. */
 export function carTap(options: Pick<TapOptions, 'overlay' | 'failure' | 'outcome'> = {}): Tap {
   const msgbox = inject(MsgboxService);
-  return new Tap({ failure: '', ...options, toast: (message) => msgbox.log(message) });
+  return new Tap({ ...options, toast: (message) => msgbox.log(message) });
 }
 
 /** For what must not reach the car service twice: to call, to cancel, to pay. What came of it stands with the rides. */

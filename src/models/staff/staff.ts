@@ -73,7 +73,7 @@ export class Staff extends ModelObject {
   static async getCurrent(): Promise<Staff | undefined> {
     const id = getSession().staffId || (await signedInStaffId());
     if (!id) return undefined;
-    const staff = await ModelRegistry.staff.getUnlessCutOff(id);
+    const staff = await ModelRegistry.staff.get(id);
     if (!staff) throw ERR.DATA_NOT_EXIST();
     return staff;
   }

@@ -128,6 +128,16 @@ export class TrialPage implements PageHooks {
     this.overlays.toast({ message: '提示', position: 'middle' });
   }
 
+  protected showMessages(): void {
+    for (const message of [
+      '第1个目的地：请选择酒店',
+      '第2个目的地：请选择酒店，再选择离开那里的时间和交通方式',
+      '第1个目的地：请选择酒店',
+    ]) {
+      this.overlays.toast({ message, position: 'middle' });
+    }
+  }
+
   /** The hardware back key, which a browser lacks. */
   protected pressBack(): void {
     if (!this.navigation.goBack()) this.write('没有可返回的');

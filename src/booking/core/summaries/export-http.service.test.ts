@@ -21,21 +21,21 @@ function ask(query: SummaryQuery, ...replies: unknown[]) {
   return { sent, summaries: TestBed.inject(ExportHttpService).concatOrderList(query) };
 }
 
-it('joins trains, flights and hotels, by the clocks of their cities, without what the host need not know', async () => {
+it('joins trains, flights by the clock of their city, and hotels, without what the host need not know', async () => {
   const train = { orderId: '1', departurePlace: '杭州', orderStatus: 3 };
   const flight = { orderId: '2', departureplace: '纽约', departureTime: '2024-01-01T01:00:00Z', payPrice: 0 };
-  const hotel = { orderId: '3', placeName: '纽约', checkinTime: '2024-01-02T19:00:00Z', orderState: 12 };
+  const hotel = { orderId: '3', placeName: '北京', orderState: 12 };
   const secret = { passengerCertNumber: '3301', departureplaceCode: '5128581' };
   const { summaries } = ask(
     { tripId: 't' },
     ok({ list: [{ masterOrderDetail: { ...train, ...secret } }] }),
     ok({ list: [{ flightOrderDetailVm: { ...flight, ...secret } }] }),
-    ok({ resultData: [{ ...hotel, ...secret, placeId: '5128581' }] }),
+    ok({ resultData: [{ ...hotel, ...secret }] }),
   );
   expect(await summaries).toEqual([
     train,
     { ...flight, departureTime: inZone(flight.departureTime, 'America/New_York') },
-    { ...hotel, checkinTime: inZone(hotel.checkinTime, 'America/New_York') },
+    hotel,
   ]);
 });
 

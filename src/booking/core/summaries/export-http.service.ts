@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { pick } from '@shared/pick';
 import { dataOf } from '@shared/package-client';
 import { urlPath } from '@shared/url-path';
-import { CityClocksService } from '../city-clocks.service';
+import { FlightClocksService } from '../flight-clocks.service';
 import { CFHttpService } from '../http/cf-http.service';
 import {
   type BookingOrderSummary,
@@ -25,7 +25,7 @@ const conditionsOf = ({ tripId, staffId }: SummaryQuery) => (staffId ? { staffId
 @Injectable({ providedIn: 'root' })
 export class ExportHttpService {
   private readonly http = inject(CFHttpService);
-  private readonly clocks = inject(CityClocksService);
+  private readonly clocks = inject(FlightClocksService);
 
   /** The first ten of each kind: trains, flights, hotels. It gives all of them or fails. */
   async concatOrderList(query: SummaryQuery): Promise<BookingOrderSummary[]> {
@@ -43,7 +43,7 @@ export class ExportHttpService {
   async getFlightOrderByTripId(query: SummaryQuery): Promise<FlightOrderSummary[]> {
     const body = { ...firstTen, ...conditionsOf(query) };
     const reply = dataOf(await this.http.$httpPost<FlightOrders>(urlPath`/flight/order/list`, body));
-    await Promise.all(reply?.list.map(({ flightOrderDetailVm }) => this.clocks.setFlight(flightOrderDetailVm)) ?? []);
+    await Promise.all(reply?.list.map(({ flightOrderDetailVm }) => this.clocks.set(flightOrderDetailVm)) ?? []);
     return flightOrderFormat(reply);
   }
 
@@ -53,9 +53,7 @@ export class ExportHttpService {
       sortOption: { sortField: 'bookingTime', sortLogic: 'desc' },
       conditions: conditionsOf(query),
     };
-    const reply = dataOf(await this.http.$httpPost<HotelOrders>(urlPath`/hotel/order/list`, body));
-    await Promise.all(reply?.resultData.map((order) => this.clocks.setStay(order)) ?? []);
-    return hotelOrderFormat(reply);
+    return hotelOrderFormat(dataOf(await this.http.$httpPost<HotelOrders>(urlPath`/hotel/order/list`, body)));
   }
 }
 

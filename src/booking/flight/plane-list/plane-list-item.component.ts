@@ -36,7 +36,7 @@ export class PlaneListItemComponent {
   protected readonly seatsText = seatsText;
   protected readonly sizeOf = sizeOf;
   /** A failure leaves the flight without `cabins`, so that the next opening asks again. */
-  protected readonly loading = new Tap({ aside: true, failure: () => undefined });
+  protected readonly loading = new Tap({ aside: true, isTold: () => true });
 
   private readonly planes = inject(PlaneReserveService);
   private readonly overlays = inject(Overlays);

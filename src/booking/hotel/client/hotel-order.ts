@@ -53,7 +53,6 @@ export interface HotelOrderList {
 
 /** Rooms that were booked together. */
 export interface HotelOrderSummary {
-  placeId?: string;
   orderId: string;
   hotelName: string;
   checkinTime: Time;
@@ -82,7 +81,6 @@ interface HotelGuestOrder {
 
 export interface HotelOrderDetail {
   orderId: string;
-  placeId?: string;
   status: number;
   allowsReturn?: boolean;
   supplierName: string;
@@ -113,7 +111,6 @@ export interface HotelOrderDetail {
 
 export interface HotelOrderHistoryEntry {
   orderId: string;
-  placeId?: string;
   /** It may come as a text. */
   orderState: number | string;
   hotelName: string;

@@ -44,7 +44,7 @@ export function formParams(
       travellerList: booking.travellerList ?? [],
       contact: booking.contact,
     },
-    hotelPrice: getHotelPrice(rate, timezone),
+    hotelPrice: getHotelPrice(rate),
     ...pick(booking, 'tripId', 'detailId', 'orderOptions'),
   };
 }

@@ -14,7 +14,7 @@ const listed = { orderStatus: [4, 10, 11, 12, 13, 14, 27, 28], orderType: ['mast
   imports: [OrderCardComponent, OrderListFrameComponent],
   template: `
     <order-list-frame [orders]="orders">
-      @for (order of orders.list.items; track order.orderId) {
+      @for (order of orders.list.items; track order) {
         <order-card
           people="入住人"
           when="{{ daysOf(order) }} （{{ checkInDays(order) }}晚）"

@@ -42,7 +42,7 @@ export class ReserveTrainOrderDetailPage implements PageHooks {
   private readonly overlays = inject(Overlays);
   private readonly stack = inject(PageStack);
   private readonly place = inject(PagePlace);
-  private readonly reading = bookingTap({ aside: true, failure: () => undefined });
+  private readonly reading = bookingTap({ aside: true, isTold: () => true });
 
   protected readonly rules = rules;
   protected readonly trainInfoOf = trainInfoOf;

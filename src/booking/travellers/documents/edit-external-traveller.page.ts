@@ -52,7 +52,7 @@ export class EditExternalTravellerPage implements OnInit {
   private readonly config = inject(ConfigService);
   private readonly editing = bookingTap();
 
-  protected readonly deleting = bookingTap({ failure: () => undefined });
+  protected readonly deleting = bookingTap();
   protected readonly userInfo = new LoadedRecord(async () => {
     const contact = { id: this.staffId, itravelerType: ITravelerTypeType.EXTERNAL_TRAVELER };
     const [traveller] = await storedTravellers([contact], this.config);

@@ -58,7 +58,7 @@ export class DepartmentsService {
   /** Without an id the top of the tree, which also leads to former staff if there are any. */
   async level(id?: string): Promise<Level> {
     if (id === formerStaffId) return { rows: [] };
-    const department = id ? await ModelRegistry.department.getUnlessCutOff(id) : await this.root();
+    const department = id ? await ModelRegistry.department.get(id) : await this.root();
     if (!department) throw ERR.DATA_NOT_EXIST();
     const [children, former] = await Promise.all([this.childrenOf(department), id ? undefined : this.formerStaff()]);
     const formerRow = former?.length

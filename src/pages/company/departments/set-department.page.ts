@@ -61,15 +61,13 @@ export class SetDepartmentPage implements PageHooks {
     if (!department.name) return this.warn('部门名称不能为空');
     if (department.name.length > 10) return this.warn('部门名称不能超过10个字');
     const failure = (error: unknown) =>
-      (error as { code?: number }).code === ERR.INVALID_ARGUMENT.code
-        ? this.warn('不能设置该部门为上级部门')
-        : errorText(error);
+      (error as { code?: number }).code === ERR.INVALID_ARGUMENT.code ? '不能设置该部门为上级部门' : errorText(error);
     void this.saving.run(
       async () => {
         if (['name', 'parentId', 'managerId'].some((field) => field in department.$fields)) await department.save();
         await this.modal.close();
       },
-      { failure },
+      { failure, warn: true },
     );
   }
 

@@ -44,7 +44,7 @@ export class NoticeDetailPage implements OnInit {
 
   /** The notice is shown once it counts as read. */
   private async read(): Promise<Notice> {
-    const notice = await this.models.notice.getUnlessCutOff(this.id);
+    const notice = await this.models.notice.get(this.id);
     if (!notice) throw ERR.DATA_NOT_EXIST();
     await notice.setReadStatus();
     return notice;

@@ -63,7 +63,7 @@ beforeEach(() => {
       { provide: CommonDataService, useValue: { getTokenByUserInfo: getToken } },
       {
         provide: ModelsService,
-        useValue: { company: { getUnlessCutOff: async (id: keyof typeof companies) => companies[id] } },
+        useValue: { company: { get: async (id: keyof typeof companies) => companies[id] } },
       },
     ],
   });

@@ -138,7 +138,7 @@ export class LoginSetUp {
   private async usableStaffs(): Promise<Membership[]> {
     const staffs: Membership[] = await API.module('staff').getStaffsByAccountId();
     const companies = await Promise.all(
-      staffs.map((staff) => staff.company ?? this.models.company.getUnlessCutOff(staff.companyId)),
+      staffs.map((staff) => staff.company ?? this.models.company.get(staff.companyId)),
     );
     return staffs.filter((_, at) => companies[at]?.allowLogin === EAllowLogin.ALLOWED);
   }

@@ -29,7 +29,7 @@ export class RecommendationService {
   private readonly cities = inject(CityService);
 
   async getTripPlan(tripId: string): Promise<TripPlan> {
-    const plan = await this.models.tripPlan.getUnlessCutOff(tripId);
+    const plan = await this.models.tripPlan.get(tripId);
     if (!plan) throw ERR.DATA_NOT_EXIST();
     return plan;
   }

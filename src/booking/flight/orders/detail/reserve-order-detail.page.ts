@@ -57,7 +57,7 @@ export class ReserveOrderDetailPage implements PageHooks {
   private readonly stack = inject(PageStack);
   private readonly place = inject(PagePlace);
   /** A mark that was not recorded brings the notice back at the next visit, which says enough. */
-  private readonly marking = bookingTap({ aside: true, failure: () => undefined });
+  private readonly marking = bookingTap({ aside: true, isTold: () => true });
 
   protected readonly history = !!this.params.history;
   protected readonly reserveDetail = new LoadedRecord(async () => {

@@ -25,7 +25,7 @@ export class BudgetService {
   private readonly models = inject(ModelsService);
 
   async ofPlan(id: string): Promise<TripBudget | undefined> {
-    const plan = await this.models.tripPlan.getUnlessCutOff(id);
+    const plan = await this.models.tripPlan.get(id);
     if (!plan) return undefined;
     const details = [...(await plan.getTripDetails())].filter((detail) => !!detail);
     return tripBudget(plan.budget, details.map(budgetOfDetail));

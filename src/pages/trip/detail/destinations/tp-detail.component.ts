@@ -52,7 +52,7 @@ export class TpDetailComponent {
 
   protected offersOf({ details }: DestinationGroup, plan: TripPlan): { detail: AnyTripDetail; text: string }[] {
     return details.flatMap((detail) => {
-      const text = reserveText(detail, plan, this.view(), this.cities.timeIn);
+      const text = reserveText(detail, plan, this.view());
       return text ? { detail, text } : [];
     });
   }
@@ -75,7 +75,7 @@ async function contentOf(
   cities: CityService,
 ): Promise<{ groups: DestinationGroup[]; isShowBudget: boolean }> {
   const [company, page] = await Promise.all([
-    ModelRegistry.company.getUnlessCutOff(plan.companyId),
+    ModelRegistry.company.get(plan.companyId),
     plan.getTripDetails(),
     cities.findAll(asList<string>(plan.arrivalCityCodes)),
   ]);

@@ -19,7 +19,7 @@ it('shows the last five requests, each with the time and the reason of the one t
   }));
   const module = { getOldApproves: async () => earlier, getTripApprove: async () => null };
   vi.spyOn(API, 'module').mockReturnValue(module as never);
-  const replaced = await serviceOn({ approve: { getUnlessCutOff: async () => latest } }).replacedBy('a8');
+  const replaced = await serviceOn({ approve: { get: async () => latest } }).replacedBy('a8');
   expect(replaced.map(({ request, modifiedAt, reason }) => [request.id, modifiedAt?.getTime(), reason])).toEqual([
     ['a7', 8, '第8版'],
     ['a6', 7, '第7版'],

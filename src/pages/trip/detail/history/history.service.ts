@@ -34,7 +34,7 @@ export class HistoryService {
 
   /** The last requests before this one, the newest first. */
   async replacedBy(approveId: string): Promise<Replaced[]> {
-    const latestApprove = await this.models.approve.getUnlessCutOff(approveId);
+    const latestApprove = await this.models.approve.get(approveId);
     if (!latestApprove) return [];
     const earlier = (await this.tripApproves.getOldApproves(approveId)) ?? [];
     return Promise.all(

@@ -46,7 +46,7 @@ export class TripPlanOrderPage implements PageHooks {
   }
 
   private async initPage() {
-    const tripPlan = await this.models.tripPlan.getUnlessCutOff(this.params.tripPlanId);
+    const tripPlan = await this.models.tripPlan.get(this.params.tripPlanId);
     if (!tripPlan) throw new Error('行程单不存在');
     tripPlan.reload().catch(console.error);
     return { tripPlan, orders: await this.booking.getOrderListByTripId(tripPlan.id) };

@@ -57,7 +57,7 @@ export class TripDetailPage implements PageHooks {
   private readonly models = inject(ModelsService);
   private readonly tripId = pageParams(tripDetailPage).id;
 
-  protected readonly tripPlan = new LoadedRecord(() => this.models.tripPlan.getUnlessCutOff(this.tripId));
+  protected readonly tripPlan = new LoadedRecord(() => this.models.tripPlan.get(this.tripId));
   protected readonly labels = labels;
   protected readonly CANCEL = EPlanStatus.CANCEL;
 

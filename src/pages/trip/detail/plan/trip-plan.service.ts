@@ -27,11 +27,11 @@ export class TripPlanService {
   /** All from the server, as new objects: bookings and invoices have changed more than the plan itself. */
   async load(tripId: string): Promise<ShownPlan | undefined> {
     this.models.clearCache();
-    const tripPlan = await this.models.tripPlan.getUnlessCutOff(tripId);
+    const tripPlan = await this.models.tripPlan.get(tripId);
     if (!tripPlan) return undefined;
     const [details, company] = await Promise.all([
       tripPlan.getTripDetails({ all: true }),
-      this.models.company.getUnlessCutOff(tripPlan.companyId),
+      this.models.company.get(tripPlan.companyId),
       markRead(tripPlan),
     ]);
     return {

@@ -50,7 +50,7 @@ export class PolicyBtnPage implements OnInit {
 
   private async initPage(): Promise<PolicyStandards | undefined> {
     const { staffId, tid } = this.params;
-    const staff = await (staffId ? this.models.staff.getUnlessCutOff(staffId) : Staff.getCurrent());
+    const staff = await (staffId ? this.models.staff.get(staffId) : Staff.getCurrent());
     if (!staff) return undefined;
     const policy = (tid && (await this.policies.find(tid))) || (await staff.getTravelPolicy());
     return policy ? this.policies.standardsOf(policy) : undefined;

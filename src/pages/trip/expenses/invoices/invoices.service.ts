@@ -26,7 +26,7 @@ export class InvoicesService {
 
   async claimOf(detailId: string): Promise<Claim> {
     await C.$ready;
-    const tripDetail = (await ModelRegistry.tripDetail.getUnlessCutOff(detailId)) as AnyTripDetail | null;
+    const tripDetail = (await ModelRegistry.tripDetail.get(detailId)) as AnyTripDetail | null;
     if (!tripDetail) throw ERR.DATA_NOT_EXIST();
     const [invoices, headline, { staff }] = await Promise.all([
       tripDetail.getInvoices(),

@@ -56,7 +56,7 @@ export class MakeExpensePage extends PageBase {
   }
 
   private async tripInit(): Promise<{ plan: TripPlan; invoices: TripDetailInvoice[] } | null> {
-    const plan = await ModelRegistry.tripPlan.getUnlessCutOff(this.tripId);
+    const plan = await ModelRegistry.tripPlan.get(this.tripId);
     if (!plan) return null;
     await markRead(plan);
     const details = (await plan.getTripDetails()).filter((detail) => !!detail);

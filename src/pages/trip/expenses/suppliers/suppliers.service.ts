@@ -43,7 +43,7 @@ export class SuppliersService {
     const { staff } = await currentMember();
     const [alreadyBind, supplier] = await Promise.all([
       staff.getOneStaffSupplierInfo({ supplierId }),
-      ModelRegistry.supplier.getUnlessCutOff(supplierId),
+      ModelRegistry.supplier.get(supplierId),
     ]);
     if (!supplier) throw ERR.DATA_NOT_EXIST();
     return { staff, supplier, alreadyBind };

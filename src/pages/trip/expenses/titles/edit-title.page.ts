@@ -11,7 +11,7 @@ export class EditTitlePage extends TitleForm {
   protected readonly heading = '修改发票抬头';
 
   protected async obtain(): Promise<InvoiceTitle | null | undefined> {
-    const title = await ModelRegistry.invoiceTitle.getUnlessCutOff(this.invoiceId);
+    const title = await ModelRegistry.invoiceTitle.get(this.invoiceId);
     if (!title) this.msgbox.log('该发票抬头不存在');
     return title;
   }

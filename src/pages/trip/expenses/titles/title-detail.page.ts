@@ -55,7 +55,7 @@ export class TitleDetailPage extends PageBase {
   });
 
   protected readonly fields = titleFields;
-  protected readonly invoiceTitle = new LoadedRecord(() => ModelRegistry.invoiceTitle.getUnlessCutOff(this.invoiceId));
+  protected readonly invoiceTitle = new LoadedRecord(() => ModelRegistry.invoiceTitle.get(this.invoiceId));
 
   override async pageCanEnter(): Promise<boolean> {
     if (!(await super.pageCanEnter())) return false;

@@ -3,8 +3,8 @@ import { EAuditStatus } from '@models/trip/invoice.enums';
 import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { EPlanStatus, ETripType } from '@models/trip/trip.enums';
-import { type Tag, type TimeIn, placeCode } from '@pages/trip/blocks';
-import { daysBetween, daysUntil, formatDate } from '@shared/dates';
+import type { Tag, TimeIn } from '@pages/trip/blocks';
+import { type Time, daysBetween, formatDate, now } from '@shared/dates';
 import { sumMoney } from '@shared/money';
 import { timesOf } from '../plan-details';
 
@@ -76,22 +76,12 @@ export function totalsOf(budget: number, spent: number, isOver: boolean): Figure
   ];
 }
 
-/**
- * An item can be booked until the end of its last day at its place, unless its plan is being modified. A journey out is
- * known by its arrival, the way home by its start.
- */
-export function canReserve(item: AnyTripDetail, { modifyStatus }: Pick<Plan, 'modifyStatus'>, timeIn: TimeIn): boolean {
-  if (modifyStatus === EModifyStatus.MODIFYING) return false;
-  switch (item.type) {
-    case ETripType.HOTEL:
-      return daysUntil(timeIn(item.city, item.checkOutDate)) >= 0;
-    case ETripType.OUT_TRIP:
-      return daysUntil(timeIn(placeCode(item.arrivalCity), item.leaveDate)) >= 0;
-    case ETripType.BACK_TRIP:
-      return daysUntil(timeIn(placeCode(item.deptCity), item.leaveDate)) >= 0;
-    default:
-      return false;
-  }
+/** An item can be booked until the end of its last day, unless its plan is being modified. */
+export function canReserve(
+  item: { leaveDate?: Time; checkOutDate?: Time },
+  { modifyStatus }: Pick<Plan, 'modifyStatus'>,
+): boolean {
+  return modifyStatus !== EModifyStatus.MODIFYING && daysBetween(now(), item.leaveDate || item.checkOutDate) >= 0;
 }
 
 const day = 'MM月DD日';

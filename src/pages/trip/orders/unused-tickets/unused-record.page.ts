@@ -39,7 +39,7 @@ export class UnusedRecordPage extends PageBase {
   private readonly agents = inject(AgentService);
   private readonly msgbox = inject(MsgboxService);
   private readonly stack = inject(PageStack);
-  private readonly asking = new Tap({ failure: () => undefined });
+  private readonly asking = new Tap();
 
   protected readonly dialogs = inject(CustomModalService);
   protected readonly record = new LoadedRecord(() => this.service.forItem(this.params));

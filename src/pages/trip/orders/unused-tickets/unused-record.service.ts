@@ -27,7 +27,7 @@ export class UnusedRecordService {
 
   /** Those on the route of a trip's item, with the item and its cities. */
   async forItem({ tripDetailId, deptCityCode: depCode, arrCityCode: arrCode }: UnusedRecordParams) {
-    const trip = await this.models.tripDetail.getUnlessCutOff(tripDetailId);
+    const trip = await this.models.tripDetail.get(tripDetailId);
     const deptCity = await this.cities.fetchCityMap(depCode);
     const arrCity = await this.cities.fetchCityMap(arrCode);
     const path = urlPath`/api/v1/order/tmc/changeRemind`;

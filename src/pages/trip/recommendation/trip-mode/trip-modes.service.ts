@@ -32,8 +32,8 @@ export class TripModesService {
   private readonly agentInfoObj = new Map<string, { logo: string }>();
 
   async legOf(detailId: string): Promise<Leg> {
-    const detail = (await this.models.tripDetail.getUnlessCutOff(detailId)) as AnyTripDetail | null;
-    const plan = detail && (await this.models.tripPlan.getUnlessCutOff(detail.tripPlanId));
+    const detail = (await this.models.tripDetail.get(detailId)) as AnyTripDetail | null;
+    const plan = detail && (await this.models.tripPlan.get(detail.tripPlanId));
     if (!detail || !plan) throw ERR.DATA_NOT_EXIST();
     if (detail.type === ETripType.HOTEL) return { detail, plan };
     const { arrivalCity, deptCity } = detail as TripDetailTraffic;

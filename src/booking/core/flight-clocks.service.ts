@@ -10,16 +10,9 @@ interface Journey {
   arrivalTime?: Time;
 }
 
-/** The times of a stay. The service may leave the city's id out. */
-interface Stay {
-  placeId?: string;
-  checkinTime?: Time;
-  checkoutTime?: Time;
-}
-
-/** Knows by which clocks a flight leaves and arrives, and guests come and go. A city that can't be looked up has the app's. */
+/** Knows by which clocks a flight leaves and arrives. A city that can't be looked up has the app's. */
 @Injectable({ providedIn: 'root' })
-export class CityClocksService {
+export class FlightClocksService {
   private readonly config = inject(ConfigService);
 
   zonesOf(...cities: (string | undefined)[]): Promise<(string | undefined)[]> {
@@ -36,20 +29,12 @@ export class CityClocksService {
   }
 
   /** Puts the times of a flight on those clocks, on which they stay wherever they are shown. */
-  async setFlight<Flight extends Journey>(flight: Flight): Promise<Flight> {
+  async set<Flight extends Journey>(flight: Flight): Promise<Flight> {
     const [from, to] = await this.zonesOf(flight.departureplaceCode, flight.arrivalplaceCode);
     const { departureTime, arrivalTime } = flight;
     return Object.assign(flight, {
       departureTime: inZone(departureTime, from),
       ...(arrivalTime && { arrivalTime: inZone(arrivalTime, to) }),
     });
-  }
-
-  /** The same for a stay. Gives the zone, for what else is told of it. */
-  async setStay(stay: Stay): Promise<string | undefined> {
-    const [zone] = await this.zonesOf(stay.placeId);
-    if (stay.checkinTime) stay.checkinTime = inZone(stay.checkinTime, zone);
-    if (stay.checkoutTime) stay.checkoutTime = inZone(stay.checkoutTime, zone);
-    return zone;
   }
 }

@@ -1,0 +1,87 @@
+import { type Page } from '@playwright/test';
+import { expect, test } from '../app';
+import { button, leaveBy, openTab, shown, shownText } from '../screen';
+
+const claims = /没有更多|暂无|已显示全部|￥0(\.00)?$|¥0(\.00)?$/;
+
+async function openNotices(page: Page): Promise<void> {
+  await page.goto('./');
+  await openTab(page, '我的');
+  await leaveBy(button(page, /^通知/));
+  await leaveBy(button(page, /系统通知/));
+}
+
+/** Lists, with the call that each of their records comes by, and what stands there for one. */
+const lists = [
+  {
+    name: '我的行程',
+    open: (page: Page) => page.goto('./#/trip/trip-list/1'),
+    call: 'tripPlan.getTripPlan',
+    row: 'trip-plan',
+  },
+  {
+    name: '我的报销',
+    open: (page: Page) => page.goto('./#/trip/trip-list/2'),
+    call: 'tripPlan.getTripPlan',
+    row: 'trip-plan',
+  },
+  { name: '系统通知', open: openNotices, call: 'notice.getNotice', row: 'button.cf-card' },
+];
+
+const answers = {
+  'a fault': { error: { code: -500, msg: '系统错误' } },
+  'that the service is away': { error: { code: 503, msg: '服务暂不可用' } },
+};
+
+async function expectNoClaims(page: Page): Promise<void> {
+  await expect(shownText(page, claims)).toHaveCount(0);
+}
+
+for (const { name, open, call: match, row } of lists) {
+  test(`${name} says "none" only when an answer has said so`, async ({ page, signIn, control }) => {
+    await signIn('13800000002');
+    for (const answer of Object.values(answers)) {
+      // One that can't be had is not left out in silence.
+      for (const times of [undefined, 1]) {
+        await control.rules([{ match, times, ...answer }]);
+        await page.goto('./config.json');
+        await open(page);
+        const retry = button(page, /重新加载|点击重试/);
+        await expect(retry).toBeVisible();
+        await expectNoClaims(page);
+        await control.rules([]);
+        await retry.click();
+        await expect(shown(page, row).first()).toBeVisible();
+      }
+    }
+    await control.rules([{ match, hold: true }]);
+    await page.goto('./config.json');
+    await open(page);
+    await expect(page.getByRole('status', { name: '加载中' }).first()).toBeVisible();
+    await expectNoClaims(page);
+  });
+}
+
+test('a screen that fails at one record reports it once', async ({ page, signIn, control, faults }) => {
+  const logged: string[] = [];
+  await page.route(/\/logstores\//, (route) => {
+    logged.push(route.request().url());
+    return route.fulfill();
+  });
+  const hot = 'POST /api/v1/mall/goods/listTopMallByOrder';
+  const goods = { id: 'g1', name: '听澜音乐会员季卡', price: 1900 };
+  await signIn('13800000002');
+  await control.rules([{ match: hot, body: { resultData: [null, goods] } }]);
+  await page.goto('./');
+  await leaveBy(button(page, /福利商城/));
+  await expect(page.getByText(goods.name).last()).toBeVisible();
+  expect([logged, faults]).toEqual([[], []]);
+
+  await control.rules([{ match: hot, body: { resultData: 7 } }]);
+  await page.reload();
+  await leaveBy(button(page, /福利商城/));
+  await expect.poll(() => faults.length).toBe(1);
+  // Each of these checks the screen anew.
+  for (let i = 0; i < 5; i++) await page.mouse.click(5, 5 + i);
+  expect([logged.length, faults.splice(0).length]).toEqual([1, 1]);
+});
