@@ -1,5 +1,6 @@
 import { latest } from './latest';
 import { type LoadState, type Spinner } from './load-state';
+import { outcomeSince } from './outcomes';
 
 export interface LoadedRecordOptions<T> {
   /** Whether an answer has nothing to show. Null, nothing and an empty list never have. */
@@ -30,6 +31,7 @@ export class LoadedRecord<T> {
 
   private loaded = false;
   private readonly turn = latest();
+  private readonly isOutdated = outcomeSince();
 
   constructor(
     private readonly get: () => Promise<T | null | undefined>,
@@ -60,6 +62,11 @@ export class LoadedRecord<T> {
       this.options.failed?.(error);
     }
     spinner?.target.complete();
+  }
+
+  /** For who comes back: what was on screen before they ordered, paid or cancelled something goes at once. */
+  refresh(): Promise<void> {
+    return this.isOutdated() ? this.restart() : this.reload();
   }
 
   /** The same for another record: the former one goes at once, so nobody takes it for the answer. */

@@ -1,5 +1,6 @@
 import { latest } from './latest';
 import { type LoadState } from './load-state';
+import { outcomeSince } from './outcomes';
 
 /** A page of a list, and the way to the one after it. */
 export interface ListPage<T> {
@@ -37,6 +38,7 @@ export class PagedList<T> {
   private next?: () => Promise<ListPage<T>>;
   private failed?: () => Promise<ListPage<T>>;
   private readonly turn = latest();
+  private readonly isOutdated = outcomeSince();
 
   constructor(private readonly first: () => Promise<ListPage<T>>) {}
 
@@ -57,8 +59,12 @@ export class PagedList<T> {
     spinner?.target.complete();
   }
 
-  /** For who comes back to the list: as far as it was loaded, so that nobody loses their place. */
+  /**
+   * For who comes back to the list: as far as it was loaded, so that nobody loses their place. What was on screen
+   * before they ordered, paid or cancelled something goes at once.
+   */
   refresh(): Promise<void> {
+    if (this.isOutdated()) return this.restart();
     const count = this.items.length;
     const load = async () => {
       let { items, next } = await this.first();

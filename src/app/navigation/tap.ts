@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { errorText, isUnanswered } from '@shared/error-text';
+import { noteOutcome } from '@shared/outcomes';
 import { Work } from '@shared/work';
 import { Overlays } from './overlays';
 import { PagePlace } from './page-stack';
@@ -122,6 +123,8 @@ export class Tap {
   /** Whether the work has ended before the user went to look for the outcome. */
   private async inTime(done: Promise<unknown>, work: Work, options: TapOptions): Promise<boolean> {
     const { at, open } = options.outcome!;
+    noteOutcome();
+    void done.catch(() => {}).then(noteOutcome);
     const wait = new Patience();
     const wasOnline = navigator.onLine;
     const isKnown = done.then(

@@ -43,7 +43,7 @@ export class HotelOrderHistoryListPage implements PageHooks {
   protected readonly checkInDays = checkInDays;
 
   pageWillEnter(): void {
-    void this.orderList.reload();
+    void this.orderList.refresh();
   }
 
   orderDetail(orderNo: string): void {

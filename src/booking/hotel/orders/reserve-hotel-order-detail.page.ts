@@ -63,12 +63,9 @@ export class ReserveHotelOrderDetailPage implements PageHooks {
     failure: '退房失败,请重试！',
     outcome: { at: '酒店订单', open: () => this.stack.push(hotelOrderListPage) },
   });
-  /** A cancellation has gone out, so the order on screen may be out of date. */
-  private isStale = false;
 
   pageWillEnter(): void {
-    void (this.isStale ? this.reserveDetail.restart() : this.reserveDetail.reload());
-    this.isStale = false;
+    void this.reserveDetail.refresh();
   }
 
   orderHistory(): void {
@@ -94,7 +91,6 @@ export class ReserveHotelOrderDetailPage implements PageHooks {
   }
 
   private async cancel(order: HotelOrderDetail): Promise<void> {
-    this.isStale = true;
     const reply = await this.hotels.hotelOrderCancel({ orderNo: this.params.orderNo, cancelResult: '' });
     if (!reply?.cancelResult) throw new Error('The supplier did not take the cancellation');
     await this.stack.push(reserveHotelSuccessPage, { orderInfo: cancellationOf(order) });

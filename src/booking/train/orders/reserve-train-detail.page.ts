@@ -50,7 +50,7 @@ export class ReserveTrainDetailPage implements PageHooks {
 
   /** Who comes back may have given the ticket back, or changed it. */
   pageWillEnter(): void {
-    void this.reserveTrainDetail.reload();
+    void this.reserveTrainDetail.refresh();
   }
 
   protected priceModel(booking: ReserveTrainDetail): void {

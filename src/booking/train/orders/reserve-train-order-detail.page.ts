@@ -67,7 +67,7 @@ export class ReserveTrainOrderDetailPage implements PageHooks {
 
   /** Who comes back may have given the ticket back, or changed it. */
   pageWillEnter(): void {
-    void this.reserveDetail.reload();
+    void this.reserveDetail.refresh();
   }
 
   protected read({ orderId }: ReserveTrainOrderDetail): void {

@@ -93,7 +93,7 @@ export class ReserveDetailPage implements PageHooks {
 
   /** Who comes back may have given the ticket back, or changed it. */
   pageWillEnter(): void {
-    void this.reserveDetail.reload();
+    void this.reserveDetail.refresh();
   }
 
   priceModel({ ticketPrice, tax, payPrice, orderList }: PlaneReserveDetail): void {

@@ -69,7 +69,7 @@ export class ReserveOrderDetailPage implements PageHooks {
 
   /** Who comes back may have given the ticket back, or changed it. */
   pageWillEnter(): void {
-    void this.reserveDetail.reload();
+    void this.reserveDetail.refresh();
   }
 
   orderHistory(): void {

@@ -42,7 +42,7 @@ export class TripPlanOrderPage implements PageHooks {
   protected readonly errorText = errorText;
 
   pageWillEnter(): void {
-    void this.booked.reload();
+    void this.booked.refresh();
   }
 
   private async initPage() {

@@ -47,7 +47,7 @@ export class UnusedRecordPage extends PageBase {
   protected information?: OrderInformation;
 
   pageWillEnter(): void {
-    void this.record.reload();
+    void this.record.refresh();
   }
 
   /** Says so where no supplier takes a new booking for the item. */
