@@ -1,7 +1,8 @@
 import { expect, test } from '../app';
-import { applicant, sentTo } from '../approval/screen';
+import { applicant, approver, sentTo } from '../approval/screen';
 import { lookOver } from '../look-over';
 import { answer, back, button, cards, expectToast, heading, leaveBy, shownText, toast } from '../screen';
+import { storedLogin } from '../stored-login';
 import { openLine } from '../workshop/line';
 import { busy, finish, openTrip, reply, trips } from './screen';
 
@@ -173,6 +174,34 @@ test('a modification under way shows its history, and is rolled back only when t
   await expect(button(page, '预订交通')).toHaveCount(2);
 });
 
+test('a trip that is replaced while it is open leads to the one in its place, and offers nothing else', async ({
+  page,
+  signIn,
+  browser,
+  server,
+}) => {
+  await openTrip(page, signIn, trips.beingModified);
+  await expect(button(page, '撤回修改')).toBeVisible();
+
+  const colleague = await browser.newPage({ baseURL: server.url });
+  await colleague.goto('./config.json');
+  await colleague.evaluate((items) => Object.assign(localStorage, items), storedLogin(server, approver));
+  await colleague.goto(`./#/trip-approval/approve-detail/${trips.modification}/1`);
+  await button(colleague, '同意').click();
+  await answer(colleague, '直接同意');
+  await expect(colleague.locator('process-line')).toContainText('审批通过');
+  await colleague.close();
+
+  await expect(page.getByText('此行程已由新行程替代')).toBeVisible();
+  await expect(button(page.locator('ion-footer'), /./)).toHaveText(['查看新行程']);
+  await expect(button(page, /^预订/)).toHaveCount(0);
+  await lookOver(page);
+  await leaveBy(button(page, '查看新行程'));
+  await expect(button(page, /^预订/).first()).toBeVisible();
+  await expect(page.getByText('此行程已由新行程替代')).toHaveCount(0);
+  await expect(page.locator('[data-page=TripListDetailPage]')).toHaveCount(1);
+});
+
 test('a trip that is over is finished, and its reward leads to the mall', async ({ page, signIn }) => {
   await openTrip(page, signIn, trips.justOver);
   await finish(page);
@@ -183,6 +212,13 @@ test('a trip that is over is finished, and its reward leads to the mall', async 
   await expect(heading(page, '行程详情')).toBeVisible();
   await expect(page.getByText('实际支出')).toBeVisible();
   await expect(button(page, '完成行程')).toHaveCount(0);
+});
+
+test('what is booked says so, and can still be booked for a colleague', async ({ page, signIn }) => {
+  await openTrip(page, signIn, trips.booked);
+  const booked = page.locator('tp-detail-item', { hasText: '已预订' });
+  await expect(booked).toHaveCount(3);
+  await expect(button(page, '预订住宿')).toHaveClass(/secondary/);
 });
 
 test('the orders of a trip are listed; a failure is not taken for none', async ({ page, signIn, control }) => {

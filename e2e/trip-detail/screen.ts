@@ -9,6 +9,8 @@ const trip = (at: number) => sampleId('trip', '林晓舟', at);
 /** Sample trips of the applicant. */
 export const trips = {
   beingModified: trip(12),
+  /** The request by which it is modified. */
+  modification: trip(61),
   hotelAlone: trip(13),
   /** From 杭州 to 天津 and 深圳 and back; nothing is booked. */
   twoCities: trip(15),

@@ -1,3 +1,4 @@
+import { EModifyStatus } from '@api/model/enums';
 import { EApproveStatus } from '@models/approval/approval.enums';
 import { EBudgetInfoType, EExistStatus, EPlanStatus, EProjectStatus, ETripType } from '@models/trip/trip.enums';
 import { confidential } from '../../access/operations';
@@ -59,9 +60,14 @@ export default confidential<Staff>({
   /** Details of trips to come, each with the fields of its kind: those without a booking first, then by date. */
   getValidTripDetails({ db }, { id: belongTo }, { budgetInfoType }: { budgetInfoType: EBudgetInfoType }) {
     const { WAIT_RESERVE, RESERVED } = EPlanStatus;
-    const plans = db
-      .table(tripPlans)
-      .find({ where: { belongTo, status: [WAIT_RESERVE, RESERVED], backAt: { $gt: new Date() } } });
+    const plans = db.table(tripPlans).find({
+      where: {
+        belongTo,
+        status: [WAIT_RESERVE, RESERVED],
+        backAt: { $gt: new Date() },
+        modifyStatus: { $ne: EModifyStatus.MODIFIED },
+      },
+    });
     const isHotel = budgetInfoType === EBudgetInfoType.HOTEL;
     const isFlight = budgetInfoType === EBudgetInfoType.FLIGHT;
     return db

@@ -1,4 +1,5 @@
 import { ERR } from '@api/errors';
+import { EModifyStatus } from '@api/model/enums';
 import { EPayType } from '@models/trip/invoice.enums';
 import { EPlanStatus } from '@models/trip/trip.enums';
 import { sumMoney, toFen } from '@shared/money';
@@ -118,6 +119,7 @@ function tripOf({ db, staff }: Context, { tripDetailId }: Booking): Pick<Booking
   if (plan.status !== EPlanStatus.WAIT_RESERVE && plan.status !== EPlanStatus.RESERVED) {
     throw refusal('该行程已结束或已撤销，不能预订');
   }
+  if (plan.modifyStatus === EModifyStatus.MODIFIED) throw refusal('该行程已修改，请到新行程预订');
   return { tripId: plan.id, tripDetailId };
 }
 

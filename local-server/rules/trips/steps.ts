@@ -85,8 +85,9 @@ export function withdrawRequest(db: Database, id: string, cancelRemark: string):
 
 /** Calls off an approved trip with all that is booked for it. Its request, and a modification that waits, go with it. */
 export function cancelPlan(db: Database, id: string, cancelRemark = ''): Row<TripPlan> {
-  const { status } = db.table(tripPlans).need(id);
-  if (status === EPlanStatus.CANCEL || status === EPlanStatus.COMPLETE) throw ERR.TRIP_PLAN_STATUS_ERR();
+  const { status, modifyStatus } = db.table(tripPlans).need(id);
+  const isOver = status === EPlanStatus.CANCEL || status === EPlanStatus.COMPLETE;
+  if (isOver || modifyStatus === EModifyStatus.MODIFIED) throw ERR.TRIP_PLAN_STATUS_ERR();
   for (const detail of db.table(tripDetails).find({ where: { tripPlanId: id } })) {
     db.table(tripDetails).update(detail.id, {
       status: ETripDetailStatus.CANCEL,

@@ -84,6 +84,21 @@ export enum EOrderStatus {
 /** The states of a booking that stands: issued, changed or used. */
 export const ticketedStates = [EOrderStatus.SUCCESS, EOrderStatus.ENDORSEMENT_SUCCESS, EOrderStatus.DEAL_DONE];
 
+/** States of a booking that need no other one. */
+export const bookedStates = [
+  EOrderStatus.AUDITING,
+  EOrderStatus.WAIT_TICKET,
+  EOrderStatus.SUCCESS,
+  EOrderStatus.WAIT_PAYMENT,
+  EOrderStatus.WAIT_REFUND,
+  EOrderStatus.WAIT_ENDORSEMENT,
+  EOrderStatus.DEAL_DONE,
+  EOrderStatus.ENDORSEMENT_SUCCESS,
+  EOrderStatus.ENDORSEMENT_CREATED,
+  EOrderStatus.REFUND_FAILED,
+  EOrderStatus.ENDORSEMENT_FAILED,
+];
+
 export const EOrderStatus2Text: Labels = {
   [EOrderStatus.WAIT_SUBMIT]: '待预订',
   [EOrderStatus.CANCEL]: '行程取消',

@@ -6,7 +6,7 @@ import { Staff } from '@models/staff/staff';
 import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { type TripDetailHotel } from '@models/trip/trip-detail-hotel';
 import { type TripDetailTraffic } from '@models/trip/trip-detail-traffic';
-import { EBudgetInfoType, EOrderStatus } from '@models/trip/trip.enums';
+import { EBudgetInfoType, bookedStates } from '@models/trip/trip.enums';
 import { date } from '@shared/dates';
 import { errorText } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
@@ -22,21 +22,6 @@ export interface ApprovedTripParams {
   /** The one that the booking page has at present. */
   currentTrip: AnyTripDetail;
 }
-
-/** States of a booking that need no other one. */
-const reserveStatus = [
-  EOrderStatus.AUDITING,
-  EOrderStatus.WAIT_TICKET,
-  EOrderStatus.SUCCESS,
-  EOrderStatus.WAIT_PAYMENT,
-  EOrderStatus.WAIT_REFUND,
-  EOrderStatus.WAIT_ENDORSEMENT,
-  EOrderStatus.DEAL_DONE,
-  EOrderStatus.ENDORSEMENT_SUCCESS,
-  EOrderStatus.ENDORSEMENT_CREATED,
-  EOrderStatus.REFUND_FAILED,
-  EOrderStatus.ENDORSEMENT_FAILED,
-];
 
 /** The user chooses which approved journey or stay to book for. The booking page hears of it by `tripChosen`. */
 @Component({
@@ -62,7 +47,7 @@ export class ApprovedTripPage extends PageBase implements OnInit {
     const staff = await Staff.getCurrent();
     const trips = (await staff?.getValidTripDetails({ budgetInfoType: this.bookingType })) ?? [];
     trips.sort((a, b) => this.startOf(a) - this.startOf(b));
-    const isBooked = (trip: AnyTripDetail) => reserveStatus.includes(trip.reserveStatus);
+    const isBooked = (trip: AnyTripDetail) => bookedStates.includes(trip.reserveStatus);
     return [
       { title: '待预订', trips: trips.filter((trip) => !isBooked(trip)) },
       { title: '已预订', trips: trips.filter(isBooked) },

@@ -6,6 +6,8 @@ export {
   type DestinationHead,
   type LegTimes,
   type TimeIn,
+  byDestination,
+  elsewhere,
   legTimes,
   placeCode,
   stayAt,

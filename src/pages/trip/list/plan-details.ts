@@ -1,7 +1,8 @@
 import { DestroyRef, inject } from '@angular/core';
+import { EModifyStatus } from '@api/model/enums';
 import { type AnyTripDetail, type DetailBudget } from '@models/trip/trip-detail';
 import { type TripPlan } from '@models/trip/trip-plan';
-import { ETripType } from '@models/trip/trip.enums';
+import { ETripType, bookedStates } from '@models/trip/trip.enums';
 import { type LegTimes, type TimeIn, legTimes, staysOf } from '@pages/trip/blocks';
 import { asRecord } from '@shared/as-record';
 import { EventBus, type Topic } from '@shared/event-bus';
@@ -21,6 +22,19 @@ export function planDetails(
   for (const topic of topics) inject(EventBus).subscribe(topic, () => details.reload(), inject(DestroyRef));
   return details;
 }
+
+type Modified = Partial<Pick<TripPlan, 'modifyStatus'>>;
+
+/** A modification was approved: the trip goes on as another plan. */
+export const isReplaced = ({ modifyStatus }: Modified): boolean => modifyStatus === EModifyStatus.MODIFIED;
+
+/** Nothing is booked for a plan that is being modified or has been replaced. */
+export const takesBookings = (plan: Modified): boolean =>
+  plan.modifyStatus !== EModifyStatus.MODIFYING && !isReplaced(plan);
+
+/** Whether somebody has a ticket or a room for it. The others who travel may still need theirs. */
+export const isBooked = ({ reserveStatus }: Pick<AnyTripDetail, 'reserveStatus'>): boolean =>
+  bookedStates.includes(reserveStatus);
 
 /** What has been spent on details, in yuan. */
 export function spentOn(

@@ -21,6 +21,7 @@ import { type DestinationHead } from './destinations';
     >
       <span class="main">
         <b>
+          {{ head().title }}
           @for (code of head().cities; track $index) {
             {{ $first ? '' : '-' }} <city-name [code]="code" />
           }

@@ -8,7 +8,13 @@ const stay = (reason: string, day: number) => ({
   latestArrivalDateTime: `2024-03-0${day}T10:00`,
   earliestGoBackDateTime: `2024-03-0${day + 1}T18:00`,
 });
-const line = (id: string, index: number, type: ETripType, more = {}) => ({ id, index, type, tripType: type, ...more });
+const line = (id: string, index: number | null, type: ETripType, more = {}) => ({
+  id,
+  index,
+  type,
+  tripType: type,
+  ...more,
+});
 const stays = [stay('展会', 1), stay('验收', 3)];
 
 it('groups by index and kind, and gives the way home a card of its own', () => {
@@ -18,6 +24,7 @@ it('groups by index and kind, and gives the way home a card of its own', () => {
     line('out', 0, OUT_TRIP, { originPlace: { id: 'HZ' }, destination: { id: 'BJ' }, rawArrPlace: 'LF' }),
     line('second hotel', 0, HOTEL),
     line('astray', 7, HOTEL),
+    line('without an index', null, HOTEL),
   ];
   const request = {
     deptCityCode: 'HZ',
@@ -39,6 +46,7 @@ it('groups by index and kind, and gives the way home a card of its own', () => {
       dates: '03月04日',
       lines: [{ earliestGoBackDateTime: '2024-03-04T18:00' }],
     },
+    { title: '其他安排', lines: [{ id: 'astray' }, { id: 'without an index' }] },
   ]);
 });
 

@@ -10,6 +10,23 @@ export interface DestinationHead {
   /** City codes: from and to, one alone for a trip without a journey, or none. */
   cities: (string | undefined)[];
   dates: string;
+  /** In place of the cities. */
+  title?: string;
+}
+
+/** The card of what belongs to no destination. */
+export const elsewhere: DestinationHead = { title: '其他安排', reason: '', cities: [], dates: '' };
+
+/** Puts the items of a trip to its destinations, by the index that each names. Its budget counts those astray too. */
+export function byDestination<Item>(
+  count: number,
+  items: readonly Item[],
+  indexOf: (item: Item) => unknown,
+): { placed: Item[][]; astray: Item[] } {
+  const placed = Array.from({ length: count }, (): Item[] => []);
+  const astray: Item[] = [];
+  for (const item of items) (placed[Number(indexOf(item) ?? -1)] ?? astray).push(item);
+  return { placed, astray };
 }
 
 /** A destination of a request, with what the budget has for it. */
@@ -43,21 +60,23 @@ export function staysOf(trip: Partial<Pick<TripApprove, 'query'>>, timeIn = asGi
   });
 }
 
-/** One for each city of the request. A line belongs to the one that its `index` names. */
+/** One for each city of the request, and one for lines that name none of them. */
 export function destinationsOf(request: TripApprove, timeIn = asGiven): Destination[] {
   const stays = staysOf(request, timeIn);
   const codes = asList<string>(request.arrivalCityCodes);
-  const all = asList<BudgetLine>(request.budgetInfo);
-
-  return codes.map((_, at) => {
-    const lines = all
-      .filter(({ index }) => Number(index) === at)
-      .map((line) => ({ ...line, ...daysOf(line, stays[at], timeIn), ...legTimes(line.tripType, at, stays) }))
+  const { placed, astray } = byDestination(codes.length, asList<BudgetLine>(request.budgetInfo), (line) => line.index);
+  const linesAt = (lines: BudgetLine[], at?: number) =>
+    lines
+      .map((line) => ({ ...line, ...daysOf(line, stays[at ?? -1], timeIn), ...legTimes(line.tripType, at, stays) }))
       .sort((a, b) => a.type - b.type);
+
+  const destinations = placed.map((items, at) => {
+    const lines = linesAt(items, at);
     const hasRoute = !!lines[0]?.originPlace && !!lines[0].destination;
     const cities = request.deptCityCode ? (hasRoute ? routeOf(lines[0]) : []) : [codes[0]];
     return { ...stayAt(request, at, timeIn), cities, lines };
   });
+  return astray.length ? [...destinations, { ...elsewhere, lines: linesAt(astray) }] : destinations;
 }
 
 /** The first and the last day of a stay, or of its allowances. */

@@ -19,7 +19,7 @@ const plan = (changes: object = {}) =>
     query: { isRoundTrip: true, destinationPlacesInfo: [stay('展会', 1, 3), stay('验收', 4, 6)] },
     ...changes,
   }) as TripPlan;
-const detail = (type: ETripType, index: number, fields: object = {}) =>
+const detail = (type: ETripType, index: number | undefined, fields: object = {}) =>
   ({ type, budgetInfo: JSON.stringify({ index }), ...fields }) as AnyTripDetail;
 
 const out = detail(OUT_TRIP, 1, { deptCity: { id: 'bj' }, arrivalCity: 'cd', leaveDate: day(4) });
@@ -29,11 +29,13 @@ const allowance = detail(SUBSIDY, 1);
 
 afterEach(() => vi.useRealTimers());
 
-it('keeps each detail under its own destination, also behind one without details', () => {
-  expect(groupsOf(plan(), [back, allowance, hotel, out])).toEqual([
+it('keeps each detail under its own destination, also behind one without details, and those astray in a group of their own', () => {
+  const astray = [detail(HOTEL, undefined), detail(HOTEL, 5)];
+  expect(groupsOf(plan(), [back, ...astray, allowance, hotel, out])).toEqual([
     { reason: '展会', dates: '03月01日-03月03日', cities: [], details: [] },
     { reason: '验收', dates: '03月04日-03月06日', cities: ['bj', 'cd'], details: [out, hotel, allowance] },
     { reason: '返程', dates: '03月06日', cities: ['cd', 'hz'], details: [back] },
+    { title: '其他安排', reason: '', dates: '', cities: [], details: astray },
   ]);
 });
 
@@ -50,6 +52,7 @@ it.each<[string, number, object, number, string]>([
   ['without an origin', 1, { deptCityCode: '' }, EPageType.PLAN, '- 预订住宿 -'],
   ['when cancelled', 1, { status: EPlanStatus.CANCEL }, EPageType.PLAN, '- - -'],
   ['while it is modified', 1, { modifyStatus: EModifyStatus.MODIFYING }, EPageType.PLAN, '- - -'],
+  ['once it is replaced', 1, { modifyStatus: EModifyStatus.MODIFIED }, EPageType.PLAN, '- - -'],
   ['among invoices', 1, {}, EPageType.INVOICE, '- - -'],
 ])('says what can be booked %s', (_, today, changes, view, texts) => {
   vi.setSystemTime(new Date(Date.UTC(2030, 2, today, 15)));

@@ -1,9 +1,8 @@
-import { EModifyStatus } from '@api/model/enums';
 import { type AnyTripDetail, type DetailBudget } from '@models/trip/trip-detail';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { EPageType, EPlanStatus, ETripType } from '@models/trip/trip.enums';
-import { type DestinationHead, type TimeIn, placeCode, stayAt } from '@pages/trip/blocks';
-import { timesOf } from '@pages/trip/list';
+import { type DestinationHead, type TimeIn, byDestination, elsewhere, placeCode, stayAt } from '@pages/trip/blocks';
+import { takesBookings, timesOf } from '@pages/trip/list';
 import { asList, asRecord } from '@shared/as-record';
 import { type Time, daysBetween, now } from '@shared/dates';
 
@@ -14,14 +13,16 @@ export interface DestinationGroup extends DestinationHead {
 
 export const budgetOf = ({ budgetInfo }: AnyTripDetail): DetailBudget => asRecord<DetailBudget>(budgetInfo) ?? {};
 
-/** One for each city of the plan. A detail belongs to the one that the `index` of its budget names. */
+/** One for each city of the plan, and one for details whose budget names none of them. */
 export function groupsOf(plan: TripPlan, all: readonly AnyTripDetail[], timeIn?: TimeIn): DestinationGroup[] {
   const codes = asList<string>(plan.arrivalCityCodes);
-  return codes.map((_, at) => {
-    const details = all.filter((detail) => Number(budgetOf(detail).index) === at).sort((a, b) => a.type - b.type);
+  const { placed, astray } = byDestination(codes.length, all, (detail) => budgetOf(detail).index);
+  const groups = placed.map((items, at) => {
+    const details = items.sort((a, b) => a.type - b.type);
     const cities = plan.deptCityCode ? routeOf(details[0]) : [plan.arrivalCityCode || codes[0]];
     return { ...stayAt(plan, at, timeIn), cities, details };
   });
+  return astray.length ? [...groups, { ...elsewhere, details: astray }] : groups;
 }
 
 /** The codes of the two cities of a detail; none unless it has both. */
@@ -34,8 +35,7 @@ export function routeOf(detail: AnyTripDetail | undefined): (string | undefined)
 
 /** The caption of the button that books a detail; nothing where it can't be booked. `view` is an `EPageType`. */
 export function reserveText(detail: AnyTripDetail, plan: TripPlan, view: number): string | undefined {
-  const isOpen = plan.status !== EPlanStatus.CANCEL && plan.modifyStatus !== EModifyStatus.MODIFYING;
-  if (view !== EPageType.PLAN || !isOpen) return undefined;
+  if (view !== EPageType.PLAN || plan.status === EPlanStatus.CANCEL || !takesBookings(plan)) return undefined;
   switch (detail.type) {
     case ETripType.HOTEL:
       return detail.checkInDate && isAhead(detail.checkOutDate) ? '预订住宿' : undefined;

@@ -11,7 +11,7 @@ import { type TripPlan } from '@models/trip/trip-plan';
 import { EPageType, EPlanStatus, ETripType } from '@models/trip/trip.enums';
 import { CityNameComponent } from '@pages/trip/blocks';
 import { addInvoicePage } from '@pages/trip/expenses/pages';
-import { timesOf } from '@pages/trip/list';
+import { isBooked, isReplaced, timesOf } from '@pages/trip/list';
 import { asList } from '@shared/as-record';
 import { type Time } from '@shared/dates';
 import { EventBus } from '@shared/event-bus';
@@ -47,7 +47,7 @@ export class TpDetailItemComponent {
   private readonly loading = inject(CfLoadingService);
   private readonly offersInvoices = computed(() => {
     const isShowUploader = !!this.showUploader() && this.showUploader() !== '0';
-    return isShowUploader && Number(this.isTripPlanList()) === EPageType.INVOICE;
+    return isShowUploader && Number(this.isTripPlanList()) === EPageType.INVOICE && !isReplaced(this.tripPlan());
   });
 
   protected readonly invoices = loadedFor(
@@ -69,6 +69,10 @@ export class TpDetailItemComponent {
   constructor() {
     effect(() => storedTripPlan.set(this.tripPlan()));
     inject(EventBus).subscribe(invoiceAdded, () => this.invoices.reload(), inject(DestroyRef));
+  }
+
+  protected get isBooked(): boolean {
+    return Number(this.isTripPlanList()) === EPageType.PLAN && isBooked(this.item());
   }
 
   protected get isCancelled(): boolean {

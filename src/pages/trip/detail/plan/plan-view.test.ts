@@ -37,6 +37,8 @@ it.each<[string, Standing, number, string]>([
   ['just called off', { ...standing({}), isCalledOff: true }, PLAN, '修改行程'],
   ['modified before', standing({ oldId: 'a' }), PLAN, '撤销申请 修改行程 查看修改记录'],
   ['being modified', standing({ modifyStatus: EModifyStatus.MODIFYING }), PLAN, '查看修改记录 撤回修改'],
+  ['replaced by another', standing({ modifyStatus: EModifyStatus.MODIFIED, oldId: 'a' }), PLAN, '查看新行程'],
+  ['replaced, and over', standing({ ...over, modifyStatus: EModifyStatus.MODIFIED }, [SUCCESS]), NaN, '查看新行程'],
   ['cancelled', standing({ status: CANCEL }), PLAN, ''],
   ['cancelled after a modification', standing({ status: CANCEL, oldId: 'a' }), PLAN, '查看修改记录'],
   ['running, in the other view', standing({ oldId: 'a' }), INVOICE, ''],

@@ -10,7 +10,7 @@ import {
   ETripType,
   ticketedStates,
 } from '@models/trip/trip.enums';
-import { spentOn } from '@pages/trip/list';
+import { isReplaced, spentOn } from '@pages/trip/list';
 import { isBeforeToday } from '@shared/dates';
 import { sumMoney } from '@shared/money';
 import { MoneyPipe } from '@ui/pipes/numbers.pipes';
@@ -38,6 +38,7 @@ export interface Control {
 export type Operation = keyof typeof controls;
 
 const controls = {
+  openReplacement: { text: '查看新行程', look: '' },
   cancelTrip: { text: '撤销申请', look: 'quiet parted' },
   editTrip: { text: '修改行程', look: 'quiet' },
   modifyApproveList: { text: '查看修改记录', look: 'quiet parted' },
@@ -50,7 +51,7 @@ const controls = {
 
 /** Whether an operation only opens something, after a question or a look-up. */
 export const leadsOn = (operation: Operation): boolean =>
-  ['editTrip', 'modifyApproveList', 'routeToInvoice'].includes(operation);
+  ['openReplacement', 'editTrip', 'modifyApproveList', 'routeToInvoice'].includes(operation);
 
 const { CANCEL, COMPLETE, EXPIRED, WAIT_RESERVE } = EPlanStatus;
 
@@ -58,6 +59,7 @@ const { CANCEL, COMPLETE, EXPIRED, WAIT_RESERVE } = EPlanStatus;
 export function controlsOf({ tripPlan, details, isCalledOff }: Standing, view: number): Control[] {
   const { status, auditStatus, modifyStatus, oldId, backAt } = tripPlan;
   if (!status) return [];
+  if (isReplaced(tripPlan)) return [{ operation: 'openReplacement', ...controls.openReplacement }];
   const bookable = details.filter(({ type }) => type !== ETripType.SUBSIDY);
   const isUnbooked = bookable.every(
     (each) => each.status === ETripDetailStatus.WAIT_RESERVE && each.reserveStatus === EOrderStatus.WAIT_SUBMIT,
@@ -68,6 +70,7 @@ export function controlsOf({ tripPlan, details, isCalledOff }: Standing, view: n
   const isModifying = modifyStatus === EModifyStatus.MODIFYING;
 
   const shown: Record<Operation, boolean> = {
+    openReplacement: false,
     cancelTrip: isRunning && !isModifying && status === WAIT_RESERVE && isUnbooked && !isCalledOff,
     editTrip: isRunning && !isModifying && status !== CANCEL,
     modifyApproveList: isRunning && (isModifying || !!oldId),

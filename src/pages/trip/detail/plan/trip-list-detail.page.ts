@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { ERR } from '@api/errors';
 import { EModifyStatus } from '@api/model/enums';
-import { type PageHooks, PageStack, Tap, pageParams } from '@app/navigation';
+import { type PageHooks, PagePlace, PageStack, Tap, pageParams } from '@app/navigation';
 import { PageBase } from '@app/services/page-base';
 import { tripsChanged } from '@app/services/trip-topics';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -12,7 +12,7 @@ import { ApprovalPrompts } from '@pages/approval';
 import { staffInfoPage } from '@pages/home/pages';
 import { createPage } from '@pages/trip/application/pages';
 import { showList } from '@pages/trip/blocks';
-import { TpHeaderTwoComponent } from '@pages/trip/list';
+import { TpHeaderTwoComponent, isReplaced } from '@pages/trip/list';
 import { tripListPage } from '@pages/trip/list/pages';
 import { asList } from '@shared/as-record';
 import { errorText } from '@shared/error-text';
@@ -46,6 +46,7 @@ import { type ShownPlan, TripPlanService } from './trip-plan.service';
 })
 export class TripListDetailPage extends PageBase implements PageHooks {
   private readonly stack = inject(PageStack);
+  private readonly place = inject(PagePlace);
   private readonly plans = inject(TripPlanService);
   private readonly prompts = inject(ApprovalPrompts);
   private readonly msgbox = inject(MsgboxService);
@@ -84,6 +85,10 @@ export class TripListDetailPage extends PageBase implements PageHooks {
     return this.plan.value?.tripPlan.status === EPlanStatus.CANCEL;
   }
 
+  protected get isReplaced(): boolean {
+    return !!this.plan.value && isReplaced(this.plan.value.tripPlan);
+  }
+
   protected get hasFailedInvoices(): boolean {
     return this.plan.value?.tripPlan.auditStatus === EAuditStatus.INVOICE_NOT_PASS;
   }
@@ -118,6 +123,11 @@ export class TripListDetailPage extends PageBase implements PageHooks {
   protected start(operation: Operation, shown: ShownPlan): void {
     const go = () => this[operation](shown);
     void (leadsOn(operation) ? this.opening.open(go) : this.starting.run(go));
+  }
+
+  private async openReplacement({ tripPlan }: ShownPlan): Promise<void> {
+    const { id: tripId } = await this.plans.replacementOf(tripPlan);
+    await this.place.giveWayTo(tripListDetailPage, { ...this.params, tripId });
   }
 
   private async cancelTrip(shown: ShownPlan): Promise<void> {

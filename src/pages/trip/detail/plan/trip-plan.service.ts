@@ -6,6 +6,7 @@ import { ModelsService } from '@models/models.service';
 import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { ApprovalService } from '@pages/approval';
+import { isReplaced } from '@pages/trip/list';
 import { markRead } from './plan-invoices';
 
 export interface ShownPlan {
@@ -82,6 +83,16 @@ export class TripPlanService {
     const isModifying = plan.modifyStatus === EModifyStatus.MODIFYING;
     const targetApproveId = isModifying ? await this.getTargetApproveId(plan) : undefined;
     return targetApproveId ?? plan.approveId ?? '';
+  }
+
+  /** The plan as which a replaced one goes on. */
+  async replacementOf({ id, approveId }: TripPlan): Promise<TripPlan> {
+    const [next] = await this.models.tripPlan.find({
+      where: { oldId: approveId || id },
+      order: [['createdAt', 'desc']],
+    });
+    if (!next) throw new Error('没有找到新的行程，请到“我的行程”查看');
+    return isReplaced(next) ? this.replacementOf(next) : next;
   }
 
   /** The newest request to modify the plan. */

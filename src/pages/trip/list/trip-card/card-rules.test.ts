@@ -7,7 +7,7 @@ import { daysFromToday, inZone } from '@shared/dates';
 import { canReserve, cardParts, timeText, totalsOf } from './card-rules';
 
 const { WAIT_RESERVE, RESERVED, COMPLETE, EXPIRED, NO_BUDGET } = EPlanStatus;
-const { NORMAL, MODIFYING } = EModifyStatus;
+const { NORMAL, MODIFYING, MODIFIED } = EModifyStatus;
 
 it.each([
   [false, { status: WAIT_RESERVE, oldId: 'a' }, '待预订 修改已同意 budget lines'],
@@ -43,6 +43,7 @@ it.each([
   ['a stay that ends today', { checkOutDate: daysFromToday(0) }, NORMAL, true],
   ['an item without a date', {}, NORMAL, false],
   ['an item of a plan under modification', { leaveDate: daysFromToday(5) }, MODIFYING, false],
+  ['an item of a replaced plan', { leaveDate: daysFromToday(5) }, MODIFIED, false],
 ])('knows whether %s can be booked', (_, item, modifyStatus, expected) => {
   expect(canReserve(item, { modifyStatus })).toBe(expected);
 });

@@ -6,7 +6,7 @@ import { EPlanStatus, ETripType } from '@models/trip/trip.enums';
 import type { Tag, TimeIn } from '@pages/trip/blocks';
 import { type Time, daysBetween, formatDate, now } from '@shared/dates';
 import { sumMoney } from '@shared/money';
-import { timesOf } from '../plan-details';
+import { takesBookings, timesOf } from '../plan-details';
 
 type Plan = Pick<TripPlan, 'status' | 'auditStatus' | 'modifyStatus' | 'oldId'>;
 
@@ -76,12 +76,9 @@ export function totalsOf(budget: number, spent: number, isOver: boolean): Figure
   ];
 }
 
-/** An item can be booked until the end of its last day, unless its plan is being modified. */
-export function canReserve(
-  item: { leaveDate?: Time; checkOutDate?: Time },
-  { modifyStatus }: Pick<Plan, 'modifyStatus'>,
-): boolean {
-  return modifyStatus !== EModifyStatus.MODIFYING && daysBetween(now(), item.leaveDate || item.checkOutDate) >= 0;
+/** An item can be booked until the end of its last day. */
+export function canReserve(item: { leaveDate?: Time; checkOutDate?: Time }, plan: Pick<Plan, 'modifyStatus'>): boolean {
+  return takesBookings(plan) && daysBetween(now(), item.leaveDate || item.checkOutDate) >= 0;
 }
 
 const day = 'MM月DD日';

@@ -13,6 +13,7 @@ import { CityNameComponent } from '@pages/trip/blocks';
 import { asList, asRecord } from '@shared/as-record';
 import { loadedFor } from '@ui/loaded-for';
 import { MoneyPipe } from '@ui/pipes/numbers.pipes';
+import { isBooked } from '../plan-details';
 import { TripBookingService } from '../trip-booking.service';
 import { canReserve, timeText } from './card-rules';
 
@@ -29,6 +30,9 @@ import { canReserve, timeText } from './card-rules';
         <city-name [code]="budgetInfo.rawDepartPlace || item.deptCity" /> -
         <city-name [code]="budgetInfo.rawArrPlace || item.arrivalCity" />
       }
+      @if (isBooked(item)) {
+        <span class="cf-tag done">已预订</span>
+      }
       <small>{{ time }}</small>
       @if (isShowBudget.value) {
         <small
@@ -37,7 +41,15 @@ import { canReserve, timeText } from './card-rules';
       }
     </span>
     @if (isBookable) {
-      <button type="button" class="cf-button small" [attr.aria-busy]="reserving.busy" (click)="reserve()">预订</button>
+      <button
+        type="button"
+        class="cf-button small"
+        [class.secondary]="isBooked(item)"
+        [attr.aria-busy]="reserving.busy"
+        (click)="reserve()"
+      >
+        预订
+      </button>
     }
   `,
   styles: `
@@ -59,6 +71,7 @@ export class TpListItemComponent implements OnInit {
   private readonly booking = inject(TripBookingService);
 
   protected readonly kinds = ETripType;
+  protected readonly isBooked = isBooked;
   protected readonly reserving = new Tap();
   protected readonly isShowBudget = loadedFor(this.trip, async ({ companyId }) => {
     return (await ModelRegistry.company.get(companyId))?.budgetType === ECompanyBudgetType.DETAIL;
