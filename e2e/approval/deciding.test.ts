@@ -55,6 +55,7 @@ test('an approver sees the live budget, passes the request and goes on to the ne
 
   // The next request has a live budget of its own, which the former one's event does not end.
   await answer(page, '继续审批');
+  await expect(page).not.toHaveURL(new RegExp(id));
   await expect(page.getByText(fetching)).toBeVisible();
   await expect(button(page, '同意')).toBeEnabled();
   await expect.poll(async () => (await control.calls(liveBudget)).at(-1)?.arguments?.[2]).not.toBe(id);
@@ -132,7 +133,7 @@ test('nobody leaves before a decision is made; who leaves then is not offered th
   signIn,
   control,
 }) => {
-  const waiting = 'model.call staff.getWaitApproveTripNumber';
+  const waiting = 'model.call staff.getTripApproveNumber';
   const pass = async () => {
     await button(page, '同意').click();
     await answer(page, '直接同意');

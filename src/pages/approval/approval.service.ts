@@ -10,12 +10,19 @@ import { type TripApprove } from '@models/approval/trip-approve';
 import { ModelsService } from '@models/models.service';
 import { Staff } from '@models/staff/staff';
 import { type TripPlanLog } from '@models/trip/trip-plan-log';
+import { now } from '@shared/dates';
 import { approveToTripApprove } from './approve-to-trip-approve';
 
 /** A line of a request's history, with who acted. */
 export type ApprovalLog = Partial<Pick<TripPlanLog, 'approveStatus' | 'remark' | 'createdAt'>> & {
   staff?: Staff | null;
 };
+
+/** Nobody decides on a trip that is over. */
+const decidable = ({ id: approveUserId }: Staff) => ({
+  ...{ status: EApproveStatus.WAIT_APPROVE, approveUserId },
+  backAt: { $gt: now().toDate() },
+});
 
 /** Reads approval requests, and takes the steps of their approvers and applicants to the server. */
 @Injectable({ providedIn: 'root' })
@@ -79,15 +86,15 @@ export class ApprovalService {
     await this.tripApproves.oaApproveTripPlan({ id, approveResult: -1 });
   }
 
-  /** How many requests wait for the user's decision. */
+  /** How many requests the user can decide on. */
   async getWaitApproveNumber(): Promise<number> {
-    return (await (await Staff.getCurrent())?.getWaitApproveTripNumber()) ?? 0;
+    const staff = await Staff.getCurrent();
+    return (await staff?.getTripApproveNumber({ where: decidable(staff) })) ?? 0;
   }
 
   async nextWaiting(): Promise<TripApprove | undefined> {
     const staff = await Staff.getCurrent();
-    const where = { status: EApproveStatus.WAIT_APPROVE, approveUserId: staff?.id };
-    return (await staff?.getTripApprovesByApproverUser({ where, limit: 1 }))?.[0];
+    return (await staff?.getTripApprovesByApproverUser({ where: decidable(staff), limit: 1 }))?.[0];
   }
 
   /** Withdraws a request that still waits. */

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { PageStack, Tap, pageParams } from '@app/navigation';
+import { PagePlace, PageStack, Tap, pageParams } from '@app/navigation';
 import { tripApproveNumberChanged } from '@app/services/approval-topics';
 import { PageBase } from '@app/services/page-base';
 import { tripsChanged } from '@app/services/trip-topics';
@@ -58,13 +58,14 @@ const stamps: Partial<Record<EApproveStatus, string>> = {
 })
 export class ApproveDetailPage extends PageBase {
   private readonly stack = inject(PageStack);
+  private readonly place = inject(PagePlace);
   private readonly approvals = inject(ApprovalService);
   private readonly prompts = inject(ApprovalPrompts);
   private readonly drafts = inject(TripDraftService);
   private readonly msgbox = inject(MsgboxService);
   private readonly params = pageParams(approveDetailPage);
   private readonly opening = new Tap();
-  private approveId = this.params.approveId;
+  private readonly approveId = this.params.approveId;
 
   protected readonly titleId = Number(this.params.titleId);
   protected readonly detailTitle = this.titleId === ETypePage.ApprovePageType ? '申请详情' : '请示详情';
@@ -93,9 +94,9 @@ export class ApproveDetailPage extends PageBase {
     void this.getApprove();
   }
 
-  protected async getApprove(loaded = this.request.reload()): Promise<void> {
+  protected async getApprove(): Promise<void> {
     this.dealtWith = undefined;
-    await loaded;
+    await this.request.reload();
     const { value, loading, error } = this.request;
     if (!value || loading || error) return;
     if (isUnreadRejection(value)) this.approvals.markRead(value.tripApprove).catch(console.error);
@@ -140,9 +141,7 @@ export class ApproveDetailPage extends PageBase {
     const waitApproveNumber = await this.approvals.getWaitApproveNumber().catch(() => 0);
     if (!waitApproveNumber || !(await this.prompts.confirmNext(title, waitApproveNumber))) return;
     const next = await this.approvals.nextWaiting();
-    if (!next) return;
-    this.bus.publish(newTripApproveChanged, [next]);
-    await this.turnTo(next.id);
+    if (next) await this.turnTo(next.id);
   }
 
   private async cancelTripApprove(request: TripApprove): Promise<void> {
@@ -196,10 +195,9 @@ export class ApproveDetailPage extends PageBase {
     return isDone;
   }
 
-  private turnTo(approveId: string): Promise<void> {
-    this.approveId = approveId;
-    this.budget.turnTo(approveId);
-    return this.getApprove(this.request.restart());
+  /** Another request has a page, and so an address, of its own. */
+  private turnTo(approveId: string): Promise<boolean> {
+    return this.place.giveWayTo(approveDetailPage, { ...this.params, approveId });
   }
 
   private async showNewBudget(): Promise<void> {

@@ -25,18 +25,10 @@ export class LiveBudget {
 
   /** `changed` reads the request again. */
   constructor(
-    private id: string,
+    private readonly id: string,
     private readonly changed: () => Promise<unknown>,
   ) {
     this.bus.subscribe(budgetLocked, (id) => id === this.id && this.settle(), this.owner);
-  }
-
-  /** The page has gone on to another request. */
-  turnTo(id: string): void {
-    this.stopListening?.();
-    this.id = id;
-    this.refreshing = true;
-    this.isFinallyBudget = false;
   }
 
   /** Called after each load of the request. */
@@ -49,7 +41,7 @@ export class LiveBudget {
     if (!query || !needsLiveBudget(request) || this.owner.destroyed) return;
 
     this.stopListening?.();
-    this.stopListening = this.events.listenToValues(budgetUpdate(id), (values) => this.hear(id, ...values), this.owner);
+    this.stopListening = this.events.listenToValues(budgetUpdate(id), (values) => this.hear(...values), this.owner);
     API.module('travelBudget')
       .getTravelPolicyBudgetNew({ ...query, staffId }, true, id)
       .catch(console.error);
@@ -60,10 +52,10 @@ export class LiveBudget {
     this.isFinallyBudget = true;
   }
 
-  private async hear(id: string, stage: string, mark?: string): Promise<void> {
+  private async hear(stage: string, mark?: string): Promise<void> {
     if (stage !== EBudgetResultKind.FINAL) return;
     if (mark === 'UPDATED') await this.changed();
-    if (id === this.id) this.settle();
+    this.settle();
   }
 
   /** Goes on when the page is left. */

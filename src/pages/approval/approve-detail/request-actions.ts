@@ -1,3 +1,4 @@
+import { EModifyStatus } from '@api/model/enums';
 import { EApproveChannel, EApproveStatus } from '@models/approval/approval.enums';
 import { type TripApprove } from '@models/approval/trip-approve';
 import { date, now } from '@shared/dates';
@@ -8,6 +9,8 @@ export interface Standing {
   isApproverView: boolean;
   status: EApproveStatus;
   isModification: boolean;
+  /** The trip goes on as another one. */
+  isReplaced: boolean;
   isBeforeBackTime: boolean;
   /** The request is, or was last, with the user. */
   isHasPermissionApprove: boolean;
@@ -27,6 +30,7 @@ export function standingOf(
     isApproverView,
     status: request.status,
     isModification: !!request.oldId,
+    isReplaced: request.modifyStatus === EModifyStatus.MODIFIED,
     isBeforeBackTime: now().isBefore(date(request.backAt)),
     isHasPermissionApprove: !!request.approveUser && user.id === request.approveUserId,
     isHasApprove: !!request.approvedUsers,
@@ -79,16 +83,17 @@ export function canRollBack({ isApproverView, isModification, status }: Standing
 }
 
 function builtIn(standing: Standing): Offer[] {
-  const { isApproverView, status, isModification, isBeforeBackTime, isHasPermissionApprove, isHasApprove } = standing;
+  const { isApproverView, status, isModification, isReplaced, isSelf } = standing;
+  const { isBeforeBackTime, isHasPermissionApprove, isHasApprove } = standing;
   const decides = isApproverView && status === WAIT_APPROVE && isBeforeBackTime && isHasPermissionApprove;
   const owns = (!isApproverView && !isHasApprove) || status === REJECT;
   return [
     [decides, '驳回', 'rejectApprove', 'secondary'],
     [decides, '同意', 'confirmButton'],
     [owns && status === WAIT_APPROVE && !isModification, '撤销申请', 'cancelTripApprove', 'secondary'],
-    [owns && status === PASS, '撤销申请', 'cancelTripPlan', 'secondary'],
+    [owns && status === PASS && !isReplaced, '撤销申请', 'cancelTripPlan', 'secondary'],
     [owns && isModification, '查看修改记录', 'modifyApproveList', 'secondary'],
-    [status === REJECT, '修改申请单', 'reCommitTripApprove'],
+    [status === REJECT && isSelf, '修改申请单', 'reCommitTripApprove'],
   ];
 }
 
@@ -97,7 +102,7 @@ function automatic({ status, isHasPermissionApprove, isHasApprove, isSelf }: Sta
   return [
     [waits && isHasPermissionApprove, '驳回', 'rejectApprove', 'secondary warn'],
     [waits && isHasPermissionApprove, '同意', 'confirmButton'],
-    [waits && !isHasApprove, '撤销申请', 'cancelTripApprove', 'secondary'],
+    [waits && !isHasApprove && isSelf, '撤销申请', 'cancelTripApprove', 'secondary'],
     [status === REJECT && isSelf, '重新提交', 'reCommitTripApprove'],
     [status === PASS && isHasPermissionApprove, '查看行程', 'checkTrip'],
     [status === CANCEL, '查看审批详情', 'approveDetail', 'quiet'],
