@@ -31,7 +31,7 @@ import { canReserve, timeText } from './card-rules';
         <city-name [code]="budgetInfo.rawArrPlace || item.arrivalCity" />
       }
       @if (isBooked(item)) {
-        <span class="cf-tag done">已预订</span>
+        &ngsp;<span class="cf-tag done">已预订</span>
       }
       <small>{{ time }}</small>
       @if (isShowBudget.value) {

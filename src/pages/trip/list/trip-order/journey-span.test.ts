@@ -4,7 +4,7 @@ it.each([
   ['03T08:00', '03T08:45:59', { cycle: '45分', departureWeek: '周日', difference: 0 }],
   ['03T08:00', '03T08:05', { cycle: '05分' }],
   ['03T08:00', '03T09:00', { cycle: '1时00分' }],
-  ['03T23:30', '04T01:35', { cycle: '2时05分', arrivalWeek: '周一', difference: 0 }],
+  ['03T23:30', '04T01:35', { cycle: '2时05分', arrivalWeek: '周一', difference: 1 }],
   ['03T08:00', '04T09:00', { cycle: '25时00分', difference: 1 }],
   ['05T08:00', '03T07:00', { cycle: undefined, difference: 0 }],
 ])('describes a journey from the %s to the %s', (from, to, span) => {

@@ -1,4 +1,4 @@
-import { type Time, date, weekday } from '@shared/dates';
+import { type Time, date, daysBetween, weekday } from '@shared/dates';
 
 /** What the card of a flight or a train says about its times. */
 interface JourneySpan {
@@ -6,9 +6,13 @@ interface JourneySpan {
   cycle?: string;
   departureWeek?: string;
   arrivalWeek?: string;
-  /** Whole periods of 24 hours on the way, whatever the dates. */
+  /** How many days after the departure it arrives, by the calendars of both places. */
   difference?: number;
 }
+
+/** What leaves first stands first, whatever was booked or changed last. */
+export const byDeparture = (a: { departureTime?: Time }, b: { departureTime?: Time }): number =>
+  date(a.departureTime).valueOf() - date(b.departureTime).valueOf() || 0;
 
 /** Nothing of it without both times. */
 export function spanOf({ departureTime, arrivalTime }: { departureTime?: Time; arrivalTime?: Time }): JourneySpan {
@@ -19,6 +23,6 @@ export function spanOf({ departureTime, arrivalTime }: { departureTime?: Time; a
     cycle: minutes > 0 ? `${hours}${String(minutes % 60).padStart(2, '0')}分` : undefined,
     departureWeek: weekday(departureTime),
     arrivalWeek: weekday(arrivalTime),
-    difference: Math.max(0, Math.trunc(minutes / (24 * 60))),
+    difference: Math.max(0, daysBetween(departureTime, arrivalTime)),
   };
 }
