@@ -1,7 +1,7 @@
 import { expect, test } from '../app';
 import { modal, status } from '../booking/screen';
 import { lookOver } from '../look-over';
-import { back, button, doubleTap, expectToast, heading, leaveBy, shownText, tab } from '../screen';
+import { back, button, cards, doubleTap, expectToast, heading, leaveBy, shownText, tab } from '../screen';
 import { openLine } from '../workshop/line';
 import { chooseReason, findCard, flights, openOrder, pickDay } from './orders';
 
@@ -51,7 +51,10 @@ test('a refund needs its reason, can be sent again after a failure, and goes out
     ...{ orderNo: '8010000004', contact: { name: '林晓舟', phone: '13800000002' }, tripId: '', tripDetailId: '' },
     ...{ licenseNos: ['330106199203150027'], returnReason: '健康原因（经医生证明不宜乘机，需提供2级...' },
   });
-  await button(page, '查看订单').click();
+  await leaveBy(button(page, '查看订单'));
+  await expect(cards(page).first()).toContainText('起飞');
+  await expect(button(page, '我预订的机票')).toBeVisible();
+  await back(page);
   await expect(page.getByRole('tab', { name: '我的', selected: true })).toBeVisible();
 });
 

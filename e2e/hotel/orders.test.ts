@@ -103,7 +103,6 @@ test('a cancellation can be tried again until it is taken, and ends in a refund'
 
   server.clock.advance(5);
   await leaveBy(button(page, '查看订单'));
-  await leaveBy(button(page, '酒店'));
   await tapOrder(page, confirmed);
   await expect(status(page)).toContainText(/退房成功\s*订单总支出：\s*¥0\s*$/);
   await button(page, '费用明细').click();

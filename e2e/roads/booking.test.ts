@@ -194,8 +194,8 @@ test('a trip is applied for, passed, booked and paid; one ticket is changed and 
     await button(page, '确认退票').click();
     await expect(heading(page, '火车退票申请已提交')).toBeVisible();
     suppliersAnswer();
-    // From an order of a trip, both ways out lead to the personal centre.
     await leaveBooking(page, '返回首页');
+    await openTab(page, '我的');
     await leaveBy(button(page, '火车票'));
     await expect(cards(page).first()).toContainText(/退票成功.*北京.*杭州/);
     const amount = await amountIn(cards(page).first());

@@ -14,6 +14,8 @@ export const trips = {
   hotelAlone: trip(13),
   /** From 杭州 to 天津 and 深圳 and back; nothing is booked. */
   twoCities: trip(15),
+  /** Of 林晓舟, 李娜娜 and 张伟. */
+  forThree: trip(19),
   booked: trip(25),
   cancelled: trip(31),
   awaitsInvoices: trip(36),

@@ -1,6 +1,10 @@
 import { orderSamples } from '../../local-server/samples/orders/orders';
+import { people } from '../../local-server/samples/people';
 import { expect, test } from '../app';
-import { back, button, heading, leaveBy } from '../screen';
+import { applicant } from '../approval/screen';
+import { status } from '../booking/screen';
+import { lookOver } from '../look-over';
+import { back, button, heading, leaveBy, shownText } from '../screen';
 import { openTrip, trips } from '../trip-detail/screen';
 
 test('an order of a trip opens again after a way back, and a failed one leads to the trip', async ({
@@ -21,4 +25,66 @@ test('an order of a trip opens again after a way back, and a failed one leads to
   await leaveBy(failed);
   await button(page, '重新预订').click();
   await expect(button(page, '我的订单')).toBeVisible();
+});
+
+test('of a booking for three each has an order of their own; it is paid for all, and changed by nobody else', async ({
+  page,
+  signIn,
+  server,
+}) => {
+  const [stay, unpaid, flight] = ['8030000004', '8030000001', '8010000005'];
+  const travellers = ['', '-2', '-3'].flatMap((end) => [stay + end, flight + end]);
+  for (const orderNo of [...travellers, unpaid, `${unpaid}-2`]) {
+    await page.request.post(`${server.url}_control/order`, { data: { orderNo, tripId: trips.forThree } });
+  }
+  const open = async (mobile: string) => {
+    await signIn(mobile);
+    await page.goto(`./#/trip/trip-list-detail/${trips.forThree}/1`);
+    await leaveBy(button(page, '我的订单'));
+  };
+  const order = (state: string) =>
+    page.locator('app-tp-order-item').filter({ hasText: state }).filter({ hasText: '李娜娜' });
+
+  await open(applicant);
+  const names = ['林晓舟', '李娜娜', '张伟'];
+  for (const [state, action] of [
+    ['已确认', '退订'],
+    ['出票成功', '退票'],
+  ]) {
+    await expect(button(order(state), /./)).toHaveText(names);
+    await leaveBy(button(order(state), '张伟'));
+    await expect(shownText(page, '张伟')).toBeVisible();
+    await expect(button(page, action)).toBeVisible();
+    await back(page);
+  }
+  await lookOver(page);
+
+  await leaveBy(button(order('待确认'), '李娜娜'));
+  await expect(status(page)).toContainText(/待支付\s*订单总支出：\s*¥\d+/);
+  const each = Number(
+    /¥(\d+)/.exec(
+      await status(page)
+        .innerText()
+        .then((text) => text.replace(/\s/g, '')),
+    )![1],
+  );
+  await expect(button(page, /^去支付/)).toHaveText(/^去支付\(\d\d:\d\d\)$/);
+  await lookOver(page);
+  await leaveBy(button(page, /^去支付/));
+  await expect(shownText(page, new RegExp(`^\\D*${each * 2}(\\.00)?$`))).toBeVisible();
+
+  await open(people.find(({ name }) => name === '张伟')!.mobile);
+  for (const [name, count] of [
+    ['李娜娜', 0],
+    ['张伟', 1],
+  ] as const) {
+    await leaveBy(button(order('已确认'), name));
+    await expect(status(page)).toContainText('已确认');
+    await expect(button(page, '退订')).toHaveCount(count);
+    await back(page);
+    await leaveBy(button(order('出票成功'), name));
+    await expect(status(page)).toContainText('出票成功');
+    await expect(button(page, '退票')).toHaveCount(count);
+    await back(page);
+  }
 });

@@ -1,4 +1,4 @@
-import { fromWire, toWire } from './wire';
+import { fromWire, jsonOf, toWire } from './wire';
 
 export type Callback = (...args: unknown[]) => void;
 /** What the peer can call first, by name. */
@@ -69,7 +69,7 @@ export class Endpoint {
       return packed;
     };
     const packed = pack(args);
-    this.send(JSON.stringify({ method, arguments: packed, callbacks, links: [] }) + '\n');
+    this.send(jsonOf({ method, arguments: packed, callbacks, links: [] }) + '\n');
   }
 
   /** A function keeps its number, but one number can stand at one place of a message only. */

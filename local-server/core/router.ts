@@ -3,6 +3,7 @@ import { deepConvertObj, snakeCaseKeys } from '@shared/key-case';
 import { type IncomingHttpHeaders, type IncomingMessage, type ServerResponse } from 'node:http';
 import { type Control } from './control';
 import { refusalOf } from './refusal';
+import { jsonOf } from './wire';
 
 /** A request of the app, as a handler sees it. */
 export interface HttpRequest<Body = unknown> {
@@ -121,7 +122,7 @@ export async function readBody(request: IncomingMessage): Promise<unknown> {
 
 export function sendJson(response: ServerResponse, status: number, body: unknown): void {
   response.writeHead(status, { 'Content-Type': 'application/json; charset=utf-8', 'Cache-Control': 'no-store' });
-  response.end(JSON.stringify(body ?? null));
+  response.end(jsonOf(body ?? null) ?? 'null');
 }
 
 async function sendResponse(response: ServerResponse, answer: Response): Promise<void> {

@@ -1,5 +1,10 @@
 import { Page, tableOf, type Table } from './database';
 
+/** With SPARSE=1 replies leave out what is null, as many servers do. The app must not see a difference. */
+const sparse = process.env['SPARSE'] ? (_: string, value: unknown) => value ?? undefined : undefined;
+
+export const jsonOf = (reply: unknown): string => JSON.stringify(reply, sparse);
+
 /** Gives a value the form in which it travels on the remote-call channel; its members are not converted yet. */
 export function toWire(value: object): object {
   if (value instanceof Date) return { __class: 'Date', value: value.getTime() };

@@ -49,11 +49,6 @@ it.each<[string, BookingResult, unknown[]]>([
     ['root', 'setRoot', 'TabIndexPage', { tabIndex: 2 }],
   ],
   [
-    'to the orders',
-    { redirectTo: 'hotel-order-list', option: { currentNav: tab, currentViewIndex: 2 } },
-    ['root', 'setRoot', 'TabIndexPage', { tabIndex: 2 }],
-  ],
-  [
     'to the trip, to book again for it',
     { redirectTo: 'reOrder', option: { tripId: 't1', detailId: 'd1' } },
     ['tab', 'push', 'TripListDetailPage', { tripId: 't1', isTripPlanList: 1 }],
@@ -71,6 +66,14 @@ it('leads from an order to a new booking in its place, and on from there', async
 
   TestBed.inject(BookingExit).finishFun({ redirectTo: 'home' });
   await vi.waitFor(() => expect(events).toEqual([['root', 'setRoot', 'TabIndexPage', { tabIndex: 0 }]]));
+});
+
+it('leads to the orders of that kind, which take the place of the pages above the tab', async () => {
+  const option = { currentNav: recording('inner'), currentViewIndex: 2 };
+  expect(await leave({ redirectTo: 'hotel-order-list', option })).toEqual([
+    ['inner', 'push', 'HotelOrderListPage', undefined],
+    ['inner', 'remove', 1, 2],
+  ]);
 });
 
 it('still leads on from an order to which the user has come back from its trip', async () => {

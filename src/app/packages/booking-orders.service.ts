@@ -10,6 +10,12 @@ import { type BookingResult, BookingService } from './entry-services';
 const homeTab = 0;
 const personalTab = 2;
 
+const orderLists = {
+  'plane-order-list': 'planeOrderList',
+  'train-order-list': 'trainOrderList',
+  'hotel-order-list': 'hotelOrderList',
+} as const;
+
 /** Opens the orders of the booking package, and leads the user on from there. */
 @Injectable({ providedIn: 'root' })
 export class BookingOrdersService {
@@ -23,31 +29,37 @@ export class BookingOrdersService {
 
   /** `stack` is that of the tab from which the user comes. */
   open(list: `${BookingKind}OrderList`, stack: PageStack): Promise<void> {
-    return this.leadOn(this.booking[list](stack), stack, homeTab);
+    return this.leadOn(this.booking[list](stack), stack);
   }
 
-  /** The same for one order, unless the app doesn't know its kind. From there, "返回首页" too leads to the personal centre. */
+  /** The same for one order, unless the app doesn't know its kind. */
   async openOrder(kind: BookingKind | undefined, orderNo: string, stack: PageStack): Promise<void> {
     if (!kind) return this.msgbox.log('暂不支持查看此类订单');
-    return this.leadOn(this.booking[`${kind}OrderDetail`](orderNo, stack), stack, personalTab);
+    return this.leadOn(this.booking[`${kind}OrderDetail`](orderNo, stack), stack);
   }
 
-  private async leadOn(leaving: Promise<BookingResult>, stack: PageStack, home: number): Promise<void> {
+  /** Goes on once the user has left the package. */
+  async leadOn(leaving: Promise<BookingResult>, stack: PageStack): Promise<void> {
     try {
       const result = await leaving;
       if (result.redirectTo === 'reserveHome') {
         const { currentNav, currentViewIndex, type } = result.option;
         // Every page above the tab's first one, up to the one that the user was on.
         await currentNav.remove(1, currentViewIndex);
-        void this.leadOn(this.booking.toReserveType(stack, type), stack, homeTab);
+        void this.leadOn(this.booking.toReserveType(stack, type), stack);
       } else if (result.redirectTo === 'reOrder') {
         const { tripId } = result.option;
         await stack.push(tripListDetailPage, { tripId, isTripPlanList: EPageType.PLAN });
         // The order stays below the trip, and the ways out of its pages have to work when the user is back.
-        void this.leadOn(this.booking.nextResult(), stack, home);
-      } else {
-        const tabIndex = result.redirectTo === 'home' && !result.option ? home : personalTab;
+        void this.leadOn(this.booking.nextResult(), stack);
+      } else if (result.redirectTo === 'home') {
+        const tabIndex = result.option?.isBack ? personalTab : homeTab;
         await this.navigation.rootStack.setRoot(tabIndexPage, { tabIndex });
+      } else {
+        const { currentNav, currentViewIndex } = result.option;
+        void this.open(orderLists[result.redirectTo], currentNav);
+        // The list takes the place of every page above the tab's first one.
+        await currentNav.remove(1, currentViewIndex);
       }
     } catch (error) {
       console.info('跳转reject', error);

@@ -14,6 +14,7 @@ export { OrderRouteComponent } from './order-route.component';
 export { type Stamp } from './marks.components';
 export { picturesKnown } from '../core/pictures-known';
 
+export { type OrderStanding, OrderStandingService } from './detail/order-standing';
 export { type OrderStatus, OrderStatusComponent } from './detail/order-status.component';
 export { type OrderNotice, OrderNoticeComponent } from './detail/order-notice.component';
 export { OrderHeadingComponent } from './detail/order-heading.component';

@@ -1,13 +1,17 @@
-import { Component, input, output } from '@angular/core';
+import { Component, inject, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { type LoadedRecord } from '@shared/loaded-record';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
+import { PayPageService } from '../../pay/pay-page.service';
+import { CountDownComponent } from '../core/count-down/count-down.component';
 import { CallCustomServiceComponent } from '../core/twins/call-custom-service.component';
+import { type DuePayment } from './detail/order-standing';
 
 /**
  * The screen of an order, a booking or a history: title bar, pull to refresh and the states of the load. The page
@@ -17,9 +21,11 @@ import { CallCustomServiceComponent } from '../core/twins/call-custom-service.co
   selector: 'order-frame',
   imports: [
     CallCustomServiceComponent,
+    CountDownComponent,
     IonButton,
     IonButtons,
     IonContent,
+    IonFooter,
     IonRefresher,
     IonRefresherContent,
     PageStateComponent,
@@ -37,6 +43,15 @@ import { CallCustomServiceComponent } from '../core/twins/call-custom-service.co
       <page-state [state]="record().state" (retry)="record().retry()" />
     </ion-content>
     <ng-content select="ion-footer" />
+    @if (due(); as payment) {
+      @if (!isOver) {
+        <ion-footer class="cf-actions">
+          <button type="button" class="cf-button" (click)="pay(payment)">
+            <span>去支付(<count-down [times]="payment.endsAt" (expiredTime)="end()" />)</span>
+          </button>
+        </ion-footer>
+      }
+    }
     @if (callsService()) {
       <app-call-custom-service />
     }
@@ -51,5 +66,19 @@ export class OrderFrameComponent<T> {
   readonly hasHistory = input(false);
   /** Adds the floating button that calls the customer service. */
   readonly callsService = input(false);
+  /** Adds the button that pays for it, with the time that is left. */
+  readonly due = input<DuePayment>();
   readonly history = output();
+
+  private readonly payment = inject(PayPageService);
+  protected isOver = false;
+
+  protected pay({ order }: DuePayment): void {
+    void this.payment.pay(order);
+  }
+
+  protected end(): void {
+    this.isOver = true;
+    void this.record().reload();
+  }
 }

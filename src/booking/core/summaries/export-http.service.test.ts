@@ -26,16 +26,26 @@ it('joins trains, flights by the clock of their city, and hotels, without what t
   const flight = { orderId: '2', departureplace: '纽约', departureTime: '2024-01-01T01:00:00Z', payPrice: 0 };
   const hotel = { orderId: '3', placeName: '北京', orderState: 12 };
   const secret = { passengerCertNumber: '3301', departureplaceCode: '5128581' };
+  const tickets = [
+    { orderId: '1', passengerName: '林晓舟', ...secret },
+    { orderId: '1-2', passengerName: '李娜娜', ...secret },
+  ];
   const { summaries } = ask(
     { tripId: 't' },
-    ok({ list: [{ masterOrderDetail: { ...train, ...secret } }] }),
-    ok({ list: [{ flightOrderDetailVm: { ...flight, ...secret } }] }),
-    ok({ resultData: [{ ...hotel, ...secret }] }),
+    ok({ list: [{ masterOrderDetail: { ...train, ...secret }, orderDetails: tickets }] }),
+    ok({ list: [{ flightOrderDetailVm: { ...flight, ...secret }, orderDetailVms: null }] }),
+    ok({ resultData: [{ ...hotel, ...secret, customers: [{ orderId: '3', customerName: '林晓舟' }] }] }),
   );
   expect(await summaries).toEqual([
-    train,
-    { ...flight, departureTime: inZone(flight.departureTime, 'America/New_York') },
-    hotel,
+    {
+      ...train,
+      tickets: [
+        { orderId: '1', name: '林晓舟' },
+        { orderId: '1-2', name: '李娜娜' },
+      ],
+    },
+    { ...flight, departureTime: inZone(flight.departureTime, 'America/New_York'), tickets: [] },
+    { ...hotel, tickets: [{ orderId: '3', name: '林晓舟' }] },
   ]);
 });
 

@@ -57,23 +57,53 @@ export class ExportHttpService {
   }
 }
 
-type TrainOrders = { list: { masterOrderDetail: TrainOrderSummary }[] } | null;
-type FlightOrders = { list: { flightOrderDetailVm: FlightOrderSummary }[] } | null;
-type HotelOrders = { resultData: HotelOrderSummary[] } | null;
+interface TicketReply {
+  orderId: string;
+  passengerName?: string;
+}
+
+type Stored<Summary> = Omit<Summary, 'tickets'>;
+type TrainOrders = {
+  list: { masterOrderDetail: Stored<TrainOrderSummary>; orderDetails?: TicketReply[] | null }[];
+} | null;
+type FlightOrders = {
+  list: { flightOrderDetailVm: Stored<FlightOrderSummary>; orderDetailVms?: TicketReply[] | null }[];
+} | null;
+type HotelOrders = {
+  resultData: (Stored<HotelOrderSummary> & { customers?: { orderId: string; customerName?: string }[] | null })[];
+} | null;
 
 const ticketFields = ['orderStatus', 'orderId', 'payPrice', 'orderCategory'] as const;
 
+const ticketsOf = (tickets: TicketReply[] | null | undefined) =>
+  (tickets ?? []).map(({ orderId, passengerName: name }) => ({ orderId, name }));
+
 function trainOrderFormat(reply: TrainOrders): TrainOrderSummary[] {
   const fields = ['arrivalPlace', 'departurePlace', 'departureTime', 'trainNo', ...ticketFields] as const;
-  return reply?.list.map(({ masterOrderDetail }) => pick(masterOrderDetail, ...fields)) ?? [];
+  return (
+    reply?.list.map(({ masterOrderDetail, orderDetails }) => ({
+      ...pick(masterOrderDetail, ...fields),
+      tickets: ticketsOf(orderDetails),
+    })) ?? []
+  );
 }
 
 function flightOrderFormat(reply: FlightOrders): FlightOrderSummary[] {
   const fields = ['arrivalplace', 'departureplace', 'departureTime', 'flightNo', ...ticketFields] as const;
-  return reply?.list.map(({ flightOrderDetailVm }) => pick(flightOrderDetailVm, ...fields)) ?? [];
+  return (
+    reply?.list.map(({ flightOrderDetailVm, orderDetailVms }) => ({
+      ...pick(flightOrderDetailVm, ...fields),
+      tickets: ticketsOf(orderDetailVms),
+    })) ?? []
+  );
 }
 
 function hotelOrderFormat(reply: HotelOrders): HotelOrderSummary[] {
   const stay = ['checkinTime', 'checkoutTime', 'hotelName', 'orderId', 'placeName'] as const;
-  return reply?.resultData.map((order) => pick(order, ...stay, 'orderState', 'payPrice', 'orderCategory')) ?? [];
+  return (
+    reply?.resultData.map((order) => ({
+      ...pick(order, ...stay, 'orderState', 'payPrice', 'orderCategory'),
+      tickets: (order.customers ?? []).map(({ orderId, customerName: name }) => ({ orderId, name })),
+    })) ?? []
+  );
 }

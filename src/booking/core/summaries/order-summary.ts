@@ -8,6 +8,8 @@ interface AnySummary {
   orderId: string;
   /** Missing while it is not settled. */
   payPrice?: Yuan;
+  /** Each who travels has an order of their own. */
+  tickets: { orderId: string; name?: string }[];
 }
 
 export interface TrainOrderSummary extends AnySummary {

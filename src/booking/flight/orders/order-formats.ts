@@ -1,3 +1,4 @@
+import { asRecord } from '@shared/as-record';
 import { type Time, date } from '@shared/dates';
 import { type Yuan } from '@shared/money';
 import { pick } from '@shared/pick';
@@ -13,8 +14,8 @@ import {
   type TicketHolder,
 } from './plane-orders';
 
-/** With its description as JSON text. */
-type SentFlight = OrderedFlight & { flightDetail: string };
+/** Its description comes as JSON text. */
+type SentFlight = OrderedFlight & { flightDetail?: string | null };
 
 export interface OrderReply extends Omit<PlaneOrderDetail, 'tmcFlightOrderFeeEntity' | 'flightList'>, SentFlight {
   tmcFlightOrderFeeList?: { feeType: string; payPrice: Yuan }[] | null;
@@ -25,7 +26,7 @@ export interface BookingReply {
   orderDetailVms: (TicketHolder & { orderId: string; orderStatus: number })[];
 }
 
-/** What `plan-line` shows of an order. Throws where the flight's description is no JSON text. */
+/** What `plan-line` shows of an order. */
 export function lineOf(flight: SentFlight) {
   return {
     ...pick(flight, 'departureTime', 'departurePlaceName', 'departurePlaceTerminal'),
@@ -33,7 +34,7 @@ export function lineOf(flight: SentFlight) {
     departureName: flight.departureplace,
     arrivalName: flight.arrivalplace,
     flightTime: flight.intervalTime,
-    flightDetail: JSON.parse(flight.flightDetail) as PlaneLine['flightDetail'],
+    flightDetail: asRecord<NonNullable<PlaneLine['flightDetail']>>(flight.flightDetail),
   };
 }
 

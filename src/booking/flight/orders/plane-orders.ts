@@ -35,7 +35,7 @@ export interface PlaneOrderSummary extends OrderedFlight, Trade, Partial<CityIds
   ticketPrice?: Yuan;
   oldTicketPrice?: Yuan;
   /** JSON text. */
-  flightDetail: string;
+  flightDetail?: string | null;
 }
 
 export interface PlaneOrderEntry {
@@ -80,6 +80,8 @@ type OrderLine = PlaneLine & PlaneOrderFees & CityIds;
 export interface PlaneOrderDetail extends OrderedFlight, OrderTerms, TicketHolder {
   orderId: string;
   orderType: OrderKind;
+  /** Who booked it. */
+  bookingUserId?: string;
   airlineCode: string;
   supplierName: string;
   updateTime: Time;

@@ -81,6 +81,8 @@ interface HotelGuestOrder {
 
 export interface HotelOrderDetail {
   orderId: string;
+  /** Of who booked. */
+  bookingUserId?: string;
   status: number;
   allowsReturn?: boolean;
   supplierName: string;
@@ -103,7 +105,7 @@ export interface HotelOrderDetail {
   feeList?: NightPrice[];
   dayPrice?: NightPrice[];
   contact?: Pick<HotelOrderCustomer, 'customerName' | 'customerPhone'>;
-  customers?: Pick<HotelOrderCustomer, 'customerName'>[];
+  customers?: (Pick<HotelOrderCustomer, 'customerName'> & { customerPhone?: string })[];
   /** Empty outside a trip. */
   tripId?: string;
   tripDetailId?: string;

@@ -1,12 +1,10 @@
 import { Component, inject } from '@angular/core';
-import { OrderCardComponent, OrderList, OrderListBase, OrderListFrameComponent, type OrderQuery } from '../../orders';
+import { OrderCardComponent, OrderList, OrderListBase, OrderListFrameComponent } from '../../orders';
 import { type HotelOrderSummary } from '../client/hotel-order';
 import { HotelReserveService } from '../client/hotel-reserve.service';
 import { reserveHotelOrderDetailPage } from '../pages';
+import { findHotelOrders } from './hotel-orders';
 import { daysOf, hotelCardOf, checkInDays } from './order-rules';
-
-/** Refused bookings and refused cancellations stand in histories only. */
-const listed = { orderStatus: [4, 10, 11, 12, 13, 14, 27, 28], orderType: ['masterOrder', 'return'] };
 
 /** The user's hotel orders, to be opened or paid. */
 @Component({
@@ -36,17 +34,8 @@ export class HotelOrderListPage extends OrderListBase<HotelOrderSummary> {
   protected readonly daysOf = daysOf;
   protected readonly checkInDays = checkInDays;
   protected readonly orders = new OrderList({ reserve: '我预订的酒店', travel: '我入住的酒店' }, (query) =>
-    this.getOrderList(query),
+    findHotelOrders(this.hotels, query),
   );
 
   private readonly hotels = inject(HotelReserveService);
-
-  private async getOrderList({ nowPage, pageSize, sort, selectTerms }: OrderQuery) {
-    const { resultData, paginationOption } = await this.hotels.getHotelOrderList({
-      paginationOption: { nowPage, pageSize },
-      sortOption: { sortField: 'bookingTime', sortLogic: sort },
-      conditions: { selectTerms, ...listed },
-    });
-    return { entries: resultData, total: paginationOption?.recordCount };
-  }
 }

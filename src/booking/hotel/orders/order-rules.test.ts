@@ -35,7 +35,9 @@ it.each([
   [23, true, 'notice'],
   [26, false, 'again'],
 ])('the detail in state %i, allowing a return: %s, adds "%s"', (status, allowsReturn, added) => {
-  const view = viewOf({ status, allowsReturn, updateTime: new Date() } as HotelOrderDetail);
+  const order = { status, allowsReturn, updateTime: new Date() } as HotelOrderDetail;
+  const view = viewOf(order, { isOwn: true });
+  expect(viewOf(order, { isOwn: false }).canCancel).toBe(false);
   const blocks = {
     cancel: view.canCancel,
     again: view.canBookAgain,

@@ -5,6 +5,7 @@ import { type PriceBreakdown } from '../../core/prices';
 import {
   type OrderCard,
   type OrderNotice,
+  type OrderStanding,
   type OrderStatus,
   type Stamp,
   awaitsPayment,
@@ -69,13 +70,15 @@ interface OrderView {
   order: HotelOrderDetail;
   notice?: OrderNotice;
   status: OrderStatus;
+  due: OrderStanding['due'];
   canCancel: boolean;
   canBookAgain: boolean;
 }
 
-export function viewOf(order: HotelOrderDetail): OrderView {
+/** A record of a history offers nothing that changes the order as it is now. */
+export function viewOf(order: HotelOrderDetail, { isOwn, due }: OrderStanding): OrderView {
   const { status, payPrice } = order;
-  const caption = EplaneOrderStatusText[status];
+  const caption = EplaneOrderStatusText[due ? EplaneOrderStatus.WAIT_PAY : status];
   const updateTime = formatDate(order.updateTime, 'YYYY-MM-DD HH:mm:ss');
   const facts: OrderNotice['facts'] = [
     ['退款总额', order.refundPrice],
@@ -93,7 +96,8 @@ export function viewOf(order: HotelOrderDetail): OrderView {
       ...(payPrice == null ? { unsettled: '待确认' } : { amount: payPrice }),
       failedAt: status === EplaneOrderStatus.TICKET_OUT_FAIL ? updateTime : undefined,
     },
-    canCancel: !!order.allowsReturn && [TICKET_CONFIRGING, SUCCESS_CONFIEM].includes(status),
+    due,
+    canCancel: isOwn && !!order.allowsReturn && [TICKET_CONFIRGING, SUCCESS_CONFIEM].includes(status),
     canBookAgain: status === ROOM_REFUND_FAIL,
   };
 }

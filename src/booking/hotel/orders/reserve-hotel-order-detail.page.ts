@@ -11,7 +11,14 @@ import { bookingTap } from '../../core/booking-tap';
 import { ContactsInfoComponent } from '../../core/contacts/contacts-info.component';
 import { ESupplierNameText } from '../../core/order.enums';
 import { HotelPriceListPipe } from '../../core/pipes/lists.pipes';
-import { OrderFrameComponent, OrderHeadingComponent, OrderNoticeComponent, OrderStatusComponent } from '../../orders';
+import {
+  OrderFrameComponent,
+  OrderHeadingComponent,
+  OrderNoticeComponent,
+  type OrderQuery,
+  OrderStandingService,
+  OrderStatusComponent,
+} from '../../orders';
 import { contentDeclarePage } from '../../orders/pages';
 import { CheckInPersonComponent } from '../check-in-person.component';
 import { type HotelOrderDetail } from '../client/hotel-order';
@@ -22,7 +29,8 @@ import {
   reserveHotelOrderDetailPage,
   reserveHotelSuccessPage,
 } from '../pages';
-import { breakdownOf, cancellationOf, daysOf, checkInDays, questionOf, viewOf } from './order-rules';
+import { findHotelOrders } from './hotel-orders';
+import { breakdownOf, cancellationOf, daysOf, checkInDays, hotelCardOf, questionOf, viewOf } from './order-rules';
 
 /** One guest's hotel order, from which the room can be given back. */
 @Component({
@@ -48,9 +56,10 @@ export class ReserveHotelOrderDetailPage implements PageHooks {
   private readonly overlays = inject(Overlays);
   private readonly exit = inject(BookingExit);
   private readonly hotels = inject(HotelReserveService);
+  private readonly standings = inject(OrderStandingService);
 
   protected readonly reserveDetail = new LoadedRecord(async () =>
-    viewOf(await this.hotels.getHotelOrderDetail({ orderId: this.params.orderNo })),
+    this.viewOf(await this.hotels.getHotelOrderDetail({ orderId: this.params.orderNo })),
   );
   protected readonly ESupplierNameText = ESupplierNameText;
   protected readonly daysOf = daysOf;
@@ -88,6 +97,15 @@ export class ReserveHotelOrderDetailPage implements PageHooks {
 
   toIndex({ tripId, tripDetailId: detailId }: HotelOrderDetail): void {
     this.exit.finishFun(bookAgain('hotel', { tripId, detailId }, this.place));
+  }
+
+  private async viewOf(order: HotelOrderDetail) {
+    if (this.params.isHistory) return viewOf(order, { isOwn: false });
+    const { status: orderStatus, orderId, bookingUserId, customers } = order;
+    const travellers = (customers ?? []).map(({ customerName: name, customerPhone: phone }) => ({ name, phone }));
+    const facts = { orderId, orderStatus, bookingUserId, travellers };
+    const find = (query: OrderQuery) => findHotelOrders(this.hotels, query);
+    return viewOf(order, await this.standings.of('hotel', facts, { find, cardOf: hotelCardOf }));
   }
 
   private async cancel(order: HotelOrderDetail): Promise<void> {

@@ -4,6 +4,7 @@ import { type Time } from '@shared/dates';
 import { type BookingKind } from '@shared/booking-kinds';
 import { PayPageService } from '../../../pay/pay-page.service';
 import { BookingExit } from '../../core/booking-exit';
+import { payOrderOf } from '../detail/order-standing';
 import { type OrderDetailParams } from '../pages';
 import { picturesKnown } from '../../core/pictures-known';
 import { type OrderCard } from './order-card.component';
@@ -40,11 +41,7 @@ export abstract class OrderListBase<Entry> implements PageHooks {
   }
 
   orderPay(entry: Entry): void {
-    const { trade, tickets } = this.cardOf(entry);
-    const { orderType } = this;
-    // The trade's amount is for one person.
-    const personNum = tickets.length;
-    void this.payment.pay({ tradeId: trade.tradeId ?? '', orderId: '', payMoney: 0, orderType, personNum });
+    void this.payment.pay(payOrderOf(this.orderType, this.cardOf(entry)));
   }
 
   getExpiredTime(endTime: Time): void {

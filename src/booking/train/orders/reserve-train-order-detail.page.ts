@@ -10,7 +10,15 @@ import { ContactsInfoComponent } from '../../core/contacts/contacts-info.compone
 import { OrderInfoComponent } from '../../core/order-info/order-info.component';
 import { EplaneOrderStatusText } from '../../core/order.enums';
 import { PassengerInfoComponent } from '../../core/passengers/passenger-info.component';
-import { OrderFrameComponent, OrderHeadingComponent, OrderNoticeComponent, OrderStatusComponent } from '../../orders';
+import {
+  OrderFrameComponent,
+  OrderHeadingComponent,
+  OrderNoticeComponent,
+  type OrderQuery,
+  type OrderStanding,
+  OrderStandingService,
+  OrderStatusComponent,
+} from '../../orders';
 import { contentDeclarePage, refundChangeTicketPage } from '../../orders/pages';
 import { reserveTrainOrderDetailPage, trainOrderHistoryListPage } from '../pages';
 import { trainInfoOf } from '../train';
@@ -18,6 +26,7 @@ import { TrainInfoComponent } from '../train-info/train-info.component';
 import { TrainReserveService } from '../train-reserve.service';
 import { type ReserveTrainOrderDetail } from './train-order';
 import * as rules from './train-order-rules';
+import { findTrainOrders } from './train-orders';
 
 /** One passenger's train ticket. Opened from its history, it is for reading only. */
 @Component({
@@ -38,6 +47,7 @@ import * as rules from './train-order-rules';
 export class ReserveTrainOrderDetailPage implements PageHooks {
   private readonly params = pageParams(reserveTrainOrderDetailPage);
   private readonly trains = inject(TrainReserveService);
+  private readonly standings = inject(OrderStandingService);
   private readonly exit = inject(BookingExit);
   private readonly overlays = inject(Overlays);
   private readonly stack = inject(PageStack);
@@ -47,9 +57,10 @@ export class ReserveTrainOrderDetailPage implements PageHooks {
   protected readonly rules = rules;
   protected readonly trainInfoOf = trainInfoOf;
   protected readonly history = !!this.params.history;
-  protected readonly reserveDetail = new LoadedRecord(() =>
-    this.trains.getReserveTrainOrderDetail({ reserveNo: this.params.orderNo }),
-  );
+  protected readonly reserveDetail = new LoadedRecord(async () => {
+    const order = await this.trains.getReserveTrainOrderDetail({ reserveNo: this.params.orderNo });
+    return { ...order, ...(this.history ? { isOwn: false } : await this.standingOf(order)) };
+  });
   /** It stays set, whatever the service goes on to announce. */
   protected isRead = false;
 
@@ -61,7 +72,8 @@ export class ReserveTrainOrderDetailPage implements PageHooks {
   protected get action(): { text: string; isSecondary?: boolean; run(): void } | undefined {
     const order = this.reserveDetail.value;
     if (!order || this.history) return undefined;
-    if (rules.canRefund(order)) return { text: '退票', isSecondary: true, run: () => this.changeTicket(order) };
+    if (order.isOwn && rules.canRefund(order))
+      return { text: '退票', isSecondary: true, run: () => this.changeTicket(order) };
     return rules.hasFailed(order) ? { text: '重新预订', run: () => this.toIndex(order) } : undefined;
   }
 
@@ -92,6 +104,18 @@ export class ReserveTrainOrderDetailPage implements PageHooks {
 
   private changeTicket(order: ReserveTrainOrderDetail): void {
     void this.stack.push(refundChangeTicketPage, rules.refundOf(order));
+  }
+
+  private standingOf({
+    orderId,
+    orderStatus,
+    bookingUserId,
+    passengerName: name,
+    passengerPhone: phone,
+  }: ReserveTrainOrderDetail): Promise<OrderStanding> {
+    const facts = { orderId, orderStatus, bookingUserId, travellers: [{ name, phone }] };
+    const find = (query: OrderQuery) => findTrainOrders(this.trains, query);
+    return this.standings.of('train', facts, { find, cardOf: rules.cardOf });
   }
 
   private toIndex({ tripId, tripDetailId }: ReserveTrainOrderDetail): void {

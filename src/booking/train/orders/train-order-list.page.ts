@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { EOtherOrderStatus, EplaneOrderStatus } from '../../core/order.enums';
 import {
   OrderCardComponent,
   OrderList,
@@ -11,21 +10,7 @@ import { reserveTrainOrderDetailPage } from '../pages';
 import { TrainReserveService } from '../train-reserve.service';
 import { type TrainBookingReply } from './train-order';
 import { cardOf, minuteOf } from './train-order-rules';
-
-const listed = {
-  statusList: [
-    EOtherOrderStatus.TICKETING,
-    EplaneOrderStatus.SUCCESS_OUT,
-    EOtherOrderStatus.CANCELLED,
-    EplaneOrderStatus.TICKET_CHANGEING,
-    EplaneOrderStatus.TICKET_REFUNDING,
-    EplaneOrderStatus.WAIT_CONFIRM,
-    EplaneOrderStatus.TICKET_OUT_FAIL,
-    EplaneOrderStatus.NEW_SUCCESS_CHANGE,
-    EplaneOrderStatus.TICKET_REFUND_SUCCESS,
-  ],
-  orderTypes: ['order', 'change', 'return'],
-};
+import { findTrainOrders } from './train-orders';
 
 /** The user's train tickets, a card for those that were booked together. */
 @Component({
@@ -57,8 +42,7 @@ export class TrainOrderListPage extends OrderListBase<TrainBookingReply> {
   protected readonly detailPage = reserveTrainOrderDetailPage;
   protected readonly cardOf = cardOf;
   protected readonly minuteOf = minuteOf;
-  protected readonly orders = new OrderList({ reserve: '我预订的火车票', travel: '我出行的火车票' }, async (query) => {
-    const { list, totalelements } = await this.trains.getTrainOrderList({ ...query, ...listed });
-    return { entries: list, total: totalelements };
-  });
+  protected readonly orders = new OrderList({ reserve: '我预订的火车票', travel: '我出行的火车票' }, (query) =>
+    findTrainOrders(this.trains, query),
+  );
 }

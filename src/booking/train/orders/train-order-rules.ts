@@ -71,8 +71,9 @@ export const hasFailed = ({ orderStatus }: ReserveTrainOrderDetail): boolean => 
 /** While a supplier confirms, the order is named by what was asked of it. */
 const requests: Partial<Record<string, string>> = { return: '退票中', change: '改签中' };
 
-export function statusOf(order: ReserveTrainOrderDetail): OrderStatus {
-  const { orderStatus, orderType = '' } = order;
+export function statusOf(order: ReserveTrainOrderDetail, isDue = false): OrderStatus {
+  const { orderType = '' } = order;
+  const orderStatus = isDue ? State.WAIT_PAY : order.orderStatus;
   const failed = hasFailed(order);
   return {
     caption: orderStatus === State.TICKET_CONFIRGING ? requests[orderType] : EplaneOrderStatusText[orderStatus],

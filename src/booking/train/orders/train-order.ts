@@ -8,6 +8,8 @@ import { type TrainRide } from '../train';
 export interface TrainOrderReply extends Trade {
   orderId: string;
   originOrderNo?: string;
+  /** Who booked it. */
+  bookingUserId?: string;
   orderStatus: number;
   orderType?: OrderKind;
   updateTime?: Time;

@@ -5,7 +5,7 @@ import { OrderView } from './order-view';
 function viewOf(order: Partial<OrderReply>, fees: Record<string, number> = {}, history = false) {
   const tmcFlightOrderFeeList = Object.entries(fees).map(([feeType, payPrice]) => ({ feeType, payPrice }));
   const reply = { flightDetail: '{}', tmcFlightOrderFeeList, ...order } as OrderReply;
-  return new OrderView(formatReserveOrderDetail(reply), history);
+  return new OrderView(formatReserveOrderDetail(reply), history ? undefined : { isOwn: true });
 }
 
 it.each<[OrderKind, number, string | undefined, string, string]>([
@@ -58,4 +58,9 @@ it('gives the fees their names, and refunds what was paid where no refund is nam
 it('does not count what comes back as spent', () => {
   const { priceDetail } = viewOf({ orderType: 'return' }, { payment: 730, procedures: 70, refundPrice: 730 }).breakdown;
   expect(priceDetail).toMatchObject({ payPrice: 70, return: 730 });
+});
+
+it.each([undefined, null, 'no JSON'])('shows a ticket whose flight is described as %s', (flightDetail) => {
+  const view = viewOf({ flightDetail, flightNo: 'CA1' });
+  expect(view.order).toMatchObject({ flightNo: 'CA1', flightList: [{ flightDetail: undefined }] });
 });

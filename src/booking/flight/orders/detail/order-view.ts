@@ -3,7 +3,7 @@ import { pick } from '@shared/pick';
 import { certificateTypeOf } from '../../../core/booking.enums';
 import { ESupplierNameText, EplaneOrderStatus as State, EplaneOrderStatusText } from '../../../core/order.enums';
 import { type PriceBreakdown } from '../../../core/prices';
-import { type OrderNotice, type OrderStatus } from '../../../orders';
+import { type OrderNotice, type OrderStanding, type OrderStatus } from '../../../orders';
 import { type TicketRequest } from '../../../orders/pages';
 import { type PlaneOrderDetail } from '../plane-orders';
 
@@ -16,11 +16,13 @@ const titledInHistory = [
   State.TICKET_CHANGE_FAIL,
 ];
 
-/** What the page of a flight order says and offers. As a record of a history, it offers nothing. */
+/**
+ * What the page of a flight order says and offers. As a record of a history, which has no standing, it offers nothing.
+ */
 export class OrderView {
   constructor(
     readonly order: PlaneOrderDetail,
-    private readonly history = false,
+    private readonly standing?: OrderStanding,
   ) {}
 
   get historyTitle(): string | undefined {
@@ -28,11 +30,15 @@ export class OrderView {
   }
 
   get canRefundOrChange(): boolean {
-    return !this.history && this.isIssued;
+    return !!this.standing?.isOwn && this.isIssued;
   }
 
   get canBookAgain(): boolean {
     return !this.history && this.hasFailed;
+  }
+
+  get due(): OrderStanding['due'] {
+    return this.standing?.due;
   }
 
   get notice(): OrderNotice | undefined {
@@ -126,7 +132,12 @@ export class OrderView {
     };
   }
 
+  private get history(): boolean {
+    return !this.standing;
+  }
+
   private get caption(): string | undefined {
+    if (this.due) return EplaneOrderStatusText[State.WAIT_PAY];
     if (!this.isConfirming) return EplaneOrderStatusText[this.order.orderStatus];
     return this.is('return') ? '退票中' : this.is('change') ? '改签中' : undefined;
   }

@@ -13,12 +13,16 @@ import {
   OrderFrameComponent,
   OrderHeadingComponent,
   OrderNoticeComponent,
+  type OrderQuery,
+  OrderStandingService,
   OrderStatusComponent,
 } from '../../../orders';
 import { contentDeclarePage, refundChangeTicketPage } from '../../../orders/pages';
 import { planeOrderHistoryListPage, reserveOrderDetailPage } from '../../pages';
 import { PlanLineComponent } from '../../plan-line/plan-line.component';
+import { planeCardOf } from '../list/plane-card';
 import { PlaneOrderService } from '../plane-order.service';
+import { type PlaneOrderDetail } from '../plane-orders';
 import { OrderView } from './order-view';
 
 /** One passenger's ticket, with what can be done about it; or one record of its history, for reading. */
@@ -52,6 +56,7 @@ import { OrderView } from './order-view';
 export class ReserveOrderDetailPage implements PageHooks {
   private readonly params = pageParams(reserveOrderDetailPage);
   private readonly service = inject(PlaneOrderService);
+  private readonly standings = inject(OrderStandingService);
   private readonly exit = inject(BookingExit);
   private readonly overlays = inject(Overlays);
   private readonly stack = inject(PageStack);
@@ -62,7 +67,7 @@ export class ReserveOrderDetailPage implements PageHooks {
   protected readonly history = !!this.params.history;
   protected readonly reserveDetail = new LoadedRecord(async () => {
     const order = await this.service.getReservePlaneOrderDetail({ reserveNo: this.params.orderNo });
-    return new OrderView(order, this.history);
+    return new OrderView(order, this.history ? undefined : await this.standingOf(order));
   });
   /** From then on no notice shows on this page, whatever later loads say. */
   protected isRead = false;
@@ -98,5 +103,17 @@ export class ReserveOrderDetailPage implements PageHooks {
       await this.service.planeOrderisRead({ orderNo: order.orderId });
       await this.reserveDetail.reload();
     });
+  }
+
+  private standingOf({
+    orderId,
+    orderStatus,
+    bookingUserId,
+    passengerName: name,
+    passengerPhone: phone,
+  }: PlaneOrderDetail) {
+    const facts = { orderId, orderStatus, bookingUserId, travellers: [{ name, phone }] };
+    const find = (query: OrderQuery) => this.service.getPlaneOrderList(query);
+    return this.standings.of('plane', facts, { find, cardOf: planeCardOf });
   }
 }

@@ -1,20 +1,43 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { PageStack } from '@app/navigation';
 import { BookingOrdersService } from '@app/packages/booking-orders.service';
 import { type BookingOrderSummary } from '@app/packages/entry-services';
 import { linesOf } from './order-lines';
 
-/** One order of a trip. A tap opens it in the booking package. */
+/** A booking of a trip. A tap opens it in the booking package: each traveller's order by itself. */
 @Component({
   selector: 'app-tp-order-item',
+  imports: [NgTemplateOutlet],
   template: `
-    <button type="button" class="cf-card padded" (click)="goToDetail()">
+    @if (order().tickets.length > 1) {
+      <section class="cf-card">
+        <div class="shared"><ng-container [ngTemplateOutlet]="summary" /></div>
+        @for (ticket of order().tickets; track ticket.orderId) {
+          <button type="button" class="cf-row" (click)="goToDetail(ticket.orderId)">
+            <span class="main">{{ ticket.name }}</span>
+            <i class="icon-drop-right"></i>
+          </button>
+        }
+      </section>
+    } @else {
+      <button type="button" class="cf-card padded" (click)="goToDetail(order().orderId)">
+        <ng-container [ngTemplateOutlet]="summary" />
+      </button>
+    }
+
+    <ng-template #summary>
       <span class="cf-head">
         @if (lines().icon; as icon) {
           <span class="cf-disc" [class.stay]="lines().kind === 'hotel'"><i [class]="'icon-' + icon"></i></span>
         }
         <b>{{ lines().name }}</b>
-        <small class="cf-soft">{{ lines().state }}<i class="icon-drop-right"></i></small>
+        <small class="cf-soft">
+          {{ lines().state }}
+          @if (order().tickets.length <= 1) {
+            <i class="icon-drop-right"></i>
+          }
+        </small>
       </span>
       <span class="cf-foot">
         <small class="cf-number">{{ lines().days }}</small>
@@ -27,7 +50,7 @@ import { linesOf } from './order-lines';
           }
         </span>
       </span>
-    </button>
+    </ng-template>
   `,
   styles: `
     :host {
@@ -41,6 +64,9 @@ import { linesOf } from './order-lines';
     .cf-disc {
       background: var(--cf-sky);
       color: var(--cf-card);
+    }
+    .shared {
+      padding: var(--cf-gap-l);
     }
     .stay {
       background: var(--cf-coral);
@@ -62,8 +88,8 @@ export class TpOrderItemComponent {
   private readonly orders = inject(BookingOrdersService);
   private readonly stack = inject(PageStack);
 
-  goToDetail(): void {
+  goToDetail(orderNo: string): void {
     // It waits for the user to leave the package, which may never happen.
-    void this.orders.openOrder(this.lines().kind, this.order().orderId, this.stack);
+    void this.orders.openOrder(this.lines().kind, orderNo, this.stack);
   }
 }

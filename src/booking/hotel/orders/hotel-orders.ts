@@ -1,0 +1,18 @@
+import { type OrderPage, type OrderQuery } from '../../orders';
+import { type HotelOrderSummary } from '../client/hotel-order';
+import { type HotelReserveService } from '../client/hotel-reserve.service';
+
+/** Refused bookings and refused cancellations stand in histories only. */
+const listed = { orderStatus: [4, 10, 11, 12, 13, 14, 27, 28], orderType: ['masterOrder', 'return'] };
+
+export async function findHotelOrders(
+  hotels: HotelReserveService,
+  { nowPage, pageSize, sort, selectTerms }: OrderQuery,
+): Promise<OrderPage<HotelOrderSummary>> {
+  const { resultData, paginationOption } = await hotels.getHotelOrderList({
+    paginationOption: { nowPage, pageSize },
+    sortOption: { sortField: 'bookingTime', sortLogic: sort },
+    conditions: { selectTerms, ...listed },
+  });
+  return { entries: resultData, total: paginationOption?.recordCount };
+}

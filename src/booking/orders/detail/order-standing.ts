@@ -1,0 +1,74 @@
+import { Injectable, inject } from '@angular/core';
+import { type BookingKind } from '@shared/booking-kinds';
+import { type Time } from '@shared/dates';
+import { type PayOrder } from '../../../pay/pay-order';
+import { ConfigService } from '../../core/config.service';
+import { type CurrentUser } from '../../core/host-callbacks';
+import { EplaneOrderStatus } from '../../core/order.enums';
+import { type OrderCard } from '../list/order-card.component';
+import { type OrderPage, type OrderQuery } from '../list/order-list';
+
+/** A payment that an order waits for. */
+export interface DuePayment {
+  endsAt?: Time;
+  order: PayOrder;
+}
+
+/** What the user may do about an order. */
+export interface OrderStanding {
+  /** They booked it or travel on it. Companions of their trip may only look at it. */
+  isOwn: boolean;
+  due?: DuePayment;
+}
+
+interface OrderFacts {
+  orderId: string;
+  orderStatus: number;
+  /** Not every service names the one who booked. */
+  bookingUserId?: string | null;
+  travellers: readonly { name?: string | null; phone?: string | null }[];
+}
+
+/** The user's orders of a kind, as its list shows them. */
+interface OrderBook<Entry> {
+  find(query: OrderQuery): Promise<OrderPage<Entry>>;
+  cardOf(entry: Entry): OrderCard;
+}
+
+export function payOrderOf(orderType: BookingKind, { trade, tickets }: OrderCard): PayOrder {
+  // The trade's amount is for one person.
+  return { tradeId: trade.tradeId ?? '', orderId: '', payMoney: 0, orderType, personNum: tickets.length };
+}
+
+/** Travellers are known by their name or their number. In doubt the service decides, which refuses companions. */
+export function isOwnOrder(
+  { bookingUserId, travellers }: Pick<OrderFacts, 'bookingUserId' | 'travellers'>,
+  user: Pick<CurrentUser, 'userId' | 'name' | 'mobile'> | undefined,
+): boolean {
+  if (!user || !bookingUserId || bookingUserId === user.userId) return true;
+  return travellers.some(({ name, phone }) => name === user.name || (!!phone && phone === user.mobile));
+}
+
+@Injectable({ providedIn: 'root' })
+export class OrderStandingService {
+  private readonly config = inject(ConfigService);
+
+  async of<Entry>(kind: BookingKind, order: OrderFacts, book: OrderBook<Entry>): Promise<OrderStanding> {
+    const isOwn = isOwnOrder(order, await this.config.getCurrentUserInfo().catch(() => undefined));
+    const isUnpaid = [EplaneOrderStatus.WAIT_CONFIRM, EplaneOrderStatus.WAIT_CHANGE].includes(order.orderStatus);
+    return { isOwn, due: isOwn && isUnpaid ? await duePayment(kind, order.orderId, book) : undefined };
+  }
+}
+
+/** Only the lists know it, for the trade is that of all who were booked together. What can be paid was booked lately. */
+async function duePayment<Entry>(
+  kind: BookingKind,
+  orderId: string,
+  { find, cardOf }: OrderBook<Entry>,
+): Promise<DuePayment | undefined> {
+  const { entries } = await find({ sort: 'bookTime', nowPage: 1, pageSize: 10, selectTerms: 'ALL' });
+  const card = entries
+    ?.map(cardOf)
+    .find(({ offersPayment, tickets }) => offersPayment && tickets.some((ticket) => ticket.orderId === orderId));
+  return card && { endsAt: card.trade.tradeEndTime, order: payOrderOf(kind, card) };
+}
