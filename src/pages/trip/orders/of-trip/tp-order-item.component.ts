@@ -12,7 +12,7 @@ import { linesOf } from './order-lines';
   template: `
     @if (order().tickets.length > 1) {
       <section class="cf-card">
-        <div class="shared"><ng-container [ngTemplateOutlet]="summary" /></div>
+        <div class="shared padded"><ng-container [ngTemplateOutlet]="summary" /></div>
         @for (ticket of order().tickets; track ticket.orderId) {
           <button type="button" class="cf-row" (click)="goToDetail(ticket.orderId)">
             <span class="main">{{ ticket.name }}</span>
