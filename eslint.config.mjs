@@ -260,6 +260,24 @@ export default tseslint.config(
     },
   },
   {
+    // A field that a server leaves out counts like null, and must not cost the whole reply.
+    files: ['src/**/*.ts'],
+    ignores: [
+      '**/*.test.ts',
+      'src/shared/**',
+      'src/api/rpc/**',
+      'src/app/packages/car-callbacks/token-storage.ts',
+      'src/pages/trip/application/trip-define.ts',
+      'src/pages/trip/detail/budget/ranking-tags.ts',
+    ],
+    rules: {
+      'no-restricted-properties': [
+        'error',
+        { object: 'JSON', property: 'parse', message: 'asRecord and asList of @shared/as-record read JSON text.' },
+      ],
+    },
+  },
+  {
     // The phone may stand on the clock of any place.
     files: ['src/**/*.ts'],
     ignores: [
