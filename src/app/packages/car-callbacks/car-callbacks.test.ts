@@ -4,6 +4,8 @@ import { TestBed } from '@angular/core/testing';
 import { carApiAddress } from '@api/car-address';
 import { provideHttpChain } from '@api/http/http-chain';
 import { TokenStaticService } from '@api/token/token-static.service';
+import { Staff } from '@models/staff/staff';
+import { fakeServers } from '@models/testing/fake-servers';
 import { settings } from '@settings';
 import { CurrentLogin } from '@shared/current-login';
 import { AuthService } from './auth.service';
@@ -53,9 +55,17 @@ describe('the address of the car service', () => {
   });
 });
 
-it('knows who rides only until somebody else uses the app', async () => {
-  sessionStorage.setItem('CURRENT_USER_INFO', '{"name":"林晓舟"}');
-  expect(await TestBed.inject(CarUserService).getCurrentUserInfo()).toEqual({ name: '林晓舟' });
+it("gives the driver the rider's present number, and remembers it only until somebody else uses the app", async () => {
+  const user = TestBed.inject(CarUserService);
+  const reading = vi.spyOn(Staff, 'getCurrent').mockResolvedValue({ name: '林晓舟', accountId: 'a' } as Staff);
+  const account = { id: 'a', mobile: '' };
+  fakeServers({ account: [account] });
+  for (const mobile of ['13800000002', '19912345678']) {
+    account.mobile = mobile;
+    expect(await user.getCurrentUserInfo()).toMatchObject({ name: '林晓舟', mobile });
+  }
+  reading.mockRejectedValue(new Error('offline'));
+  expect(await user.getCurrentUserInfo()).toMatchObject({ mobile: '19912345678' });
   TestBed.inject(CurrentLogin).end();
   expect(sessionStorage.getItem('CURRENT_USER_INFO')).toBeNull();
 });

@@ -10,16 +10,23 @@ type Person = Pick<Staff, 'id' | 'name' | 'mobile' | 'avatar' | 'companyId'>;
 /** Tells the car package who rides. */
 @Injectable({ providedIn: 'root' })
 export class CarUserService {
-  /** With the mobile number of the account. It is kept until somebody else uses the app. */
+  /**
+   * With the mobile number that the account has now: the driver calls it. What was last read stands in while the
+   * servers can't be asked, until somebody else uses the app.
+   */
   async getCurrentUserInfo(): Promise<CarUser> {
-    const stored = storedCarUser.get();
-    if (stored) return stored;
-    const staff = await currentStaff();
-    const account = await ModelRegistry.account.get(staff.accountId!);
-    if (!account) throw new Error('账号不存在');
-    const user = { ...userOf(staff), mobile: account.mobile ?? '' };
-    storedCarUser.set(user);
-    return user;
+    try {
+      const staff = await currentStaff();
+      const account = await ModelRegistry.account.getResolved(staff.accountId!);
+      if (!account) throw new Error('账号不存在');
+      const user = { ...userOf(staff), mobile: account.mobile ?? '' };
+      storedCarUser.set(user);
+      return user;
+    } catch (error) {
+      const stored = storedCarUser.get();
+      if (!stored) throw error;
+      return stored;
+    }
   }
 
   /** The same from the staff record of this run, with the number that stands there. */
