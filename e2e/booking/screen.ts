@@ -1,6 +1,6 @@
 import { type Page } from '@playwright/test';
 import { expect } from '../app';
-import { answer, shown } from '../screen';
+import { answer, button, shown } from '../screen';
 
 // What the pages of flights, trains and hotels have alike.
 
@@ -30,4 +30,11 @@ export async function pullDown(page: Page): Promise<void> {
   await page.mouse.down();
   await page.mouse.move(x + width / 2, y + 300, { steps: 12 });
   await page.mouse.up();
+}
+
+/** The ways out of the booking pages set the tabs up anew; a tap on the former ones would be lost. */
+export async function leaveBooking(page: Page, name: string): Promise<void> {
+  const formerTabs = await page.locator('page-tabs').elementHandle();
+  await button(page, name).click();
+  await expect.poll(() => formerTabs!.evaluate(({ isConnected }) => isConnected)).toBe(false);
 }

@@ -51,13 +51,9 @@ export async function chooseReason(page: Page, start: string): Promise<void> {
   await expect(button(page, /^(退票|改签)原因/)).toContainText(start);
 }
 
-/** The day of the new flight, written "YYYY-MM-DD"; without one, the day that the wheels stand on. */
+/** The day of the new flight, written "YYYY-MM-DD"; without one, that of the ticket. */
 export async function pickDay(page: Page, day?: string): Promise<void> {
   await button(page, /^选择改签日期/).click();
-  for (const [at, number] of (day?.split('-') ?? []).entries()) {
-    const wheel = page.getByRole('spinbutton', { name: '年月日'[at] });
-    await wheel.getByText(number).click();
-    await expect(wheel).toHaveAttribute('aria-valuenow', String(Number(number)));
-  }
+  if (day) await page.locator(`[data-day="${day}"]`).click();
   await leaveBy(button(page, '确定'));
 }

@@ -113,7 +113,8 @@ test('a ticket is changed to a flight of its airline that is no cheaper', async 
 
   await expect(button(page, '改签规则')).toBeVisible();
   await expect(page.locator('passenger-info')).toContainText('身份证 330106199203150027');
-  await expect(page.locator('price-footer')).toContainText('改签费');
+  await expect(page.locator('price-footer')).toContainText(/新票价\s*¥/);
+  await expect(page.getByText('以支付页金额为准')).toBeVisible();
   await button(page, '提交').click();
   await expect(button(page, '确认支付')).toBeVisible();
   const body = {

@@ -3,7 +3,7 @@ import { sumMoney } from '../../src/shared/money';
 import { expect, test } from '../app';
 import { fillIn, row } from '../application/form';
 import { applicant, approver } from '../approval/screen';
-import { status } from '../booking/screen';
+import { leaveBooking, status } from '../booking/screen';
 import { chooseReason, pickDay } from '../flight-orders/orders';
 import { reserve, submitForm, toggle } from '../flight/flights';
 import { fillIn as chooseRoom, pricesIn, rows as hotels } from '../hotel/hotels';
@@ -22,13 +22,6 @@ const flightNoOf = async (offer: Locator) => /[A-Z\d]{2}\d{3,4}/.exec(await offe
 const amountIn = async (within: Locator) => (await pricesIn(within))[0];
 /** The state of an order, and its amount at the end of its card. */
 const says = (state: string, yuan: number) => new RegExp(`${state}.*¥${yuan}\\s*$`, 's');
-
-/** The ways out of the booking pages set the tabs up anew; a tap on the former ones would be lost. */
-async function leaveBooking(page: Page, name: string): Promise<void> {
-  const formerTabs = await page.locator('page-tabs').elementHandle();
-  await button(page, name).click();
-  await expect.poll(() => formerTabs!.evaluate(({ isConnected }) => isConnected)).toBe(false);
-}
 
 async function openTrip(page: Page): Promise<void> {
   await openTab(page, '行程');
@@ -183,7 +176,7 @@ test('a trip is applied for, passed, booked and paid; one ticket is changed and 
     });
 
   const flights = [says('改签成功', change), says('已改签', flight)];
-  const refund = await test.step('she gives the train ticket back', async () => {
+  const fee = await test.step('she gives the train ticket back', async () => {
     await expectOnTrip(
       page,
       [flight, change, stay, train],
@@ -199,7 +192,7 @@ test('a trip is applied for, passed, booked and paid; one ticket is changed and 
     await leaveBy(button(page, '火车票'));
     await expect(cards(page).first()).toContainText(/退票成功.*北京.*杭州/);
     const amount = await amountIn(cards(page).first());
-    expect(amount / train, 'what is left after a fee of a twentieth').toBeCloseTo(0.95, 2);
+    expect(amount / train, 'a fee of a twentieth').toBeCloseTo(0.05, 2);
     await leaveBooking(page, '返回');
     return amount;
   });
@@ -207,7 +200,7 @@ test('a trip is applied for, passed, booked and paid; one ticket is changed and 
   await test.step('and the trip shows both', async () => {
     await openTab(page, '行程');
     await expect(tripCard(page).getByRole('article')).toHaveText([new RegExp(newFlightNo), /1晚/]);
-    const spent = [flight, change, stay, train, -refund];
-    await expectOnTrip(page, spent, [says('退票成功', refund), ...flights, says('已确认', stay)]);
+    const orders = [says('退票成功', fee), ...flights, says('已确认', stay)];
+    await expectOnTrip(page, [flight, change, stay, fee], orders);
   });
 });

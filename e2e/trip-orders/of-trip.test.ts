@@ -60,7 +60,7 @@ test('of a booking for three each has an order of their own; it is paid for all,
   await lookOver(page);
 
   await leaveBy(button(order('待确认'), '李娜娜'));
-  await expect(status(page)).toContainText(/待支付\s*订单总支出：\s*¥\d+/);
+  await expect(status(page)).toContainText(/待支付\s*应付金额：\s*¥\d+/);
   const each = Number(
     /¥(\d+)/.exec(
       await status(page)

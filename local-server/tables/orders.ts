@@ -23,8 +23,6 @@ export interface Price {
   ticket: number;
   fuel?: number;
   construction?: number;
-  service?: number;
-  discount?: number;
 }
 
 /** What a supplier sells, and on which terms. */

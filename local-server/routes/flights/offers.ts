@@ -71,8 +71,7 @@ function flightOf(flight: Departure, fares: Fare[]) {
 }
 
 function cabinOf({ letter, cabin, percent, price, seats, supplier, rules }: Fare) {
-  const { ticket: TICKET, fuel: FUEL, construction: MANTAINACE, service: SERVICE, discount } = price;
-  const fees = Object.entries({ TICKET, FUEL, MANTAINACE, SERVICE, DISCOUNT: discount && -discount });
+  const fees = Object.entries({ TICKET: price.ticket, FUEL: price.fuel, MANTAINACE: price.construction });
   return {
     cabinName: letter,
     cabinCode: cabin,

@@ -2,13 +2,13 @@ import { EPlaneFeeType } from '../../../src/booking/core/order.enums';
 import { type Database, type Row } from '../../core/database';
 import { type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
-import { bookedWith, historyOf, numberInHistory, ownOrder, readOrder } from '../../rules/orders/book';
+import { bookedWith, costOf, historyOf, numberInHistory, ownOrder, readOrder } from '../../rules/orders/book';
 import { acceptNewFare, refuseNewFare } from '../../rules/orders/booking';
 import { taxOf } from '../../rules/orders/order';
 import { type Card, findCards, type OrderSearch } from '../../rules/orders/search';
 import { type Order } from '../../tables/orders';
 import { secondsOf } from '../../world/products';
-import { amountOf, done, namesOf, ticketFields, ticketRoutes } from './wire';
+import { done, moneyOf, namesOf, ticketFields, ticketRoutes } from './wire';
 
 type Answer = HttpRequest<{ orderNo: string } | undefined>;
 
@@ -27,7 +27,7 @@ export default {
     const order = readOrder(context, 'flight', params['no']);
     return {
       ...ticketOf(context.db, order),
-      tmcFlightOrderFeeList: feesOf(order),
+      tmcFlightOrderFeeList: feesOf(context.db, order),
       changeOrReturnTrip: order.outcome?.flight ?? null,
     };
   },
@@ -65,29 +65,28 @@ function ticketOf(db: Database, order: Row<Order>) {
 
 function bookingOf(db: Database, card: Card) {
   const [first] = card;
-  const { ticket, fuel = 0, construction = 0, discount = 0 } = first.price;
-  const payPrice = amountOf(card);
+  const { ticket, fuel = 0, construction = 0 } = first.price;
+  const { payPrice, poundage } = moneyOf(db, card);
   return {
     flightOrderDetailVm: {
       ...ticketOf(db, first),
-      ...{ passengerName: namesOf(card), payPrice, totalprice: payPrice },
-      ...{ ticket, fuel, mantainace: construction, discount, return: first.kind === 'return' ? payPrice : 0 },
+      ...{ passengerName: namesOf(card), payPrice, poundage, totalprice: payPrice },
+      ...{ ticket, fuel, mantainace: construction, discount: 0, return: first.kind === 'return' ? payPrice : 0 },
     },
     orderDetailVms: card.map((order) => ticketOf(db, order)),
   };
 }
 
 /** An amount that is not settled has no entry. */
-function feesOf({ price, amount, fee, kind }: Order) {
+function feesOf(db: Database, order: Row<Order>) {
+  const { price, amount, fee, kind } = order;
   const fees: [EPlaneFeeType, number | null | undefined][] = [
     [EPlaneFeeType.ticket, price.ticket],
     [EPlaneFeeType.fuel, price.fuel],
     [EPlaneFeeType.construction, price.construction],
     [EPlaneFeeType.taxation, taxOf(price)],
-    [EPlaneFeeType.service, price.service],
-    [EPlaneFeeType.discount, price.discount],
     [EPlaneFeeType.procedures, fee],
-    [EPlaneFeeType.payment, amount],
+    [EPlaneFeeType.payment, costOf(db, order)],
     [EPlaneFeeType.refundPrice, kind === 'return' ? amount : null],
   ];
   return fees.flatMap(([feeType, payPrice]) => (payPrice == null ? [] : { feeType, payPrice }));

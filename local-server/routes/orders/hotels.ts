@@ -6,7 +6,7 @@ import { taxOf } from '../../rules/orders/order';
 import { requestRefund } from '../../rules/orders/refunds';
 import { findCards, type OrderSearch } from '../../rules/orders/search';
 import { type Order, State } from '../../tables/orders';
-import { amountOf, namesOf, orderFields, spentOn } from './wire';
+import { moneyOf, namesOf, orderFields, spentOn } from './wire';
 
 interface HotelOrderSearch {
   paginationOption?: Pick<OrderSearch, 'nowPage' | 'pageSize'>;
@@ -32,7 +32,7 @@ export default {
       resultData: cards.map((card) => ({
         ...roomOf(context.db, card[0]),
         customerName: namesOf(card),
-        payPrice: amountOf(card),
+        ...moneyOf(context.db, card),
         customers: card.map(guestOf),
       })),
     };
@@ -51,7 +51,7 @@ export default {
       refundPrice: kind === 'return' ? amount : 0,
       tax: taxOf(price),
       punishPrice: order.fee,
-      discount: String(price.discount ?? 0),
+      discount: '0',
       feeList: order.hotel!.dayPrice,
       orderConfirmDate: order.status === State.SUCCESS_CONFIEM ? updatedAt : null,
       orderReturnDate: kind === 'return' ? updatedAt : null,

@@ -5,7 +5,7 @@ import { bookedWith, mayRead } from '../../rules/orders/book';
 import { taxOf } from '../../rules/orders/order';
 import { orders } from '../../tables/orders';
 import { type Flight } from '../../world/products';
-import { amountOf, localTime } from './wire';
+import { localTime, moneyOf } from './wire';
 
 /** By the main server's numbers for them, from 1. */
 const cabins = ['经济舱', '商务舱', '头等舱', '豪华经济舱'];
@@ -34,9 +34,9 @@ function informationOf(context: Context, number: string) {
       all.map(({ traveller, ticketNo = '' }) => ({ customerId: traveller.certNumber, ticketNo })),
     ),
     flightOrderPriceVM: {
-      sumPrice: amountOf(all),
+      sumPrice: moneyOf(context.db, all).payPrice,
       ticketPrice: price.ticket,
-      servicePrice: price.service ?? 0,
+      servicePrice: 0,
       tax: taxOf(price),
       passengers: all.length,
     },

@@ -5,7 +5,7 @@ import { bookedWith, historyOf, numberInHistory, readOrder } from '../../rules/o
 import { type Card, findCards, type OrderSearch } from '../../rules/orders/search';
 import { type Order } from '../../tables/orders';
 import { secondsOf } from '../../world/products';
-import { amountOf, namesOf, spentOn, ticketFields, ticketRoutes } from './wire';
+import { moneyOf, namesOf, spentOn, ticketFields, ticketRoutes } from './wire';
 
 export default {
   ...ticketRoutes('train'),
@@ -40,6 +40,6 @@ const ticketOf = (db: Database, order: Row<Order>) => ({
 });
 
 const bookingOf = (db: Database, card: Card) => ({
-  masterOrderDetail: { ...ticketOf(db, card[0]), passengerName: namesOf(card), payPrice: amountOf(card) },
+  masterOrderDetail: { ...ticketOf(db, card[0]), passengerName: namesOf(card), ...moneyOf(db, card) },
   orderDetails: card.map((order) => ticketOf(db, order)),
 });

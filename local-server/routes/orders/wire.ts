@@ -4,7 +4,7 @@ import { type Context } from '../../access/context';
 import { type Database, type Row } from '../../core/database';
 import { type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
-import { changeOrder, ownOrder } from '../../rules/orders/book';
+import { changeOrder, costOf, ownOrder } from '../../rules/orders/book';
 import { requestRefund } from '../../rules/orders/refunds';
 import { type Card } from '../../rules/orders/search';
 import { type Order, type Traveller } from '../../tables/orders';
@@ -46,8 +46,8 @@ export function orderFields(db: Database, order: Row<Order>) {
     tradeId: trade?.id ?? '',
     tradeStatus: trade?.status ?? '',
     tradeEndTime: trade?.endsAt ?? null,
-    payPrice: order.amount,
-    service: order.price.service ?? 0,
+    payPrice: costOf(db, order),
+    service: 0,
     poundage: order.fee,
     supplierName: order.supplier,
     refundChangeInfo: order.rules,
@@ -83,9 +83,11 @@ export function ticketFields(db: Database, order: Row<Order>) {
 
 export const namesOf = (card: Card): string => card.map(({ traveller }) => traveller.name).join(',');
 
-/** Null while the amount of one of them is not settled. */
-export const amountOf = (card: Card): number | null =>
-  card.some(({ amount }) => amount === null) ? null : sumMoney(card.map(({ amount }) => amount));
+/** Of all together. The amount is null while that of one of them is not settled. */
+export const moneyOf = (db: Database, card: Card) => ({
+  payPrice: card.some(({ amount }) => amount === null) ? null : sumMoney(card.map((order) => costOf(db, order))),
+  poundage: sumMoney(card.map(({ fee }) => fee)),
+});
 
 /** What an order has cost in the end: of one that was given back, only its fee is spent. */
 export const spentOn = ({ kind, amount, fee }: Order): number | null =>

@@ -36,11 +36,10 @@ export function faresOf(db: Database, flight: Departure): Fare[] {
   return classes
     .map(([letter, cabin, percent, seats, supplier, fee]) => {
       const ticket = Math.round((fullFare * percent) / 1000) * 10;
-      const extras = supplier === 'ctrip' && letter === 'Y' ? { service: 10, discount: 30 } : {};
       const charge = Math.round((ticket * fee) / 100);
       return {
         ...{ letter, cabin, percent, supplier, refundFee: charge, changeFee: charge },
-        price: { ticket, fuel: fuel * legs.length, construction: 50 * legs.length, ...extras },
+        price: { ticket, fuel: fuel * legs.length, construction: 50 * legs.length },
         seats: seats - sold.filter((each) => each === letter).length,
         rules: `起飞前退票或改签，收取票面价${fee}%的手续费（¥${charge}/人）；起飞后不得退改。不得签转。`,
       };

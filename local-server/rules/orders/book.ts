@@ -4,7 +4,7 @@ import { escapeMarkup } from '@shared/escape-markup';
 import { randomInt } from 'node:crypto';
 import { type Context } from '../../access/context';
 import { type Database, type Row } from '../../core/database';
-import { type Order, orders } from '../../tables/orders';
+import { type Order, orders, State } from '../../tables/orders';
 import { tripPlans } from '../../tables/trips/plans';
 import { tripApproves } from '../../tables/trips/requests';
 import { type Category, categoryOf, titleOf } from '../../world/products';
@@ -41,6 +41,22 @@ export const bookedWith = (db: Database, { bookingNo }: Order): Row<Order>[] =>
 /** The newest first. */
 export const historyOf = (db: Database, { firstNo }: Order): Row<Order>[] =>
   db.table(orders).find({ where: { firstNo } }).reverse();
+
+/**
+ * What an order has cost, or what a refund gives back. Of a changed ticket that was given back in the end, only the fee
+ * for its change is left: the refund names its own.
+ */
+export function costOf(db: Database, order: Row<Order>): number | null {
+  if (order.status !== State.SUCCESS_CHANGE) return order.amount;
+  const history = historyOf(db, order);
+  const isGivenBack = history.some(
+    ({ kind, payStatus }) => kind === 'return' && payStatus === State.SUCCESS_REFUND_MONEY,
+  );
+  const change = history.find(({ originNo, kind, payStatus }) => {
+    return originNo === order.id && kind === 'change' && payStatus === State.PAID;
+  });
+  return isGivenBack && change ? change.fee : order.amount;
+}
 
 /** The number of a refunded order leads to its refund. With this ending, as histories give it, it leads to itself. */
 const asIssued = '.0';

@@ -65,8 +65,8 @@ function whyRefused(order: Order): string | undefined {
 function payBack(db: Database, refund: Order): number {
   const paid = historyOf(db, refund).filter(({ tradeId, payStatus }) => tradeId && payStatus === State.PAID);
   let sum = 0;
-  for (const { id, tradeId, amount, fee, price } of paid) {
-    const kept = id === refund.firstNo ? toFen(refund.fee) + toFen(price.service) : toFen(fee);
+  for (const { id, tradeId, amount, fee } of paid) {
+    const kept = toFen(id === refund.firstNo ? refund.fee : fee);
     const fen = Math.max(0, toFen(amount) - kept);
     adjustTrade(db, tradeId!, -fen);
     sum += fen;

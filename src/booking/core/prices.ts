@@ -33,5 +33,9 @@ export interface PriceBreakdown {
   hotelPriceList?: NightPrice[];
   customerNum?: number;
   totalPrice?: Yuan;
+  /** Of a booking, where the total is not what was spent. */
+  totalLabel?: string;
+  /** Beside the title. */
+  note?: string;
   isHistory?: boolean;
 }

@@ -70,10 +70,10 @@ describe('the count-down', () => {
     return { ...counter, ended, after: (seconds: number) => (vi.advanceTimersByTime(seconds * 1000), counter.text()) };
   }
 
-  it('starts after a second and reports the end once', () => {
+  it('shows the time from the start and reports the end once', () => {
     const times = new Date(Date.now() + 751_500).toISOString();
-    const { after, ended } = start(times);
-    expect([after(0.5), after(0.5), after(625), after(125)]).toEqual(['', '12:30', '02:05', '00:00']);
+    const { after, text, ended } = start(times);
+    expect([text(), after(1), after(625), after(125)]).toEqual(['12:31', '12:30', '02:05', '00:00']);
     expect(ended).not.toHaveBeenCalled();
     expect(after(5)).toBe('00:00');
     expect(ended.mock.calls).toEqual([[times]]);

@@ -4,7 +4,7 @@ export { OrderListBase } from './list/order-list-base';
 export { type OrderChoice, OrderList, type OrderPage, type OrderQuery } from './list/order-list';
 export { OrderListFrameComponent } from './list/order-list-frame.component';
 export { type OrderCard, OrderCardComponent } from './list/order-card.component';
-export { type Trade, awaitsPayment, isClosed, isUntimed } from './list/trade';
+export { type Trade, awaitsPayment, isClosed, isUntimed } from '../core/trade';
 
 export { TicketStatusComponent } from './ticket-status/ticket-status.component';
 

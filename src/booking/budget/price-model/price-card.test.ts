@@ -7,7 +7,7 @@ function shown(breakdown: PriceBreakdown): string {
   return [note ?? [], lines.map(({ label, amount, times = '' }) => `${label} ${amount}${times}`)].flat().join(' | ');
 }
 
-const fees = { ticketPrice: 1200.5, tax: 70, peopleNum: 2, payPrice: 2541, poundage: 0, roomPrice: 480, return: 900 };
+const fees = { ticketPrice: 1200.5, tax: 70, peopleNum: 2, payPrice: 2541 };
 const night = (day: number, price: number) => ({ checkInDate: Date.UTC(2027, 2, day - 1, 16), price });
 
 test.each<[string, PriceBreakdown, string]>([
@@ -28,26 +28,35 @@ test.each<[string, PriceBreakdown, string]>([
   ],
   ['a stay without anything', { priceType: 0, tripType: 'hotel' }, '0晚'],
   [
-    'the refund of a flight',
-    { priceType: 1, tripType: 'plane', priceDetail: fees },
-    '改签手续费（已收不退） ¥0 | 退票手续费(收取) ¥0 | 订单总支出 ¥2541 | ' +
-      '应退票价 ¥1200.5 | 应收税费（燃油+机建） ¥70 | 应收退票手续费 ¥0 | 应退票款 ¥900',
+    'a flight with a fee that has no line',
+    { priceType: 0, tripType: 'plane', priceDetail: { ...fees, payPrice: 2561 } },
+    '票价 ¥1200.5x2人 | 机建+燃油 ¥70x2人 | 其他费用 ¥20 | 订单总支出 ¥2561',
   ],
   [
-    'the refund of a train without figures',
-    { priceType: 1, tripType: 'train' },
-    '退票手续费(收取) 待确认 | 订单总支出 待确认 | 应退票价 待确认 | 应收退票手续费 待确认 | 应退票款 待确认',
+    'the refund of a flight',
+    {
+      priceType: 1,
+      tripType: 'plane',
+      priceDetail: { ticketPrice: 750, tax: 80, poundage: 75, payPrice: 75, return: 755 },
+    },
+    '退票手续费(收取) ¥75 | 订单总支出 ¥75 | ' +
+      '应退票价 ¥750 | 应退税费（燃油+机建） ¥80 | 应收退票手续费 -¥75 | 应退票款 ¥755',
   ],
+  ['the refund of a train without figures', { priceType: 1, tripType: 'train' }, '订单总支出 待确认 | 应退票款 待确认'],
   [
     'the refund of a room in its history',
-    { priceType: 1, tripType: 'hotel', isHistory: true, priceDetail: { ...fees, poundage: 30 } },
-    '应退房费 ¥480 | 应收退订手续费 ¥30 | 应退票款 ¥900',
+    { priceType: 1, tripType: 'hotel', isHistory: true, priceDetail: { roomPrice: 480, poundage: 30, return: 450 } },
+    '应退房费 ¥480 | 应收退订手续费 -¥30 | 应退票款 ¥450',
   ],
   [
     'a change',
-    { priceType: 2, tripType: 'train', priceDetail: { ...fees, tax: null, poundage: 60 } },
-    '票价 ¥1200.5 | 机建+燃油 待确认 | 累计改签手续费 ¥60 | 订单总支出 ¥2541 | ' +
-      '应收票价差价 ¥1200.5 | 应收税费差价（燃油+机建） 待确认 | 应收本次改签手续费 ¥60 | 改签费用 ¥60',
+    { priceType: 2, tripType: 'plane', priceDetail: { ticketPrice: 870, tax: 80, poundage: 75, payPrice: 123 } },
+    '应收差价（票价+税费） ¥48 | 应收本次改签手续费 ¥75 | 改签费用 ¥123',
+  ],
+  [
+    'a change whose cost is not named yet',
+    { priceType: 2, tripType: 'plane', priceDetail: { ticketPrice: 870, poundage: 75 } },
+    '应收本次改签手续费 ¥75 | 改签费用 待确认',
   ],
 ])('%s', (_name, breakdown, lines) => {
   expect(shown(breakdown)).toBe(lines);

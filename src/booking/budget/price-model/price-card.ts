@@ -1,6 +1,6 @@
 import { isJourneyKind } from '@shared/booking-kinds';
 import { date, formatDate } from '@shared/dates';
-import { type Yuan } from '@shared/money';
+import { type Yuan, multiplyMoney, sumMoney } from '@shared/money';
 import { type PriceBreakdown } from '../../core/prices';
 
 interface PriceLine {
@@ -33,7 +33,7 @@ export function priceCard(breakdown: PriceBreakdown): PriceCard {
   return isJourneyKind(breakdown.tripType) ? ticketCard(breakdown) : stayCard(breakdown);
 }
 
-function ticketCard({ tripType, priceDetail }: PriceBreakdown): PriceCard {
+function ticketCard({ tripType, priceDetail, note, totalLabel = orderTotal }: PriceBreakdown): PriceCard {
   const { ticketPrice, tax, payPrice, peopleNum } = priceDetail ?? {};
   // Nothing is booked for free: here 0 is a price that the supplier has not named yet.
   const priced = (label: string, amount: Yuan, times?: string) =>
@@ -41,10 +41,14 @@ function ticketCard({ tripType, priceDetail }: PriceBreakdown): PriceCard {
   const persons = `x${peopleNum ?? 1}人`;
   const lines = [priced('票价', ticketPrice, persons)];
   if (tripType === 'plane') lines.push(priced('机建+燃油', tax, persons));
-  return { groups: [{ lines, total: priced(orderTotal, payPrice) }] };
+  if (Number(ticketPrice) && Number(payPrice)) {
+    const forAll = multiplyMoney(sumMoney([ticketPrice, tripType === 'plane' ? tax : 0]), peopleNum ?? 1);
+    lines.push(...restOf(payPrice, [['', forAll]]));
+  }
+  return { note, groups: [{ lines, total: priced(totalLabel, payPrice) }] };
 }
 
-function stayCard({ hotelPriceList, customerNum, totalPrice }: PriceBreakdown): PriceCard {
+function stayCard({ hotelPriceList, customerNum, totalPrice, totalLabel = orderTotal }: PriceBreakdown): PriceCard {
   const times = `x${customerNum || 1}间`;
   const lines = (hotelPriceList ?? []).map(({ checkInDate, price }) => ({
     ...line(formatDate(checkInDate, 'MM月DD日'), price),
@@ -52,47 +56,53 @@ function stayCard({ hotelPriceList, customerNum, totalPrice }: PriceBreakdown): 
   }));
   const total = Number(totalPrice);
   return total > 0
-    ? { groups: [{ lines, total: { label: orderTotal, amount: `¥${total.toFixed(2)}` } }] }
+    ? { groups: [{ lines, total: { label: totalLabel, amount: `¥${total.toFixed(2)}` } }] }
     : { note: `${lines.length}晚`, groups: [{ lines }] };
 }
 
 function refundCard({ tripType, priceDetail, isHistory }: PriceBreakdown): PriceCard {
-  const fees = priceDetail ?? {};
-  const ofFlight = (label: string, amount: Yuan) => (tripType === 'plane' ? [line(label, amount)] : []);
-  const spent = {
-    lines: [...ofFlight('改签手续费（已收不退）', fees.poundage), line('退票手续费(收取)', fees.poundage)],
-    total: line(orderTotal, fees.payPrice),
-  };
-  const refunded = {
-    lines: isJourneyKind(tripType)
-      ? [
-          line('应退票价', fees.ticketPrice),
-          ...ofFlight('应收税费（燃油+机建）', fees.tax),
-          line('应收退票手续费', fees.poundage),
-        ]
-      : [line('应退房费', fees.roomPrice), line('应收退订手续费', fees.poundage)],
-    total: line('应退票款', fees.return),
-  };
+  const { ticketPrice, roomPrice, tax, poundage, payPrice, return: returned } = priceDetail ?? {};
+  const isStay = !isJourneyKind(tripType);
+  const spent = groupOf([['退票手续费(收取)', poundage]], [orderTotal, payPrice]);
+  const refunded = groupOf(
+    [
+      isStay ? ['应退房费', roomPrice] : ['应退票价', ticketPrice],
+      ['应退税费（燃油+机建）', tripType === 'plane' ? tax : undefined],
+      [isStay ? '应收退订手续费' : '应收退票手续费', minus(poundage)],
+    ],
+    ['应退票款', returned],
+  );
   return { groups: isHistory ? [refunded] : [spent, refunded] };
 }
 
+/** What it costs to change a ticket, and not what the new one costs. */
 function changeCard({ priceDetail }: PriceBreakdown): PriceCard {
-  const { ticketPrice, tax, poundage, payPrice } = priceDetail ?? {};
-  const spent = [line('票价', ticketPrice), line('机建+燃油', tax), line('累计改签手续费', poundage)];
-  const due = [
-    line('应收票价差价', ticketPrice),
-    line('应收税费差价（燃油+机建）', tax),
-    line('应收本次改签手续费', poundage),
+  const { poundage, payPrice } = priceDetail ?? {};
+  const dearer = payPrice == null || poundage == null ? undefined : sumMoney([payPrice, minus(poundage)]);
+  const lines: NamedAmount[] = [
+    ['应收差价（票价+税费）', dearer],
+    ['应收本次改签手续费', poundage],
   ];
-  return {
-    groups: [
-      { lines: spent, total: line(orderTotal, payPrice) },
-      { lines: due, total: line('改签费用', poundage) },
-    ],
-  };
+  return { groups: [groupOf(lines, ['改签费用', payPrice])] };
+}
+
+type NamedAmount = [label: string, amount: Yuan];
+
+const minus = (amount: Yuan) => (amount == null ? undefined : sumMoney([-Number(amount)]));
+
+/** The amounts that are known, and with them whatever they lack to the total. */
+function groupOf(amounts: readonly NamedAmount[], [totalLabel, total]: NamedAmount): PriceGroup {
+  const known = amounts.filter(([, amount]) => amount != null);
+  const lines = known.map(([label, amount]) => line(label, amount));
+  return { lines: [...lines, ...restOf(total, known)], total: line(totalLabel, total) };
+}
+
+function restOf(total: Yuan, known: readonly NamedAmount[]): PriceLine[] {
+  const rest = known.length && total != null ? sumMoney([total, ...known.map(([, amount]) => -Number(amount))]) : 0;
+  return rest ? [line(rest > 0 ? '其他费用' : '优惠及已退回', rest)] : [];
 }
 
 function line(label: string, amount: Yuan): PriceLine {
   const yuan = Number(amount ?? NaN);
-  return { label, amount: Number.isNaN(yuan) ? unknown : `¥${yuan}` };
+  return { label, amount: Number.isNaN(yuan) ? unknown : `${yuan < 0 ? '-' : ''}¥${Math.abs(yuan)}` };
 }

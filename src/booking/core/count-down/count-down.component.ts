@@ -1,15 +1,16 @@
-import { Component, type OnDestroy, type OnInit, input, output } from '@angular/core';
+import { Component, type OnDestroy, type OnInit, booleanAttribute, input, output } from '@angular/core';
 import { type Time, date } from '@shared/dates';
 
 /** The minutes and seconds that are left, as "04:05". Without a readable end it shows nothing and never reports. */
 @Component({
   selector: 'count-down',
-  template: '{{ timeDownMsg }}',
+  template: '{{ inBrackets() && timeDownMsg ? `(${timeDownMsg})` : timeDownMsg }}',
   host: { class: 'cf-number', role: 'timer' },
 })
 export class CountDownComponent<End extends Time> implements OnInit, OnDestroy {
   /** The end. It is read once, at the start. */
   readonly times = input<End>();
+  readonly inBrackets = input(false, { transform: booleanAttribute });
   /** Hands `times` back when it is reached. */
   readonly expiredTime = output<End>();
 
@@ -18,7 +19,9 @@ export class CountDownComponent<End extends Time> implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     const end = date(this.times());
-    if (end.isValid()) this.timer = setInterval(() => this.tick(end.valueOf()), 1000);
+    if (!end.isValid()) return;
+    this.show(end.valueOf());
+    this.timer = setInterval(() => this.tick(end.valueOf()), 1000);
   }
 
   ngOnDestroy(): void {
@@ -26,12 +29,16 @@ export class CountDownComponent<End extends Time> implements OnInit, OnDestroy {
   }
 
   private tick(endTime: number): void {
+    if (this.show(endTime)) return;
+    clearInterval(this.timer);
+    this.expiredTime.emit(this.times() as End);
+  }
+
+  /** Whether any time is left. */
+  private show(endTime: number): boolean {
     const left = (endTime - Date.now()) / 1000;
-    if (left > 0) {
-      this.timeDownMsg = [left / 60, left % 60].map((part) => String(Math.floor(part)).padStart(2, '0')).join(':');
-    } else {
-      clearInterval(this.timer);
-      this.expiredTime.emit(this.times() as End);
-    }
+    if (left <= 0) return false;
+    this.timeDownMsg = [left / 60, left % 60].map((part) => String(Math.floor(part)).padStart(2, '0')).join(':');
+    return true;
   }
 }

@@ -4,6 +4,7 @@ import { dataOf } from '@shared/package-client';
 import { urlPath } from '@shared/url-path';
 import { FlightClocksService } from '../flight-clocks.service';
 import { CFHttpService } from '../http/cf-http.service';
+import { type Spending, spentOn } from '../trade';
 import {
   type BookingOrderSummary,
   type FlightOrderSummary,
@@ -62,7 +63,7 @@ interface TicketReply {
   passengerName?: string;
 }
 
-type Stored<Summary> = Omit<Summary, 'tickets'>;
+type Stored<Summary> = Omit<Summary, 'tickets'> & Omit<Spending, keyof Summary>;
 type TrainOrders = {
   list: { masterOrderDetail: Stored<TrainOrderSummary>; orderDetails?: TicketReply[] | null }[];
 } | null;
@@ -83,6 +84,7 @@ function trainOrderFormat(reply: TrainOrders): TrainOrderSummary[] {
   return (
     reply?.list.map(({ masterOrderDetail, orderDetails }) => ({
       ...pick(masterOrderDetail, ...fields),
+      payPrice: spentOn(masterOrderDetail),
       tickets: ticketsOf(orderDetails),
     })) ?? []
   );
@@ -93,6 +95,7 @@ function flightOrderFormat(reply: FlightOrders): FlightOrderSummary[] {
   return (
     reply?.list.map(({ flightOrderDetailVm, orderDetailVms }) => ({
       ...pick(flightOrderDetailVm, ...fields),
+      payPrice: spentOn(flightOrderDetailVm),
       tickets: ticketsOf(orderDetailVms),
     })) ?? []
   );
@@ -103,6 +106,7 @@ function hotelOrderFormat(reply: HotelOrders): HotelOrderSummary[] {
   return (
     reply?.resultData.map((order) => ({
       ...pick(order, ...stay, 'orderState', 'payPrice', 'orderCategory'),
+      payPrice: spentOn({ ...order, orderStatus: order.orderState }),
       tickets: (order.customers ?? []).map(({ orderId, customerName: name }) => ({ orderId, name })),
     })) ?? []
   );

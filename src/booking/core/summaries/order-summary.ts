@@ -6,7 +6,7 @@ type Category<Kind extends BookingKind> = (typeof bookingKinds)[Kind]['orderCate
 
 interface AnySummary {
   orderId: string;
-  /** Missing while it is not settled. */
+  /** What was paid and has not come back; missing while it is not settled. */
   payPrice?: Yuan;
   /** Each who travels has an order of their own. */
   tickets: { orderId: string; name?: string }[];

@@ -3,7 +3,7 @@ import { type Yuan } from '@shared/money';
 import { type TicketLine } from '../../core/order-info/order-info.component';
 import { type OrderKind } from '../../core/order.enums';
 import { type PlaneLine } from '../../core/plane-line';
-import { type Trade } from '../../orders';
+import { type Spending, type Trade } from '../../core/trade';
 
 /** The flight, as every reply about an order names it. */
 export interface OrderedFlight {
@@ -40,7 +40,7 @@ export interface PlaneOrderSummary extends OrderedFlight, Trade, Partial<CityIds
 
 export interface PlaneOrderEntry {
   flightOrderDetailVm: PlaneOrderSummary;
-  orderDetailVms?: { orderId: string; passengerName?: string; cabinLevel?: string; payPrice?: Yuan }[] | null;
+  orderDetailVms?: (Spending & { orderId: string; passengerName?: string; cabinLevel?: string })[] | null;
 }
 
 /** A fee that is not settled is missing. */
@@ -77,7 +77,7 @@ export interface OrderTerms {
 type OrderLine = PlaneLine & PlaneOrderFees & CityIds;
 
 /** The ticket of one passenger, a change of it, or its refund. */
-export interface PlaneOrderDetail extends OrderedFlight, OrderTerms, TicketHolder {
+export interface PlaneOrderDetail extends OrderedFlight, OrderTerms, TicketHolder, Trade {
   orderId: string;
   orderType: OrderKind;
   /** Who booked it. */

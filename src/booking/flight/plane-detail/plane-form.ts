@@ -19,6 +19,8 @@ export type FlightOrderRequest = ReturnType<PlaneForm['createData']>;
 
 /** What the booking form for a flight holds, checks and sends. */
 export class PlaneForm {
+  /** Of a change: only the booking service knows what the airline takes for it. */
+  readonly costNote = '以支付页金额为准';
   agree = true;
   readonly isChange: boolean;
   /** Of a ticket that is changed. */
@@ -57,7 +59,8 @@ export class PlaneForm {
     const peopleNum = (!this.isChange && this.people.list.length) || 1;
     const payPrice = multiplyMoney(cabinDetail.totalPrice, peopleNum);
     const priceDetail = { ticketPrice: Number(cabinDetail.ticketPrice), tax: this.tax, peopleNum, payPrice };
-    return { priceType: 0, tripType: 'plane', priceDetail };
+    const ofChange = { totalLabel: '新票价', note: `改签费用${this.costNote}` };
+    return { priceType: 0, tripType: 'plane', priceDetail, ...(this.isChange && ofChange) };
   }
 
   /** Airline and number, and what is known of stops, aircraft and class. */

@@ -31,7 +31,8 @@ export function formatPlaneList(
       arrDateTime: inZone(flight.arrivalTime, to),
       intervalTime: segments.reduce((sum, { intervalTime }) => sum + Number(intervalTime), 0),
       contractNo: flight.contractNo ?? '',
-      prices: prices ? String(Number(prices.currency.value)) : '',
+      // An offer without an amount is none.
+      prices: String(Number(prices?.currency?.value) || ''),
       orderMode: prices?.orderMode ?? '',
       tmc: flight.tmc ?? [],
       segments: segments.map(segmentOf),

@@ -16,7 +16,7 @@ export interface FlightReply {
   arrivalTime: string | number;
   contractNo?: string | null;
   multipleSegments: boolean;
-  prices?: { currency: { value: Yuan }; orderMode?: string | null } | null;
+  prices?: { currency?: { value?: Yuan } | null; orderMode?: string | null } | null;
   tmc?: string[] | null;
   segments?: SegmentReply[] | null;
   stopNumber: number;

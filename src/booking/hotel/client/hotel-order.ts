@@ -1,6 +1,7 @@
 import { type Time } from '@shared/dates';
 import { type OrderOptions } from '../../core/booking-search';
 import { type NightPrice } from '../../core/prices';
+import { type Spending } from '../../core/trade';
 
 export interface HotelOrderCustomer {
   /** Empty for the contact. */
@@ -52,15 +53,13 @@ export interface HotelOrderList {
 }
 
 /** Rooms that were booked together. */
-export interface HotelOrderSummary {
+export interface HotelOrderSummary extends Spending {
   orderId: string;
   hotelName: string;
   checkinTime: Time;
   checkoutTime: Time;
   /** Codes of `EplaneOrderStatus`; the first is the one to show. */
   orderState: number;
-  orderStatus?: number;
-  orderPayStatus?: number;
   tradeId: string;
   /** Empty where there is no trade. */
   tradeStatus?: string;
@@ -79,7 +78,7 @@ interface HotelGuestOrder {
   payPrice?: number | null;
 }
 
-export interface HotelOrderDetail {
+export interface HotelOrderDetail extends Pick<Spending, 'orderType' | 'orderPayStatus' | 'tradeStatus'> {
   orderId: string;
   /** Of who booked. */
   bookingUserId?: string;

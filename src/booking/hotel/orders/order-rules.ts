@@ -2,6 +2,7 @@ import { type Time, daysBetween, formatDate } from '@shared/dates';
 import { type Labels } from '@shared/labels';
 import { EOtherOrderStatus, EReserveStatus, EplaneOrderStatus, EplaneOrderStatusText } from '../../core/order.enums';
 import { type PriceBreakdown } from '../../core/prices';
+import { type Spending, amountOf, costOf, totalLabelOf } from '../../core/trade';
 import {
   type OrderCard,
   type OrderNotice,
@@ -51,7 +52,7 @@ export function hotelCardOf(order: HotelOrderSummary): OrderCard {
       orderId: guest.orderId,
       name: guest.customerName,
       grade: guest.roomProductTypeName,
-      payPrice: guest.payPrice,
+      payPrice: amountOf({ ...order, orderStatus: orderState, payPrice: guest.payPrice }),
     })),
   };
 }
@@ -77,7 +78,8 @@ interface OrderView {
 
 /** A record of a history offers nothing that changes the order as it is now. */
 export function viewOf(order: HotelOrderDetail, { isOwn, due }: OrderStanding): OrderView {
-  const { status, payPrice } = order;
+  const { status } = order;
+  const { amountLabel, amount } = costOf(moneyOf(order));
   const caption = EplaneOrderStatusText[due ? EplaneOrderStatus.WAIT_PAY : status];
   const updateTime = formatDate(order.updateTime, 'YYYY-MM-DD HH:mm:ss');
   const facts: OrderNotice['facts'] = [
@@ -92,8 +94,8 @@ export function viewOf(order: HotelOrderDetail, { isOwn, due }: OrderStanding): 
         : undefined,
     status: {
       caption,
-      amountLabel: '订单总支出：',
-      ...(payPrice == null ? { unsettled: '待确认' } : { amount: payPrice }),
+      amountLabel,
+      ...(amount == null ? { unsettled: '待确认' } : { amount }),
       failedAt: status === EplaneOrderStatus.TICKET_OUT_FAIL ? updateTime : undefined,
     },
     due,
@@ -102,11 +104,15 @@ export function viewOf(order: HotelOrderDetail, { isOwn, due }: OrderStanding): 
   };
 }
 
+const moneyOf = (order: HotelOrderDetail): Spending => ({ ...order, orderStatus: order.status });
+
 /** The refund, once the room has been given back; until then the nights. */
 export function breakdownOf(order: HotelOrderDetail): PriceBreakdown {
   const { payPrice, roomPrice, tax, poundage, refundPrice } = order;
   const whole = { tripType: 'hotel', customerNum: order.customers?.length ?? 0, totalPrice: payPrice } as const;
-  if (order.status !== ROOM_REFUND_SUCCESS) return { ...whole, priceType: 0, hotelPriceList: order.dayPrice };
+  if (order.status !== ROOM_REFUND_SUCCESS) {
+    return { ...whole, totalLabel: totalLabelOf(moneyOf(order)), priceType: 0, hotelPriceList: order.dayPrice };
+  }
   // Where no sum is named, what was paid comes back; but not when all of that is the fee.
   const returned = refundPrice || (poundage === payPrice ? 0 : payPrice);
   const priceDetail = { payPrice, roomPrice, tax, poundage, return: returned, peopleNum: 1 };

@@ -4,7 +4,7 @@ import { type Yuan } from '@shared/money';
 import { CountDownComponent } from '../../core/count-down/count-down.component';
 import { PictureDirective } from '../../core/picture.directive';
 import { OrderAmountComponent, OrderStampsComponent, OrderStateComponent, type Stamp } from '../marks.components';
-import { type Trade, isClosed } from './trade';
+import { type Trade, isClosed } from '../../core/trade';
 
 /** The ticket or room of one person. */
 interface CardTicket {

@@ -9,7 +9,7 @@ import { type OrderDetailParams } from '../pages';
 import { picturesKnown } from '../../core/pictures-known';
 import { type OrderCard } from './order-card.component';
 import { type OrderList } from './order-list';
-import { closeTrades, isClosed } from './trade';
+import { closeTrades, isClosed } from '../../core/trade';
 
 /** What the order lists of flights, trains and hotels do alike. `PlaneOrderListPage` shows how one is made. */
 @Directive()

@@ -1,5 +1,5 @@
 import { OrderList, type OrderPage, type OrderQuery } from './order-list';
-import { type Trade, closeTrades } from './trade';
+import { type Trade, closeTrades } from '../../core/trade';
 
 const load = vi.fn<(query: OrderQuery) => Promise<OrderPage<string>>>();
 const newList = () => new OrderList({ reserve: '我预订的', travel: '我出行的' }, load);

@@ -95,7 +95,8 @@ export class RefundChangeTicketPage {
   getDateTime(request: PlaneRequest): void {
     void this.choosing.open(async () => {
       const min = now();
-      const day = await this.datePicker.pick({ look: 'wheel', date: this.changeDate, min, max: min.add(1, 'year') });
+      const planned = this.changeDate ?? formatDate(request.tripObj.departCity.time, 'YYYY-MM-DD');
+      const day = await this.datePicker.pick({ date: planned, min, max: min.add(1, 'year') });
       if (!day) return;
       this.changeDate = day;
       if (!this.reason) return this.msgbox.log('请选择改签原因');

@@ -7,6 +7,7 @@ import {
   EplaneOrderStatusText,
 } from '../../core/order.enums';
 import { type PriceBreakdown } from '../../core/prices';
+import { amountOf, costOf, spentOn, totalLabelOf } from '../../core/trade';
 import { type OrderCard, type OrderNotice, type OrderStatus, awaitsPayment, isClosed, isUntimed } from '../../orders';
 import type { TicketRequest } from '../../orders/pages';
 import {
@@ -39,11 +40,11 @@ export function cardOf({ masterOrderDetail: summary, orderDetails }: TrainBookin
     greyed: isClosed(summary) || isIn(state, State.TICKET_REFUND_SUCCESS, State.TICKET_OUT_FAIL),
     stamps: isRefund ? ['refund'] : [],
     names: summary.passengerName?.replaceAll(',', '、'),
-    tickets: tickets.map(({ orderId, passengerName, seatType, payPrice }) => ({
-      orderId,
-      name: passengerName,
-      grade: ETrainSeatTypeText[seatType!],
-      payPrice,
+    tickets: tickets.map((ticket) => ({
+      orderId: ticket.orderId,
+      name: ticket.passengerName,
+      grade: ETrainSeatTypeText[ticket.seatType!],
+      payPrice: amountOf({ ...ticket, tradeStatus: summary.tradeStatus }),
     })),
   };
 }
@@ -78,9 +79,8 @@ export function statusOf(order: ReserveTrainOrderDetail, isDue = false): OrderSt
   return {
     caption: orderStatus === State.TICKET_CONFIRGING ? requests[orderType] : EplaneOrderStatusText[orderStatus],
     stamps: isGivenBack(order) ? ['refund'] : [],
-    amountLabel: '订单总支出：',
+    ...costOf(order),
     unsettled: failed || isUnsettled(order) ? '确认中' : undefined,
-    amount: order.payPrice,
     greyed: failed,
     failedAt: failed ? minuteOf(order.updateTime) : undefined,
   };
@@ -104,8 +104,10 @@ export function noticeOf(order: ReserveTrainOrderDetail, isRead: boolean): Order
 
 export function breakdownOfOrder(order: ReserveTrainOrderDetail, isHistory: boolean): PriceBreakdown {
   const { priceDetail, tripType } = breakdownOfBooking(order);
-  const priceType = order.orderType === 'return' ? 1 : 0;
-  return { priceType, tripType, isHistory, priceDetail: { ...priceDetail, return: order.returnPrice } };
+  const priceType = order.orderType === 'return' ? 1 : order.orderType === 'change' ? 2 : 0;
+  const payPrice = priceType === 1 ? spentOn(order) : order.payPrice;
+  const amounts = { ...priceDetail, payPrice, return: order.returnPrice };
+  return { priceType, tripType, isHistory, totalLabel: totalLabelOf(order), priceDetail: amounts };
 }
 
 export function refundOf(order: ReserveTrainOrderDetail): TicketRequest {

@@ -1,11 +1,11 @@
 import { type Time, date, inZone } from '@shared/dates';
 import { type ECertificateType, type ETrainSeatType, certificateTypeOf } from '../../core/booking.enums';
 import { type OrderKind } from '../../core/order.enums';
-import type { Trade } from '../../orders';
+import { type Spending } from '../../core/trade';
 import { type TrainRide } from '../train';
 
 /** An order as the service sends it: the ticket of one person, or the summary of a booking. Amounts are yuan. */
-export interface TrainOrderReply extends Trade {
+export interface TrainOrderReply extends Spending {
   orderId: string;
   originOrderNo?: string;
   /** Who booked it. */

@@ -1,8 +1,10 @@
 import { formatDate } from '@shared/dates';
+import { type Yuan } from '@shared/money';
 import { pick } from '@shared/pick';
 import { certificateTypeOf } from '../../../core/booking.enums';
 import { ESupplierNameText, EplaneOrderStatus as State, EplaneOrderStatusText } from '../../../core/order.enums';
 import { type PriceBreakdown } from '../../../core/prices';
+import { type Spending, amountOf, costOf, spentOn, totalLabelOf } from '../../../core/trade';
 import { type OrderNotice, type OrderStanding, type OrderStatus } from '../../../orders';
 import { type TicketRequest } from '../../../orders/pages';
 import { type PlaneOrderDetail } from '../plane-orders';
@@ -62,11 +64,11 @@ export class OrderView {
   }
 
   get status(): OrderStatus {
-    const amount = this.order.tmcFlightOrderFeeEntity.payPrice;
+    const { amountLabel, amount } = this.cost;
     return {
       caption: this.caption,
       stamps: this.is('change') ? ['change'] : this.is('return') ? ['refund'] : [],
-      amountLabel: this.amountLabel,
+      amountLabel,
       amount,
       unsettled: amount == null ? '确认中' : undefined,
       greyed: this.hasFailed,
@@ -104,9 +106,9 @@ export class OrderView {
 
   get breakdown(): PriceBreakdown {
     const fees = this.order.tmcFlightOrderFeeEntity;
-    // The amount of a refund is what comes back. What was spent then is its fee.
-    const payPrice = fees.refundPrice && fees.refundPrice === fees.payPrice ? fees.poundage : fees.payPrice;
+    const payPrice = this.is('return') ? spentOn(this.money) : fees.payPrice;
     return {
+      totalLabel: totalLabelOf(this.money),
       priceType: this.is('return') ? 1 : this.is('change') ? 2 : 0,
       priceDetail: { ...fees, payPrice, return: fees.refundPrice || fees.payPrice, peopleNum: 1 },
       tripType: 'plane',
@@ -140,6 +142,17 @@ export class OrderView {
     if (this.due) return EplaneOrderStatusText[State.WAIT_PAY];
     if (!this.isConfirming) return EplaneOrderStatusText[this.order.orderStatus];
     return this.is('return') ? '退票中' : this.is('change') ? '改签中' : undefined;
+  }
+
+  private get money(): Spending {
+    return { ...this.order, ...this.order.tmcFlightOrderFeeEntity };
+  }
+
+  /** A refund names what comes back. */
+  private get cost(): { amountLabel: string; amount: Yuan } {
+    if (this.is('order') && this.order.orderPayStatus) return costOf(this.money);
+    const amount = this.is('return') ? this.money.payPrice : amountOf(this.money);
+    return { amountLabel: this.amountLabel, amount };
   }
 
   /** Each label stands on its own condition. */

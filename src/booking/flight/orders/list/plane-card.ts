@@ -1,4 +1,5 @@
 import { EOtherOrderStatus, EplaneOrderStatus } from '../../../core/order.enums';
+import { amountOf } from '../../../core/trade';
 import { type OrderCard, type Stamp, awaitsPayment, isClosed, isUntimed } from '../../../orders';
 import { type PlaneOrderEntry, type PlaneOrderSummary } from '../plane-orders';
 
@@ -19,11 +20,11 @@ export const hasNewPrice = ({ orderStatus }: PlaneOrderSummary): boolean =>
   orderStatus === EOtherOrderStatus.PRICE_CHANGED;
 
 export function planeCardOf({ flightOrderDetailVm: order, orderDetailVms }: PlaneOrderEntry): OrderCard {
-  const tickets = (orderDetailVms ?? []).map(({ orderId, passengerName, cabinLevel, payPrice }) => ({
-    orderId,
-    name: passengerName,
-    grade: cabinLevel,
-    payPrice,
+  const tickets = (orderDetailVms ?? []).map((ticket) => ({
+    orderId: ticket.orderId,
+    name: ticket.passengerName,
+    grade: ticket.cabinLevel,
+    payPrice: amountOf({ ...ticket, tradeStatus: order.tradeStatus }),
   }));
   const greyState = tickets.length > 1 ? EplaneOrderStatus.TICKET_REFUND_FAIL : EplaneOrderStatus.TICKET_REFUND_SUCCESS;
   return {

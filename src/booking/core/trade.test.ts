@@ -1,0 +1,29 @@
+import { type Spending, costOf, spentOn } from './trade';
+
+const unpaid = { orderPayStatus: 15, payPrice: 564 };
+
+it.each<[string, Spending, spent: unknown, named: string]>([
+  ['a ticket', { orderStatus: 3, orderPayStatus: 16, payPrice: 564 }, 564, '订单总支出：564'],
+  ['one of which only the price is known', { orderStatus: 3, payPrice: 564 }, 564, '订单总支出：564'],
+  ['one that can be paid', { ...unpaid, orderStatus: 10, tradeStatus: 'WAIT_BUYER_PAY' }, 0, '应付金额：564'],
+  ['one that has just run out', { ...unpaid, orderStatus: 10, tradeStatus: 'TRADE_CLOSED' }, 0, '订单总支出：0'],
+  ['one that lapsed unpaid', { ...unpaid, orderStatus: 4 }, 0, '订单总支出：0'],
+  ['one that was paid and never issued', { orderStatus: 21, orderPayStatus: 18, payPrice: 564 }, 0, '订单总支出：0'],
+  ['one that is still to be named', { orderStatus: 11, payPrice: null }, null, '订单总支出：null'],
+  [
+    'a room given back in full',
+    { orderStatus: 27, orderType: 'return', orderPayStatus: 18, payPrice: 924, poundage: 0 },
+    0,
+    '订单总支出：0',
+  ],
+  ['a ticket given back for a fee', { orderStatus: 25, payPrice: 489, poundage: 75 }, 75, '订单总支出：75'],
+  [
+    'a refund that is on its way',
+    { orderStatus: 8, orderType: 'return', orderPayStatus: 17, payPrice: null, poundage: 75 },
+    null,
+    '订单总支出：null',
+  ],
+])('counts what was paid and not given back: %s', (_, order, spent, named) => {
+  const { amountLabel, amount } = costOf(order);
+  expect([spentOn(order), `${amountLabel}${amount}`]).toEqual([spent, named]);
+});
