@@ -10,6 +10,8 @@ describe('the time to pay', () => {
     ['as a text', '2030-01-01T07:56:02Z', '1分1秒', false],
     ['almost over', now - 298_600, '0分0秒', false],
     ['over', now - 299_000, '', true],
+    ['of last month, on a phone whose time is ahead', now - 30 * 86_400_000, '4分59秒', false],
+    ['of next month, on a phone whose time is behind', now + 30 * 86_400_000, '4分59秒', false],
     ['missing', undefined, '4分59秒', false],
     ['null', null, '', false],
   ])('with a creation date %s reads after a second', (_, createDate, timeDownMsg, isTimeOut) => {

@@ -16,11 +16,16 @@ export class PayWindow {
     return this.timer !== undefined && !this.isTimeOut;
   }
 
-  /** Null means no limit; without any date the time starts now. */
+  /**
+   * Null means no limit; without any date the time starts now. So it does where the phone's time makes no sense of the
+   * date: whether a trade is over is then for the pay service to say.
+   */
   initTimer(createDate: Time = Date.now()): void {
-    const start = date(createDate);
-    if (this.isStopped || !start.isValid()) return;
-    this.timer = setInterval(() => this.tick(start.valueOf() + validTime), 1000);
+    const start = date(createDate).valueOf();
+    if (this.isStopped || Number.isNaN(start)) return;
+    const now = Date.now();
+    const isSound = start <= now && now < start + validTime;
+    this.timer = setInterval(() => this.tick((isSound ? start : now) + validTime), 1000);
   }
 
   /** For good, also before it has started. The text stays as it is. */
