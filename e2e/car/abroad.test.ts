@@ -6,7 +6,14 @@ import { test } from './car-pages';
 const minuteInChina = (time: string) => new Date(Date.parse(time) + 8 * 3_600_000).toISOString().slice(5, 16);
 const shownAs = (time: string) => minuteInChina(time).replace('-', '月').replace('T', '日 ');
 
-for (const timezoneId of ['America/New_York', 'Asia/Tokyo']) {
+for (const [timezoneId, lateEvening] of [
+  ['America/New_York', '2027-03-14T23:50+08:00'],
+  // Clocks have just been changed there.
+  ['Europe/London', '2027-03-28T23:50+08:00'],
+  ['Pacific/Auckland', '2027-04-03T23:50+08:00'],
+]) {
+  const halfAnHourLater = new Date(Date.parse(lateEvening) + 30 * 60_000).toISOString();
+
   test.describe(`on a phone in ${timezoneId}`, () => {
     test.use({ timezoneId });
 
@@ -31,6 +38,21 @@ for (const timezoneId of ['America/New_York', 'Asia/Tokyo']) {
       await expect(car.text(`您预约的${shownAs(departAt)}的用车订单`)).toBeVisible();
       await leaveBy(car.button('不进入'));
       await expect(car.button(shownAs(departAt))).toBeVisible();
+    });
+
+    test('a car for later is wanted for the next day, shortly before midnight in China', async ({ page, car }) => {
+      await page.clock.setFixedTime(lateEvening);
+      await car.openLocated();
+      await openTab(page, '预约');
+      await car.button('选择用车时间').click();
+      await leaveBy(car.button('确定'));
+      await expect(car.button(shownAs(halfAnHourLater))).toBeVisible();
+      await car.choose('请输入终点', '北京南站');
+      await page.getByRole('checkbox', { name: '滴滴' }).click();
+      await car.button('立即叫车 (1)').click();
+      await expect(car.text(`已预约 ${shownAs(halfAnHourLater)} 用车`)).toBeVisible();
+      const [{ departAt }] = (await car.sent('/order/create')) as { departAt: string }[];
+      expect(new Date(departAt).toISOString()).toBe(halfAnHourLater);
     });
 
     test('the rides are listed with the times at which they were ordered in China', async ({ page, car }) => {

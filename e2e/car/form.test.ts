@@ -9,14 +9,15 @@ test('a ride is booked for a time, and then keeps nobody from calling another', 
   await page.getByRole('tab', { name: '预约' }).click();
   await car.choose('请输入终点', '天安门');
   await expect(car.text('请选择预约时间')).toBeVisible();
-  await car.button('选择用车时间').click();
-  await leaveBy(car.button('确定'));
-  await expect(car.button(/\d\d月\d\d日 \d\d:\d\d/)).toBeVisible();
   await lookOver(page);
-  await car.choose('终点 天安门', '北京南站');
+  await car.button('选择用车时间').click();
+  // The last field that was missing leads on.
+  await leaveBy(car.button('确定'));
+  await expect(car.text('天安门')).toBeVisible();
   await page.getByRole('checkbox', { name: '滴滴' }).click();
   await car.button('立即叫车 (1)').click();
-  await expect(car.title('等待接单')).toBeVisible();
+  await expect(car.text(/已预约 \d\d月\d\d日 \d\d:\d\d 用车/)).toBeVisible();
+  await expect(car.text('已等待')).toHaveCount(0);
   expect(await car.sent('/order/create')).toMatchObject([
     { orderType: 1, departAt: expect.stringMatching(/:00\+08:00$/) },
   ]);
@@ -39,10 +40,14 @@ test('the user starts in the city of their position, and chooses another one', a
   await expect(page.locator('ion-modal')).toHaveCount(0);
   await expect(car.button('成都')).toBeVisible();
 
-  // Only the destination completes the form.
   await car.choose('请输入终点', '成都东站');
   await car.choose('请输入起点', '天府广场');
-  await car.button('终点 成都东站').click();
+  await expect(car.text('天府广场')).toBeVisible();
+  await expect(car.title('确认呼叫')).toBeVisible();
+  // A start that was chosen outlasts the positions that come after a return.
+  await car.back();
+  await expect(car.button('起点 天府广场')).toBeVisible();
+  await car.button('请输入终点').click();
   await page.locator('search-model').getByRole('button', { name: '成都' }).click();
   await leaveBy(page.getByRole('group', { name: '热门城市' }).getByText('杭州'));
   await expect(page.locator('search-model').getByRole('button', { name: '杭州' })).toHaveCount(1);
@@ -51,7 +56,10 @@ test('the user starts in the city of their position, and chooses another one', a
   await expect(car.title('确认呼叫')).toBeVisible();
   await expect
     .poll(() => car.sent('/order/estimate-list'))
-    .toMatchObject([{ cityId: '1808925', departTime: '', fromLocation: { latitude: 30.27 } }]);
+    .toMatchObject([
+      { fromLocation: { displayName: '天府广场' } },
+      { cityId: '1808925', departTime: '', fromLocation: { latitude: 30.27 } },
+    ]);
 });
 
 test('every key searches, and the list is that of the last one', async ({ page, context, car, control }) => {

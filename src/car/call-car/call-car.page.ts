@@ -3,6 +3,7 @@ import { Overlays, type PageHooks } from '@app/navigation';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
+import { TimePipe } from '@ui/pipes/time.pipe';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { ECarOrderStatus, ECarOrderStatusTitle } from '../core/car.enums';
 import { imagesUrl } from '../core/pictures';
@@ -26,6 +27,7 @@ import { RideCall } from './ride-call';
     IonButtons,
     IonContent,
     TaxiInfoComponent,
+    TimePipe,
     TitleBarComponent,
     WaitPayComponent,
   ],

@@ -3,7 +3,7 @@ import { type AlertOptions, Overlays, PAGE_PARAMS, PagePlace } from '@app/naviga
 import { Work } from '@shared/work';
 import { ChengfanPayService } from '../../pay/client/chengfan-pay.service';
 import { type CarOrder } from '../core/car-order';
-import { EBusinessCarType, ECarOrderStatus as Status } from '../core/car.enums';
+import { EBusinessCarType, ECarOrderStatus as Status, EOrderType } from '../core/car.enums';
 import { CarService } from '../core/car.service';
 import { ConfigService } from '../core/config.service';
 import { DefaultDataService } from '../core/default-data.service';
@@ -162,6 +162,17 @@ describe('following', () => {
     expect(call.counter.times).toBe('');
     await seconds(1);
     expect(call.counter.times).toBe(times);
+  });
+
+  it('waits for nobody until the time of a booked ride, and counts from then on', async () => {
+    const departAt = new Date(Date.now() + 600_000).toISOString();
+    await open(orderIn(Status.WAIT_TAKE, { orderType: EOrderType.MAKE_TIME, createTime: ago(900), departAt }));
+    await seconds(590);
+    expect([call.comesAt, call.panel]).toEqual([departAt, 'offers']);
+    await seconds(11);
+    expect([call.comesAt, call.counter.times]).toEqual([undefined, '00:01']);
+    await seconds(180);
+    expect(call.panel).toBe('call more');
   });
 
   it('counts anew for the driver, draws the ride from its second answer on, and locates the passenger once', async () => {

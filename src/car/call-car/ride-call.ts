@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { pageParams } from '@app/navigation';
 import { LoadedRecord } from '@shared/loaded-record';
 import { AlertsService } from '../core/alerts.service';
-import { type CarOrder, type ShownDriver, type ShownStatus, driverOf } from '../core/car-order';
+import { type CarOrder, type ShownDriver, type ShownStatus, bookedTime, driverOf } from '../core/car-order';
 import { type EBusinessCarType, ECarOrderStatus, noDriverHints } from '../core/car.enums';
 import { CarService } from '../core/car.service';
 import { ConfigService } from '../core/config.service';
@@ -11,6 +11,7 @@ import { type Estimates } from '../core/estimates';
 import { rideTap } from '../core/msgbox.service';
 import { OrderStatusEmitterService } from '../core/order-status-emitter.service';
 import { rideOf } from '../core/ride-requests';
+import { since } from '../core/times';
 import type { AMapComponent } from '../map/a-map.component';
 import { callCarPage } from '../pages';
 import { PrepaymentService } from './prepayment.service';
@@ -56,6 +57,12 @@ export class RideCall {
   get panel(): RidePanel {
     const providers = this.ride.creatOrderParam.agents.length;
     return panelFor(this.status, { seconds: this.counter.currentWaitTime, isWating: this.isWating, providers });
+  }
+
+  /** When the car of a booked ride comes, until it is time: nobody waits for it before. */
+  get comesAt(): string | undefined {
+    const time = this.order && [WAIT_TAKE, WAIT_DRIVER].includes(this.status) ? bookedTime(this.order) : undefined;
+    return time && since(time) < 0 ? time : undefined;
   }
 
   /** Who returns to an order needs the offers only to call anew. */
@@ -139,7 +146,13 @@ export class RideCall {
       (news) => this.statusChanged(news),
       (news) => this.carMoved(news),
     );
-    if (isFollowed) this.counter.waitTime(callTime);
+    if (isFollowed) this.startCounter(order, callTime);
+  }
+
+  /** Nobody waits for a booked car before its time. */
+  private startCounter(order: CarOrder, callTime: Date | string | null | undefined): void {
+    const booked = bookedTime(order);
+    this.counter.waitTime(booked && since(booked) < since(callTime) ? booked : callTime);
   }
 
   private statusChanged(order: CarOrder): void {
@@ -155,7 +168,7 @@ export class RideCall {
     if (status !== CONFIRM && status !== WAIT_TAKE) this.counter.clearTimer();
     if (status === WAIT_DRIVER) {
       this.setCarPosition(order);
-      this.counter.waitTime(new Date());
+      this.startCounter(order, new Date());
     }
     if (this.callMoreFlag) return;
     if (status === DRIVER_ARRIVE || status === DRIVERING) this.map?.setView();
@@ -167,7 +180,7 @@ export class RideCall {
 
   /** Hears of each answer before the page's status follows it: the ride's trail begins one answer after the ride. */
   private carMoved(order: CarOrder): void {
-    if (order.orderStatus === WAIT_DRIVER) this.setCarPosition(order);
+    if (order.orderStatus === WAIT_DRIVER || order.orderStatus === DRIVER_ARRIVE) this.setCarPosition(order);
     const newest = order.driverLocations?.at(-1);
     if (newest && this.status === DRIVERING) this.map?.withCar((car) => car.drawRide(newest));
   }

@@ -24,9 +24,12 @@ export class BusinessCarService {
     });
   }
 
-  /** Where a car is called. */
+  /** Where a car is called. Who comes from there, after a call that has ended, goes back to it. */
   async mapHome(): Promise<void> {
-    void this.gotoPage(this.pages.getComponentByName('home-map'));
+    const home = this.pages.getComponentByName('home-map');
+    const { activeStack } = this.navigation;
+    if (activeStack.pages.some(({ handle }) => handle === home)) void activeStack.popTo(home);
+    else void this.gotoPage(home);
   }
 
   async carOrderList(): Promise<void> {

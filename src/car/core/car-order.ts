@@ -1,4 +1,4 @@
-import { type EAgent, type EBusinessCarType, type ECarOrderStatus, type EOrderType } from './car.enums';
+import { type EAgent, type EBusinessCarType, type ECarOrderStatus, EOrderType } from './car.enums';
 
 /** In the map service's coordinates. */
 export interface Position {
@@ -72,6 +72,10 @@ export interface CarOrder {
   orderCancelPerson?: string;
   orderCancelReason?: string;
 }
+
+/** When a booked ride begins; nothing for one that was wanted at once. */
+export const bookedTime = ({ orderType, departAt }: Partial<CarOrder>): string | undefined =>
+  (orderType === EOrderType.MAKE_TIME && departAt) || undefined;
 
 /** What a cancellation costs now: in yuan, and in percent of the estimated price. */
 export interface CancelRule {

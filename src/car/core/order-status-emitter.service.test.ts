@@ -58,6 +58,13 @@ it('waits for a slow answer, and drops it when its poll is over, whoever follows
   expect(heard).toEqual(['new position 1', 'new 1']);
 });
 
+it('goes on after an answer that never comes', async () => {
+  getOrderDetail.mockReturnValueOnce(new Promise(() => {})).mockResolvedValue(orderIn(1));
+  poll.on(orderIn(0), hear('status'));
+  await tick(15_000);
+  expect(heard).toEqual(['status 1']);
+});
+
 it('goes on for each page until that is gone, and asks no more after the last', async () => {
   const [first, second] = [{ isGone: false }, { isGone: false }];
   const whoActs = () => void heard.push(Work.current?.place === second ? 'second' : 'first');

@@ -23,6 +23,8 @@ interface Poll {
 }
 
 const interval = 3000;
+/** An answer that takes longer is given up, and the next tick asks again. */
+const patience = 10_000;
 
 /** From these states an order does not move on by itself. */
 const isSettled = (status: ECarOrderStatus) =>
@@ -87,8 +89,11 @@ export class OrderStatusEmitterService {
     const at = this.passengers.currentGeolocation[id];
     const passenger = at && { passengerLatitude: at.passenger_clat, passengerLongitude: at.passenger_clng };
     poll.isAsking = true;
+    let timer: ReturnType<typeof setTimeout>;
+    const limit = new Promise<null>((resolve) => (timer = setTimeout(() => resolve(null), patience)));
     // After a failure the next tick asks again.
-    const answer = await this.cars.getOrderDetail({ id, ...passenger }).catch(() => null);
+    const asked = this.cars.getOrderDetail({ id, ...passenger }).catch(() => null);
+    const answer = await Promise.race([asked, limit]).finally(() => clearTimeout(timer));
     poll.isAsking = false;
     if (!answer || this.polls.get(id) !== poll) return;
 

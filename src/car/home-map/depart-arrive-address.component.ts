@@ -1,6 +1,7 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { DatePicker, Overlays, PageStack } from '@app/navigation';
 import { date, now } from '@shared/dates';
+import { errorText } from '@shared/error-text';
 import { type Position, type RidePlace } from '../core/car-order';
 import { EOrderType } from '../core/car.enums';
 import { ConfigService } from '../core/config.service';
@@ -12,7 +13,7 @@ import { type DepartArrivePlace, type RideEnd } from '../core/ride-requests';
 import { callCarPage, searchModelPage } from '../pages';
 import { getParams } from './new-ride';
 
-/** When a car is wanted, from where and to where. Choosing the destination leads on to the offers. */
+/** When a car is wanted, from where and to where. The last choice leads on to the offers, and so does a button. */
 @Component({
   selector: 'depart-arrive-address',
   imports: [TimeFormatPipe],
@@ -34,7 +35,7 @@ export class DepartArrivePplaceComponent extends LoggerComponent {
   private readonly host = inject(ConfigService);
   private readonly msgbox = inject(MsgboxService);
   private readonly choosing = carTap();
-  private readonly opening = carTap();
+  protected readonly opening = carTap({ failure: errorText });
 
   protected readonly tabs = [
     { name: '现在', type: EOrderType.NOW },
@@ -60,7 +61,9 @@ export class DepartArrivePplaceComponent extends LoggerComponent {
     await this.choosing.open(async () => {
       const options = { title: '选择用车时间', time: true, date: this.takeCarTime, ...bounds };
       const picked = await this.datePicker.pick(options);
-      if (picked) this.takeCarTime = date(picked).startOf('minute').format();
+      if (!picked) return;
+      this.takeCarTime = date(picked).startOf('minute').format();
+      await this.goOn();
     });
   }
 
@@ -75,13 +78,25 @@ export class DepartArrivePplaceComponent extends LoggerComponent {
     if (!place) return;
     place.address = place.detailAddress ?? place.address;
     this.departArrivePlace()[type === 'depart' ? 'departPlace' : 'arrivePlace'] = place;
-    if (type === 'arrive') await this.opening.open(() => this.emitPlace());
+    if (this.hasEnds && !this.isComplete) return this.msgbox.log('请选择预约时间');
+    await this.goOn();
+  }
+
+  private get hasEnds(): boolean {
+    const { departPlace, arrivePlace } = this.departArrivePlace();
+    return !!departPlace.displayName && !!arrivePlace.displayName;
+  }
+
+  protected get isComplete(): boolean {
+    return this.hasEnds && !(this.isBooking && !this.takeCarTime);
+  }
+
+  protected async goOn(): Promise<void> {
+    if (this.isComplete) await this.opening.open(() => this.emitPlace());
   }
 
   private async emitPlace(): Promise<void> {
     const departArrivePlace = this.departArrivePlace();
-    if (!departArrivePlace.departPlace.displayName || !departArrivePlace.arrivePlace.displayName) return;
-    if (this.isBooking && !this.takeCarTime) return this.msgbox.log('请选择预约时间');
     const deviceId = await this.host.getDeviceId();
     const user = await this.host.getCurrentUserInfo();
     const form = {

@@ -55,6 +55,22 @@ it('starts from where the user is, as long as that city is the current one', asy
   expect(shown()).toEqual(['杭州', '文三路1号']);
 });
 
+it('leaves a start that the user has chosen as it is, and fills none in another city', async () => {
+  getCityByLocation.mockResolvedValue(hangzhou);
+  await here.location(found);
+  const chosen = { displayName: '西湖', address: '', latitude: 30.25, longitude: 120.1 };
+  here.departArrivePlace.departPlace = chosen;
+  await here.location(found);
+  cities.setCurrentCity({ ...hangzhou });
+  expect(here.departArrivePlace.departPlace).toBe(chosen);
+
+  cities.setCurrentCity(chengdu);
+  expect(shown()).toEqual(['成都', '']);
+  await here.location(found);
+  expect(shown()).toEqual(['成都', '']);
+  expect(here.orderLoaction.latitude).toBe(30.2);
+});
+
 it.each<[string, Located, string[]]>([
   ['positioning', { status: 'error' }, []],
   ['look-up', found, ['定位失败']],

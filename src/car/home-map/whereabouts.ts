@@ -7,13 +7,17 @@ import { LocationService, noCity } from '../core/location.service';
 import { MsgboxService } from '../core/msgbox.service';
 import { PlaceService } from '../core/place.service';
 import { type DepartArrivePlace } from '../core/ride-requests';
+import { latest } from '@shared/latest';
 import { type Located } from '../map/open-map';
 
 const defaultCity: CarCity = { ...noCity(), id: '2038349', name: '北京' };
 /** How long the user is kept waiting for the name of the city, in milliseconds. */
 const patience = 10_000;
 
-/** Where the user is, in which city cars are called, and the departure that follows from the two. */
+/**
+ * Where the user is, in which city cars are called, and the departure that follows from the two. A start that the user
+ * has chosen stays as long as its city does.
+ */
 @Injectable()
 export class Whereabouts {
   currentCity = noCity();
@@ -26,6 +30,9 @@ export class Whereabouts {
   private readonly overlays = inject(Overlays);
   private readonly msgbox = inject(MsgboxService);
   private readonly locationDetailAddress = { locationAddress: noPlace(), cityId: '' };
+  /** The start as it was last filled in from here. Any other one is the user's choice. */
+  private suggestedStart = this.departArrivePlace.departPlace;
+  private readonly newest = latest();
   private centreOn?: (position: Position) => void;
 
   /** Follows the current city and the user's position from now on. */
@@ -44,47 +51,58 @@ export class Whereabouts {
   async location(located: Located): Promise<void> {
     if (located.status !== 'complete') return this.setDefaultCity();
     const here = placeAt(located.result);
-    this.departArrivePlace.departPlace = here;
-    this.locationDetailAddress.locationAddress = { ...here };
     Object.assign(this.orderLoaction, { latitude: here.latitude, longitude: here.longitude });
     if (this.cities.hasSetCurrentCity()) this.currentCity = this.cities.getCurrentCity();
-    else await this.findCity(here);
+    await this.newest(
+      () => this.findCity(here),
+      (city) => {
+        if (city) Object.assign(this.locationDetailAddress, { locationAddress: here, cityId: city.id });
+        if (this.cities.hasSetCurrentCity()) this.fillStart();
+        else this.cities.setCurrentCity(city ?? defaultCity);
+      },
+    );
   }
 
-  private async findCity({ latitude, longitude }: Position): Promise<void> {
-    const overlay = this.overlays.loading('定位中请稍等...');
+  /** The city of a position; nothing where it can't be told. The user only waits for it as long as there is no other. */
+  private async findCity({ latitude, longitude }: Position): Promise<CarCity | undefined> {
+    const isAwaited = !this.cities.hasSetCurrentCity();
+    const overlay = isAwaited ? this.overlays.loading('定位中请稍等...') : undefined;
     const timer = setTimeout(() => {
-      void overlay.close();
+      void overlay?.close();
       if (!this.cities.hasSetCurrentCity()) this.msgbox.log('定位失败,请手动设置当前城市');
     }, patience);
     try {
-      const city = await this.places.getCityByLocation(latitude, longitude);
-      this.locationDetailAddress.cityId = city.id;
-      this.suggest(city);
+      return await this.places.getCityByLocation(latitude, longitude);
     } catch (error) {
       console.error(error);
-      this.msgbox.log('定位失败');
-      this.setDefaultCity();
+      if (isAwaited) this.msgbox.log('定位失败');
+      return undefined;
     } finally {
       clearTimeout(timer);
-      void overlay.close();
+      void overlay?.close();
     }
   }
 
+  /** The user may have chosen a city meanwhile, and that stays. */
   private setDefaultCity(): void {
-    this.suggest(defaultCity);
+    if (!this.cities.hasSetCurrentCity()) this.cities.setCurrentCity(defaultCity);
   }
 
-  /** The user may have chosen a city meanwhile, and that stays. */
-  private suggest(city: CarCity): void {
-    if (!this.cities.hasSetCurrentCity()) this.cities.setCurrentCity(city);
+  /** Only within the city of the position, and not over what the user has chosen. */
+  private fillStart(): void {
+    if (this.departArrivePlace.departPlace !== this.suggestedStart) return;
+    const { locationAddress, cityId } = this.locationDetailAddress;
+    this.suggestedStart = cityId === this.currentCity.id ? { ...locationAddress } : noPlace();
+    this.departArrivePlace.departPlace = this.suggestedStart;
   }
 
   private readonly cityChanged = (city: CarCity): void => {
     const { locationAddress, cityId } = this.locationDetailAddress;
     const { id, latitude, longitude } = city;
+    // A start in another city is none any more.
+    if (id !== this.currentCity.id) this.suggestedStart = this.departArrivePlace.departPlace;
     this.currentCity = city;
-    this.departArrivePlace.departPlace = id === cityId ? { ...locationAddress } : noPlace();
+    this.fillStart();
     if (id === cityId) this.centreOn?.(locationAddress);
     else if (latitude && longitude) this.centreOn?.({ latitude, longitude });
   };

@@ -44,4 +44,9 @@ it('builds the trail of the ride up piece by piece, in place of that of the pick
   car.removePickupTrail();
   for (const position of at(4, 5, 6)) car.drawRide(position);
   expect(trails()).toEqual(['#28F 4', '#28F 4,5', '#28F 5,6']);
+
+  car.removeMarker();
+  car.drawRide(at(7)[0]);
+  expect(car.marker).toBeDefined();
+  expect(trails().at(-1)).toBe('#28F 6,7');
 });

@@ -51,6 +51,8 @@ export class CarTrack {
   /** Takes the car, with the passenger in it, on to its newest position. */
   drawRide(newest: Position): void {
     const { maps, map } = this.on;
+    // Who comes back to the ride finds no car yet.
+    if (!this.marker) this.place(this.lastLocation[0] ?? newest, { icon: imagesUrl.car });
     const path = [...this.lastLocation, newest].map(lngLat);
     this.lastLocation = [newest];
     new maps.Polyline({ map, path, ...rideLine, strokeOpacity: 0, showDir: true });
