@@ -1,7 +1,9 @@
 import { daysFromToday, formatDate, sameClockIn } from '@shared/dates';
 import { expect, test } from '../app';
 import { openRequest } from '../approval/screen';
-import { answer, back, button, leaveBy } from '../screen';
+import { createRequest, detailRequest, fillIn, listRequest, rows, sent } from '../hotel/hotels';
+import { payWith } from '../pay/screen';
+import { answer, back, button, cards, leaveBy } from '../screen';
 import { choose, closed, giveReason, openForm, picker, row, search, stay } from './form';
 
 const owner = '13800000001';
@@ -37,9 +39,9 @@ for (const timezoneId of ['America/New_York', 'Asia/Tokyo']) {
       await button(page, '查看申请单').click();
       await expect(page).toHaveURL(/approve-detail/);
       const id = page.url().split('/').at(-2)!;
-      const [{ arguments: sent }] = await control.calls('travelBudget.getTravelPolicyBudgetNew');
+      const [{ arguments: asked }] = await control.calls('travelBudget.getTravelPolicyBudgetNew');
       const times = { latestArrivalDateTime: inNewYork(arrival), earliestGoBackDateTime: inNewYork(leaving) };
-      expect(sent).toMatchObject([{ destinationPlacesInfo: [times] }, false]);
+      expect(asked).toMatchObject([{ destinationPlacesInfo: [times] }, false]);
 
       const readsRight = async () => {
         await expect(page.getByText(`最晚到达 ${day(arrival)} 18:00`)).toBeVisible();
@@ -60,15 +62,28 @@ for (const timezoneId of ['America/New_York', 'Asia/Tokyo']) {
       await expect(card).toContainText(`入住日期：${day(arrival)}-${day(leaving)} 1晚`);
       await leaveBy(card.getByRole('button').first());
       await readsRight();
-      await leaveBy(button(page, '预订住宿'));
-      await expect(page.locator('hotel-row').first()).toBeVisible();
-      await back(page);
       await leaveBy(button(page, '预订交通').first());
       await expect(page.locator('plane-list-item').first()).toBeVisible();
-      const asked = async (list: string) => (await control.calls(`POST /chengfan-tmc/${list}/list`)).at(-1)?.body;
-      const [fromDate, toDate] = [arrival, leaving].map((time) => time.startOf('day').toDate().toJSON());
-      expect(await asked('hotel')).toMatchObject({ conditions: { fromDate, toDate } });
-      expect(await asked('flight')).toMatchObject({ date: day(arrival, 'YYYY-MM-DD') });
+      expect(await sent(control, 'POST /chengfan-tmc/flight/list')).toMatchObject({ date: day(arrival, 'YYYY-MM-DD') });
+      await back(page);
+
+      const nights = [arrival, leaving].map((time) => time.startOf('day'));
+      const [fromDate, toDate] = nights.map(inNewYork);
+      await leaveBy(button(page, '预订住宿'));
+      await leaveBy(rows(page).first());
+      expect(await sent(control, listRequest)).toMatchObject({ conditions: { fromDate, toDate } });
+      expect(await sent(control, detailRequest)).toMatchObject({ fromDate, toDate });
+      const [firstDay, lastDay] = nights.map((night) => day(night));
+      await expect(button(page, /^入住/)).toHaveText(new RegExp(`入住\\s*${firstDay}.*共1晚.*离店\\s*${lastDay}`));
+      await fillIn(page);
+      await expect(page.locator('hotel-info')).toContainText(new RegExp(`${firstDay}\\s*离店 ${lastDay}\\s*共1晚`));
+      await button(page, '提交').click();
+      await payWith(page, '差旅授信');
+      expect(await sent(control, createRequest)).toMatchObject({ arrivalTime: inNewYork(nights[0].hour(14)) });
+      await leaveBy(button(page, '查看订单'));
+      await expect(cards(page).first()).toContainText(`${firstDay} 至 ${lastDay} （1晚）`);
+      await leaveBy(cards(page).first().getByRole('heading'));
+      await expect(page.getByRole('cell', { name: /^\d\d-\d\d$/ })).toHaveText([day(arrival, 'MM-DD')]);
     });
   });
 }

@@ -1,6 +1,6 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import relativeTime from 'dayjs/plugin/relativeTime.js';
-import { HOME_ZONE, clockIn, sameClock, zonedClock } from './zoned-clock';
+import { HOME_ZONE, clockIn, onClockOf, sameClock, zonedClock } from './zoned-clock';
 
 dayjs.extend(zonedClock);
 dayjs.extend(relativeTime);
@@ -37,8 +37,11 @@ export function inZone(time: Time, zone?: string | null): Dayjs {
   return isDay ? sameClock(moment, knownZone(zone)) : clockIn(knownZone(zone), moment.valueOf());
 }
 
+/** The moment at which a calendar day begins at a place: `dayIn(city.timezone, '2031-03-05')`. */
+export const dayIn = (zone: string | null | undefined, day: Time): Dayjs => sameClockIn(zone, date(day).startOf('day'));
+
 /** The moment at which the clock of a place shows what the app's clock shows at `time`, to the second. */
-export function sameClockIn(zone: string, time: Time): Dayjs {
+export function sameClockIn(zone: string | null | undefined, time: Time): Dayjs {
   return sameClock(date(time).startOf('second'), knownZone(zone));
 }
 
@@ -60,8 +63,14 @@ export function daysBetween(from: Time, to: Time): number {
   return (last - first) / 86_400_000;
 }
 
+/** Calendar days from today to a moment; by the days of its place for one from `inZone`. */
+export function daysUntil(time: Time): number {
+  const moment = date(time);
+  return moment.isValid() ? daysBetween(onClockOf(moment, Date.now()), moment) : NaN;
+}
+
 /** Whether the day of a moment is over. */
-export const isBeforeToday = (time: Time): boolean => daysBetween(now(), time) < 0;
+export const isBeforeToday = (time: Time): boolean => daysUntil(time) < 0;
 
 /** So many calendar days from today, at a full hour: `daysFromToday(3, 18)`. */
 export function daysFromToday(days: number, hour = 0): Dayjs {

@@ -78,6 +78,9 @@ export function clockIn(zone: string, moment: number): Dayjs {
   return showing(moment + offsetAt(zone, moment), zone);
 }
 
+/** A moment on the clock on which another one is told. */
+export const onClockOf = (other: Dayjs, moment: number): Dayjs => clockIn((other as Inner).$x.zone!, moment);
+
 /** The moment at which the clock of a place shows the same as another one does. */
 export function sameClock(other: Dayjs, zone: string): Dayjs {
   return showing((other as Inner).$d.getTime(), zone);

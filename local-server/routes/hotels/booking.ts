@@ -39,7 +39,7 @@ export default {
     { body }: HttpRequest<{ hotelId?: string; fromDate?: string; toDate?: string } | undefined>,
   ) => {
     const hotel = needHotel(body?.hotelId);
-    const nights = nightsOf(body?.fromDate, body?.toDate);
+    const nights = nightsOf(body?.fromDate, body?.toDate, hotel.town);
     const images = photosOf(hotel);
     return {
       ...{ hotelId: hotel.id, hotelName: hotel.name, hotelAddress: hotel.address, images },
@@ -54,7 +54,7 @@ export default {
         ...{ area: room.area, areaUnit: '㎡', maxPerson: room.persons, allowsSmoking: false },
         ...pick(room, 'floors', 'hasWindows'),
         images: images.length ? [{ url: addressOf(['双床', '多床'].includes(room.bed) ? 'twin' : 'king', hotel) }] : [],
-        items: room.rates.map((rate) => rateItem(room, rate, nights, roomsLeft(db, room, rate, nights))),
+        items: room.rates.map((rate) => rateItem(hotel, room, rate, nights, roomsLeft(db, hotel, room, rate, nights))),
       })),
     };
   },
@@ -62,14 +62,14 @@ export default {
   'POST /chengfan-tmc/hotel/order/create': (context, { body }: HttpRequest<HotelBooking | undefined>) => {
     const { customers, contact, tripDetailId, ...asked } = body ?? {};
     const hotel = needHotel(asked.hotelId);
-    const nights = nightsOf(asked.checkInDate, asked.checkOutDate);
+    const nights = nightsOf(asked.checkInDate, asked.checkOutDate, hotel.town);
     const room = roomsOf(hotel, nights).find(({ id }) => id === asked.roomTypeId);
     const rate = room?.rates.find(({ id }) => id === asked.roomTypeProductId);
 
     if (!room || !rate?.available) throw refusal('该房型暂不可预订');
-    if (hourOf(nights[0], 24).getTime() < Date.now()) throw refusal('入住日期已过，请重新选择');
+    if (hourOf(nights[0], 24, hotel.town).getTime() < Date.now()) throw refusal('入住日期已过，请重新选择');
     if (!Array.isArray(customers) || customers.length !== asked.roomCount) throw refusal('入住人数与房间数不符');
-    if (customers.length > roomsLeft(context.db, room, rate, nights)) throw refusal('剩余房间数量不足');
+    if (customers.length > roomsLeft(context.db, hotel, room, rate, nights)) throw refusal('剩余房间数量不足');
     if (!contact?.customerName) throw refusal('请填写联系人');
 
     return placeBooking(context, {
@@ -93,8 +93,8 @@ function needHotel(id: unknown): Hotel {
 }
 
 /** What is booked for any of the nights is gone, until it is given back or left unpaid. */
-function roomsLeft(db: Database, room: Room, rate: Rate, nights: Nights): number {
-  const [start, end] = [hourOf(nights[0], 14), hourOf(nights[0] + nights.length, 12)];
+function roomsLeft(db: Database, { town }: Hotel, room: Room, rate: Rate, nights: Nights): number {
+  const [start, end] = [hourOf(nights[0], 14, town), hourOf(nights[0] + nights.length, 12, town)];
   const taken = db
     .table(orders)
     .find()
@@ -104,8 +104,8 @@ function roomsLeft(db: Database, room: Room, rate: Rate, nights: Nights): number
   return Math.max(0, rate.stock - taken.length);
 }
 
-function rateItem(room: Room, rate: Rate, nights: Nights, left: number) {
-  const deadline = freeUntil(rate, nights) ?? null;
+function rateItem({ town }: Hotel, room: Room, rate: Rate, nights: Nights, left: number) {
+  const deadline = freeUntil(rate, nights, town) ?? null;
   return {
     ...{ roomProductTypeId: rate.id, roomProductName: rate.name, bedType: room.bed, hint: '' },
     available: rate.available && left > 0,

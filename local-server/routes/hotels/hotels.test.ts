@@ -83,6 +83,15 @@ it.each([
   expect(pricesOf(ratesOf(detail)[0])).toHaveLength(1);
 });
 
+it('counts a stay abroad by the days there, and expects the guests by the clock there', () => {
+  const newYork = '5128581';
+  const [fromDate, toDate] = ['2031-03-08T05:00:00Z', '2031-03-10T04:00:00Z'];
+  const detail = detailOf(`${newYork}-1`, { fromDate, toDate });
+  expect(detail).toMatchObject({ checkInDate: '2031-03-08', checkOutDate: '2031-03-10' });
+  expect(search({ placeId: newYork, fromDate, toDate })).not.toEqual([]);
+  expect(ratesOf(detail)[0].cancelPenaltyEndDate).toEqual(new Date('2031-03-08T18:00:00-05:00'));
+});
+
 it('lists each hotel at the price of its cheapest rate', () => {
   const hotels = search();
   const cheapest = hotels.map(({ hotelId }) => Math.min(...ratesOf(detailOf(hotelId)).flatMap(pricesOf)));

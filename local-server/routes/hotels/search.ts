@@ -1,7 +1,7 @@
 import { ERR } from '@api/errors';
 import { open, type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
-import { type Area, townOf } from '../../world/hotels/areas';
+import { type Area, townOf, whereabouts } from '../../world/hotels/areas';
 import { hotelBrands } from '../../world/hotels/hotels';
 import { drawScene } from '../../world/hotels/pictures';
 import { beds, lowestPrice } from '../../world/hotels/rooms';
@@ -18,7 +18,7 @@ interface HotelSearch {
 export default {
   'POST /chengfan-tmc/hotel/list': (_, { body }: HttpRequest<HotelSearch | undefined>) => {
     const conditions = body?.conditions ?? {};
-    const nights = nightsOf(conditions.fromDate, conditions.toDate);
+    const nights = nightsOf(conditions.fromDate, conditions.toDate, whereabouts(String(conditions.placeId)).town);
     const found = findHotels(conditions, body?.sortOption ?? {});
     const pageSize = Math.max(1, Number(body?.paginationOption?.pageSize) || 10);
     const nowPage = Math.max(1, Number(body?.paginationOption?.nowPage) || 1);

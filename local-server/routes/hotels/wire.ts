@@ -1,4 +1,5 @@
 import { refusal } from '../../rules/orders/book';
+import { type Town } from '../../world/hotels/areas';
 import { type Hotel } from '../../world/hotels/hotels';
 import { addressOf, sceneNames } from '../../world/hotels/pictures';
 import { type Nights, nightsBetween } from '../../world/hotels/rooms';
@@ -7,8 +8,8 @@ import { type Nights, nightsBetween } from '../../world/hotels/rooms';
  * What the requests and replies about hotels have in common.
  */
 
-export function nightsOf(checkIn: unknown, checkOut: unknown): Nights {
-  const nights = nightsBetween(checkIn, checkOut);
+export function nightsOf(checkIn: unknown, checkOut: unknown, town?: Town): Nights {
+  const nights = nightsBetween(checkIn, checkOut, town);
   if (!nights) throw refusal('入住或离店日期有误');
   return nights;
 }

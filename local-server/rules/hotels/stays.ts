@@ -1,4 +1,4 @@
-import { formatDate, HOME_ZONE } from '@shared/dates';
+import { formatDate } from '@shared/dates';
 import { sumMoney } from '@shared/money';
 import { type Offer } from '../../tables/orders';
 import { type Hotel } from '../../world/hotels/hotels';
@@ -6,26 +6,26 @@ import { freeUntil, hourOf, type Nights, type Rate, type Room } from '../../worl
 
 /** A room on the terms of a rate, as the order book takes it. */
 export function offerOf(hotel: Hotel, room: Room, rate: Rate, nights: Nights): Offer {
-  const deadline = freeUntil(rate, nights);
+  const deadline = freeUntil(rate, nights, hotel.town);
   return {
     hotel: {
       ...{ hotelId: hotel.id, hotelName: hotel.name, hotelAddress: hotel.address },
       ...{ placeId: hotel.town.id, placeName: hotel.town.name },
       ...{ roomTypeId: room.id, roomType: room.name, roomProductTypeName: rate.name, bedTypeName: room.bed },
-      checkinTime: hourOf(nights[0], 14),
-      checkoutTime: hourOf(nights[0] + nights.length, 12),
-      dayPrice: nights.map((night, at) => ({ checkInDate: hourOf(night, 14), price: rate.prices[at] })),
+      checkinTime: hourOf(nights[0], 14, hotel.town),
+      checkoutTime: hourOf(nights[0] + nights.length, 12, hotel.town),
+      dayPrice: nights.map((night, at) => ({ checkInDate: hourOf(night, 14, hotel.town), price: rate.prices[at] })),
     },
     price: { ticket: sumMoney(rate.prices) },
     supplier: 'ctrip',
-    rules: rulesOf(rate, deadline),
+    rules: rulesOf(rate, hotel, deadline),
     allowsReturn: rate.cancellation !== 'none',
     ...(deadline && { lateRefund: { from: deadline, fee: rate.prices[0] } }),
   };
 }
 
-function rulesOf({ cancellation }: Rate, deadline?: Date): string {
+function rulesOf({ cancellation }: Rate, { town }: Hotel, deadline?: Date): string {
   if (cancellation === 'none') return '订单确认后不可取消或变更。';
   if (!deadline) return '入住当日结束前可申请取消，以酒店确认为准。';
-  return `${formatDate(deadline, 'MM月DD日 HH:mm', HOME_ZONE)}前可免费取消；此后取消或未入住，收取首日房费。`;
+  return `${formatDate(deadline, 'MM月DD日 HH:mm', town.timezone)}前可免费取消；此后取消或未入住，收取首日房费。`;
 }

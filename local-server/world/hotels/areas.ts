@@ -16,6 +16,8 @@ export interface Town {
   id: string;
   name: string;
   spot: Spot;
+  /** By its clocks guests come and go. */
+  timezone: string;
   areas: Area[];
 }
 
@@ -31,9 +33,10 @@ const towns = new Map<string, Town>();
 
 /** Nothing for countries, provinces and unknown ids. */
 export function townOf(id: string): Town | undefined {
-  const { name, code, latitude: lat, longitude: lng } = placeOf(id) ?? {};
-  if (!name || lat === undefined || lng === undefined) return undefined;
-  if (!towns.has(id)) towns.set(id, { id, name, spot: { lat, lng }, areas: areasOf(id, name, { lat, lng }, !!code) });
+  const { name, code, latitude: lat, longitude: lng, timezone } = placeOf(id) ?? {};
+  if (!name || !timezone || lat === undefined || lng === undefined) return undefined;
+  const spot = { lat, lng };
+  if (!towns.has(id)) towns.set(id, { id, name, spot, timezone, areas: areasOf(id, name, spot, !!code) });
   return towns.get(id);
 }
 

@@ -1,4 +1,6 @@
+import { date, inZone, sameClockIn } from '@shared/dates';
 import { chance, pick } from '../../maps/terrain';
+import { type Town } from './areas';
 import { type Hotel } from './hotels';
 
 /** The nights from check-in to check-out, each as the days since 1970. */
@@ -93,25 +95,29 @@ function priceOf({ seed, price }: Hotel, factor: number, night: number): number 
   return Math.round(price * factor * (isWeekend ? 1.1 : 1) * (0.97 + chance(seed, 23, night) * 0.06));
 }
 
-const [hour, day] = [3_600_000, 86_400_000];
+const day = 86_400_000;
 
-/** The day that China's clocks show at a moment. A day that is written as a text is that day. */
-export const dayOf = (time: unknown): number => Math.floor((new Date(time as string).getTime() + 8 * hour) / day);
+/** The day that the clocks of a place show at a moment. A day that is written as a text is that day. */
+export function dayOf(time: unknown, zone?: string): number {
+  const shown = inZone(time as string, zone);
+  return Date.UTC(shown.year(), shown.month(), shown.date()) / day;
+}
 
 export const dayText = (night: number): string => new Date(night * day).toISOString().slice(0, 10);
 
-/** An hour of a day, on China's clocks. */
-export const hourOf = (night: number, at: number): Date => new Date(night * day + (at - 8) * hour);
+/** An hour of a day, on the clocks of the hotel's town. */
+export const hourOf = (night: number, at: number, { timezone }: Town): Date =>
+  sameClockIn(timezone, date(dayText(night)).hour(at)).toDate();
 
 /** Nothing for what is no stay of one to ninety nights. */
-export function nightsBetween(checkIn: unknown, checkOut: unknown): Nights | undefined {
-  const first = dayOf(checkIn);
-  const length = dayOf(checkOut) - first;
+export function nightsBetween(checkIn: unknown, checkOut: unknown, town?: Town): Nights | undefined {
+  const first = dayOf(checkIn, town?.timezone);
+  const length = dayOf(checkOut, town?.timezone) - first;
   return length >= 1 && length <= 90 ? Array.from({ length }, (_, at) => first + at) : undefined;
 }
 
 /** Until when a booking is given back for nothing. */
-export function freeUntil({ cancellation }: Rate, [first]: Nights): Date | undefined {
-  if (cancellation === 'arrival') return hourOf(first, 18);
-  return cancellation === 'eve' ? hourOf(first - 1, 18) : undefined;
+export function freeUntil({ cancellation }: Rate, [first]: Nights, town: Town): Date | undefined {
+  if (cancellation === 'arrival') return hourOf(first, 18, town);
+  return cancellation === 'eve' ? hourOf(first - 1, 18, town) : undefined;
 }

@@ -32,7 +32,7 @@ export const hotelDetailPage = page<HotelDetailParams>('HotelDetailPage', () =>
   import('./detail/hotel-detail.page').then((m) => m.HotelDetailPage),
 );
 /** A clear modal. It closes with true where the user wants to book the rate `bed`. */
-export const hotelRoomDetailPage = page<{ hotelRoom: HotelRoom; bed: HotelRateItem }, boolean>(
+export const hotelRoomDetailPage = page<{ hotelRoom: HotelRoom; bed: HotelRateItem; timezone?: string }, boolean>(
   'HotelRoomDetailPage',
   () => import('./detail/hotel-room-detail.page').then((m) => m.HotelRoomDetailPage),
 );

@@ -1,4 +1,4 @@
-import { date, formatDate } from '@shared/dates';
+import { formatDate, inZone } from '@shared/dates';
 import { compareMoney } from '@shared/money';
 import { type NightPrice } from '../core/prices';
 import { type Amount, type HotelRateItem, type HotelRoom } from './client/hotel';
@@ -7,10 +7,10 @@ import { type Amount, type HotelRateItem, type HotelRoom } from './client/hotel'
  * What the pages say about a room and its rates. What the service has left out shows as nothing.
  */
 
-/** The nights of a rate, in the order in which they came. */
-export function getHotelPrice(rate: HotelRateItem): NightPrice[] {
+/** The nights of a rate, in the order in which they came, on the clock of the hotel's city. */
+export function getHotelPrice(rate: HotelRateItem, zone?: string): NightPrice[] {
   return (rate.dailayHotelRoomInfo ?? []).map((night) => ({
-    checkInDate: date(night.dailayDate).toDate(),
+    checkInDate: inZone(night.dailayDate, zone),
     price: night.dailayCurrencyWithTax?.value,
   }));
 }
@@ -36,12 +36,12 @@ export const floorsOf = ({ floors }: HotelRoom): string => (floors ? `${floors.f
 export const windowsOf = ({ hasWindows }: HotelRoom): string => (hasWindows ? '有窗' : '无窗');
 export const isFull = ({ roomCount }: HotelRateItem): boolean => roomCount === 0 || roomCount === '0';
 
-/** Until when a rate that can be cancelled is so for nothing, and what it costs afterwards. */
-export function cancellationRule(rate: HotelRateItem): string {
+/** Until when a rate that can be cancelled is so for nothing, by the hotel's clock, and what it costs afterwards. */
+export function cancellationRule(rate: HotelRateItem, zone?: string): string {
   if (!rate.allowsReturn) return '';
   const deadline = rate.cancelPenaltyEndDate || rate.cancelPenaltyStartDate;
   if (!deadline) return '不可取消';
   const fee = rate.penalties?.[0]?.price;
   const afterwards = fee ? `，若未入住或过时取消修改将收取您首日房费RMB${fee.value}。` : '';
-  return `${formatDate(deadline, 'MM月DD日 HH:mm')} 前可免费取消修改${afterwards}`;
+  return `${formatDate(deadline, 'MM月DD日 HH:mm', zone)} 前可免费取消修改${afterwards}`;
 }

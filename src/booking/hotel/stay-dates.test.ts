@@ -9,10 +9,12 @@ it.each([
   [7, '2031-01-05', 4, 7],
   [3, '2030-12-31', -1, 3],
   [-1, '2031-01-11', 0, 0],
+  // There the next day has begun.
+  [3, '2031-01-02', 0, 3, 'Pacific/Auckland'],
 ])(
   'on New Year, %i days around a check-in on %s are %i before and %i after',
-  (days, inDate, changeInArea, changeOutArea) => {
+  (days, inDate, changeInArea, changeOutArea, zone?) => {
     vi.setSystemTime(new Date('2031-01-01T23:30:00+08:00'));
-    expect(leewayOf(days, inDate)).toEqual({ changeInArea, changeOutArea });
+    expect(leewayOf(days, inDate, zone)).toEqual({ changeInArea, changeOutArea });
   },
 );

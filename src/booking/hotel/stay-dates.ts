@@ -1,14 +1,15 @@
 import { inject } from '@angular/core';
 import { type OverlayRef, Overlays } from '@app/navigation';
-import { type Time, daysBetween, now } from '@shared/dates';
+import { type Time, daysUntil, inZone } from '@shared/dates';
+import { type BookingCity } from '../core/booking-search';
 import { ConfigService } from '../core/config.service';
 import { dateTimePage } from '../entry/pages';
 import { type StayDays } from './detail/detail-params';
 
-/** By how many days a stay may begin earlier and end later than planned. It never begins before today. */
-export function leewayOf(days: number, inDate: Time) {
+/** By how many days a stay may begin earlier and end later than planned. It never begins before the city's today. */
+export function leewayOf(days: number, inDate: Time, zone?: string) {
   if (days < 0) return { changeInArea: 0, changeOutArea: 0 };
-  return { changeInArea: Math.min(days, daysBetween(now(), inDate)), changeOutArea: days };
+  return { changeInArea: Math.min(days, daysUntil(inZone(inDate, zone))), changeOutArea: days };
 }
 
 /** Lets the user of list or detail move the stay, as far as the host allows. Make it where `inject` works. */
@@ -19,7 +20,10 @@ export class StayDates {
   private modal?: OverlayRef;
 
   /** `defaultTime` is the stay that the search began with. */
-  constructor(readonly defaultTime: StayDays) {}
+  constructor(
+    readonly defaultTime: StayDays,
+    private readonly city: BookingCity,
+  ) {}
 
   get dateModalIsOpen(): boolean {
     return !!this.modal;
@@ -28,7 +32,8 @@ export class StayDates {
   /** Until the host has answered, and where it can't, the stay may only become shorter. */
   async changeDateArea(): Promise<void> {
     try {
-      this.leeway = leewayOf((await this.config.getAvailableRangeDate()).days, this.defaultTime.inDate);
+      const { days } = await this.config.getAvailableRangeDate();
+      this.leeway = leewayOf(days, this.defaultTime.inDate, this.city.timezone);
     } catch (error) {
       console.error(error);
     }

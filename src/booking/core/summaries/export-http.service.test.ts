@@ -21,10 +21,10 @@ function ask(query: SummaryQuery, ...replies: unknown[]) {
   return { sent, summaries: TestBed.inject(ExportHttpService).concatOrderList(query) };
 }
 
-it('joins trains, flights by the clock of their city, and hotels, without what the host need not know', async () => {
+it('joins trains, flights and hotels, by the clocks of their cities, without what the host need not know', async () => {
   const train = { orderId: '1', departurePlace: '杭州', orderStatus: 3 };
   const flight = { orderId: '2', departureplace: '纽约', departureTime: '2024-01-01T01:00:00Z', payPrice: 0 };
-  const hotel = { orderId: '3', placeName: '北京', orderState: 12 };
+  const hotel = { orderId: '3', placeName: '纽约', checkinTime: '2024-01-02T19:00:00Z', orderState: 12 };
   const secret = { passengerCertNumber: '3301', departureplaceCode: '5128581' };
   const tickets = [
     { orderId: '1', passengerName: '林晓舟', ...secret },
@@ -34,7 +34,7 @@ it('joins trains, flights by the clock of their city, and hotels, without what t
     { tripId: 't' },
     ok({ list: [{ masterOrderDetail: { ...train, ...secret }, orderDetails: tickets }] }),
     ok({ list: [{ flightOrderDetailVm: { ...flight, ...secret }, orderDetailVms: null }] }),
-    ok({ resultData: [{ ...hotel, ...secret, customers: [{ orderId: '3', customerName: '林晓舟' }] }] }),
+    ok({ resultData: [{ ...hotel, ...secret, placeId: '5128581', customers: [{ orderId: '3', customerName: '林晓舟' }] }] }),
   );
   expect(await summaries).toEqual([
     {
@@ -45,7 +45,11 @@ it('joins trains, flights by the clock of their city, and hotels, without what t
       ],
     },
     { ...flight, departureTime: inZone(flight.departureTime, 'America/New_York'), tickets: [] },
-    { ...hotel, tickets: [{ orderId: '3', name: '林晓舟' }] },
+    {
+      ...hotel,
+      checkinTime: inZone(hotel.checkinTime, 'America/New_York'),
+      tickets: [{ orderId: '3', name: '林晓舟' }],
+    },
   ]);
 });
 

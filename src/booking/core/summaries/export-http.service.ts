@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { pick } from '@shared/pick';
 import { dataOf } from '@shared/package-client';
 import { urlPath } from '@shared/url-path';
-import { FlightClocksService } from '../flight-clocks.service';
+import { CityClocksService } from '../city-clocks.service';
 import { CFHttpService } from '../http/cf-http.service';
 import { type Spending, spentOn } from '../trade';
 import {
@@ -26,7 +26,7 @@ const conditionsOf = ({ tripId, staffId }: SummaryQuery) => (staffId ? { staffId
 @Injectable({ providedIn: 'root' })
 export class ExportHttpService {
   private readonly http = inject(CFHttpService);
-  private readonly clocks = inject(FlightClocksService);
+  private readonly clocks = inject(CityClocksService);
 
   /** The first ten of each kind: trains, flights, hotels. It gives all of them or fails. */
   async concatOrderList(query: SummaryQuery): Promise<BookingOrderSummary[]> {
@@ -44,7 +44,7 @@ export class ExportHttpService {
   async getFlightOrderByTripId(query: SummaryQuery): Promise<FlightOrderSummary[]> {
     const body = { ...firstTen, ...conditionsOf(query) };
     const reply = dataOf(await this.http.$httpPost<FlightOrders>(urlPath`/flight/order/list`, body));
-    await Promise.all(reply?.list.map(({ flightOrderDetailVm }) => this.clocks.set(flightOrderDetailVm)) ?? []);
+    await Promise.all(reply?.list.map(({ flightOrderDetailVm }) => this.clocks.setFlight(flightOrderDetailVm)) ?? []);
     return flightOrderFormat(reply);
   }
 
@@ -54,7 +54,9 @@ export class ExportHttpService {
       sortOption: { sortField: 'bookingTime', sortLogic: 'desc' },
       conditions: conditionsOf(query),
     };
-    return hotelOrderFormat(dataOf(await this.http.$httpPost<HotelOrders>(urlPath`/hotel/order/list`, body)));
+    const reply = dataOf(await this.http.$httpPost<HotelOrders>(urlPath`/hotel/order/list`, body));
+    await Promise.all(reply?.resultData.map((order) => this.clocks.setStay(order)) ?? []);
+    return hotelOrderFormat(reply);
   }
 }
 

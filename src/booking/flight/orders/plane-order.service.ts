@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { dataOf } from '@shared/package-client';
 import { type UrlPath, urlPath } from '@shared/url-path';
 import { CFHttpService } from '../../core/http/cf-http.service';
-import { FlightClocksService } from '../../core/flight-clocks.service';
+import { CityClocksService } from '../../core/city-clocks.service';
 import { type OrderPage, type OrderQuery } from '../../orders';
 import { type BookingReply, type OrderReply, formatReserveDetail, formatReserveOrderDetail } from './order-formats';
 import {
@@ -19,33 +19,33 @@ const listed = { statusList: [0, 2, 3, 4, 5, 6, 8, 10, 21, 24, 25], orderTypes: 
 @Injectable({ providedIn: 'root' })
 export class PlaneOrderService {
   private readonly http = inject(CFHttpService);
-  private readonly clocks = inject(FlightClocksService);
+  private readonly clocks = inject(CityClocksService);
 
   async getPlaneOrderList(query: OrderQuery): Promise<OrderPage<PlaneOrderEntry>> {
     const { list, totalelements } = await this.post<{ list?: PlaneOrderEntry[]; totalelements?: number }>(
       urlPath`/flight/order/list`,
       { ...query, ...listed },
     );
-    await Promise.all((list ?? []).map(({ flightOrderDetailVm }) => this.clocks.set(flightOrderDetailVm)));
+    await Promise.all((list ?? []).map(({ flightOrderDetailVm }) => this.clocks.setFlight(flightOrderDetailVm)));
     return { entries: list, total: totalelements };
   }
 
   /** One passenger's order. */
   async getReservePlaneOrderDetail({ reserveNo }: { reserveNo: string }): Promise<PlaneOrderDetail> {
     const order = await this.get<OrderReply>(urlPath`/flight/order/detail/${reserveNo}`);
-    return formatReserveOrderDetail(await this.clocks.set(order));
+    return formatReserveOrderDetail(await this.clocks.setFlight(order));
   }
 
   /** The booking of all passengers. */
   async getReservePlaneDetail({ reserveNo }: { reserveNo: string }): Promise<PlaneReserveDetail> {
     const booking = await this.get<BookingReply>(urlPath`/flightOrder/${reserveNo}`);
-    await this.clocks.set(booking.flightOrderDetailVm);
+    await this.clocks.setFlight(booking.flightOrderDetailVm);
     return formatReserveDetail(booking);
   }
 
   async planeOrderHistoryList({ orderNo }: { orderNo: string }): Promise<PlaneOrderHistoryItem[]> {
     const records = await this.get<PlaneOrderHistoryItem[]>(urlPath`/flight/order/history/${orderNo}`);
-    return Promise.all(records.map((record) => this.clocks.set(record)));
+    return Promise.all(records.map((record) => this.clocks.setFlight(record)));
   }
 
   planeOrderisRead({ orderNo }: { orderNo: string }): Promise<unknown> {

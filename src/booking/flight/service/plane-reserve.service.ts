@@ -3,7 +3,7 @@ import { dataOf } from '@shared/package-client';
 import { type UrlPath, urlPath } from '@shared/url-path';
 import { type JourneyQuery } from '../../core/booking-search';
 import { CFHttpService } from '../../core/http/cf-http.service';
-import { FlightClocksService } from '../../core/flight-clocks.service';
+import { CityClocksService } from '../../core/city-clocks.service';
 import { type FlightOrderRequest } from '../plane-detail/plane-form';
 import { type PlaneCabin, type PlaneItem } from '../plane-records';
 import { AirlineCacheService } from './airline-cache.service';
@@ -30,7 +30,7 @@ export interface CabinQuery {
 export class PlaneReserveService {
   private readonly http = inject(CFHttpService);
   private readonly airlines = inject(AirlineCacheService);
-  private readonly clocks = inject(FlightClocksService);
+  private readonly clocks = inject(CityClocksService);
 
   async getPlaneList(query: PlaneQuery): Promise<PlaneItem[]> {
     const zones = this.clocks.zonesOf(query.fromPlaceId, query.toPlaceId);

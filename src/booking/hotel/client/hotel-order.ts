@@ -54,6 +54,7 @@ export interface HotelOrderList {
 
 /** Rooms that were booked together. */
 export interface HotelOrderSummary extends Spending {
+  placeId?: string;
   orderId: string;
   hotelName: string;
   checkinTime: Time;
@@ -82,6 +83,7 @@ export interface HotelOrderDetail extends Pick<Spending, 'orderType' | 'orderPay
   orderId: string;
   /** Of who booked. */
   bookingUserId?: string;
+  placeId?: string;
   status: number;
   allowsReturn?: boolean;
   supplierName: string;
@@ -112,6 +114,7 @@ export interface HotelOrderDetail extends Pick<Spending, 'orderType' | 'orderPay
 
 export interface HotelOrderHistoryEntry {
   orderId: string;
+  placeId?: string;
   /** It may come as a text. */
   orderState: number | string;
   hotelName: string;

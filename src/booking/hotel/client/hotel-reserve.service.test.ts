@@ -1,4 +1,6 @@
 import { TestBed } from '@angular/core/testing';
+import { formatDate } from '@shared/dates';
+import { ConfigService } from '../../core/config.service';
 import { CFHttpService } from '../../core/http/cf-http.service';
 import { HotelReserveService } from './hotel-reserve.service';
 
@@ -12,7 +14,10 @@ function answering(data: unknown): HotelReserveService {
 
 beforeEach(() => {
   TestBed.configureTestingModule({
-    providers: [{ provide: CFHttpService, useValue: { $httpGet: send, $httpPost: send } }],
+    providers: [
+      { provide: CFHttpService, useValue: { $httpGet: send, $httpPost: send } },
+      { provide: ConfigService, useValue: { getCityInfo: async (id: string) => ({ timezone: id }) } },
+    ],
   });
 });
 
@@ -27,15 +32,20 @@ it('takes an empty list of orders, but not a reply without one', async () => {
   await expect(answering({}).getHotelOrderList(any)).rejects.toThrow();
 });
 
-it("reads an order's times where they are set", async () => {
-  const time = '2031-03-05T06:00:00Z';
-  const reply = { checkinTime: time, orderReturnDate: null, dayPrice: [{ checkInDate: Date.parse(time) }] };
-  expect(await answering(reply).getHotelOrderDetail({ orderId: 'a/b' })).toStrictEqual({
-    checkinTime: new Date(time),
-    orderReturnDate: null,
-    dayPrice: [{ checkInDate: new Date(time) }],
-  });
+it.each([
+  [undefined, '06 03:00'],
+  ['Asia/Tokyo', '06 04:00'],
+  ['America/New_York', '05 14:00'],
+])("tells an order's times by the clock of its city (%s)", async (placeId, shown) => {
+  const stay = { placeId, checkinTime: '2031-03-05T19:00:00Z', checkoutTime: null };
+  const hotels = answering({ ...stay, dayPrice: [{ checkInDate: Date.parse(stay.checkinTime) }] });
+  const order = await hotels.getHotelOrderDetail({ orderId: 'a/b' });
   expect(`${send.mock.lastCall}`).toBe('/hotel/order/detail/a%2Fb');
+  const [listed] = (await answering({ resultData: [{ ...stay }] }).getHotelOrderList(any)).resultData;
+  const [former] = (await answering([{ ...stay }]).hotelOrderHistoryList({ orderNo: '1' }))!;
+  const times = [order.checkinTime, order.dayPrice![0].checkInDate, listed.checkinTime, former.checkinTime];
+  expect(times.map((time) => formatDate(time, 'DD HH:mm'))).toEqual(Array(4).fill(shown));
+  expect(order.checkoutTime).toBeNull();
 });
 
 it('makes numbers of the ids of all areas but business zones, and empty lists of what is missing', async () => {

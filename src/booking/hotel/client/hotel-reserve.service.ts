@@ -1,7 +1,8 @@
 import { Injectable, inject } from '@angular/core';
-import { type Time, date } from '@shared/dates';
+import { inZone } from '@shared/dates';
 import { dataOf } from '@shared/package-client';
 import { type UrlPath, urlPath } from '@shared/url-path';
+import { CityClocksService } from '../../core/city-clocks.service';
 import { CFHttpService } from '../../core/http/cf-http.service';
 import { type AreaLists, type HotelFilterList, filterList } from '../filter/filter-model';
 import { type HotelDetail, type HotelDetailRequest, type HotelListRequest, type HotelListResult } from './hotel';
@@ -26,6 +27,7 @@ interface Areas {
 @Injectable({ providedIn: 'root' })
 export class HotelReserveService {
   private readonly http = inject(CFHttpService);
+  private readonly clocks = inject(CityClocksService);
 
   async getHotelList(request: HotelListRequest): Promise<HotelListResult> {
     const result = (await this.post<HotelListResult | null>(urlPath`/hotel/list`, request)) ?? {};
@@ -45,14 +47,16 @@ export class HotelReserveService {
   async getHotelOrderList(request: HotelOrderListRequest): Promise<HotelOrderList> {
     const list = await this.post<HotelOrderList | null>(urlPath`/hotel/order/list`, request);
     if (!list?.resultData) throw new Error('');
-    for (const order of list.resultData) readTimes(order, 'checkinTime', 'checkoutTime');
+    await Promise.all(list.resultData.map((order) => this.clocks.setStay(order)));
     return list;
   }
 
   async getHotelOrderDetail({ orderId }: { orderId: string }): Promise<HotelOrderDetail> {
     const order = dataOf(await this.http.$httpGet<HotelOrderDetail>(urlPath`/hotel/order/detail/${orderId}`));
-    readTimes(order, 'checkinTime', 'checkoutTime', 'orderConfirmDate', 'orderReturnDate', 'updateTime');
-    for (const night of [...(order.feeList ?? []), ...(order.dayPrice ?? [])]) readTimes(night, 'checkInDate');
+    const zone = await this.clocks.setStay(order);
+    for (const night of [...(order.feeList ?? []), ...(order.dayPrice ?? [])]) {
+      if (night.checkInDate) night.checkInDate = inZone(night.checkInDate, zone);
+    }
     return order;
   }
 
@@ -62,7 +66,10 @@ export class HotelReserveService {
   }
 
   async hotelOrderHistoryList({ orderNo }: { orderNo: string }): Promise<HotelOrderHistoryEntry[] | null> {
-    return dataOf(await this.http.$httpGet<HotelOrderHistoryEntry[] | null>(urlPath`/hotel/order/history/${orderNo}`));
+    const path = urlPath`/hotel/order/history/${orderNo}`;
+    const entries = dataOf(await this.http.$httpGet<HotelOrderHistoryEntry[] | null>(path));
+    await Promise.all(entries?.map((entry) => this.clocks.setStay(entry)) ?? []);
+    return entries;
   }
 
   async areaList(cityId: number): Promise<AreaLists> {
@@ -98,9 +105,4 @@ export class HotelReserveService {
   private async getChoices<Data>(path: UrlPath): Promise<Data | null> {
     return dataOf(await this.http.$httpGet<Data | null>(path, 'meringue'));
   }
-}
-
-/** Turns the named fields into dates, where they are set. */
-function readTimes<Key extends string>(record: Partial<Record<Key, Time>>, ...keys: Key[]): void {
-  for (const key of keys) if (record[key]) record[key] = date(record[key]).toDate();
 }

@@ -2,7 +2,7 @@ import { Component, ElementRef, type OnInit, inject, viewChild } from '@angular/
 import { Overlays, type PageHooks, PageStack, fetchAhead, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { date, daysBetween } from '@shared/dates';
+import { dayIn, daysBetween } from '@shared/dates';
 import { EventBus } from '@shared/event-bus';
 import { LoadedRecord } from '@shared/loaded-record';
 import { PageStateComponent } from '@ui/page-state.component';
@@ -50,7 +50,7 @@ export class HotelDetailPage implements OnInit, PageHooks {
   private readonly hotels = inject(HotelReserveService);
   private readonly photos = viewChild(HotelPhotosComponent);
   private readonly header = viewChild.required(HotelPhotosComponent, { read: ElementRef });
-  private readonly dates = new StayDates(this.params.defaultTime);
+  private readonly dates = new StayDates(this.params.defaultTime, this.params.searchObj.arriveCity);
   private readonly moving = bookingTap({ overlay: '数据拉取中...', failure: '日期修改失败，请重试' });
   /** The stay that was asked for last. */
   private wanted: StayDays = { inDate: this.params.hotelObj.fromDate, outDate: this.params.hotelObj.toDate };
@@ -67,6 +67,10 @@ export class HotelDetailPage implements OnInit, PageHooks {
 
   protected get nights(): number {
     return daysBetween(this.stay.inDate, this.stay.outDate);
+  }
+
+  private get timezone(): string | undefined {
+    return this.params.searchObj.arriveCity.timezone;
   }
 
   ngOnInit(): void {
@@ -100,12 +104,14 @@ export class HotelDetailPage implements OnInit, PageHooks {
   }
 
   showPriceModel(rate: HotelRateItem): void {
-    const breakdown = { hotelPriceList: getHotelPrice(rate), tripType: 'hotel', priceType: 0 } as const;
+    const breakdown = { hotelPriceList: getHotelPrice(rate, this.timezone), tripType: 'hotel', priceType: 0 } as const;
     this.overlays.modal(priceModelPage, breakdown, { cover: 'clear' });
   }
 
   async toDetail(hotel: HotelDetail, hotelRoom: HotelRoom, bed: HotelRateItem): Promise<void> {
-    const { data } = await this.overlays.modal(hotelRoomDetailPage, { hotelRoom, bed }, { cover: 'clear' }).closed;
+    const { timezone } = this;
+    const { data } = await this.overlays.modal(hotelRoomDetailPage, { hotelRoom, bed, timezone }, { cover: 'clear' })
+      .closed;
     if (data) this.reserve(hotel, hotelRoom, bed);
   }
 
@@ -119,7 +125,7 @@ export class HotelDetailPage implements OnInit, PageHooks {
   }
 
   private async getDetail(stay: StayDays) {
-    const [fromDate, toDate] = [stay.inDate, stay.outDate].map((day) => date(day).startOf('day').toDate());
+    const [fromDate, toDate] = [stay.inDate, stay.outDate].map((day) => dayIn(this.timezone, day).toDate());
     const { hotelId } = this.params.hotelObj;
     return { stay, hotel: await this.hotels.getHotelDetail({ fromDate, hotelId, toDate, companyId: '' }) };
   }

@@ -15,7 +15,7 @@ export class HotelRoomDetailPage {
   private readonly hotelRoom = pageParams(hotelRoomDetailPage).hotelRoom;
 
   protected readonly bed = pageParams(hotelRoomDetailPage).bed;
-  protected readonly rule = cancellationRule(this.bed);
+  protected readonly rule = cancellationRule(this.bed, pageParams(hotelRoomDetailPage).timezone);
   protected readonly lowPrice = lowAverage(this.bed);
   protected readonly facts = {
     面积: !!this.hotelRoom.area && `${this.hotelRoom.area}㎡`,

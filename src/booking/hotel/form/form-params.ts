@@ -44,7 +44,7 @@ export function formParams(
       travellerList: booking.travellerList ?? [],
       contact: booking.contact,
     },
-    hotelPrice: getHotelPrice(rate),
+    hotelPrice: getHotelPrice(rate, timezone),
     ...pick(booking, 'tripId', 'detailId', 'orderOptions'),
   };
 }

@@ -1,4 +1,4 @@
-import { formatDate, inZone } from '@shared/dates';
+import { inZone } from '@shared/dates';
 import { multiplyMoney, sumMoney } from '@shared/money';
 import { type ChosenTravellers } from '../../core/chosen-travellers';
 import { type PriceBreakdown } from '../../core/prices';
@@ -71,7 +71,7 @@ export class HotelForm {
     const { hotelInfoParams, orderOptions, tripId, detailId } = this.params;
     const { hotelId, placeId, timezone, checkInDate, checkOutDate, hotelRoom, contact } = hotelInfoParams;
     // The guests arrive by the clock of the hotel.
-    const day = inZone(formatDate(checkInDate, 'YYYY-MM-DD'), timezone);
+    const day = inZone(checkInDate, timezone);
     return {
       hotelId,
       placeId,

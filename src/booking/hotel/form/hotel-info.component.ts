@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { Overlays } from '@app/navigation';
-import { TimePipe } from '@ui/pipes/time.pipe';
+import { formatDate } from '@shared/dates';
 import { PictureDirective } from '../../core/picture.directive';
 import { hotelRoomPage } from '../pages';
 import { bedOf, breakfastOf } from '../rates';
@@ -9,7 +9,7 @@ import { type HotelInfoParams } from './form-params';
 /** The room and the stay that are being booked, with the way to the room's facts. */
 @Component({
   selector: 'hotel-info',
-  imports: [PictureDirective, TimePipe],
+  imports: [PictureDirective],
   template: `
     @let booked = hotelInfoParams();
     <section class="cf-card padded">
@@ -20,10 +20,10 @@ import { type HotelInfoParams } from './form-params';
       <img picture="list-line.svg" alt="" />
       <p class="stay cf-number">
         <span
-          >入住 <b>{{ booked.checkInDate | time: 'MM月DD日' }}</b></span
+          >入住 <b>{{ dayOf(booked.checkInDate) }}</b></span
         >
         <span
-          >离店 <b>{{ booked.checkOutDate | time: 'MM月DD日' }}</b></span
+          >离店 <b>{{ dayOf(booked.checkOutDate) }}</b></span
         >
         <span>共{{ nights() }}晚</span>
       </p>
@@ -67,6 +67,10 @@ export class HotelInfoComponent {
     const room = this.hotelInfoParams().hotelRoom;
     return `${bedOf(room, room.items[0])} ${breakfastOf(room.items[0])}`;
   });
+
+  protected dayOf(day: string): string {
+    return formatDate(day, 'MM月DD日', this.hotelInfoParams().timezone);
+  }
 
   roomDetail(): void {
     const hotelInfoParams = this.hotelInfoParams();

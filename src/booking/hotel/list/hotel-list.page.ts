@@ -65,7 +65,7 @@ export class HotelListPage implements OnInit, OnDestroy {
 
   protected readonly searchObj = this.params.searchObj;
   protected readonly hasTrip = !!(this.params.tripId || this.params.detailId);
-  protected readonly dates = new StayDates(pick(this.searchObj, 'inDate', 'outDate'));
+  protected readonly dates = new StayDates(pick(this.searchObj, 'inDate', 'outDate'), this.searchObj.arriveCity);
   protected readonly start = new ListStart(this.params, this.dates);
   protected readonly search = new HotelSearch(
     {

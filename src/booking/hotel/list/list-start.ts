@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { type BookingSearchParams } from '../../core/booking-search';
 import { EBudgetType } from '../../core/booking.enums';
+import { CityClocksService } from '../../core/city-clocks.service';
 import { ConfigService } from '../../core/config.service';
 import { type DetailBudget } from '../../core/host-callbacks';
 import { CFHttpService } from '../../core/http/cf-http.service';
@@ -19,6 +20,7 @@ export class ListStart {
 
   private readonly config = inject(ConfigService);
   private readonly http = inject(CFHttpService);
+  private readonly clocks = inject(CityClocksService);
   private readonly hotels = inject(HotelReserveService);
   private steps?: Promise<void>;
 
@@ -45,6 +47,8 @@ export class ListStart {
     if (tripId !== '' || detailId !== '') this.budgetDetail = await this.config.getBudgetDetail(detailId);
     const user = await orNothing(this.config.getCurrentUserInfo());
     this.isShowBudget = user?.companyInfo?.budgetType === EBudgetType.DETAIL;
+    // Hot cities come without their zone.
+    searchObj.arriveCity.timezone ??= (await this.clocks.zonesOf(searchObj.arriveCity.id))[0];
     await this.http.getImgBaseUrl();
     if (travellerIds) this.travellerList = await travellersOf(travellerIds, this.config);
     void this.dates.changeDateArea();

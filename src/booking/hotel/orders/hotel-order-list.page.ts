@@ -12,7 +12,7 @@ import { daysOf, hotelCardOf, checkInDays } from './order-rules';
   imports: [OrderCardComponent, OrderListFrameComponent],
   template: `
     <order-list-frame [orders]="orders">
-      @for (order of orders.list.items; track order) {
+      @for (order of orders.list.items; track order.orderId) {
         <order-card
           people="入住人"
           when="{{ daysOf(order) }} （{{ checkInDays(order) }}晚）"

@@ -1,4 +1,4 @@
-import { date } from '@shared/dates';
+import { dayIn } from '@shared/dates';
 import { type BookingSearchParams } from '../../core/booking-search';
 import { type HotelConditions, type HotelListRequest } from '../client/hotel';
 import { type CheckedFilter, areaKinds, brandTiers } from '../filter/filter-model';
@@ -48,8 +48,8 @@ export function hotelRequest(
   return {
     paginationOption: { pageSize: 100, nowPage, recordCount: 0, pageCount: 0 },
     conditions: {
-      fromDate: date(inDate).toDate(),
-      toDate: date(outDate).toDate(),
+      fromDate: dayIn(arriveCity.timezone, inDate).toDate(),
+      toDate: dayIn(arriveCity.timezone, outDate).toDate(),
       placeId: arriveCity.id,
       keywords: '',
       locationLongitude: landmark?.longitude ?? NaN,

@@ -82,6 +82,9 @@ it('sends what the filters ask for; the map leaves out areas and keyword', async
     new Date('2031-03-05T00:00:00+08:00').toJSON(),
     new Date('2031-03-07T00:00:00+08:00').toJSON(),
   ]);
+  const searchObj = { ...free.searchObj, arriveCity: { id: '3', name: '纽约', timezone: 'America/New_York' } };
+  const abroad = onWire(setUp(() => [], { subject: { searchObj } }).search);
+  expect([abroad.fromDate, abroad.toDate]).toEqual(['2031-03-05T05:00:00.000Z', '2031-03-07T05:00:00.000Z']);
   expect(bare).toEqual({ placeId: '77', keywords: '', companyId: '', locationLongitude: null, locationLatitude: null });
 
   for (const search of [list, map]) await search.filterDone({ flag: true, filter: all });

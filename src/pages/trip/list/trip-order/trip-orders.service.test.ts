@@ -4,16 +4,18 @@ import { API } from '@api/rpc/client';
 import { formatDate } from '@shared/dates';
 import { TripOrdersService } from './trip-orders.service';
 
-it('tells when a flight leaves and arrives on the clocks of its cities', async () => {
+it('tells flights and stays on the clocks of their cities', async () => {
   const getCityInfo = async ({ cityCode }: { cityCode: string }) => ({ timezone: cityCode });
   vi.spyOn(API, 'module').mockReturnValue({ getCityInfo } as never);
   const flight = { departureTime: '2030-03-01T13:00:00+08:00', arrivalTime: '2030-03-02T03:00:00+08:00' };
   const reply = {
     flightOrders: [{ ...flight, departureplaceCode: 'Asia/Shanghai', arrivalplaceCode: 'America/New_York' }],
     trainOrders: null,
+    hotelOrders: [{ placeId: 'America/New_York', checkinTime: '2030-03-03T03:00:00+08:00' }],
   };
   TestBed.configureTestingModule({ providers: [{ provide: OrderService, useValue: { getOrder: async () => reply } }] });
-  const { flightOrders } = await TestBed.inject(TripOrdersService).ordersOf('trip');
+  const { flightOrders, hotelOrders } = await TestBed.inject(TripOrdersService).ordersOf('trip');
   const { departureTime, arrivalTime } = flightOrders![0];
-  expect([departureTime, arrivalTime].map((time) => formatDate(time, 'D HH:mm'))).toEqual(['1 13:00', '1 14:00']);
+  const shown = [departureTime, arrivalTime, hotelOrders![0].checkinTime].map((time) => formatDate(time, 'D HH:mm'));
+  expect(shown).toEqual(['1 13:00', '1 14:00', '2 14:00']);
 });

@@ -41,6 +41,7 @@ interface TrainOrder extends JourneyOrder {
 }
 
 interface HotelOrder {
+  placeId?: string;
   checkinTime?: Time;
   checkoutTime?: Time;
   /** Nights. */
@@ -64,15 +65,23 @@ export class TripOrdersService {
   private readonly orders = inject(OrderService);
   private readonly cities = inject(CityService);
 
-  /** Flights leave and arrive by the clocks of their cities. */
+  /** Flights leave and arrive, and guests come and go, by the clocks of their cities. */
   async ordersOf(tripId: string): Promise<TripOrders> {
     const orders = await this.orders.getOrder<TripOrders | null>(urlPath`/chengfan-tmc/order/trip/${tripId}`);
     if (!orders) throw new Error('The booking service has answered without a body');
     const flights = orders.flightOrders ?? [];
-    await this.cities.findAll(flights.flatMap((flight) => [flight.departureplaceCode, flight.arrivalplaceCode]));
+    const stays = orders.hotelOrders ?? [];
+    await this.cities.findAll([
+      ...flights.flatMap((flight) => [flight.departureplaceCode, flight.arrivalplaceCode]),
+      ...stays.map(({ placeId }) => placeId),
+    ]);
     for (const flight of flights) {
       flight.departureTime = this.cities.timeIn(flight.departureplaceCode, flight.departureTime);
       flight.arrivalTime = this.cities.timeIn(flight.arrivalplaceCode, flight.arrivalTime);
+    }
+    for (const stay of stays) {
+      stay.checkinTime = this.cities.timeIn(stay.placeId, stay.checkinTime);
+      stay.checkoutTime = this.cities.timeIn(stay.placeId, stay.checkoutTime);
     }
     return orders;
   }

@@ -10,9 +10,16 @@ interface Journey {
   arrivalTime?: Time;
 }
 
-/** Knows by which clocks a flight leaves and arrives. A city that can't be looked up has the app's. */
+/** The times of a stay. The service may leave the city's id out. */
+interface Stay {
+  placeId?: string;
+  checkinTime?: Time;
+  checkoutTime?: Time;
+}
+
+/** Knows by which clocks a flight leaves and arrives, and guests come and go. A city that can't be looked up has the app's. */
 @Injectable({ providedIn: 'root' })
-export class FlightClocksService {
+export class CityClocksService {
   private readonly config = inject(ConfigService);
 
   zonesOf(...cities: (string | undefined)[]): Promise<(string | undefined)[]> {
@@ -29,12 +36,20 @@ export class FlightClocksService {
   }
 
   /** Puts the times of a flight on those clocks, on which they stay wherever they are shown. */
-  async set<Flight extends Journey>(flight: Flight): Promise<Flight> {
+  async setFlight<Flight extends Journey>(flight: Flight): Promise<Flight> {
     const [from, to] = await this.zonesOf(flight.departureplaceCode, flight.arrivalplaceCode);
     const { departureTime, arrivalTime } = flight;
     return Object.assign(flight, {
       departureTime: inZone(departureTime, from),
       ...(arrivalTime && { arrivalTime: inZone(arrivalTime, to) }),
     });
+  }
+
+  /** The same for a stay. Gives the zone, for what else is told of it. */
+  async setStay(stay: Stay): Promise<string | undefined> {
+    const [zone] = await this.zonesOf(stay.placeId);
+    if (stay.checkinTime) stay.checkinTime = inZone(stay.checkinTime, zone);
+    if (stay.checkoutTime) stay.checkoutTime = inZone(stay.checkoutTime, zone);
+    return zone;
   }
 }
