@@ -5,8 +5,7 @@ import { type Journey, TripDaysPipe, tripCities } from './trip-cities';
 @Component({
   selector: 'approve-date',
   imports: [TripDaysPipe],
-  template: `<small aria-hidden="true">●</small>
-    {{ cities.value | tripDays: tripPlan().startAt : tripPlan().backAt : 'MM-DD' : ' - ' }}`,
+  template: `<small aria-hidden="true">●</small> {{ cities.value | tripDays: tripPlan() : 'MM-DD' : ' - ' }}`,
   styles: 'small { font-size: 0.5em; vertical-align: middle }',
   host: { class: 'cf-number' },
 })

@@ -1,7 +1,9 @@
 import { Pipe, type PipeTransform, computed, inject } from '@angular/core';
 import { CityService } from '@app/services/city.service';
+import { type ApproveData } from '@models/approval/approve';
 import { type Place } from '@models/place/place';
-import { asList } from '@shared/as-record';
+import { type TripQuery } from '@models/trip/trip-query';
+import { asList, asRecord } from '@shared/as-record';
 import { HOME_ZONE, type Time, formatDate } from '@shared/dates';
 import { type LoadedRecord } from '@shared/loaded-record';
 import { loadedFor } from '@ui/loaded-for';
@@ -14,6 +16,10 @@ export interface Journey {
   arrivalCityCodes?: string[] | string | null;
   startAt?: Date | null;
   backAt?: Date | null;
+  /** What was applied for: a record or its JSON text. */
+  query?: TripQuery | string | null;
+  /** Holds it on the applicant's own record. */
+  data?: ApproveData | string | null;
 }
 
 /** Null for a city that the server does not know, undefined for one whose look-up failed. */
@@ -38,13 +44,24 @@ export function tripCities(trip: () => Journey | null | undefined): LoadedRecord
   );
 }
 
-/** The first day on the clock of the first city and the last on that of the last; empty until the cities are known. */
+/**
+ * The first day of a trip on the clock of its first city, and the last on that of the city which it leaves then; empty
+ * until the cities are known. Behind that one may stand the home that a round trip returns to.
+ */
 @Pipe({ name: 'tripDays' })
 export class TripDaysPipe implements PipeTransform {
-  transform(cities: TripCities | undefined, start: Time, end: Time, pattern: string, between: string): string {
+  transform(
+    cities: TripCities | undefined,
+    trip: Journey,
+    pattern: string,
+    between: string,
+    start: Time = trip.startAt,
+  ): string {
     if (!cities) return '';
+    const query = asRecord<TripQuery>(trip.query) ?? asRecord<ApproveData>(trip.data)?.query;
+    const stays = query?.destinationPlacesInfo?.length || cities.length;
     const first = formatDate(start, pattern, cities[0]?.timezone || HOME_ZONE);
-    const last = formatDate(end, pattern, cities.at(-1)?.timezone || HOME_ZONE);
+    const last = formatDate(trip.backAt, pattern, cities.slice(0, stays).at(-1)?.timezone || HOME_ZONE);
     return `${first}${between}${last}`;
   }
 }

@@ -2,6 +2,8 @@ import { EModifyStatus } from '@api/model/enums';
 import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { EPageType, EPlanStatus, ETripType } from '@models/trip/trip.enums';
+import { type TimeIn } from '@pages/trip/blocks';
+import { inZone } from '@shared/dates';
 import { groupsOf, reserveText } from './destination-groups';
 
 const { OUT_TRIP, BACK_TRIP, HOTEL, SUBSIDY } = ETripType;
@@ -57,4 +59,16 @@ it.each<[string, number, object, number, string]>([
 ])('says what can be booked %s', (_, today, changes, view, texts) => {
   vi.setSystemTime(new Date(Date.UTC(2030, 2, today, 15)));
   expect([out, hotel, back].map((each) => reserveText(each, plan(changes), view) ?? '-').join(' ')).toBe(texts);
+});
+
+it('offers what is abroad until the last day is over there', () => {
+  const timeIn: TimeIn = (_, time) => inZone(time, 'America/New_York');
+  const offered = () => [out, hotel].map((each) => reserveText(each, plan(), EPageType.PLAN, timeIn) ?? '-').join(' ');
+  // The trip arrives there on the evening of the 3rd, and the stay ends on that of the 5th.
+  vi.setSystemTime(new Date('2030-03-04T12:00+08:00'));
+  expect(offered()).toBe('预订交通 预订住宿');
+  vi.setSystemTime(new Date('2030-03-06T12:00+08:00'));
+  expect(offered()).toBe('- 预订住宿');
+  vi.setSystemTime(new Date('2030-03-06T14:00+08:00'));
+  expect(offered()).toBe('- -');
 });

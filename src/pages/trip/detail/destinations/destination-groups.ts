@@ -4,7 +4,7 @@ import { EPageType, EPlanStatus, ETripType } from '@models/trip/trip.enums';
 import { type DestinationHead, type TimeIn, byDestination, elsewhere, placeCode, stayAt } from '@pages/trip/blocks';
 import { takesBookings, timesOf } from '@pages/trip/list';
 import { asList, asRecord } from '@shared/as-record';
-import { type Time, daysBetween, now } from '@shared/dates';
+import { daysUntil, now } from '@shared/dates';
 
 /** A destination of a plan, or its way home, with its details. */
 export interface DestinationGroup extends DestinationHead {
@@ -33,22 +33,25 @@ export function routeOf(detail: AnyTripDetail | undefined): (string | undefined)
   return deptCity && arrivalCity ? [rawDepartPlace || placeCode(deptCity), rawArrPlace || placeCode(arrivalCity)] : [];
 }
 
-/** The caption of the button that books a detail; nothing where it can't be booked. `view` is an `EPageType`. */
-export function reserveText(detail: AnyTripDetail, plan: TripPlan, view: number): string | undefined {
+/**
+ * The caption of the button that books a detail; nothing where it can't be booked, as when its last day is over at its
+ * place. `view` is an `EPageType`.
+ */
+export function reserveText(detail: AnyTripDetail, plan: TripPlan, view: number, timeIn?: TimeIn): string | undefined {
   if (view !== EPageType.PLAN || plan.status === EPlanStatus.CANCEL || !takesBookings(plan)) return undefined;
   switch (detail.type) {
     case ETripType.HOTEL:
-      return detail.checkInDate && isAhead(detail.checkOutDate) ? '预订住宿' : undefined;
+      return detail.checkInDate &&
+        daysUntil(timeIn ? timeIn(detail.city, detail.checkOutDate) : detail.checkOutDate) >= 0
+        ? '预订住宿'
+        : undefined;
     case ETripType.OUT_TRIP:
     case ETripType.BACK_TRIP: {
-      const { latestArrivalDateTime, earliestGoBackDateTime } = timesOf(detail, plan);
+      const { latestArrivalDateTime, earliestGoBackDateTime } = timesOf(detail, plan, timeIn);
       const day = latestArrivalDateTime || earliestGoBackDateTime || now();
-      return plan.deptCityCode && detail.leaveDate && isAhead(day) ? '预订交通' : undefined;
+      return plan.deptCityCode && detail.leaveDate && daysUntil(day) >= 0 ? '预订交通' : undefined;
     }
     default:
       return undefined;
   }
 }
-
-/** Today or later. */
-const isAhead = (day: Time) => daysBetween(now(), day) >= 0;

@@ -53,7 +53,7 @@ export class TpDetailComponent {
 
   protected offersOf({ details }: DestinationGroup, plan: TripPlan): { detail: AnyTripDetail; text: string }[] {
     return details.flatMap((detail) => {
-      const text = reserveText(detail, plan, this.view());
+      const text = reserveText(detail, plan, this.view(), this.cities.timeIn);
       return text ? { detail, text } : [];
     });
   }

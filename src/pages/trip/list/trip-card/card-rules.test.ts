@@ -3,11 +3,12 @@ import { EAuditStatus } from '@models/trip/invoice.enums';
 import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { EPlanStatus, ETripType } from '@models/trip/trip.enums';
-import { daysFromToday, inZone } from '@shared/dates';
+import { inZone } from '@shared/dates';
 import { canReserve, cardParts, timeText, totalsOf } from './card-rules';
 
 const { WAIT_RESERVE, RESERVED, COMPLETE, EXPIRED, NO_BUDGET } = EPlanStatus;
 const { NORMAL, MODIFYING, MODIFIED } = EModifyStatus;
+const { OUT_TRIP, BACK_TRIP, HOTEL } = ETripType;
 
 it.each([
   [false, { status: WAIT_RESERVE, oldId: 'a' }, '待预订 修改已同意 budget lines'],
@@ -37,26 +38,34 @@ it.each([
   expect(figures.map(({ label, amount }) => `${label} ${amount}`)).toEqual(expected);
 });
 
-it.each([
-  ['a journey of this morning', { leaveDate: daysFromToday(0) }, NORMAL, true],
-  ['a journey of last night', { leaveDate: daysFromToday(-1, 23) }, NORMAL, false],
-  ['a stay that ends today', { checkOutDate: daysFromToday(0) }, NORMAL, true],
-  ['an item without a date', {}, NORMAL, false],
-  ['an item of a plan under modification', { leaveDate: daysFromToday(5) }, MODIFYING, false],
-  ['an item of a replaced plan', { leaveDate: daysFromToday(5) }, MODIFIED, false],
+const timeIn = (city: unknown, time: unknown) => inZone(time as string, city === 'NY' ? 'America/New_York' : null);
+
+it.each<[string, object, EModifyStatus, boolean]>([
+  ['a journey of this morning', { type: BACK_TRIP, leaveDate: '2030-03-05T08:00+08:00' }, NORMAL, true],
+  ['a journey of last night', { type: BACK_TRIP, leaveDate: '2030-03-04T23:00+08:00' }, NORMAL, false],
+  ['a stay that ends today', { type: HOTEL, checkOutDate: '2030-03-05T00:00+08:00' }, NORMAL, true],
+  // There it is still the evening before.
+  ['a stay that ends in New York today', { type: HOTEL, city: 'NY', checkOutDate: '2030-03-04' }, NORMAL, true],
+  ['an arrival there', { type: OUT_TRIP, arrivalCity: 'NY', leaveDate: '2030-03-04T20:00+08:00' }, NORMAL, true],
+  ['a start there', { type: BACK_TRIP, deptCity: 'NY', leaveDate: '2030-03-04T20:00+08:00' }, NORMAL, true],
+  ['an item without a date', { type: HOTEL }, NORMAL, false],
+  ['an item of a plan under modification', { type: OUT_TRIP, leaveDate: '2030-03-09' }, MODIFYING, false],
+  ['an item of a replaced plan', { type: OUT_TRIP, leaveDate: '2030-03-09' }, MODIFIED, false],
 ])('knows whether %s can be booked', (_, item, modifyStatus, expected) => {
-  expect(canReserve(item, { modifyStatus })).toBe(expected);
+  vi.setSystemTime(new Date('2030-03-05T09:00+08:00'));
+  expect(canReserve(item as AnyTripDetail, { modifyStatus }, timeIn)).toBe(expected);
 });
 
+afterEach(() => vi.useRealTimers());
+
 it.each([
-  [ETripType.OUT_TRIP, '最晚到达：12月29日 18:00'],
-  [ETripType.BACK_TRIP, '最早离开：12月30日 09:00'],
-  [ETripType.HOTEL, '入住日期：12月29日-12月30日 1晚'],
+  [OUT_TRIP, '最晚到达：12月29日 18:00'],
+  [BACK_TRIP, '最早离开：12月30日 09:00'],
+  [HOTEL, '入住日期：12月29日-12月30日 1晚'],
 ])('tells the times of an item of kind %i on the clock of its place', (type, expected) => {
   const [arrival, leaving] = ['2029-12-29T18:00:00-05:00', '2029-12-30T09:00:00-05:00'];
   const stay = { destinationPlace: 'NY', latestArrivalDateTime: arrival, earliestGoBackDateTime: leaving };
   const item = { type, city: 'NY', checkInDate: arrival, checkOutDate: leaving, budgetInfo: { index: 0 } };
   const plan = { query: { destinationPlacesInfo: [stay] } };
-  const timeIn = (city: unknown, time: unknown) => inZone(time as string, city === 'NY' ? 'America/New_York' : null);
   expect(timeText(item as never as AnyTripDetail, plan as TripPlan, timeIn)).toBe(expected);
 });

@@ -3,8 +3,8 @@ import { EAuditStatus } from '@models/trip/invoice.enums';
 import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { EPlanStatus, ETripType } from '@models/trip/trip.enums';
-import type { Tag, TimeIn } from '@pages/trip/blocks';
-import { type Time, daysBetween, formatDate, now } from '@shared/dates';
+import { type Tag, type TimeIn, placeCode } from '@pages/trip/blocks';
+import { daysBetween, daysUntil, formatDate } from '@shared/dates';
 import { sumMoney } from '@shared/money';
 import { takesBookings, timesOf } from '../plan-details';
 
@@ -76,9 +76,22 @@ export function totalsOf(budget: number, spent: number, isOver: boolean): Figure
   ];
 }
 
-/** An item can be booked until the end of its last day. */
-export function canReserve(item: { leaveDate?: Time; checkOutDate?: Time }, plan: Pick<Plan, 'modifyStatus'>): boolean {
-  return takesBookings(plan) && daysBetween(now(), item.leaveDate || item.checkOutDate) >= 0;
+/**
+ * An item can be booked until the end of its last day at its place. A journey out is known by its arrival, the
+ * way home by its start.
+ */
+export function canReserve(item: AnyTripDetail, plan: Pick<Plan, 'modifyStatus'>, timeIn: TimeIn): boolean {
+  if (!takesBookings(plan)) return false;
+  switch (item.type) {
+    case ETripType.HOTEL:
+      return daysUntil(timeIn(item.city, item.checkOutDate)) >= 0;
+    case ETripType.OUT_TRIP:
+      return daysUntil(timeIn(placeCode(item.arrivalCity), item.leaveDate)) >= 0;
+    case ETripType.BACK_TRIP:
+      return daysUntil(timeIn(placeCode(item.deptCity), item.leaveDate)) >= 0;
+    default:
+      return false;
+  }
 }
 
 const day = 'MM月DD日';

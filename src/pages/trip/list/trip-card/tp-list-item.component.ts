@@ -5,8 +5,6 @@ import { AgentService } from '@app/packages/agent.service';
 import { CityService } from '@app/services/city.service';
 import { ECompanyBudgetType } from '@models/company/company.enums';
 import { type AnyTripDetail, type DetailBudget } from '@models/trip/trip-detail';
-import { type TripDetailHotel } from '@models/trip/trip-detail-hotel';
-import { type TripDetailTraffic } from '@models/trip/trip-detail-traffic';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { ETripType } from '@models/trip/trip.enums';
 import { CityNameComponent } from '@pages/trip/blocks';
@@ -92,7 +90,7 @@ export class TpListItemComponent implements OnInit {
   }
 
   protected get isBookable(): boolean {
-    return canReserve(this.tripDetail() as TripDetailTraffic | TripDetailHotel, this.trip());
+    return canReserve(this.tripDetail(), this.trip(), this.cities.timeIn);
   }
 
   protected get time(): string {

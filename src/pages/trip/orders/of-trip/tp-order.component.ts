@@ -12,7 +12,7 @@ import { routeOf } from './order-lines';
       <section class="cf-card padded">
         <h2>{{ routeOf(plan, cityList.value) }}</h2>
         <small class="cf-soft cf-number">
-          {{ cityList.value | tripDays: plan.startAt : plan.backAt : 'YYYY-MM-DD' : '至' }}
+          {{ cityList.value | tripDays: plan : 'YYYY-MM-DD' : '至' }}
         </small>
       </section>
     }

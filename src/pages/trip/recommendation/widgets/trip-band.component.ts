@@ -11,7 +11,7 @@ import { ArrivalCityComponent } from '@pages/trip/list';
     @let plan = tripPlan();
     <h2>{{ plan.deptCity }}<arrival-city [tripPlan]="plan" /></h2>
     <p class="cf-soft">
-      <span>{{ cities.value | tripDays: plan.startAt : plan.backAt : 'MM-DD' : ' 至 ' }}</span>
+      <span>{{ cities.value | tripDays: plan : 'MM-DD' : ' 至 ' }}</span>
       <span
         >{{ label() }} <b class="cf-amount plain"><small>¥</small>{{ amount() }}</b></span
       >
