@@ -34,7 +34,9 @@ it('joins trains, flights and hotels, by the clocks of their cities, without wha
     { tripId: 't' },
     ok({ list: [{ masterOrderDetail: { ...train, ...secret }, orderDetails: tickets }] }),
     ok({ list: [{ flightOrderDetailVm: { ...flight, ...secret }, orderDetailVms: null }] }),
-    ok({ resultData: [{ ...hotel, ...secret, placeId: '5128581', customers: [{ orderId: '3', customerName: '林晓舟' }] }] }),
+    ok({
+      resultData: [{ ...hotel, ...secret, placeId: '5128581', customers: [{ orderId: '3', customerName: '林晓舟' }] }],
+    }),
   );
   expect(await summaries).toEqual([
     {
