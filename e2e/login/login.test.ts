@@ -3,7 +3,7 @@ import { people } from '../../local-server/samples/people';
 import { expect, test } from '../app';
 import { lookOver } from '../look-over';
 import { pressBrowserBack } from '../navigation/browser-back';
-import { answer, button, expectToast, leaveBy, tab } from '../screen';
+import { answer, back, button, expectToast, leaveBy, shown, tab } from '../screen';
 import { expectInside, inDingTalk, login, loginAsNewcomer, stored, userName } from './screen';
 
 const traveller = '13800000002';
@@ -140,11 +140,15 @@ test.describe('without a password', () => {
     await expectInside(page, traveller);
   });
 
-  test('the menu of the WeChat public account leads to a page of the app', async ({ page, server }) => {
+  test('the menu of the WeChat public account leads to a page of the app, and back to the first one', async ({
+    page,
+    server,
+  }) => {
     await page.goto(`./?state=123&code=${server.platformCode('wechat', traveller)}#/trip/list`);
-    await expect.poll(() => stored(page, 'token_data')).toBeTruthy();
-    await expect(userName(page)).toBeHidden();
-    await expect(home(page)).toBeHidden();
+    await expectInside(page, traveller);
+    await expect(shown(page, '[data-page=TripListPage] .cf-card').first()).toBeVisible();
+    await back(page);
+    await expect(home(page)).toBeVisible();
   });
 
   test('DingTalk signs in its users', async ({ page, server }) => {

@@ -58,9 +58,9 @@ export async function loginAsNewcomer(page: Page, mobile: string): Promise<void>
 }
 
 /** From the tabs: one person leaves the app, and the next signs in. */
-export async function handOverTo(page: Page, mobile: string): Promise<void> {
+export async function handOverTo(page: Page, mobile: string, pwd?: string): Promise<void> {
   await logOut(page);
-  await login(page, mobile);
+  await login(page, mobile, pwd);
   await expectInside(page, mobile);
 }
 

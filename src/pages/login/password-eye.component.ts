@@ -23,6 +23,12 @@ import { Component, input, output } from '@angular/core';
       margin-inline-end: calc(-1 * var(--cf-gap));
       color: var(--cf-grey);
     }
+    /* The hint gets that room too. */
+    @media (width < 360px) {
+      button {
+        margin-inline-start: calc(-1 * (var(--cf-gap) + var(--cf-gap-s)));
+      }
+    }
     :active {
       background: none;
     }

@@ -123,7 +123,12 @@ describe('leads', () => {
     ['somebody else to the start', { formerAccountId: 'a2' }, [tripList], [['without', 0, 1], ...home]],
     ['to the start from the pages of a login', { formerAccountId: 'a1' }, [tripList, { handle: resetPwdPage }], home],
     ['to the start without a page below', { formerAccountId: 'a1' }, [], home],
-    ['to a page that was asked for', { target: { component: createPage } }, [], [['push', 'CreatePage', undefined]]],
+    [
+      'to a page that was asked for, above the start',
+      { target: { component: createPage } },
+      [],
+      [...home, ['push', 'CreatePage', undefined]],
+    ],
   ])('%s', async (_, context, below, expected) => {
     stack.pages = [...below, { handle: loginPage }];
     TestBed.inject(ApiInitService).hasAccepted = true;

@@ -120,8 +120,8 @@ export class LoginSetUp {
 
     const { link } = this.prompt;
     this.prompt.link = undefined;
-    if (target) await this.stack.push(target.component, target.params);
-    else if (link) await this.start(link);
+    if (target) await this.start(() => this.stack.push(target.component, target.params));
+    else if (link) await this.start(() => openDeepLink(link, this.stack));
     else if (isFormer || !formerAccountId) await this.goBack(hasPages);
     else await this.start();
   }
@@ -175,12 +175,13 @@ export class LoginSetUp {
     if (!(await returned)) await this.start();
   }
 
-  private async start(link?: string): Promise<void> {
+  /** To the first page, and from there to the one that is wanted. */
+  private async start(goOn?: () => unknown): Promise<void> {
     // Who opens the app at its address again wants the app, not the invitation or registration of today.
     if (location.hash.includes('login/')) this.address.dropLink();
     if (!(await this.stack.setRoot(tabIndexPage))) return;
     for (const topic of [loginSucceeded, menuUsable, userChanged]) this.bus.publish(topic);
-    if (link) openDeepLink(link, this.stack);
+    await goOn?.();
   }
 }
 
