@@ -1,4 +1,6 @@
 import { type TrafficOffer, type TrafficPolicy } from '@models/recommendation/traffic-offer';
+import { type StayOffer } from '@models/recommendation/travel-route';
+import { date } from '@shared/dates';
 import { chinaTime, sampleId } from '../core/samples';
 import { yunling } from '../samples/people';
 import { type TravelRoute } from '../tables/recommendations';
@@ -48,7 +50,9 @@ describe('recommended solutions', () => {
       await app.call('recommendation.createTravelRoute', { ...other, route, id });
       return id;
     };
-    const [real, forged] = [await store(other.route), await store({ ...other.route, price: 1 })];
+    const { checkInDate, checkOutDate } = other.route as StayOffer;
+    const rewritten = { checkInDate: date(checkInDate).format(), checkOutDate: date(checkOutDate).valueOf() };
+    const [real, forged] = [await store({ ...other.route, ...rewritten }), await store({ ...other.route, price: 1 })];
 
     for (const routes of [[], 'x', ['x'], [forged], [first.routes[0].id, second.routes[0].id]]) {
       expect(await confirm(routes)).toBe(-150);

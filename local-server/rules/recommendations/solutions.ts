@@ -1,4 +1,5 @@
 import { ERR } from '@api/errors';
+import { date } from '@shared/dates';
 import { isDeepStrictEqual } from 'node:util';
 import { type Database, type Row } from '../../core/database';
 import { type TravelRoute, travelRoutes, travelSolutions } from '../../tables/recommendations';
@@ -51,4 +52,12 @@ function keep(db: Database, { record }: Offer): Row<TravelRoute> {
 }
 
 const isSame = (a: TravelRoute, b: TravelRoute): boolean =>
-  (['approveId', 'budgetId', 'step', 'type', 'route'] as const).every((field) => isDeepStrictEqual(a[field], b[field]));
+  (['approveId', 'budgetId', 'step', 'type'] as const).every((field) => a[field] === b[field]) &&
+  isDeepStrictEqual(withMoments(a.route), withMoments(b.route));
+
+/** The app may write the times of an offer in another form than it got them. */
+function withMoments(route: object): object {
+  const times = ['departTime', 'arrivalTime', 'checkInDate', 'checkOutDate'];
+  const moments = Object.entries(route).filter(([key]) => times.includes(key));
+  return { ...route, ...Object.fromEntries(moments.map(([key, time]) => [key, date(time).valueOf()])) };
+}
