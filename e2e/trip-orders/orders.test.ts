@@ -58,9 +58,16 @@ test('an unused ticket shows its order, with flight and price in dialogs', async
   await expect(dialog).toHaveText(/订单总价明细\s*票价\s*￥\d+\s*×1人.*机建\+燃油.*总计\s*¥\d+/);
 });
 
-test('an unused ticket whose order is gone sends the user back', async ({ page, signIn, control }) => {
+test('an unused ticket without a number says that it can not be used, one whose order is gone sends the user back', async ({
+  page,
+  signIn,
+  control,
+}) => {
   const ticket = { orderNo: 'gone', orderType: 'order', depDate: '2027-03-05', arrDate: '2027-03-05' };
-  const reply = [{ ...ticket, depTime: '08:00', arrTime: '10:30' }];
+  const reply = [
+    { ...ticket, depTime: '08:00', arrTime: '10:30' },
+    { ...ticket, depTime: '20:00', arrTime: '22:30', orderNo: undefined },
+  ];
   await control.rules([
     { match: 'POST /api/v1/order/tmc/changeRemind', reply },
     { match: 'travelBudget.getCompanyInfo', reply: [{ status: 5, service: 3 }] },
@@ -71,7 +78,9 @@ test('an unused ticket whose order is gone sends the user back', async ({ page, 
   await expect(page.getByText('您的供应商暂未开通国内交通预订')).toBeVisible();
   await answer(page, '确定');
 
-  await button(page, '使用').click();
+  await button(page, '使用').last().click();
+  await expectToast(page, '未获取到该机票的订单号，请联系客服使用');
+  await button(page, '使用').first().click();
   await expectToast(page, '未找到该订单');
   await expect(page.getByRole('heading', { name: '没有入口的页面' })).toBeVisible();
 });

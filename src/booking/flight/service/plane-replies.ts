@@ -25,6 +25,10 @@ export interface FlightReply {
 export interface SegmentReply {
   intervalTime: number;
   airline?: AirlineReply | null;
+  /**
+   * The partner, whose short name stands before its flight number. Assumed: what is known of the service doesn't name
+   * the field. Without it the number stands alone.
+   */
   codeShareAirline?: AirlineReply | null;
   departurePlace: Partial<PlanePlace>;
   arrivalPlace: Partial<PlanePlace>;

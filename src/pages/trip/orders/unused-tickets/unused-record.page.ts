@@ -56,7 +56,8 @@ export class UnusedRecordPage extends PageBase {
     if (trip) void this.asking.run(() => this.agents.hasSupplier(trip));
   }
 
-  use(orderNo: string): void {
+  use(orderNo: string | undefined): void {
+    if (!orderNo) return this.msgbox.log('未获取到该机票的订单号，请联系客服使用', '', 'waring');
     void this.asking.run(async () => {
       const answer = await this.service.getPlaneOrderDetail(orderNo, this.params.tripDetailId);
       if (typeof answer === 'string') {

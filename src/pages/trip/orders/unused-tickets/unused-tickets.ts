@@ -2,7 +2,8 @@
 import { formatDate } from '@shared/dates';
 
 export interface TicketReminder {
-  orderNo: string;
+  /** Assumed: what is known of the service doesn't say in which field the number comes. */
+  orderNo?: string;
   /** "order", or "change". */
   orderType: string;
   /** On the app's clock: "2019-03-05" and "08:00". */
@@ -20,7 +21,8 @@ export interface TicketReminder {
 }
 
 interface UnusedTicket {
-  orderNo: string;
+  /** Without it a ticket can only be shown. */
+  orderNo?: string;
   when: string;
   flight: string;
   cabin: string;
