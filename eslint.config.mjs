@@ -121,16 +121,23 @@ const walls = (elements) => ({
 
 /** Imports that are refused although they cross no wall. */
 const kitEntry = {
-  regex: '^@ionic/angular$',
+  regex: '^@ionic/angular(/(?!ion-).*)?$',
   message:
-    "Import each element from its own file, as '@ionic/angular/ion-content': this one brings all of them into the first download.",
+    "Import each element from its own file, as '@ionic/angular/ion-content': a common entry brings all of them into the first download. Overlays and stacks come from @app/navigation.",
 };
+const kitCore = { regex: '^@ionic/core', message: 'Overlays, stacks and their movements come from @app/navigation.' };
 const pageClasses = {
   regex: '\\.page$',
   allowTypeImports: true,
   message: 'Open pages through their handles, which load them on first use.',
 };
 const dayjs = { regex: '^dayjs(/|$)', message: 'Take it from @shared/dates, which sets up its plugins and language.' };
+const entities = {
+  regex: '^\\.{1,2}/(?!.*(\\.enums|\\.api|-tree)$)',
+  allowTypeImports: true,
+  message:
+    'Entities reach each other through ModelRegistry. Values in both directions would keep the app from starting.',
+};
 const httpClient = {
   regex: '^@angular/common/http$',
   importNames: ['HttpClient'],
@@ -142,6 +149,11 @@ const appRecords = {
   allowTypeImports: true,
   message: 'The local server knows the records of the app by their types alone.',
 };
+const requests = 'Pages and components make no requests: a service beside them does.';
+const storages = ['localStorage', 'sessionStorage'].map((name) => ({
+  name,
+  message: 'Declare the key once, with @shared/stored-key.',
+}));
 const refuse = (...patterns) => ['error', { patterns }];
 
 export default tseslint.config(
@@ -169,14 +181,21 @@ export default tseslint.config(
       ],
       '@typescript-eslint/no-empty-function': 'off',
       eqeqeq: ['error', 'smart'],
-      '@typescript-eslint/no-restricted-imports': refuse(kitEntry, pageClasses, dayjs),
+      '@typescript-eslint/no-restricted-imports': refuse(kitEntry, kitCore, pageClasses, dayjs),
     },
   },
   {
     files: ['src/**/*.ts'],
     ignores: ['**/testing/**', 'src/test-setup.ts'],
     rules: {
-      '@typescript-eslint/no-restricted-imports': refuse(kitEntry, pageClasses, dayjs, httpClient, testHelpers),
+      '@typescript-eslint/no-restricted-imports': refuse(
+        kitEntry,
+        kitCore,
+        pageClasses,
+        dayjs,
+        httpClient,
+        testHelpers,
+      ),
     },
   },
   {
@@ -187,12 +206,36 @@ export default tseslint.config(
     },
   },
   {
+    files: ['src/app/app.module.ts', 'src/app/navigation/**/*.ts'],
+    ignores: ['**/testing/**'],
+    rules: {
+      '@typescript-eslint/no-restricted-imports': refuse(kitEntry, pageClasses, dayjs, httpClient, testHelpers),
+    },
+  },
+  {
+    // A kind of an entity extends it.
+    files: ['src/models/*/**/*.ts'],
+    ignores: ['**/testing/**', 'src/models/trip/{index,trip-detail*}.ts', 'src/models/agency/agency-user.ts'],
+    rules: {
+      '@typescript-eslint/no-restricted-imports': refuse(
+        kitEntry,
+        pageClasses,
+        dayjs,
+        httpClient,
+        testHelpers,
+        entities,
+      ),
+    },
+  },
+  {
     files: ['src/shared/dates.ts', 'src/shared/zoned-clock.ts'],
-    rules: { '@typescript-eslint/no-restricted-imports': refuse(kitEntry, pageClasses, httpClient, testHelpers) },
+    rules: {
+      '@typescript-eslint/no-restricted-imports': refuse(kitEntry, kitCore, pageClasses, httpClient, testHelpers),
+    },
   },
   {
     files: ['src/shared/server-client.ts'],
-    rules: { '@typescript-eslint/no-restricted-imports': refuse(kitEntry, pageClasses, dayjs, testHelpers) },
+    rules: { '@typescript-eslint/no-restricted-imports': refuse(kitEntry, kitCore, pageClasses, dayjs, testHelpers) },
   },
   {
     // Tests of a page make it themselves.
@@ -250,12 +293,30 @@ export default tseslint.config(
     files: ['src/**/*.ts'],
     ignores: ['**/*.test.ts', 'src/shared/storage.service.ts'],
     rules: {
-      'no-restricted-globals': [
+      'no-restricted-globals': ['error', ...storages],
+      'no-restricted-properties': [
         'error',
-        ...['localStorage', 'sessionStorage'].map((name) => ({
-          name,
-          message: 'Declare the key once, with @shared/stored-key.',
-        })),
+        ...['window', 'globalThis', 'self'].flatMap((object) =>
+          storages.map(({ name: property, message }) => ({ object, property, message })),
+        ),
+      ],
+    },
+  },
+  {
+    files: ['src/**/*.page.ts'],
+    rules: {
+      'no-restricted-globals': ['error', ...storages, { name: 'fetch', message: requests }],
+    },
+  },
+  {
+    files: ['e2e/**/*.ts'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: 'MemberExpression[property.name="waitForTimeout"]',
+          message: 'Wait for a result, never for a time.',
+        },
       ],
     },
   },
@@ -312,7 +373,7 @@ export default tseslint.config(
             {
               regex: '/(common/http|http/host-api|rpc/client)$',
               importNames: ['HttpClient', 'HostApi', 'API'],
-              message: 'Pages and components make no requests: a service beside them does.',
+              message: requests,
             },
           ],
         },

@@ -2,6 +2,8 @@ import { ERR } from '@api/errors';
 import { Create, type Creates, Field, ModelObject, ModelRegistry, RemoteCall, Table, Types, UUIDV1 } from '@api/model';
 import { now } from '@shared/dates';
 
+// Staff members know nothing of notices, so this closes no circle.
+// eslint-disable-next-line @typescript-eslint/no-restricted-imports
 import { Staff } from '../staff/staff';
 import { type NoticeAccount } from './notice-account';
 import { ENoticeSendType, ENoticeType } from './notice.enums';
