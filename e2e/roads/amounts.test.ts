@@ -1,0 +1,122 @@
+import { type Locator, type Page } from '@playwright/test';
+import { sampleId } from '../../local-server/core/samples';
+import { sumMoney } from '../../src/shared/money';
+import { expect, test } from '../app';
+import { modal, status } from '../booking/screen';
+import { chooseReason, pickDay } from '../flight-orders/orders';
+import { explainExcess, reserve, toggle } from '../flight/flights';
+import { lookOver } from '../look-over';
+import { payWith } from '../pay/screen';
+import { button, cards, heading, leaveBy, shown } from '../screen';
+import { openTrip } from '../trip-detail/screen';
+
+/** For 林晓舟, 李娜娜 and 张伟. Its first journey is still to be booked. */
+const forThree = sampleId('trip', '林晓舟', 19);
+
+/** All amounts of a part of the screen in their order, but for those of a day. */
+async function amounts(within: Locator): Promise<number[]> {
+  const text = (await within.innerText()).replace(/¥[\d.]+\/天/g, '');
+  return [...text.matchAll(/(-?)[¥￥]\s*([\d,]+(?:\.\d+)?)/g)].map(([, sign, digits]) =>
+    Number(sign + digits.replaceAll(',', '')),
+  );
+}
+
+const amountAt = async (within: Locator, at = 0) => (await amounts(within))[at];
+const breakdown = (page: Page) => page.getByRole('region', { name: '费用明细' });
+const flightsOnSale = (page: Page) => shown(page, 'plane-list-item').filter({ hasText: /[1-9]家供应商/ });
+
+/** Of each group of a breakdown the last amount is the sum of those above it. Gives the totals. */
+async function totalsOf(page: Page): Promise<number[]> {
+  await button(page, '费用明细').click();
+  await expect(breakdown(page)).toBeVisible();
+  await lookOver(page);
+  const totals = [];
+  for (const group of await breakdown(page).locator('dl').all()) {
+    const total = await amountAt(group.locator('+ p'));
+    expect(sumMoney(await amounts(group))).toBe(total);
+    totals.push(total);
+  }
+  await button(page, '关闭').click();
+  await expect(breakdown(page)).toHaveCount(0);
+  return totals;
+}
+
+async function pay(page: Page): Promise<number> {
+  const due = page.getByText('应付金额');
+  await expect(due).toHaveText(/￥[1-9]/);
+  const amount = await amountAt(due);
+  await payWith(page, '差旅授信');
+  await expect(heading(page, '支付成功')).toBeVisible();
+  return amount;
+}
+
+test('the amounts of a trip for three agree from its budget to the change of a ticket', async ({
+  page,
+  signIn,
+  server,
+}) => {
+  test.setTimeout(300_000);
+  const suppliersAnswer = () => server.clock.advance(5);
+  await openTrip(page, signIn, forThree);
+  const item = shown(page, 'tp-detail-item').first();
+  const budget = (await amounts(item)).at(-1)!;
+
+  await test.step('beside a price stands the share of one, beside an order those of all', async () => {
+    await leaveBy(button(page, '预订交通').first());
+    const label = button(page, /^预算 ￥/);
+    expect(await amountAt(label)).toBe(budget / 3);
+    await label.click();
+    await expect(modal(page)).toContainText('每人总预算');
+    await lookOver(page);
+    const [total, ...parts] = await amounts(modal(page).locator('budget-overview'));
+    expect([parts[0], sumMoney(parts)]).toEqual([budget / 3, total]);
+    await button(page, '我知道了').click();
+  });
+
+  const price = await test.step('form, question, payment and order name one price', async () => {
+    await toggle(flightsOnSale(page).first());
+    await reserve(flightsOnSale(page).first(), 'F');
+    const missing = button(page, /添加证件信息/);
+    for (let left = await missing.count(); left > 0; left--) {
+      await missing.first().click();
+      await page.getByRole('textbox', { name: '证件号' }).fill('330106199203150027');
+      await button(page, '完成').click();
+      await button(page, '确认正确').click();
+      await expect(missing).toHaveCount(left - 1);
+    }
+    await page.getByLabel('邮箱').fill('linxz@yunling.com');
+    const total = await amountAt(page.locator('price-footer'));
+    await button(page, '提交').click();
+    await expect(modal(page)).toContainText('3人总预算');
+    await lookOver(page);
+    expect(await amounts(modal(page).getByRole('listitem').first())).toEqual([budget, total]);
+    await explainExcess(page);
+    expect(await pay(page)).toBe(total);
+    suppliersAnswer();
+    await leaveBy(button(page, '查看订单'));
+    return total / 3;
+  });
+
+  await test.step('a change costs what its notice and its breakdown say', async () => {
+    await button(cards(page).first(), '展开').click();
+    const tickets = cards(page).first().getByRole('button').filter({ hasText: '¥' });
+    expect(await amounts(cards(page).first())).toEqual([price, price, price]);
+    await leaveBy(tickets.first());
+    expect([await amountAt(status(page)), await totalsOf(page)]).toEqual([price, [price]]);
+    await leaveBy(button(page, '改签'));
+    await chooseReason(page, '个人原因');
+    await pickDay(page);
+    await toggle(flightsOnSale(page).last());
+    await reserve(flightsOnSale(page).last(), 'F');
+    await expect(shown(page, 'price-footer')).toContainText('新票价');
+    await lookOver(page);
+    await button(page, '提交').click();
+    await explainExcess(page);
+    const cost = await pay(page);
+    suppliersAnswer();
+    await leaveBy(button(page, '查看订单'));
+    await leaveBy(cards(page).first().getByText('起飞'));
+    await expect(page.locator('order-notice')).toContainText(`¥${cost}`);
+    expect([await amountAt(status(page)), await totalsOf(page)]).toEqual([cost, [cost]]);
+  });
+});
