@@ -111,13 +111,14 @@ test('a long wait leads to more providers, then to giving up', async ({ page, ca
   await expect(car.text('您可以重新叫车')).toBeVisible();
 });
 
-test('a call that nobody takes ends on a fresh map', async ({ car, server }) => {
+test('a call that nobody takes ends on a fresh map, and is gone', async ({ page, car, server }) => {
   await car.openLocated();
   await car.call('易道');
   server.clock.advance(360);
   await expect(car.alert()).toContainText('附近无司机接单');
   await car.answer('确认');
   await expect(car.button('请输入终点')).toBeVisible();
+  await expect(page.locator('call-car')).toHaveCount(0);
 });
 
 test('a call is given up as a whole: it can not be left half-way, and is over for whoever goes back', async ({

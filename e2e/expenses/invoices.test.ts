@@ -277,17 +277,23 @@ test('an invoice without an answer is looked for before it is sent again', async
   await expect(form.getByLabel('票据金额')).toHaveValue('66');
 });
 
-for (const timezoneId of ['America/New_York', 'Asia/Tokyo']) {
+for (const [timezoneId, now] of [
+  // The evening before there, and the day after.
+  ['America/New_York', chinaTime(0, 0.5)],
+  ['Asia/Tokyo', chinaTime(0, 23.5)],
+  // Clocks have just been changed there.
+  ['Europe/London', new Date('2027-03-28T23:50+08:00')],
+  ['Pacific/Auckland', new Date('2027-04-03T23:50+08:00')],
+] as const) {
   test.describe(timezoneId, () => {
     test.use({ timezoneId });
 
     test('an invoice is of the day that it is in China', async ({ page, signIn, control }) => {
-      // The evening before in New York.
-      await page.clock.setFixedTime(chinaTime(0, timezoneId === 'Asia/Tokyo' ? 23.5 : 0.5));
+      await page.clock.setFixedTime(now);
       await openExpenses(page, signIn, 'WAIT_UPLOAD');
       await openInvoices(page);
       await enterInvoice(page, 120, '住宿费');
-      const today = formatDate(chinaTime(0), 'YYYY-MM-DD');
+      const today = formatDate(now, 'YYYY-MM-DD');
       await expect(card(page)).toContainText(today);
       const [{ invoiceDateTime }] = (await sent(control, 'tripPlan.saveTripDetailInvoice')) as TripDetailInvoice[];
       expect(formatDate(invoiceDateTime, 'YYYY-MM-DD')).toBe(today);
