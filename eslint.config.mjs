@@ -154,6 +154,9 @@ const storages = ['localStorage', 'sessionStorage'].map((name) => ({
   name,
   message: 'Declare the key once, with @shared/stored-key.',
 }));
+const storagesOfWindow = ['window', 'globalThis', 'self'].flatMap((object) =>
+  storages.map(({ name: property, message }) => ({ object, property, message })),
+);
 const refuse = (...patterns) => ['error', { patterns }];
 
 export default tseslint.config(
@@ -181,7 +184,7 @@ export default tseslint.config(
       ],
       '@typescript-eslint/no-empty-function': 'off',
       eqeqeq: ['error', 'smart'],
-      '@typescript-eslint/no-restricted-imports': refuse(kitEntry, kitCore, pageClasses, dayjs),
+      '@typescript-eslint/no-restricted-imports': refuse(kitEntry, pageClasses, dayjs),
     },
   },
   {
@@ -294,12 +297,7 @@ export default tseslint.config(
     ignores: ['**/*.test.ts', 'src/shared/storage.service.ts'],
     rules: {
       'no-restricted-globals': ['error', ...storages],
-      'no-restricted-properties': [
-        'error',
-        ...['window', 'globalThis', 'self'].flatMap((object) =>
-          storages.map(({ name: property, message }) => ({ object, property, message })),
-        ),
-      ],
+      'no-restricted-properties': ['error', ...storagesOfWindow],
     },
   },
   {
@@ -325,6 +323,7 @@ export default tseslint.config(
     files: ['src/**/*.ts'],
     ignores: [
       '**/*.test.ts',
+      '**/testing/**',
       'src/shared/**',
       'src/api/rpc/**',
       'src/app/packages/car-callbacks/token-storage.ts',
@@ -334,6 +333,7 @@ export default tseslint.config(
     rules: {
       'no-restricted-properties': [
         'error',
+        ...storagesOfWindow,
         { object: 'JSON', property: 'parse', message: 'asRecord and asList of @shared/as-record read JSON text.' },
       ],
     },

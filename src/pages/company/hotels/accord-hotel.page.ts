@@ -32,9 +32,8 @@ const yuan = new Intl.NumberFormat('en-US');
             </button>
           }
         </section>
-      } @else {
-        <page-state [state]="hotels.error ? 'failed' : 'empty'" emptyText="没有更多数据" (retry)="hotels.retry()" />
       }
+      <page-state [state]="hotels.state" emptyText="没有更多数据" (retry)="hotels.retry()" />
     </ion-content>
   `,
   styles: `
