@@ -157,3 +157,27 @@ test('a guest whose document was refused is in the list; one who was deleted lea
   const guest = { passengerName: '尤晓梅', passengerPhone: '19900000002', licenseNo: otherCard };
   expect(body).toMatchObject({ passengers: [{ passengerName: '周明轩' }, guest] });
 });
+
+test('a ticket waits for a correction that is being saved, and has what was changed elsewhere meanwhile', async ({
+  page,
+  control,
+}) => {
+  await leaveBy(button(page, '确认'));
+  await leaveBy(button(page, '提交'));
+  await toggle(cards(page).first());
+  await reserve(cards(page).first(), 'Y');
+  await row(page, '尤海波').click();
+  await field(page, '证件号').fill(otherCard);
+  await control.rules([{ match: 'staff.updateIdentityInfo', hold: true }]);
+  await save(page);
+  await expect(button(page, '完成')).toHaveAttribute('aria-busy', 'true');
+  await button(modal(page), '返回').dispatchEvent('click');
+  await control.release();
+  await expect(row(page, '尤海波')).toContainText(otherCard);
+
+  const zhou = { id: sampleId('staff', yunling, '周明轩'), name: '周明轩', mobile: '19912345678' };
+  await control.rules([{ match: 'POST /api/v1/staff/byIds', reply: [zhou] }]);
+  await submitForm(page);
+  const [{ body }] = await control.calls('POST /chengfan-tmc/flight/order/create');
+  expect(body).toMatchObject({ passengers: [{ passengerPhone: '19912345678' }, { licenseNo: otherCard }] });
+});

@@ -69,17 +69,30 @@ test('a choice that fails half way, or is overtaken, changes nobody; a removal m
   expect(ids()).toBe('d');
 });
 
-test('an order waits until all is read, and reads again what could not be had', async () => {
-  const { source, people, ids } = setUp();
-  await people.choose(STAFF, ['a']);
-  source.getUserInfo.mockRejectedValue(new Error('offline'));
-  await expect(people.reload()).rejects.toThrow();
+test('an order is made with what is stored by then, and not while somebody is on screen who has gone', async () => {
+  const { stored, source, people, ids, shown } = setUp();
+  await people.choose(STAFF, ['a', 'b']);
+  source.getUserInfo.mockRejectedValueOnce(new Error('offline'));
   await expect(people.upToDate()).rejects.toThrow('offline');
-  source.getUserInfo.mockResolvedValue([{ id: 'a', name: '新名', mobile: '199' }]);
-  await people.upToDate();
-  expect([ids(), currentDocument(people.list[0])?.fullName]).toEqual(['a', '新名']);
 
-  source.getUserInfo.mockClear();
+  // Corrected on another phone, or by a save whose answer was late.
+  stored.set('a', { id: 'a', name: '新名', mobile: '199' });
   await people.upToDate();
-  expect(source.getUserInfo).not.toHaveBeenCalled();
+  expect(shown()[0]).toBe('a 新名 199 Ea');
+
+  stored.delete('b');
+  await expect(people.upToDate()).rejects.toThrow('b的名字已不存在，请确认出差人信息');
+  expect(ids()).toBe('a');
+  await people.upToDate();
+});
+
+test('whoever waits for a reading that was overtaken gets what the newer one finds', async () => {
+  const { source, people, ids } = setUp();
+  let answer!: (found: BookingPerson[]) => void;
+  source.getUserInfo.mockResolvedValueOnce([]);
+  source.getUserInfo.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  const first = people.choose(STAFF, ['a']).then(ids);
+  void people.choose(STAFF, ['b']);
+  answer([{ id: 'b', name: 'b', mobile: '1' }]);
+  expect(await first).toBe('b');
 });

@@ -15,7 +15,6 @@ import {
 export class ChosenTravellers {
   /** Those of the list, or of the choice that is being read. */
   private keys: TravellerKey[];
-  private isStale = false;
   private reading?: Promise<void>;
   private readonly turn = latest();
 
@@ -45,7 +44,7 @@ export class ChosenTravellers {
     this.keys = this.keys.filter((key) => key.id !== id);
   }
 
-  /** After a failure all stay as they were. */
+  /** Resolves once the list is what is stored. After a failure all stay as they were. */
   reload(): Promise<void> {
     return (this.reading = this.read());
   }
@@ -55,28 +54,33 @@ export class ChosenTravellers {
     this.reload().catch(console.error);
   }
 
-  /** Resolves once the list is what is stored, and rejects when that can't be had. */
+  /**
+   * For an order. It reads them once more, as others may have changed them, and so may a save that was slow. Rejects
+   * when that can't be had, and when somebody has gone whom the user still sees.
+   */
   async upToDate(): Promise<void> {
-    for (let awaited; awaited !== this.reading;) await (awaited = this.reading)?.catch(() => {});
-    if (this.isStale) await this.reload();
+    const shown = this.list;
+    await this.reload();
+    const gone = shown.map(currentDocument).find((seen) => !this.keys.some(({ id }) => id === seen?.staffId));
+    if (gone) throw new Error(`${gone.fullName}已不存在，请确认出差人信息`);
   }
 
   private async read(): Promise<void> {
-    this.isStale = true;
+    let isNewest: boolean;
     try {
-      await this.turn(
+      isNewest = await this.turn(
         () => storedTravellers(this.keys, this.source),
         (travellers) => {
           // Somebody may have been removed meanwhile.
           this.list = travellers.filter((each) => this.keys.some(({ id }) => id === keyOf(each).id));
           this.keys = this.list.map(keyOf);
-          this.isStale = false;
         },
       );
     } catch (error) {
       this.keys = this.list.map(keyOf);
       throw error;
     }
+    if (!isNewest) await this.reading;
   }
 }
 

@@ -68,7 +68,7 @@ export abstract class DocumentPage implements OnInit {
       this.form.tidy();
       const problem = this.form.problem();
       if (problem) return this.msgbox.log(problem);
-      if (await this.isConfirmed()) await this.saving.run(async () => this.modal.close(await this.form.save()));
+      if (await this.isConfirmed()) await this.save();
     });
   }
 
@@ -81,6 +81,12 @@ export abstract class DocumentPage implements OnInit {
     if (this.form.userInfo[name] === value) return;
     field.value = this.form.userInfo[name] ?? '';
     field.setSelectionRange(selectionStart, selectionEnd);
+  }
+
+  /** Whoever left before it has ended would find the former document, and might book with that. */
+  private async save(): Promise<void> {
+    const outcome = { at: this.heading, open: () => this.modal.close() };
+    await this.saving.run(async () => this.modal.close(await this.form.save()), { outcome });
   }
 
   private async isConfirmed(): Promise<boolean> {
