@@ -140,7 +140,7 @@ test('nobody leaves while a solution is being adopted, and one without an answer
   await expect(page.getByRole('tab', { name: '行程', selected: true })).toBeVisible();
 });
 
-test('a changed number is checked, and kept only once the solution is adopted', async ({ page, signIn, control }) => {
+test('a changed number is checked, and stored before tickets are booked with it', async ({ page, signIn, control }) => {
   await openIdentity(page, signIn);
   await control.rules([
     { match: confirmSolution, times: 1, error: { code: -1, msg: '余票不足' } },
@@ -156,16 +156,16 @@ test('a changed number is checked, and kept only once the solution is adopted', 
     await button(page, '确认提交').click();
     await expectToast(page, outcome);
   }
-  expect(await control.calls('staff.updateIdentityInfo')).toEqual([]);
   await button(page, '确认提交').click();
   await expect(success(page)).toBeVisible();
-  expect(await control.calls(confirmSolution)).toHaveLength(3);
-  await expect.poll(() => control.calls('staff.updateIdentityInfo')).toHaveLength(1);
-  const [update] = await control.calls('staff.updateIdentityInfo');
-  expect(update.arguments).toEqual([expect.any(String), { idNo: otherNumber }]);
+  const adoptions = await control.calls(confirmSolution);
+  expect(adoptions).toHaveLength(3);
+  const updates = await control.calls('staff.updateIdentityInfo');
+  expect(updates.map((update) => update.arguments)).toEqual([[expect.any(String), { idNo: otherNumber }]]);
+  expect(new Date(updates[0].at) <= new Date(adoptions[0].at)).toBe(true);
 });
 
-test('a first number is stored as a new card; a failure of that stops nothing and logs no number', async ({
+test('a first number is stored as a new card; nothing is booked while that fails, and no number is logged', async ({
   page,
   signIn,
   control,
@@ -173,18 +173,21 @@ test('a first number is stored as a new card; a failure of that stops nothing an
   const logged: string[] = [];
   page.on('console', (line) => logged.push(line.text()));
   await control.rules([
-    { match: 'staff.getIdentityInfoBy', error: { code: -500, msg: '读取证件失败' } },
-    { match: 'staff.createIdentityInfo', error: { code: -500, msg: `${otherNumber} 已存在` } },
+    { match: 'staff.getIdentityInfoBy', error: { code: -500, msg: '读取证件失败' }, times: 1 },
+    { match: 'staff.getIdentityInfoBy', reply: null },
+    { match: 'staff.createIdentityInfo', error: { code: -500, msg: `${otherNumber} 已存在` }, times: 1 },
   ]);
   await openIdentity(page, signIn);
   await expectToast(page, '读取证件失败');
   await expect(numberField(page)).toHaveValue('');
   await numberField(page).fill(otherNumber);
   await button(page, '确认提交').click();
+  await expectToast(page, '身份证信息保存失败，请重新提交');
+  expect(await control.calls(confirmSolution)).toEqual([]);
+  await button(page, '确认提交').click();
   await expect(success(page)).toBeVisible();
-  await expect
-    .poll(() => sentTo(control, 'staff.createIdentityInfo'))
-    .toEqual([{ fullName: '林晓舟', mobile: applicant, idNo: otherNumber, staffId: expect.any(String) }]);
+  const card = { fullName: '林晓舟', mobile: applicant, idNo: otherNumber, staffId: expect.any(String) };
+  expect(await sentTo(control, 'staff.createIdentityInfo')).toEqual([card, card]);
   expect(logged.join()).not.toContain(otherNumber);
 });
 

@@ -61,9 +61,10 @@ export class IdentityPage extends PageBase {
     const check = isCardID(idNo);
     if (!check.flag) return this.msgbox.log(check.msg);
     await this.confirming.run(async () => {
+      // The tickets are booked with the card that is stored by then.
+      await this.identities.keep(this.staff.id, { ...this.identityInfo, idNo });
       const isAdopted = await this.recommendations.confirmSolution(this.params.tripPlanId, this.params.routes);
       if (!isAdopted) return this.msgbox.log('采纳失败，请重新提交');
-      void this.identities.keep(this.staff.id, this.identityInfo, idNo);
       await this.stack.push(recommendSuccessPage);
     });
   }
@@ -73,7 +74,8 @@ export class IdentityPage extends PageBase {
     if (!staff) return false;
     const stored = await this.identities.cardOf(staff.id).catch((error) => void this.msgbox.log(errorText(error)));
     this.staff = staff;
-    this.identityInfo = stored ?? { fullName: staff.name, mobile: staff.mobile, idNo: '' };
+    // The card may still have a mobile number of years ago.
+    this.identityInfo = { fullName: stored?.fullName ?? staff.name, mobile: staff.mobile, idNo: stored?.idNo ?? '' };
     this.idNo = this.identityInfo.idNo;
     return true;
   }
