@@ -113,6 +113,10 @@ test.each([
   const form = new StaffForm({} as HostCallbacks, 's');
   for (const letter of typed) form.type('firstName', form.userInfo.firstName + letter);
   expect(form.userInfo.firstName).toBe(name);
+  // Keyboards of phones add a blank to a word.
+  form.type('firstName', name + ' ');
+  form.tidy();
+  expect(form.userInfo.firstName).toBe(name);
   // A letter that is put in the middle leaves the others as they are.
   const [first, ...rest] = form.userInfo.firstName!;
   form.type('firstName', [first, 'x', ...rest].join(''));

@@ -96,8 +96,10 @@ export abstract class DocumentForm {
   /** Blanks around what was typed don't count. */
   tidy(): void {
     const { userInfo } = this;
-    for (const field of ['fullName', 'mobile', 'idNo', 'lastName', 'firstName'] as const) {
-      userInfo[field] = (userInfo[field] ?? '').trim();
+    for (const field of ['fullName', 'mobile', 'idNo'] as const) userInfo[field] = (userInfo[field] ?? '').trim();
+    for (const field of ['lastName', 'firstName'] as const) {
+      const name = userInfo[field] ?? '';
+      if (name !== name.trim()) this.type(field, name.trim());
     }
   }
 
