@@ -20,8 +20,10 @@ export class IdentityService {
     try {
       const stored = await this.cardOf(staffId);
       if (!stored) await this.staff.createIdentityInfo({ fullName, mobile, idNo, staffId });
-      else if (idNo !== stored.idNo || mobile !== stored.mobile) {
-        await this.staff.updateIdentityInfo(stored.id, { idNo, ...(mobile !== stored.mobile && { mobile }) });
+      else {
+        const hasMoved = !!mobile && mobile !== stored.mobile;
+        const changes = { ...(idNo !== stored.idNo && { idNo }), ...(hasMoved && { mobile }) };
+        if (Object.keys(changes).length) await this.staff.updateIdentityInfo(stored.id, changes);
       }
     } catch (error) {
       // The code alone: a refusal's text may quote the number.

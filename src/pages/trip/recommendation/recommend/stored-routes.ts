@@ -20,7 +20,8 @@ export class StoredRoutes {
   }
 
   private async findOrCreate({ id, step, approveId, type, budgetId, route }: RouteRecord): Promise<string> {
-    if (await this.store.get(id)) return id;
+    // Also one that can't be looked up is created: a second copy does no harm.
+    if (await this.store.get(id).catch(console.error)) return id;
     try {
       const stored = await TravelRoute.create({ step, approveId, type, budgetId, route }).save();
       this.created.set(id, stored.id);
