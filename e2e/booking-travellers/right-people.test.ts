@@ -107,6 +107,13 @@ test('a guest whose document was refused is in the list; one who was deleted lea
   page,
   control,
 }) => {
+  // A colleague has deleted him meanwhile.
+  await control.rules([{ match: 'linkman.getLinkman', reply: null, times: 1 }]);
+  await button(page, '查看尤海波').click();
+  await expectToast(page, '该人员已被删除');
+  await expect(page.getByText('已选：0')).toBeVisible();
+  await person(page, '尤海波').click();
+
   const refused = { match: 'staff.createIdentityInfo', error: { code: -500, msg: '暂时无法保存' }, times: 1 };
   await button(modal(page), '添加外部联系人').click();
   await field(page, '姓名').fill('尤小梅');

@@ -22,7 +22,7 @@ export const addExternalTravellerPage = page<{ staffsId: string }, string[]>('Ad
   import('./pickers/add-external-traveller.page').then((m) => m.AddExternalTravellerPage),
 );
 
-/** After deleting the contact it closes with the host's reply, and with the id as the role. */
+/** Once the contact is deleted it closes with the id as the role, and with the host's reply; that is empty when somebody else did it. */
 export const editExternalTravellerPage = page<{ id: string }, WriteReply>('EditExternalTravellerPage', () =>
   import('./documents/edit-external-traveller.page').then((m) => m.EditExternalTravellerPage),
 );

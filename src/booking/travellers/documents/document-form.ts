@@ -21,6 +21,8 @@ export abstract class DocumentForm {
   };
   /** The person and their documents could not be read. Nothing can be saved until `open` has succeeded. */
   failed = false;
+  /** Somebody has deleted the person meanwhile. */
+  isGone = false;
 
   private stored: NonNullable<BookingTraveller['CertificatesObj']> = {};
   /** The type that the user has chosen, while the record is still of another. */
@@ -57,6 +59,7 @@ export abstract class DocumentForm {
     try {
       await this.loads.inTurn(async () => {
         const [traveller] = await storedTravellers([holder], this.host);
+        this.isGone = !traveller;
         if (!traveller) throw new Error(`${holder.id} no longer exists`);
         this.show(traveller);
       });

@@ -14,6 +14,9 @@ import { type DocumentForm } from './document-form';
 
 const { ID, PASSPORT, HKMTP, OTHERS } = ECertificateType;
 
+/** What the user reads who opens somebody that was deleted meanwhile. The page closes. */
+export const isDeleted = '该人员已被删除';
+
 /** What `document-page.html` needs. */
 export const documentPageImports = [IonContent, IonFooter, PageStateComponent, TitleBarComponent];
 
@@ -40,7 +43,14 @@ export abstract class DocumentPage implements OnInit {
   }
 
   ngOnInit(): void {
-    void this.form.open();
+    void this.open();
+  }
+
+  protected async open(): Promise<void> {
+    await this.form.open();
+    if (!this.form.isGone || !mayAct()) return;
+    this.msgbox.log(isDeleted);
+    await this.modal.close();
   }
 
   choseCardType(): void {

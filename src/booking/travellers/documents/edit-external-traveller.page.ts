@@ -5,14 +5,17 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { formatDate } from '@shared/dates';
 import { LoadedRecord } from '@shared/loaded-record';
+import { mayAct } from '@shared/work';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { bookingTap } from '../../core/booking-tap';
 import { ECertificateType, ECertificateTypeText, ITravelerTypeType } from '../../core/booking.enums';
 import { ConfigService } from '../../core/config.service';
 import { type WriteReply } from '../../core/host-callbacks';
+import { MsgboxService } from '../../core/msgbox.service';
 import { type TravellerCertificate, currentDocument, storedTravellers } from '../../core/traveller';
 import { createExternalTravellerPage, editExternalTravellerPage } from '../pages';
+import { isDeleted } from './document-page';
 
 /** One external contact with the document that was saved last, and the ways to change or delete them. */
 @Component({
@@ -50,13 +53,14 @@ export class EditExternalTravellerPage implements OnInit {
   private readonly modal = inject<ModalRef<WriteReply>>(ModalRef);
   private readonly overlays = inject(Overlays);
   private readonly config = inject(ConfigService);
+  private readonly msgbox = inject(MsgboxService);
   private readonly editing = bookingTap();
 
   protected readonly deleting = bookingTap();
   protected readonly userInfo = new LoadedRecord(async () => {
     const contact = { id: this.staffId, itravelerType: ITravelerTypeType.EXTERNAL_TRAVELER };
     const [traveller] = await storedTravellers([contact], this.config);
-    if (!traveller) throw new Error('该联系人已不存在');
+    if (!traveller) void this.leaveDeleted();
     return currentDocument(traveller);
   });
 
@@ -76,6 +80,12 @@ export class EditExternalTravellerPage implements OnInit {
       const reply = await this.config.deleteExternalStaff(this.staffId);
       if (reply.msg === 'ok') await this.modal.close(reply, this.staffId);
     });
+  }
+
+  private async leaveDeleted(): Promise<void> {
+    if (!mayAct()) return;
+    this.msgbox.log(isDeleted);
+    await this.modal.close({ code: '', msg: '', data: '' }, this.staffId);
   }
 
   protected rowsOf(document: TravellerCertificate): { label: string; note?: string; value?: string }[] {

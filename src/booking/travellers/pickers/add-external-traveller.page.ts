@@ -63,10 +63,8 @@ export class AddExternalTravellerPage {
   toEdit(id: string): void {
     void this.opening.open(async () => {
       const { data, role: deleted } = await this.overlays.modal(editExternalTravellerPage, { id }).closed;
-      if (data?.msg === 'ok' && deleted) {
-        this.msgbox.log('删除成功');
-        this.choice.untick(deleted);
-      }
+      if (data?.msg === 'ok') this.msgbox.log('删除成功');
+      if (data && deleted) this.choice.untick(deleted);
       void this.choice.showAnew();
     });
   }
