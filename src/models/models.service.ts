@@ -5,6 +5,7 @@ import { Navigation } from '@app/navigation';
 import { EventBus } from '@shared/event-bus';
 import { identityChanged } from '@shared/login-topics';
 import { type EntityName, entityTable } from './entity-table';
+import { type AnyTripDetail } from './trip/trip-detail';
 
 type Stores = { readonly [Name in EntityName]: ModelCached<InstanceType<(typeof entityTable)[Name]['type']>> };
 
@@ -43,6 +44,16 @@ export class ModelsService extends WithStores {
   /** Makes the next request for any object ask the servers. */
   clearCache(): void {
     for (const store of this.stores) store.clearCache();
+  }
+
+  /** The same for one trip with its items and invoices. */
+  forgetTrip(tripPlanId: string): void {
+    this.tripPlan.forget(({ id }) => id === tripPlanId);
+    const kinds = [this.tripDetailTraffic, this.tripDetailHotel, this.tripDetailSubsidy, this.tripDetailSpecial];
+    for (const store of [this.tripDetail, ...kinds] as ModelCached<AnyTripDetail>[]) {
+      store.forget((item) => item.tripPlanId === tripPlanId);
+    }
+    this.tripDetailInvoice.clearCache();
   }
 
   /** Drops the object's unsaved changes when the next page is about to be shown, whichever it is. */

@@ -78,6 +78,16 @@ export class PagedList<T> {
     return this.load(load, (items) => (this.items = [...items]));
   }
 
+  /**
+   * For who comes back from one of the items: only that one is asked for again, however long the list is. After an
+   * order, a payment or the like anything may stand elsewhere, so the list starts again.
+   */
+  async renew(isOpened: (item: T) => boolean, get: () => Promise<T | null | undefined>): Promise<void> {
+    if (this.isOutdated() || !this.items.some(isOpened)) return this.restart();
+    const item = await get().catch((error) => console.error(error));
+    if (item) this.items = this.items.map((each) => (isOpened(each) ? item : each));
+  }
+
   /** `reload` for a new query: the list is emptied at once, so nobody takes it for the answer. */
   restart(): Promise<void> {
     this.items = [];

@@ -18,6 +18,10 @@ export class Cache<V = unknown> {
     this.entries.delete(key);
   }
 
+  removeWhere(isWanted: (value: V) => boolean): void {
+    for (const [key, value] of this.entries) if (isWanted(value)) this.entries.delete(key);
+  }
+
   removeAll(): void {
     this.entries.clear();
   }

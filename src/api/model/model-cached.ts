@@ -119,6 +119,11 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     this.$cache.removeAll();
   }
 
+  /** Makes the next requests for certain objects ask the servers. */
+  forget(isMeant: (object: T) => boolean): void {
+    this.$cache.removeWhere((entry) => !(entry instanceof Promise) && isMeant(entry));
+  }
+
   /** For a class with kinds, the object of the kind that this one is of. */
   async getChildClassObj(object: T): Promise<T | null | undefined> {
     const { $typefield, $children, $name } = this.$class;

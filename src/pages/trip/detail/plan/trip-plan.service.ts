@@ -25,9 +25,9 @@ export class TripPlanService {
   private readonly plans = API.module('tripPlan');
   private readonly tripApproves = API.module('tripApprove');
 
-  /** All from the server, as new objects: bookings and invoices have changed more than the plan itself. */
+  /** From the server, with all that belongs to it, as new objects: bookings have changed more than the plan itself. */
   async load(tripId: string): Promise<ShownPlan | undefined> {
-    this.models.clearCache();
+    this.models.forgetTrip(tripId);
     const tripPlan = await this.models.tripPlan.get(tripId);
     if (!tripPlan) return undefined;
     const [details, company] = await Promise.all([

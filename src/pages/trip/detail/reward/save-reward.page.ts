@@ -32,7 +32,7 @@ export class SaveRewardPage implements OnInit {
   private readonly params = pageParams(saveRewardPage);
 
   protected readonly message = new LoadedRecord(async () => {
-    this.models.clearCache();
+    this.models.forgetTrip(this.params.tripPlanId);
     const [plan, staff] = await Promise.all([this.models.tripPlan.get(this.params.tripPlanId), Staff.getCurrent()]);
     return plan && staff?.company && rewardText(plan, Number(staff.company.scoreRatio ?? 0));
   });

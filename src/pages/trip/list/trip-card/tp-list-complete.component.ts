@@ -1,5 +1,4 @@
 import { Component, input } from '@angular/core';
-import { invoiceMoneyChanged, tripDetailOrderStatusChanged } from '@app/services/trip-topics';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { EPageType, EPlanStatus } from '@models/trip/trip.enums';
 import { MoneyPipe } from '@ui/pipes/numbers.pipes';
@@ -26,7 +25,7 @@ export class TpListCompleteComponent {
   /** An `EPageType`. */
   readonly isTripPlanList = input.required<number | string>();
 
-  private readonly details = planDetails(this.trip, invoiceMoneyChanged, tripDetailOrderStatusChanged);
+  private readonly details = planDetails(this.trip);
 
   protected get figures(): Figure[] {
     const { budget, status } = this.trip();

@@ -1,6 +1,5 @@
 import { Component, input, output } from '@angular/core';
 import { ModelRegistry } from '@api/model';
-import { invoiceMoneyChanged, tripDetailOrderStatusChanged } from '@app/services/trip-topics';
 import { ECompanyBudgetType } from '@models/company/company.enums';
 import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { type TripPlan } from '@models/trip/trip-plan';
@@ -35,11 +34,7 @@ export class TripPlanComponent {
 
   protected readonly cities = tripCities(this.tripData);
   private readonly company = loadedFor(this.tripData, (trip) => ModelRegistry.company.get(trip?.companyId));
-  private readonly details = planDetails(
-    () => this.planWithDetails(),
-    invoiceMoneyChanged,
-    tripDetailOrderStatusChanged,
-  );
+  private readonly details = planDetails(() => this.planWithDetails());
 
   protected partsOf(trip: TripPlan): CardParts {
     return cardParts(trip, Number(this.isTripPlanList()) === EPageType.INVOICE);

@@ -1,7 +1,8 @@
 import { Component, DestroyRef, inject } from '@angular/core';
 import { PageStack, pageParams } from '@app/navigation';
 import { PageBase } from '@app/services/page-base';
-import { tripDetailOrderStatusChanged, tripsChanged } from '@app/services/trip-topics';
+import { tripsChanged } from '@app/services/trip-topics';
+import { ModelsService } from '@models/models.service';
 import { Staff } from '@models/staff/staff';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { EPageType, EPlanStatus } from '@models/trip/trip.enums';
@@ -27,6 +28,7 @@ import { invoiceView, planView, startFilter } from './conditions';
 })
 export class TripListPage extends PageBase {
   private readonly stack = inject(PageStack);
+  private readonly models = inject(ModelsService);
   private readonly params = pageParams(tripListPage) ?? {};
   private readonly isForInvoices = Number(this.params.isTripPlanList) === EPageType.INVOICE;
   private readonly view = this.isForInvoices ? invoiceView : planView;
@@ -37,6 +39,8 @@ export class TripListPage extends PageBase {
     startFilter(this.view, this.params.status),
     (filter, order) => this.changeTo(filter, order),
   );
+  /** The trip that the user has gone to. */
+  private openedId?: string;
 
   constructor() {
     super();
@@ -44,11 +48,20 @@ export class TripListPage extends PageBase {
   }
 
   pageWillEnter(): void {
-    void this.tripPlans.reload().then(() => this.bus.publish(tripDetailOrderStatusChanged));
+    const { openedId, tripPlans } = this;
+    this.openedId = undefined;
+    if (!openedId) void tripPlans.reload();
+    else
+      void tripPlans.renew(
+        ({ id }) => id === openedId,
+        () => this.models.tripPlan.get(openedId),
+      );
   }
 
   protected getTripId(tripId: string): void {
-    if (tripId) void this.stack.push(tripListDetailPage, { tripId, isTripPlanList: this.isTripPlanList });
+    if (!tripId) return;
+    this.openedId = tripId;
+    void this.stack.push(tripListDetailPage, { tripId, isTripPlanList: this.isTripPlanList });
   }
 
   private async changeTo(filter: string, order: Order): Promise<ListPage<TripPlan>> {
