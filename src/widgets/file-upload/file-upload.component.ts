@@ -70,7 +70,7 @@ export class FileUploadComponent implements OnInit {
   private readonly waiting = new Tap({ overlay: '图片上传中' });
   private readonly tempFiles: Record<string, TempFile> = {};
   private address = '';
-  /** Those under way. Each resolves with whether the picture was stored. */
+  /** Those under way. Each resolves with whether nothing is missing: the picture was stored, or given up. */
   protected readonly uploads = new Set<Promise<boolean>>();
 
   ngOnInit(): void {
@@ -88,9 +88,8 @@ export class FileUploadComponent implements OnInit {
     chooser.value = '';
     if (!file) return;
 
-    const [picture] = this.preview() === false ? [file] : ((await this.show(file)) ?? []);
-    if (!picture) return;
-    const upload = this.store(picture, file.name);
+    // From the choice on: whoever goes on as soon as the preview closes has chosen this picture, too.
+    const upload = this.store(file);
     this.uploads.add(upload);
     await upload.finally(() => this.uploads.delete(upload));
   }
@@ -103,8 +102,10 @@ export class FileUploadComponent implements OnInit {
     return stored;
   }
 
-  private async store(picture: Blob, fileName: string): Promise<boolean> {
-    const result = await this.upload(await this.shrink(picture), fileName);
+  private async store(file: File): Promise<boolean> {
+    const [picture] = this.preview() === false ? [file] : ((await this.show(file)) ?? []);
+    if (!picture) return true;
+    const result = await this.upload(await this.shrink(picture), file.name);
     this.done()?.(result);
     return !result.ret;
   }
