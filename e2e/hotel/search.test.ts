@@ -1,6 +1,6 @@
 import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
-import { modal, pullDown } from '../booking/screen';
+import { modal, pullDown, scrollToEnd } from '../booking/screen';
 import { lookOver } from '../look-over';
 import { back, button, expectToast, heading, leaveBy, openTab } from '../screen';
 import {
@@ -18,8 +18,17 @@ import {
   sortBy,
 } from './hotels';
 
-const scrollDown = (page: Page) =>
-  page.locator('hotel-list-page .inner-scroll').evaluate((list) => list.scrollTo(0, list.scrollHeight));
+/** From ￥300 on. */
+async function choosePrices(page: Page): Promise<void> {
+  await button(page, '筛选').click();
+  await openTab(page, '价格');
+  const slider = page.locator('ion-range .range-slider');
+  await expect(slider).toBeVisible();
+  const { width, height } = (await slider.boundingBox())!;
+  await slider.click({ position: { x: width * 0.2, y: height / 2 } });
+  await expect(page.getByText('¥300~¥1500+')).toBeVisible();
+}
+
 /** The way to the map is closed while hotels are being fetched. */
 const expectLoaded = (page: Page) => expect(button(page, '地图')).toBeEnabled();
 
@@ -42,14 +51,55 @@ test("a trip's hotels come by distance and within its budget; another sort scrol
   expect(await control.calls(listRequest)).toHaveLength(2);
 
   await control.rules([{ match: listRequest, ...lost }]);
-  await scrollDown(page);
+  await scrollToEnd(page, '加载失败，点击重试');
   await expectToast(page, '请求失败');
-  await expect(async () => {
-    await page.mouse.move(190, 400);
-    await page.mouse.wheel(0, -40);
-    await scrollDown(page);
-    await expect(rows(page)).toHaveCount(300, { timeout: 500 });
-  }).toPass();
+  await button(page, '加载失败，点击重试').click();
+  await scrollToEnd(page);
+  await expect(rows(page)).toHaveCount(300);
+});
+
+test('the few hotels that match all come after any choice, and those above the budget on demand', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await openList(page, signIn);
+  const all = (await control.calls(listRequest)).length;
+  const resultData = (page: number) =>
+    [540, 560 + page, 1400].map((value) => ({
+      ...{ hotelId: `${page}-${value}`, hotelName: `客栈${page}`, star: 3 },
+      tmcPrice: { price: { value } },
+    }));
+  const answerPages = (...pages: number[]) =>
+    control.rules([
+      ...pages.map((at) => ({ match: listRequest, times: 1, reply: { resultData: resultData(at) } })),
+      { match: listRequest, reply: { resultData: [] } },
+    ]);
+  const shownPrices = expect.poll(() => pricesIn(rows(page)));
+  await answerPages(1, 2);
+  await choosePrices(page);
+  await button(page, '确定').click();
+  await shownPrices.toEqual([540, 561, 540, 562]);
+  await expect.poll(async () => (await control.calls(listRequest)).length - all).toBe(3);
+  await lookOver(page);
+
+  await answerPages(1, 2);
+  await sortBy(page, '评分');
+  await shownPrices.toEqual([540, 561, 1400, 540, 562, 1400]);
+  await answerPages(1, 2);
+  await sortBy(page, '距离优先');
+  await shownPrices.toEqual([540, 561, 540, 562]);
+  await button(page, '查看这些酒店').click();
+  await shownPrices.toEqual([540, 561, 540, 562, 1400, 1400]);
+
+  await control.rules([
+    { match: listRequest, times: 1, reply: { resultData: resultData(1).slice(2) } },
+    { match: listRequest, reply: { resultData: [] } },
+  ]);
+  await button(page, '移除300-1500').click();
+  await expect(page.getByText('符合条件的1家酒店都超出预算')).toBeVisible();
+  await expect(page.getByText('没有更多')).toHaveCount(0);
+  await lookOver(page);
 });
 
 test('filters show as chips, hold through a pull and another stay, and go one by one or all at once', async ({
@@ -60,13 +110,7 @@ test('filters show as chips, hold through a pull and another stay, and go one by
   const conditions = async () => (await sent(control, listRequest))['conditions'];
   await openList(page, signIn);
   const city = (await conditions())['placeId'];
-  await button(page, '筛选').click();
-  await openTab(page, '价格');
-  const slider = page.locator('ion-range .range-slider');
-  await expect(slider).toBeVisible();
-  const { width, height } = (await slider.boundingBox())!;
-  await slider.click({ position: { x: width * 0.2, y: height / 2 } });
-  await expect(page.getByText('¥300~¥1500+')).toBeVisible();
+  await choosePrices(page);
   await lookOver(page);
   await button(page, '筛选').click();
   await filterBy(page, ['星级/评分', '三星/舒适'], ['距离', '行政区', '中心区']);
@@ -148,32 +192,49 @@ test('a keyword changes the list only with "查看全部"', async ({ page, signI
   await expect(page.getByRole('heading', { name: /^御帆/, level: 1 })).toBeVisible();
 });
 
-test('the list does without filter lists, but not without its travellers', async ({ page, signIn, control }) => {
-  await control.rules([
-    { match: 'staff.getIdentityInfoBy', times: 1, error: { code: -500, msg: '系统繁忙' } },
-    { match: 'GET /chengfan-meringue/getMaskIndexVm/bedName', status: 502 },
-  ]);
-  await searchForTrip(page, signIn);
-  await expect(page.getByText('网络繁忙')).toBeVisible();
-  await button(page, '重试').click();
-  await expect(rows(page).first()).toBeVisible();
-  await button(page, '筛选').click();
-  await expect(page.getByRole('tablist', { name: '筛选条件' }).getByRole('tab')).toHaveText([
-    '星级/评分',
-    '价格',
-    '距离',
-    '品牌',
-  ]);
-});
-
-test('while the list starts there is no way to an empty map, and who leaves is led to no hotel', async ({
+test('the list waits neither for the filter nor for the travellers, who are asked for again with the next step', async ({
   page,
   signIn,
   control,
 }) => {
-  let answer!: () => void;
-  const answered = new Promise<void>((resolve) => (answer = resolve));
-  await page.route('**/hotelBrands', (route) => answered.then(() => route.continue()));
+  const bedRequest = 'GET /chengfan-meringue/getMaskIndexVm/bedName';
+  const groups = page.getByRole('tablist', { name: '筛选条件' }).getByRole('tab');
+  const travellers = { match: 'staff.getIdentityInfoBy', error: { code: -500, msg: '系统繁忙' } };
+  await control.rules([
+    travellers,
+    { match: bedRequest, status: 502 },
+    { match: 'GET /chengfan-meringue/hotelBrands', hold: true },
+  ]);
+  await openList(page, signIn);
+  await sortBy(page, '评分');
+  await expect(rows(page)).toHaveCount(100);
+  await pullDown(page);
+  await button(page, '筛选').click();
+  await expect(groups).toHaveText(['星级/评分', '价格', '距离']);
+  await expect(page.locator('hotel-filter')).toContainText('加载中');
+  await control.release();
+  await expect(groups).toHaveText(['星级/评分', '价格', '距离', '品牌']);
+  await lookOver(page);
+  await control.rules([travellers]);
+  await button(page, /^加载失败/).click();
+  await expect(groups).toHaveText(['星级/评分', '价格', '距离', '床型', '品牌']);
+  await button(page, '筛选').click();
+
+  await rows(page).first().click();
+  await expectToast(page, '系统繁忙');
+  await control.rules([]);
+  await leaveBy(rows(page).first());
+});
+
+test('there is no way to an empty map, and who leaves a slow list is led to no hotel', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await control.rules([
+    { match: listRequest, times: 1, hold: true },
+    { match: 'staff.getIdentityInfoBy', hold: true },
+  ]);
   await searchForTrip(page, signIn);
   await expect(button(page, '地图')).toBeDisabled();
   await button(page, '搜索').click();
@@ -183,7 +244,7 @@ test('while the list starts there is no way to an empty map, and who leaves is l
   await back(page);
   await expect(page.locator('hotel-list-page')).toHaveCount(0);
 
-  answer();
+  await control.release();
   await leaveBy(button(page, '预订住宿'));
   await expect(rows(page).first()).toBeVisible();
   expect(await control.calls(detailRequest)).toEqual([]);
@@ -214,8 +275,19 @@ test('the map selects one hotel at a time, and hands its sort and filters back',
   await lookOver(page);
   await markers.nth(1).dispatchEvent('click');
   await expect(card.or(orange)).toHaveCount(0);
+  await markers.nth(1).dispatchEvent('click');
+  await expect(orange).toHaveCount(1);
+  await page.locator('app-map').click({ position: { x: 8, y: 300 } });
+  await expect(card.or(orange)).toHaveCount(0);
+  await markers.nth(1).dispatchEvent('click');
+  await expect(card).toBeVisible();
 
+  await control.rules([{ match: listRequest, times: 1, status: 502, hold: true }]);
   await sortBy(page, '评分');
+  await expect(page.getByRole('status').filter({ hasText: '加载中' })).toBeVisible();
+  await control.release();
+  await expect(markers).toHaveCount(count);
+  await button(page, '加载失败，点击重试').click();
   await expect(markers).toHaveCount(100);
   await filterBy(page, ['五星/豪华']);
   const found = Number(/\d+/.exec(await heading(page, /^共([1-9]|[1-5]\d)家酒店/).innerText()));

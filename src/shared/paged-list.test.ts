@@ -1,4 +1,4 @@
-import { PagedList, numberedPages, pagerPages } from './paged-list';
+import { type ListPage, PagedList, numberedPages, pagerPages } from './paged-list';
 
 /** Thirty numbers, ten a page; `fail` refuses the next request. */
 function server() {
@@ -79,6 +79,27 @@ describe('PagedList', () => {
     const broken = new PagedList(() => numberedPages(async (page) => (page === 1 ? ['甲', null, '乙'] : [])));
     await broken.reload();
     expect(broken.items).toEqual(['甲', '乙']);
+  });
+
+  it('passes over pages that a filter leaves empty, and shows on demand what it keeps back', async () => {
+    const source = server();
+    const states: string[] = [];
+    const pages = async (at: number): Promise<ListPage<number>> => {
+      states.push(list.state);
+      source.fail = states.length === 3;
+      const all = await source.page(at);
+      const next = all.length ? () => pages(at + 1) : undefined;
+      return { items: all.filter((each) => each >= 28), keptBack: all.filter((each) => each % 10 === 0), next };
+    };
+    const list = new PagedList(() => pages(1));
+    await list.reload();
+    expect([list.state, states]).toEqual(['failed', ['loading', 'loading', 'loading']]);
+    await list.retry();
+    expect(source.asked).toEqual([1, 2, 3, 3]);
+    expect(list).toMatchObject({ items: [28, 29], keptBack: [0, 10, 20], hasMore: true });
+    list.showAll();
+    await list.more();
+    expect(list).toMatchObject({ items: [28, 29, 0, 10, 20], keptBack: [], hasMore: false });
   });
 
   it('drops a page that arrives after the list was started anew', async () => {

@@ -1,17 +1,20 @@
 import { latest } from './latest';
-import { type LoadState } from './load-state';
+import { type LoadState, type Spinner } from './load-state';
 import { outcomeSince } from './outcomes';
+import { Work } from './work';
 
 /** A page of a list, and the way to the one after it. */
 export interface ListPage<T> {
   readonly items: readonly T[];
+  /** What would be there too, but is shown only to who asks for it, as hotels above the budget. */
+  readonly keptBack?: readonly T[];
   /** Absent on the last page. After a failure it is called once more, so no page is skipped. */
   readonly next?: () => Promise<ListPage<T>>;
 }
 
-/** The event of a pull-to-refresh or an infinite scroll, which turns until it is told that the load is over. */
-interface Spinner {
-  readonly target: { complete(): unknown };
+export interface PagedListOptions {
+  /** Hears of the newest load's failure, for a page that also shows a toast. */
+  failed?: (error: unknown) => void;
 }
 
 /**
@@ -25,10 +28,13 @@ interface Spinner {
  *     <page-state [state]="list.state" (retry)="list.retry()" />
  *     <list-end [list]="list" />
  *
- * The operations never reject: a failure stands in `error`, and what was on screen stays.
+ * The operations never reject: a failure stands in `error`, and what was on screen stays. A page without items, as a
+ * filter on the device may leave it, is passed over: the list is empty only once there are no more pages.
  */
 export class PagedList<T> {
   items: T[] = [];
+  /** Of the pages that have come. */
+  keptBack: T[] = [];
   /** Whether any load is under way. */
   loading = false;
   /** Why the newest load failed, for `errorText`; undefined when it did not. */
@@ -36,11 +42,14 @@ export class PagedList<T> {
 
   private loaded = false;
   private next?: () => Promise<ListPage<T>>;
-  private failed?: () => Promise<ListPage<T>>;
+  private failed?: () => Promise<void>;
   private readonly turn = latest();
   private readonly isOutdated = outcomeSince();
 
-  constructor(private readonly first: () => Promise<ListPage<T>>) {}
+  constructor(
+    private readonly first: () => Promise<ListPage<T>>,
+    private readonly options: PagedListOptions = {},
+  ) {}
 
   get hasMore(): boolean {
     return !!this.next;
@@ -55,7 +64,7 @@ export class PagedList<T> {
 
   /** Starts again from the first page. The list on screen stays until the answer is there. */
   async reload(spinner?: Spinner): Promise<void> {
-    await this.load(this.first, (items) => (this.items = [...items]));
+    await this.load(this.first);
     spinner?.target.complete();
   }
 
@@ -63,19 +72,8 @@ export class PagedList<T> {
    * For who comes back to the list: as far as it was loaded, so that nobody loses their place. What was on screen
    * before they ordered, paid or cancelled something goes at once.
    */
-  refresh(): Promise<void> {
-    if (this.isOutdated()) return this.restart();
-    const count = this.items.length;
-    const load = async () => {
-      let { items, next } = await this.first();
-      while (next && items.length < count) {
-        const page = await next();
-        items = [...items, ...page.items];
-        next = page.next;
-      }
-      return { items, next };
-    };
-    return this.load(load, (items) => (this.items = [...items]));
+  refresh(least = this.items.length): Promise<void> {
+    return this.isOutdated() ? this.restart() : this.load(this.first, { least });
   }
 
   /**
@@ -91,6 +89,7 @@ export class PagedList<T> {
   /** `reload` for a new query: the list is emptied at once, so nobody takes it for the answer. */
   restart(): Promise<void> {
     this.items = [];
+    this.keptBack = [];
     this.loaded = false;
     this.next = undefined;
     return this.reload();
@@ -98,32 +97,58 @@ export class PagedList<T> {
 
   /** Appends the next page. Does nothing while another load is under way. */
   async more(spinner?: Spinner): Promise<void> {
-    if (this.next && !this.loading) await this.load(this.next, (items) => this.items.push(...items));
+    const { next } = this;
+    if (next && !this.loading) await this.load(next, { appends: true });
     spinner?.target.complete();
+  }
+
+  /** Puts what was kept back below the rest. */
+  showAll(): void {
+    this.items.push(...this.keptBack.splice(0));
   }
 
   /** Repeats the load that failed. */
   retry(): Promise<void> {
-    return this.failed === this.next ? this.more() : this.reload();
+    return this.failed?.() ?? this.reload();
   }
 
-  private async load(get: () => Promise<ListPage<T>>, show: (items: readonly T[]) => void): Promise<void> {
+  /** Waits for further pages until there are `least` items. */
+  private async load(get: () => Promise<ListPage<T>>, { appends = false, least = 1 } = {}): Promise<void> {
     this.loading = true;
     this.error = undefined;
+    let rest: Promise<void> | undefined;
     try {
-      const newest = await this.turn(get, (page) => {
-        show(page.items);
-        this.next = page.next;
-        this.loaded = true;
+      await this.turn(get, (page) => {
+        const { items, next } = page;
+        const isEnough = items.length >= Math.max(least, 1) || !next || Work.current?.place?.isGone;
+        if (isEnough) this.show(page, appends);
+        else rest = this.load(async () => joined(page, await next()), { appends, least });
       });
-      if (newest) this.loading = false;
     } catch (error) {
       console.error(error);
       this.error = error ?? new Error();
-      this.failed = get;
+      this.failed = () => this.load(get, { appends, least });
       this.loaded = this.loading = false;
+      this.options.failed?.(error);
     }
+    await rest;
   }
+
+  private show({ items, keptBack = [], next }: ListPage<T>, appends: boolean): void {
+    this.items = appends ? [...this.items, ...items] : [...items];
+    this.keptBack = appends ? [...this.keptBack, ...keptBack] : [...keptBack];
+    this.next = next;
+    this.loaded = true;
+    this.loading = false;
+  }
+}
+
+function joined<T>(page: ListPage<T>, following: ListPage<T>): ListPage<T> {
+  return {
+    items: [...page.items, ...following.items],
+    keptBack: [...(page.keptBack ?? []), ...(following.keptBack ?? [])],
+    next: following.next,
+  };
 }
 
 /**

@@ -1,6 +1,7 @@
 import { Component, computed, input, output } from '@angular/core';
 import { IonRange } from '@ionic/angular/ion-range';
-import { type HotelFilterGroup, type HotelFilterResult, type PriceRange, anyPrice } from './filter-model';
+import { type FilterLists } from './filter-lists';
+import { type HotelFilterResult, type PriceRange, anyPrice } from './filter-model';
 import { FilterPanel } from './filter-panel';
 
 /** The filters of a hotel search in three columns. The page hears of them only through the two buttons. */
@@ -11,10 +12,10 @@ import { FilterPanel } from './filter-panel';
   styleUrl: './hotel-filter.component.scss',
 })
 export class HotelFilterComponent {
-  readonly sortData = input.required<HotelFilterGroup[]>();
+  readonly sortData = input.required<FilterLists>();
   readonly filterDone = output<HotelFilterResult>();
 
-  protected readonly panel = computed(() => new FilterPanel(this.sortData()));
+  protected readonly panel = computed(() => new FilterPanel(this.sortData().model));
   protected readonly anyPrice = anyPrice;
 
   protected priceChange({ detail }: CustomEvent): void {

@@ -1,22 +1,21 @@
-import { Component, DestroyRef, type OnDestroy, type OnInit, inject, viewChild } from '@angular/core';
+import { Component, DestroyRef, type OnInit, inject, viewChild } from '@angular/core';
 import { Overlays, PageStack, fetchAhead, pageParams } from '@app/navigation';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
-import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { formatDate } from '@shared/dates';
 import { EventBus } from '@shared/event-bus';
-import { type Spinner } from '@shared/load-state';
 import { pick } from '@shared/pick';
+import { ListEndComponent } from '@ui/list-end.component';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { budgetPage } from '../../budget/pages';
 import { bookingTap } from '../../core/booking-tap';
 import { MsgboxService } from '../../core/msgbox.service';
+import { PictureDirective } from '../../core/picture.directive';
 import { SearchStateComponent } from '../../core/results/search-state.component';
 import { hotelDetailCancel } from '../../entry';
 import { HotelReserveService } from '../client/hotel-reserve.service';
@@ -40,11 +39,11 @@ import { ListStart } from './list-start';
     IonButton,
     IonButtons,
     IonContent,
-    IonInfiniteScroll,
-    IonInfiniteScrollContent,
     IonRefresher,
     IonRefresherContent,
     IonToolbar,
+    ListEndComponent,
+    PictureDirective,
     SearchStateComponent,
     TimePipe,
     TitleBarComponent,
@@ -52,7 +51,7 @@ import { ListStart } from './list-start';
   templateUrl: './hotel-list.page.html',
   styleUrl: './hotel-list.page.scss',
 })
-export class HotelListPage implements OnInit, OnDestroy {
+export class HotelListPage implements OnInit {
   private readonly params = pageParams(hotelListPage);
   private readonly stack = inject(PageStack);
   private readonly overlays = inject(Overlays);
@@ -66,12 +65,14 @@ export class HotelListPage implements OnInit, OnDestroy {
   protected readonly searchObj = this.params.searchObj;
   protected readonly hasTrip = !!(this.params.tripId || this.params.detailId);
   protected readonly dates = new StayDates(pick(this.searchObj, 'inDate', 'outDate'), this.searchObj.arriveCity);
-  protected readonly start = new ListStart(this.params, this.dates);
+  protected readonly start = new ListStart(this.params);
   protected readonly search = new HotelSearch(
     {
       getHotelList: (request) => this.hotels.getHotelList(request),
-      prepare: () => this.start.prepare(),
-      failed: () => this.msgbox.log('请求失败'),
+      prepare: () => this.start.getZone(),
+      getBudget: () => this.start.getBudget(),
+      // Without hotels on screen, the page itself says so.
+      failed: () => this.search.list.items.length && this.msgbox.log('请求失败'),
     },
     this.params,
     listRules,
@@ -86,7 +87,7 @@ export class HotelListPage implements OnInit, OnDestroy {
   }
 
   protected get showsBudget(): boolean {
-    return !!this.params.tripId && !!this.params.detailId && this.start.isShowBudget;
+    return !!this.params.tripId && !!this.params.detailId && this.start.isShowBudget && !!this.start.budgetDetail;
   }
 
   protected get dayBudget(): string {
@@ -95,11 +96,9 @@ export class HotelListPage implements OnInit, OnDestroy {
   }
 
   ngOnInit(): void {
-    void this.search.start();
-  }
-
-  ngOnDestroy(): void {
-    this.search.stop();
+    void this.search.list.reload();
+    this.start.begin();
+    void this.start.getZone().then(() => this.dates.changeDateArea());
   }
 
   /** The modal of dates leaves the top of the page in use, and goes when that is tapped. */
@@ -119,19 +118,8 @@ export class HotelListPage implements OnInit, OnDestroy {
   }
 
   deleteFilter(filter: CheckedFilter): void {
-    if (this.search.isLoading) return;
-    unchoose(this.start.hotelSortData, filter);
+    unchoose(this.start.filters.model, filter);
     void this.search.deleteFilter(filter);
-  }
-
-  async doRefresh(spinner: Spinner): Promise<void> {
-    await this.search.refresh();
-    endSoon(spinner);
-  }
-
-  async doInfinite(spinner: Spinner): Promise<void> {
-    await this.search.more();
-    endSoon(spinner);
   }
 
   async showSearch(): Promise<void> {
@@ -151,7 +139,8 @@ export class HotelListPage implements OnInit, OnDestroy {
     if (!stay) return;
     this.searchObj.inDate = formatDate(stay.inDate, 'YYYY-MM-DD');
     this.searchObj.outDate = formatDate(stay.outDate, 'YYYY-MM-DD');
-    await this.search.refresh();
+    // Prices and rooms are those of the former days.
+    await this.search.list.restart();
   }
 
   budgetPage(): void {
@@ -168,20 +157,20 @@ export class HotelListPage implements OnInit, OnDestroy {
       this.stack.push(hotelMapPage, {
         ...booking,
         landmark: this.params.landmark,
-        landmarkArr: this.search.hotelList,
+        landmarkArr: this.search.list.items,
         checkedFilters: this.search.checkedFilters,
-        hotelSortData: this.start.hotelSortData,
+        filters: this.start.filters,
       }),
     );
   }
 
-  /** The keyword search can name a hotel before the travellers are known, so the next page waits for them. */
+  /** The hotels can be there before the travellers are known, so the next page waits for these. */
   private goOn(open: (booking: BookingFor) => Promise<boolean>): void {
     void this.opening.open(async () => {
-      await this.start.prepare();
+      const [travellerList] = await Promise.all([this.start.getTravellers(), this.start.getZone()]);
       await open({
         ...pick(this.params, 'searchObj', 'contact', 'tripId', 'detailId', 'orderOptions'),
-        travellerList: this.start.travellerList,
+        travellerList,
         defaultTime: this.dates.defaultTime,
       });
     });
@@ -194,8 +183,3 @@ export class HotelListPage implements OnInit, OnDestroy {
 }
 
 const budgetFormat = new Intl.NumberFormat('zh-CN', { maximumFractionDigits: 2 });
-
-/** The new rows are laid out meanwhile, so the end of the list has moved out of sight. */
-function endSoon({ target }: Spinner): void {
-  setTimeout(() => target.complete(), 200);
-}

@@ -4,63 +4,56 @@ import { EBudgetType } from '../../core/booking.enums';
 import { CityClocksService } from '../../core/city-clocks.service';
 import { ConfigService } from '../../core/config.service';
 import { type DetailBudget } from '../../core/host-callbacks';
-import { CFHttpService } from '../../core/http/cf-http.service';
 import { type BookingTraveller, travellersOf } from '../../core/traveller';
 import { HotelReserveService } from '../client/hotel-reserve.service';
-import { addLists, newFilterModel } from '../filter/filter-model';
-import { type StayDates } from '../stay-dates';
+import { FilterLists } from '../filter/filter-lists';
 
-/** What the list finds out before it asks for hotels. Make it where `inject` works. */
+/** What the list finds out beside its hotels. Make it where `inject` works. */
 export class ListStart {
   budgetDetail?: DetailBudget;
   /** The company has a budget for each item of a trip. */
   isShowBudget = false;
-  travellerList?: BookingTraveller[];
-  readonly hotelSortData = newFilterModel();
 
   private readonly config = inject(ConfigService);
-  private readonly http = inject(CFHttpService);
   private readonly clocks = inject(CityClocksService);
-  private readonly hotels = inject(HotelReserveService);
-  private steps?: Promise<void>;
+  readonly filters = new FilterLists(inject(HotelReserveService), Number(this.params.searchObj.arriveCity.id));
 
-  constructor(
-    private readonly params: BookingSearchParams,
-    private readonly dates: Pick<StayDates, 'changeDateArea'>,
-  ) {
-    this.travellerList = params.travellerList;
-  }
+  /** By which the days of the stay begin. Hot cities come without it. */
+  readonly getZone = keptOnceKnown(async () => {
+    const { arriveCity } = this.params.searchObj;
+    arriveCity.timezone ??= (await this.clocks.zonesOf(arriveCity.id))[0];
+  });
 
-  /** Takes the steps once. It fails without budget or travellers, and the next call begins again. */
-  async prepare(): Promise<{ dayPrice?: string }> {
-    try {
-      await (this.steps ??= this.takeSteps());
-      return this.budgetDetail ?? {};
-    } catch (error) {
-      this.steps = undefined;
-      throw error;
-    }
-  }
+  readonly getBudget = keptOnceKnown(async () => {
+    const { tripId, detailId } = this.params;
+    if (tripId === '' && detailId === '') return undefined;
+    this.budgetDetail = await this.config.getBudgetDetail(detailId);
+    return this.budgetDetail.dayPrice;
+  });
 
-  private async takeSteps(): Promise<void> {
-    const { tripId, detailId, travellerIds, searchObj } = this.params;
-    if (tripId !== '' || detailId !== '') this.budgetDetail = await this.config.getBudgetDetail(detailId);
-    const user = await orNothing(this.config.getCurrentUserInfo());
-    this.isShowBudget = user?.companyInfo?.budgetType === EBudgetType.DETAIL;
-    // Hot cities come without their zone.
-    searchObj.arriveCity.timezone ??= (await this.clocks.zonesOf(searchObj.arriveCity.id))[0];
-    await this.http.getImgBaseUrl();
-    if (travellerIds) this.travellerList = await travellersOf(travellerIds, this.config);
-    void this.dates.changeDateArea();
-    addLists(this.hotelSortData, {
-      areas: await orNothing(this.hotels.areaList(Number(searchObj.arriveCity.id))),
-      beds: await orNothing(this.hotels.hotelBedType()),
-      brands: await orNothing(this.hotels.hotelBrands()),
-    });
+  readonly getTravellers = keptOnceKnown(async (): Promise<BookingTraveller[] | undefined> => {
+    const { travellerIds, travellerList } = this.params;
+    return travellerIds ? travellersOf(travellerIds, this.config) : travellerList;
+  });
+
+  constructor(private readonly params: BookingSearchParams) {}
+
+  /** Nothing of it is needed at once, and whoever needs what could not be had asks again. */
+  begin(): void {
+    void this.filters.reload();
+    void this.getTravellers().catch(console.error);
+    const showBudget = ({ companyInfo }: Awaited<ReturnType<ConfigService['getCurrentUserInfo']>>) =>
+      (this.isShowBudget = companyInfo?.budgetType === EBudgetType.DETAIL);
+    void this.config.getCurrentUserInfo().then(showBudget, console.error);
   }
 }
 
-/** For what the list can do without. */
-function orNothing<T>(answer: Promise<T>): Promise<T | undefined> {
-  return answer.catch((error) => void console.error(error));
+/** Asks once, and again only after a failure. */
+function keptOnceKnown<T>(ask: () => Promise<T>): () => Promise<T> {
+  let answer: Promise<T> | undefined;
+  return () =>
+    (answer ??= ask().catch((error) => {
+      answer = undefined;
+      throw error;
+    }));
 }

@@ -1,4 +1,4 @@
-import { Component, type OnDestroy, inject, viewChild } from '@angular/core';
+import { Component, inject, viewChild } from '@angular/core';
 import { type Leaving, type PageHooks, PageStack, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { EventBus } from '@shared/event-bus';
@@ -24,7 +24,7 @@ import { MapComponent } from './map.component';
   templateUrl: './hotel-map.page.html',
   styleUrl: './hotel-map.page.scss',
 })
-export class HotelMapPage implements OnDestroy, PageHooks {
+export class HotelMapPage implements PageHooks {
   protected readonly params = pageParams(hotelMapPage);
   private readonly stack = inject(PageStack);
   private readonly bus = inject(EventBus);
@@ -41,12 +41,8 @@ export class HotelMapPage implements OnDestroy, PageHooks {
   private isReset = false;
 
   constructor() {
-    this.search.hotelList = this.params.landmarkArr;
+    this.search.list.items = this.params.landmarkArr;
     this.search.checkedFilters = this.params.checkedFilters;
-  }
-
-  ngOnDestroy(): void {
-    this.search.stop();
   }
 
   pageWillLeave(how: Leaving): void {
@@ -67,11 +63,15 @@ export class HotelMapPage implements OnDestroy, PageHooks {
   }
 
   getLandmark(id: string): void {
-    this.selectedHotel = this.search.hotelList.find(({ hotelId }) => String(hotelId) === id);
+    this.selectedHotel = this.search.list.items.find(({ hotelId }) => String(hotelId) === id);
   }
 
   clickMap(isBlank: boolean): void {
     if (isBlank) this.selectedHotel = undefined;
+  }
+
+  retry(): Promise<void> {
+    return this.freshMap(() => this.search.list.retry());
   }
 
   toHotelDetail(hotelId: string): void {
@@ -81,10 +81,11 @@ export class HotelMapPage implements OnDestroy, PageHooks {
   /** A load that brings nothing new leaves the markers as they are. */
   private async freshMap(load: () => Promise<void>): Promise<void> {
     this.bar().bgClick();
-    const before = this.search.hotelList;
+    const { list } = this.search;
+    const before = list.items;
     await load();
-    if (this.search.hotelList === before) return;
+    if (list.items === before) return;
     this.selectedHotel = undefined;
-    await this.map().initPage(formatLandmark(this.search.hotelList, this.landmark));
+    await this.map().initPage(formatLandmark(list.items, this.landmark));
   }
 }

@@ -1,11 +1,12 @@
 import { type HotelSummary } from '../client/hotel';
 import { type BookingFor } from '../detail/detail-params';
-import { type CheckedFilter, type HotelFilterGroup } from '../filter/filter-model';
+import { type FilterLists } from '../filter/filter-lists';
+import { type CheckedFilter } from '../filter/filter-model';
 import { type SearchSubject } from '../search/hotel-request';
 
-/** The list's search as it stands. The filter model is the list's own, so both panels show the same choices. */
+/** The list's search as it stands. The filter lists are the list's own, so both panels show the same choices. */
 export interface HotelMapParams extends BookingFor, Pick<SearchSubject, 'landmark'> {
   landmarkArr: HotelSummary[];
   checkedFilters: CheckedFilter[];
-  hotelSortData: HotelFilterGroup[];
+  filters: FilterLists;
 }

@@ -1,8 +1,19 @@
-import { Component, DestroyRef, ElementRef, NgZone, type OnInit, inject, input, output } from '@angular/core';
+import {
+  Component,
+  DestroyRef,
+  type ElementRef,
+  NgZone,
+  type OnInit,
+  inject,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
 import { type BaiduMap, type BaiduMaps, type Marker, loadBaiduMaps, placeIcon } from '@app/platform/baidu-maps';
 import { escapeMarkup } from '@shared/escape-markup';
 import { latest } from '@shared/latest';
 import { storedText } from '@shared/stored-key';
+import { PageStateComponent } from '@ui/page-state.component';
 import { CFHttpService } from '../../core/http/cf-http.service';
 import { type MapPoint, WgsChangeBaidu, selectZoom } from './map-points';
 
@@ -12,8 +23,26 @@ const checkedLandHotelId = storedText('checkedLandHotelId', 'company');
 /** A map with a marker for each hotel, of which one at a time can be selected. It fills the box that it is given. */
 @Component({
   selector: 'app-map',
-  template: '',
-  styles: ':host { display: block; height: 100%; background: var(--cf-fill) }',
+  imports: [PageStateComponent],
+  template: `
+    <div #box></div>
+    @if (isMissing) {
+      <page-state state="failed" (retry)="initPage(points)" />
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      height: 100%;
+      background: var(--cf-fill);
+    }
+    div {
+      height: 100%;
+    }
+    div:empty {
+      height: 0;
+    }
+  `,
 })
 export class MapComponent implements OnInit {
   /** Read once, at the start: `initPage` draws others. */
@@ -28,19 +57,25 @@ export class MapComponent implements OnInit {
   /** True where a tap hit nothing, or let go of a hotel. */
   readonly isClickMap = output<boolean>();
 
-  private readonly box = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly box = viewChild.required<ElementRef<HTMLElement>>('box');
   private readonly http = inject(CFHttpService);
   private readonly zone = inject(NgZone);
   private readonly owner = inject(DestroyRef);
   private readonly newest = latest();
   private readonly markers = new Map<MapPoint, Marker>();
 
+  protected points: readonly MapPoint[] = [];
+  /** The service's script could not be had. */
+  protected isMissing = false;
+
   ngOnInit(): void {
     void this.initPage(this.landmarkArr());
   }
 
-  /** Draws anew, once the service's script and its conversion are there. Without the script the box stays as it is. */
+  /** Draws anew, once the service's script and its conversion are there. */
   async initPage(points: readonly MapPoint[]): Promise<void> {
+    this.points = points;
+    this.isMissing = false;
     const prepare = async () => {
       await this.http.getImgBaseUrl();
       return Promise.all([loadBaiduMaps(), WgsChangeBaidu(points)]);
@@ -48,7 +83,10 @@ export class MapComponent implements OnInit {
     // Outside the zone, so that the page is not checked for every move of a finger.
     const draw = ([maps, moved]: [BaiduMaps, MapPoint[]]) =>
       this.zone.runOutsideAngular(() => this.initMap(maps, moved));
-    await this.newest(prepare, draw).catch(console.warn);
+    await this.newest(prepare, draw).catch((error) => {
+      console.warn(error);
+      this.isMissing = !this.markers.size;
+    });
   }
 
   private initMap(maps: BaiduMaps, points: MapPoint[]): void {
@@ -58,7 +96,7 @@ export class MapComponent implements OnInit {
     // A place of its own for each map: the service has no way to take one down.
     const place = document.createElement('div');
     place.style.height = '100%';
-    this.box.replaceChildren(place);
+    this.box().nativeElement.replaceChildren(place);
     const centre = this.hasLandmark() ? this.landmark() : points[0];
     if (!centre) return;
 
@@ -73,7 +111,12 @@ export class MapComponent implements OnInit {
       if (!point.isLandmark) this.setListMarker(maps, map, point);
       else if (this.hasLandmark()) setLandmarkMarker(maps, map, point);
     }
-    map.addEventListener('click', ({ overlay }) => this.zone.run(() => this.isClickMap.emit(!overlay)));
+    map.addEventListener('click', ({ overlay }) =>
+      this.zone.run(() => {
+        if (!overlay) this.select(maps, undefined);
+        this.isClickMap.emit(!overlay);
+      }),
+    );
   }
 
   private setListMarker(maps: BaiduMaps, map: BaiduMap, point: MapPoint): void {
@@ -86,15 +129,18 @@ export class MapComponent implements OnInit {
 
   private markerEvent(maps: BaiduMaps, tapped: MapPoint): void {
     const id = String(tapped.hotelId);
-    const former = checkedLandHotelId.get();
     this.selectedLandmark.emit(id);
-    for (const [point, marker] of this.markers) {
-      if (point !== tapped && String(point.hotelId) !== former) continue;
-      point.status = point === tapped && !point.status;
-      marker.setIcon(this.iconOf(maps, point));
-    }
+    this.select(maps, tapped.status ? undefined : tapped);
     checkedLandHotelId.set(id);
     if (!tapped.status) this.isClickMap.emit(true);
+  }
+
+  private select(maps: BaiduMaps, selected: MapPoint | undefined): void {
+    for (const [point, marker] of this.markers) {
+      if (!!point.status === (point === selected)) continue;
+      point.status = point === selected;
+      marker.setIcon(this.iconOf(maps, point));
+    }
   }
 
   private iconOf({ Icon, Size }: BaiduMaps, { status }: MapPoint) {

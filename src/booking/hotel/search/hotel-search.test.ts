@@ -31,7 +31,7 @@ function setUp(
   const requests: HotelListRequest[] = [];
   const source = {
     answer,
-    prepare: vi.fn(async () => ({ dayPrice })),
+    getBudget: vi.fn(async () => dayPrice),
     failed: vi.fn(),
     async getHotelList(request: HotelListRequest) {
       requests.push(request);
@@ -39,9 +39,10 @@ function setUp(
     },
   };
   const search = new HotelSearch(source, subject, rules);
-  const ids = () => search.hotelList.map(({ hotelId }) => hotelId);
+  const { list } = search;
+  const ids = () => list.items.map(({ hotelId }) => hotelId);
   const pages = () => requests.splice(0).map(({ paginationOption }) => paginationOption.nowPage);
-  return { search, source, ids, pages };
+  return { search, list, source, ids, pages };
 }
 
 const lost = () => Promise.reject(new Error('lost'));
@@ -114,100 +115,82 @@ it('keeps one keyword through the filter panel, until its chip goes or all is re
   expect([chips(), searchKeyword.get()]).toEqual(['', undefined]);
 });
 
-it('keeps to the budget only in loads that are sorted by distance', async () => {
-  const answer: Answer = (page) => (page === 1 ? [hotel('333.33'), hotel(333.34), ...many(19, 1)] : [hotel(900)]);
-  const { search, ids } = setUp(answer, { subject: forTrip, dayPrice: '333.3333333333333' });
-  await search.start();
-  await search.more();
-  expect(ids().filter((id) => !id.startsWith('1-'))).toEqual(['333.33', '900']);
-  await search.refresh();
-  expect(ids()).toContain('333.34');
+it('sorted by distance, keeps back what is above the budget, in every load and until it is asked for', async () => {
+  const answer: Answer = (page) => (page < 3 ? [hotel('333.33', `fits${page}`), hotel(333.34, `above${page}`)] : []);
+  const { search, list, ids } = setUp(answer, { subject: forTrip, dayPrice: '333.3333333333333' });
+  const toTheEnd = async () => {
+    while (list.hasMore) await list.more();
+  };
+  await list.reload();
+  expect([ids(), search.countAboveBudget]).toEqual([['fits1'], 0]);
+  await toTheEnd();
+  expect([ids(), search.countAboveBudget]).toEqual([['fits1', 'fits2'], 2]);
+  list.showAll();
+  expect([ids(), search.countAboveBudget]).toEqual([['fits1', 'fits2', 'above1', 'above2'], 0]);
+
+  await list.reload();
+  expect(ids()).toEqual(['fits1']);
   await search.getSort(byRating);
-  expect(ids()).toContain('333.34');
+  await toTheEnd();
+  expect([ids(), search.countAboveBudget]).toEqual([['fits1', 'above1', 'fits2', 'above2'], 0]);
+});
+
+it.each(['', '0', 'NaN'])('shows all hotels where the budget is "%s"', async (dayPrice) => {
+  const { list, ids } = setUp(() => [hotel(300)], { subject: forTrip, dayPrice });
+  await list.reload();
+  expect(ids()).toEqual(['300']);
+});
+
+it('asks for budget and hotels at once, and shows none before it knows both', async () => {
+  const { list, source, pages } = setUp(() => many(20, 1), { subject: forTrip });
+  source.getBudget.mockImplementationOnce(lost);
+  await list.reload();
+  expect([pages(), list.state]).toEqual([[1], 'failed']);
+  await list.retry();
+  expect([pages(), list.state]).toEqual([[1], 'filled']);
 });
 
 it.each([
   [listRules, ['301', '799']],
   [mapRules, ['799', '301']],
 ])('keeps the prices between the bounds, also after a refresh (%#)', async (rules, kept) => {
-  const { search, ids } = setUp(() => [hotel(300), hotel('301'), hotel(799), hotel(800)], { rules });
+  const { search, list, ids } = setUp(() => [hotel(300), hotel('301'), hotel(799), hotel(800)], { rules });
   await search.getFilterData([range], false);
   expect(ids()).toEqual(kept);
-  await search.refresh();
-  await search.more();
+  await list.reload();
+  await list.more();
   expect(ids()).toEqual(kept);
 });
 
-describe('the top-up', () => {
-  it('goes on until there are twenty hotels, and scrolling goes on from there', async () => {
-    const { search, ids, pages } = setUp((page) => many(7, page));
-    await search.start();
-    await search.more();
-    expect(pages()).toEqual([1, 2, 3, 4]);
-    expect(ids().filter((id) => id.endsWith('-0'))).toEqual(['1-0', '2-0', '3-0', '4-0']);
-    await search.getSort(byRating);
-    await search.getSort(byRating);
-    expect(pages()).toEqual([1]);
-  });
-
-  it('ends with the twentieth page, as when there is no budget', async () => {
-    const { search, pages } = setUp((page) => many(30, page), { subject: forTrip, dayPrice: '0' });
-    await search.start();
-    expect([pages().length, search.state]).toEqual([20, 'empty']);
-  });
-
-  it('stops at a page that fails, and goes on with that one', async () => {
-    const { search, source, ids, pages } = setUp((page) => (page === 2 ? lost() : many(7, page)));
-    await search.start();
-    expect([pages(), ids().length, search.state]).toEqual([[1, 2], 7, 'failed']);
-    source.answer = (page) => many(7, page);
-    await search.retry!();
-    expect([pages(), ids().length, search.state]).toEqual([[2, 3], 21, 'filled']);
-  });
-
-  it('is dropped for another sort', async () => {
-    let arrive!: (hotels: HotelSummary[]) => void;
-    const { search, ids, pages } = setUp((page, { sortOption }) =>
-      sortOption.sortField ? [hotel(1)] : page === 1 ? [hotel(2)] : new Promise((resolve) => (arrive = resolve)),
-    );
-    const start = search.start();
-    await vi.waitFor(() => expect(arrive).toBeDefined());
-    await search.getSort(byRating);
-    arrive([hotel(3)]);
-    await start;
-    expect([pages(), ids()]).toEqual([[1, 2, 1], ['1']]);
-  });
+it('goes on to the first page with hotels that match, and ends with one that brings nothing new', async () => {
+  const { search, list, ids, pages } = setUp((page) => [hotel(page < 3 ? 100 : 400, `${Math.min(page, 4)}`)]);
+  await search.getFilterData([range], false);
+  expect([pages(), ids(), list.state]).toEqual([[1, 2, 3], ['3'], 'filled']);
+  await list.more();
+  await list.more();
+  await list.more();
+  expect([pages(), ids(), list.hasMore]).toEqual([[4, 5], ['3', '4'], false]);
 });
 
-it('asks for no hotels until the start has succeeded', async () => {
-  const { search, source, pages } = setUp(() => many(20, 1));
-  source.prepare.mockImplementationOnce(lost);
-  await search.start();
-  await search.more();
-  expect([pages(), search.state]).toEqual([[], 'failed']);
-  await search.retry!();
-  expect([pages(), search.state]).toEqual([[1], 'filled']);
+it('drops the pages of a former sort', async () => {
+  let arrive!: (hotels: HotelSummary[]) => void;
+  const { search, list, ids, pages } = setUp((page, { sortOption }) =>
+    sortOption.sortField ? [hotel(1)] : page === 1 ? [hotel(2)] : new Promise((resolve) => (arrive = resolve)),
+  );
+  await list.reload();
+  const more = list.more();
+  await search.getSort(byRating);
+  await search.getSort(byRating);
+  arrive([hotel(3)]);
+  await more;
+  expect([pages(), ids()]).toEqual([[1, 2, 1], ['1']]);
 });
 
-it('keeps its hotels when scrolling or a refresh fails, skips no page, and empties with an empty reply', async () => {
-  const { search, source, ids, pages } = setUp((page) => many(20, page));
-  await search.start();
-  source.answer = lost;
-  await search.more();
-  await search.refresh();
-  expect([source.failed.mock.calls.length, ids().length, search.state]).toEqual([2, 20, 'filled']);
-
-  source.answer = () => null;
-  await search.more();
-  await search.more();
-  await search.refresh();
-  expect([pages(), search.state]).toEqual([[1, 2, 1, 2, 3, 1], 'empty']);
-});
-
-it("leaves the map's hotels where a load fails, and tops nothing up there", async () => {
-  const { search, source, ids, pages } = setUp(() => [hotel(1)], { rules: mapRules });
+it("leaves the map's hotels where a load fails, and looks there for twenty", async () => {
+  const { search, list, source, ids, pages } = setUp((page) => many(7, page), { rules: mapRules });
   await search.filterDone({ flag: true, filter: [] });
   source.answer = lost;
   await search.getSort(byRating);
-  expect([pages(), ids()]).toEqual([[1, 1], ['1']]);
+  expect([pages(), ids().length, source.failed.mock.calls.length]).toEqual([[1, 2, 3, 1], 21, 1]);
+  expect(list.error).toBeDefined();
 });

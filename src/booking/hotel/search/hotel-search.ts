@@ -1,5 +1,5 @@
-import { type LoadState } from '@shared/load-state';
 import { type Yuan, compareMoney } from '@shared/money';
+import { type ListPage, PagedList } from '@shared/paged-list';
 import { storedRecord } from '@shared/stored-key';
 import { type HotelConditions, type HotelListRequest, type HotelListResult, type HotelSummary } from '../client/hotel';
 import { type CheckedFilter, type HotelFilterResult } from '../filter/filter-model';
@@ -25,8 +25,6 @@ export interface SearchRules {
   takesPlaces: boolean;
   /** For a trip with a landmark, the recommended sort is chosen from the start. */
   presetsSort: boolean;
-  /** Sorted by distance, only hotels within the budget are shown, and further pages make up for those left out. */
-  narrows: boolean;
   /** The hotels stay until others have come. */
   keepsHotels: boolean;
   /** Within a range of prices the dearest hotel comes first. */
@@ -37,7 +35,6 @@ export const listRules: SearchRules = {
   unset: {},
   takesPlaces: true,
   presetsSort: true,
-  narrows: true,
   keepsHotels: false,
   dearestFirst: false,
 };
@@ -46,39 +43,30 @@ export const mapRules: SearchRules = {
   unset: { hotelName: '', hotelBrand: [], bedType: [], star: 0, rating: 0, distance: 0 },
   takesPlaces: false,
   presetsSort: false,
-  narrows: false,
   keepsHotels: true,
   dearestFirst: true,
 };
 
 interface HotelSource {
+  /** What a request can't be made without. */
+  prepare?(): Promise<void>;
   getHotelList(request: HotelListRequest): Promise<HotelListResult>;
-  /** What has to be known before hotels are asked for. `dayPrice` is the budget for a night. */
-  prepare?(): Promise<{ dayPrice?: Yuan }>;
-  /** Hears of the failures that leave the hotels on screen and show no state of their own. */
+  /** For a night. Sorted by distance, the list keeps back the hotels above it. */
+  getBudget?(): Promise<Yuan>;
+  /** Hears of a load that has failed. */
   failed?(): void;
 }
 
+/** On a map, which has no end that could ask for more. */
 const enoughHotels = 20;
-const lastPageOfTopUp = 20;
 
-/**
- * The hotels of a city for a stay, with their sort and filters. Every request follows from these alone. A load that
- * another has replaced is dropped, a page that failed is asked for again, and no operation rejects.
- */
+/** The hotels of a city for a stay, with their sort and filters. Every request follows from these alone. */
 export class HotelSearch {
-  hotelList: HotelSummary[] = [];
   /** The oldest first. */
   checkedFilters: CheckedFilter[] = [];
   readonly sortDefaultList: HotelSort[];
   sortSelected?: HotelSort;
-  isLoading = false;
-  /** Set after a load has failed; goes on from there. */
-  retry?: () => Promise<void>;
-
-  /** The last page that has come. */
-  private pageNo = 0;
-  private newest = 0;
+  readonly list: PagedList<HotelSummary>;
 
   constructor(
     private readonly source: HotelSource,
@@ -87,13 +75,13 @@ export class HotelSearch {
   ) {
     this.sortDefaultList = sortsFor(subject);
     if (rules.presetsSort) this.sortSelected = this.sortDefaultList.find((sort) => sort === recommended);
+    this.list = new PagedList(() => this.getHotelList(), { failed: () => this.source.failed?.() });
   }
 
-  /** A top-up that fails leaves the hotels that it has found so far. */
-  get state(): LoadState {
-    if (this.isLoading) return 'loading';
-    if (this.retry) return 'failed';
-    return this.hotelList.length ? 'filled' : 'empty';
+  /** How many hotels are left out because they cost more than the budget, once it is certain that no others fit. */
+  get countAboveBudget(): number {
+    const { hasMore, loading, keptBack } = this.list;
+    return hasMore || loading ? 0 : keptBack.length;
   }
 
   /** The request for a page of the search as it stands. */
@@ -103,15 +91,6 @@ export class HotelSearch {
     return hotelRequest(this.subject, nowPage, this.sortSelected, { ...unset, ...conditionsOf(filters) });
   }
 
-  start(): Promise<void> {
-    return this.getHotelList({ topsUp: true });
-  }
-
-  /** Drops what is under way. */
-  stop(): void {
-    this.newest++;
-  }
-
   isSortedBy({ value }: HotelSort): boolean {
     return value === this.sortSelected?.value;
   }
@@ -119,19 +98,21 @@ export class HotelSearch {
   async getSort(sort: HotelSort): Promise<void> {
     if (this.isSortedBy(sort)) return;
     this.sortSelected = sort;
-    await this.getHotelList();
+    await this.load();
   }
 
   /** Takes what the panel reports. */
   filterDone({ flag, filter }: HotelFilterResult): Promise<void> {
-    this.setFilters(flag ? filter : [], !flag);
-    return this.getHotelList({ topsUp: true });
+    return this.getFilterData(flag ? filter : [], !flag);
   }
 
   /** Takes over the filters of another search. */
   getFilterData(filters: CheckedFilter[], dropsKeyword: boolean): Promise<void> {
-    this.setFilters(filters, dropsKeyword);
-    return this.getHotelList();
+    const { takesPlaces } = this.rules;
+    if (takesPlaces && dropsKeyword) searchKeyword.remove();
+    const keyword = takesPlaces && !filters.some(isKeyword) ? searchKeyword.get() : undefined;
+    this.checkedFilters = [...filters, ...(keyword ? [keyword] : [])].sort((a, b) => a.timesTamp - b.timesTamp);
+    return this.load();
   }
 
   deleteFilter(filter: CheckedFilter): Promise<void> {
@@ -143,95 +124,42 @@ export class HotelSearch {
   searchFor(name: string): Promise<void> {
     const keyword: CheckedFilter = { type: 'keyword', name, flag: true, id: 0, timesTamp: Date.now() };
     searchKeyword.set(keyword);
-    this.setFilters(this.checkedFilters.map((filter) => (isKeyword(filter) ? { ...filter, name } : filter)));
-    return this.getHotelList({ topsUp: true });
+    const filters = this.checkedFilters.map((filter) => (isKeyword(filter) ? { ...filter, name } : filter));
+    return this.getFilterData(filters, false);
   }
 
-  /** The first page anew, after a pull or for another stay. The budget does not narrow it. */
-  async refresh(): Promise<void> {
-    const turn = ++this.newest;
-    try {
+  private load(): Promise<void> {
+    return this.rules.keepsHotels ? this.list.refresh(enoughHotels) : this.list.restart();
+  }
+
+  /** A page without those that are `known` from earlier ones. The first that brings nothing new is the last. */
+  private async getHotelList(page = 1, known: ReadonlySet<string> = new Set()): Promise<ListPage<HotelSummary>> {
+    const ask = async () => {
       await this.source.prepare?.();
-      const hotels = await this.getPage(1);
-      if (turn !== this.newest) return;
-      this.show(hotels, 1);
-    } catch (error) {
-      if (turn !== this.newest) return;
-      console.error(error);
-      // It took the place of a load that had nothing to show yet, or of one that had failed.
-      if (this.isLoading || this.retry) this.retry = () => this.start();
-      this.source.failed?.();
-    }
-    this.isLoading = false;
+      return this.source.getHotelList(this.request(page));
+    };
+    const [{ resultData }, budget] = await Promise.all([
+      ask(),
+      this.sortSelected?.value === 'location' ? this.source.getBudget?.() : undefined,
+    ]);
+    const ids = new Set(known);
+    const hotels = (resultData ?? []).filter(({ hotelId }) => !ids.has(hotelId) && ids.add(hotelId));
+    const found = this.withinPrices(hotels);
+    const isAbove = (hotel: HotelSummary) => Number(budget) > 0 && compareMoney(priceOf(hotel), budget) > 0;
+    return {
+      items: found.filter((hotel) => !isAbove(hotel)),
+      keptBack: found.filter(isAbove),
+      next: hotels.length ? () => this.getHotelList(page + 1, ids) : undefined,
+    };
   }
 
-  /** Appends the next page, also after an empty one. The budget does not narrow it. */
-  async more(): Promise<void> {
-    if (this.isLoading || !this.pageNo) return;
-    const [turn, page] = [this.newest, this.pageNo + 1];
-    const isDue = () => turn === this.newest && page === this.pageNo + 1;
-    try {
-      const hotels = await this.getPage(page);
-      if (isDue()) this.show([...this.hotelList, ...hotels], page);
-    } catch (error) {
-      console.error(error);
-      if (isDue()) this.source.failed?.();
-    }
-  }
-
-  private setFilters(filters: CheckedFilter[], dropsKeyword = false): void {
-    const { takesPlaces } = this.rules;
-    if (takesPlaces && dropsKeyword) searchKeyword.remove();
-    const keyword = takesPlaces && !filters.some(isKeyword) ? searchKeyword.get() : undefined;
-    this.checkedFilters = [...filters, ...(keyword ? [keyword] : [])].sort((a, b) => a.timesTamp - b.timesTamp);
-  }
-
-  /** Loads a page, and where it `topsUp` further ones, until there are enough hotels. */
-  private async getHotelList({ topsUp = false, page = 1, hotels = [] as HotelSummary[] } = {}): Promise<void> {
-    const { narrows, keepsHotels } = this.rules;
-    const turn = ++this.newest;
-    this.isLoading = true;
-    if (!keepsHotels) this.show([], 0);
-    try {
-      const budget = await this.source.prepare?.();
-      const isShown = narrows && this.sortSelected?.value === 'location' ? within(budget?.dayPrice) : () => true;
-      do {
-        if (turn !== this.newest) return;
-        hotels = withoutRepeats([...hotels, ...(await this.getPage(page)).filter(isShown)]);
-      } while (++page <= lastPageOfTopUp && narrows && topsUp && hotels.length < enoughHotels);
-      if (turn !== this.newest) return;
-      this.show(hotels, page - 1);
-    } catch (error) {
-      if (turn !== this.newest) return;
-      console.error(error);
-      if (!keepsHotels) this.show(hotels, page - 1);
-      this.retry = () => this.getHotelList({ topsUp, page, hotels });
-    }
-    this.isLoading = false;
-  }
-
-  /** Those of a page whose price lies between the bounds of the filter, and on neither. */
-  private async getPage(page: number): Promise<HotelSummary[]> {
+  /** Those whose price lies between the bounds of the filter, and on neither. */
+  private withinPrices(hotels: HotelSummary[]): HotelSummary[] {
     const range = this.checkedFilters.filter(({ price }) => price).at(-1)?.price;
-    const hotels = (await this.source.getHotelList(this.request(page))).resultData ?? [];
     if (!range) return hotels;
     const kept = hotels.filter((hotel) => priceOf(hotel) > range.lowerPrice && priceOf(hotel) < range.upperPrice);
     return this.rules.dearestFirst ? kept.sort((a, b) => priceOf(b) - priceOf(a)) : kept;
   }
-
-  private show(hotels: HotelSummary[], pageNo: number): void {
-    this.hotelList = withoutRepeats(hotels);
-    this.pageNo = pageNo;
-    this.retry = undefined;
-  }
 }
 
 const priceOf = ({ tmcPrice }: HotelSummary) => parseFloat(String(tmcPrice?.price?.value));
-
-/** Without a budget, no hotel is within it. */
-const within = (budget: Yuan) => (hotel: HotelSummary) => !!Number(budget) && compareMoney(priceOf(hotel), budget) <= 0;
-
-function withoutRepeats(hotels: HotelSummary[]): HotelSummary[] {
-  const seen = new Set<string>();
-  return hotels.filter(({ hotelId }) => !seen.has(hotelId) && seen.add(hotelId));
-}

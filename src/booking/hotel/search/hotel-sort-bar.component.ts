@@ -1,6 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import { SortSelectComponent } from '../../core/twins/sort-select.component';
-import { type HotelFilterGroup, type HotelFilterResult } from '../filter/filter-model';
+import { type FilterLists } from '../filter/filter-lists';
+import { type HotelFilterResult } from '../filter/filter-model';
 import { HotelFilterComponent } from '../filter/hotel-filter.component';
 import { type HotelSort } from './hotel-request';
 import { type HotelSearch } from './hotel-search';
@@ -28,7 +29,7 @@ type Panel = 'sort' | 'filter';
             (done)="sortDone.emit($event)"
           />
         } @else {
-          <hotel-filter [sortData]="hotelSortData()" (filterDone)="filterDone.emit($event)" />
+          <hotel-filter [sortData]="filters()" (filterDone)="filterDone.emit($event)" />
         }
       </div>
     }
@@ -37,7 +38,7 @@ type Panel = 'sort' | 'filter';
 })
 export class HotelSortBarComponent {
   readonly search = input.required<HotelSearch>();
-  readonly hotelSortData = input.required<HotelFilterGroup[]>();
+  readonly filters = input.required<FilterLists>();
   readonly sortDone = output<HotelSort>();
   readonly filterDone = output<HotelFilterResult>();
 
