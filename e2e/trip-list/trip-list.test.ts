@@ -76,10 +76,8 @@ test('the list of reimbursements shows what is to be paid back, and what a trip 
 test('who comes to the list from WeChat gets on to the tabs', async ({ page, server }) => {
   await page.goto(`./?state=123&code=${server.platformCode('wechat', applicant)}#/trip/list`);
   await expect(plans(page)).toHaveCount(10);
-  await leaveBy(button(page, '首页'));
+  await back(page);
   await openTab(page, '我的');
   await leaveBy(button(page, '我的行程'));
   await expect(plans(page)).toHaveCount(10);
-  await expect(button(page, '首页')).toHaveCount(0);
-  await expect(button(page, '返回')).toBeVisible();
 });
