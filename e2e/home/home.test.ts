@@ -102,12 +102,8 @@ test('the personal centre shows what belongs to the user, and keeps it when the 
   await openTab(page, '首页');
   await openTab(page, '我的');
   await answered;
-  await expect(requests).toHaveText('出差请示 99+');
-
-  await page.unroute(coins);
-  await openTab(page, '首页');
-  await openTab(page, '我的');
   await expect(requests).toHaveText('出差请示');
+  await expect(page.getByRole('button', { name: '帆币 1.2万+' })).toBeVisible();
 });
 
 test('after a change of company the personal centre shows no figure of the former one', async ({
@@ -115,7 +111,8 @@ test('after a change of company the personal centre shows no figure of the forme
   signIn,
   control,
 }) => {
-  await control.rules([{ match: 'model.call staff.getWaitApproveTripNumber', reply: 7 }]);
+  const number = 'model.call staff.getWaitApproveTripNumber';
+  await control.rules([{ match: number, reply: 7 }]);
   await signIn('13800000001');
   await page.goto('./');
   await openTab(page, '我的');
@@ -123,13 +120,14 @@ test('after a change of company the personal centre shows no figure of the forme
   await expect(requests).toHaveText('出差请示 7');
 
   await page.route(/coin\/account/, (route) => route.abort());
+  await control.rules([{ match: number, hold: true }]);
   await openTab(page, '首页');
   await page.getByRole('button', { name: yunling }).click();
   await page.locator('ion-action-sheet').getByRole('button', { name: hemu }).click();
   await expectToast(page, '切换成功');
   await openTab(page, '我的');
   await expect(requests).toHaveText('出差请示');
-  await expect(page.getByRole('button', { name: '帆币 0' })).toBeVisible();
+  await expect(page.getByRole('button', { name: '帆币 –' })).toBeVisible();
 });
 
 test('a tap on the card of the personal centre opens the profile, one on its buttons what they name', async ({

@@ -69,6 +69,7 @@ export class CityPickerComponent<C extends City> implements OnInit {
   protected history = cityHistory.get() as C[];
   /** Nothing while they are loading. */
   protected hotCities?: C[];
+  protected hotFailed = false;
   protected AtoZ: string[] = [];
   /** The open list. */
   protected cityList?: LetterList<C>;
@@ -87,10 +88,10 @@ export class CityPickerComponent<C extends City> implements OnInit {
   }
 
   protected async checkAbroad(isAbroad: boolean): Promise<void> {
-    const before = this.hotCities ?? [];
     this.isAbroad = isAbroad;
     this.AtoZ = isAbroad ? allLetters : allLetters.filter((letter) => !disabledCity.includes(letter));
     this.hotCities = undefined;
+    this.hotFailed = false;
     try {
       await this.hotTurn(
         () => this.source().hotCities(isAbroad),
@@ -98,7 +99,7 @@ export class CityPickerComponent<C extends City> implements OnInit {
       );
     } catch (error) {
       console.error(error);
-      this.hotCities ??= before;
+      this.hotFailed = true;
     }
   }
 
@@ -116,11 +117,6 @@ export class CityPickerComponent<C extends City> implements OnInit {
     this.markedLetter = letter;
     await list.cities.reload();
     if (this.wantedList !== list) return;
-    if (list.cities.error) {
-      this.wantedList = this.cityList;
-      this.markedLetter = this.cityList?.letter;
-      return;
-    }
     this.cityList = list;
     this.screen.detectChanges();
     await this.scrollToLetterList();

@@ -3,6 +3,8 @@ export class CitySearch<C> {
   /** Nothing before the first answer. */
   hits?: C[];
   running = false;
+  /** The newest search failed, so the hits say nothing about its keyword. */
+  failed = false;
 
   /** The number of the last search, and that of the one whose hits are on screen. */
   private searchIndex = 0;
@@ -14,6 +16,7 @@ export class CitySearch<C> {
   async find(keyword: string): Promise<void> {
     const number = ++this.searchIndex;
     this.running = true;
+    this.failed = false;
     try {
       const hits = await this.query(keyword);
       if (this.useIndex >= number) return;
@@ -21,6 +24,7 @@ export class CitySearch<C> {
       this.hits = hits;
     } catch (error) {
       console.error(error);
+      this.failed = number === this.searchIndex;
     } finally {
       if (number === this.searchIndex) this.running = false;
     }

@@ -64,6 +64,11 @@ export class MallIndexPage implements PageHooks {
     void this.initiate();
   }
 
+  /** Whether an answer has said how many. Somebody without an account has none. */
+  protected get hasCoins(): boolean {
+    return ['filled', 'empty'].includes(this.coinAccount.state);
+  }
+
   /** The hot goods are asked for last, so that any failure keeps them away. */
   protected get hotState(): LoadState {
     const { state } = this.hotList;

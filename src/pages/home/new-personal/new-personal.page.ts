@@ -70,19 +70,24 @@ export class NewPersonalPage implements PageHooks {
     void this.initiate();
   }
 
-  /** One step after the other. Where one fails, the page goes on showing what it has. */
+  /** Where something can't be had, the page goes on showing what it has, and a dash for a figure that is not known. */
   async initiate(): Promise<void> {
     try {
       const staff = await Staff.getCurrent();
       if (!staff) return;
       this.staff = staff;
       this.isAdmin = staff.roleId === EStaffRole.OWNER || staff.roleId === EStaffRole.ADMIN;
-      this.travelPolicy = await staff.getTravelPolicy();
-      this.coinAccount = await this.coins.getCoinAccountByAccountId(staff.accountId!);
-      this.tripBudget = await this.account.getTripBudget();
-      this.statisticInfo = await staff.statisticNoticeByType();
-      this.isHaveNewInfo = Object.values(this.statisticInfo).some(({ unReadNum }) => unReadNum > 0);
-      this.waitApproveNumber = await staff.getWaitApproveTripNumber();
+      const steps = [
+        async () => (this.travelPolicy = await staff.getTravelPolicy()),
+        async () => (this.coinAccount = (await this.coins.getCoinAccountByAccountId(staff.accountId!)) ?? null),
+        async () => (this.tripBudget = (await this.account.getTripBudget()) ?? {}),
+        async () => {
+          this.statisticInfo = await staff.statisticNoticeByType();
+          this.isHaveNewInfo = Object.values(this.statisticInfo).some(({ unReadNum }) => unReadNum > 0);
+        },
+        async () => (this.waitApproveNumber = await staff.getWaitApproveTripNumber()),
+      ];
+      await Promise.all(steps.map((step) => step().catch((error) => console.log('初始化数据时错误：', error))));
     } catch (error) {
       console.log('初始化数据时错误：', error);
     } finally {
@@ -96,6 +101,10 @@ export class NewPersonalPage implements PageHooks {
     this.isAdmin = this.isHaveNewInfo = false;
     this.waitApproveNumber = 0;
     this.isLoading = true;
+  }
+
+  protected saved({ savedMoney = 0 }: { savedMoney?: number }): number {
+    return Math.max(0, savedMoney);
   }
 
   enterNotice(): void {

@@ -36,11 +36,12 @@ export const takesBookings = (plan: Modified): boolean =>
 export const isBooked = ({ reserveStatus }: Pick<AnyTripDetail, 'reserveStatus'>): boolean =>
   bookedStates.includes(reserveStatus);
 
-/** What has been spent on details, in yuan. */
+/** What has been spent on details, in yuan; nothing as long as they are not known. */
 export function spentOn(
-  details: readonly Pick<AnyTripDetail, 'type' | 'expenditure'>[] = [],
+  details: readonly Pick<AnyTripDetail, 'type' | 'expenditure'>[] | undefined,
   { subsidies }: { subsidies: boolean },
-): number {
+): number | undefined {
+  if (!details) return undefined;
   return sumMoney(
     details.filter(({ type }) => subsidies || type !== ETripType.SUBSIDY).map(({ expenditure }) => expenditure),
   );

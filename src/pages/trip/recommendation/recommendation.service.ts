@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { ERR } from '@api/errors';
-import { HostApi, type Reply } from '@api/http/host-api';
+import { HostApi, type Reply, dataOf } from '@api/http/host-api';
 import { CityService } from '@app/services/city.service';
 import { CommonDataService } from '@app/services/common-data.service';
 import { ModelsService } from '@models/models.service';
@@ -12,13 +12,11 @@ const base = urlPath`/api/v1/recommend`;
 
 const limit = 20;
 
-/** The list in a reply; nothing when the server has refused. */
-function listIn<T>(reply: Reply<T[]> | null): T[] | undefined {
-  return reply?.code === 0 ? (reply.data ?? []) : undefined;
-}
+/** The list in a reply. A refusal is no empty list. */
+const listIn = <T>(reply: Reply<T[]> | null): T[] => dataOf(reply) ?? [];
 
 /**
- * The servers' recommendations for approved trips. Only a request that gets no proper answer rejects. `CityService`
+ * The servers' recommendations for approved trips. `CityService`
  * knows the cities of all routes that come from here.
  */
 @Injectable({ providedIn: 'root' })
@@ -34,26 +32,24 @@ export class RecommendationService {
     return plan;
   }
 
-  /** Nothing when the server refuses. */
-  async autoRecommend(tripId: string): Promise<Solution[] | undefined> {
+  async autoRecommend(tripId: string): Promise<Solution[]> {
     await this.commonData.getToken();
     const reply = listIn(await this.host.get<Reply<Solution[]>>(urlPath`${base}/autoRecommend/${tripId}`));
-    const solutions = reply?.filter((solution) => solution?.routes);
-    await this.withCities(solutions?.flatMap(({ routes }) => routes) ?? []);
+    const solutions = reply.filter((solution) => solution?.routes);
+    await this.withCities(solutions.flatMap(({ routes }) => routes));
     return solutions;
   }
 
   /** The routes that were adopted, by their steps. */
   async getAdoptedSolution(tripId: string): Promise<RouteRecord[]> {
-    const [adopted] =
-      listIn(await this.host.get<Reply<Solution[]>>(urlPath`${base}/getAdoptedSolution/${tripId}`)) ?? [];
+    const [adopted] = listIn(await this.host.get<Reply<Solution[]>>(urlPath`${base}/getAdoptedSolution/${tripId}`));
     return (await this.withCities(adopted?.routes ?? [])).sort((a, b) => a.step - b.step);
   }
 
   /** The few best offers for a step. */
   async getRecommendationRoutes(recommendId: string, step: number): Promise<RouteRecord[]> {
     const path = urlPath`${base}/getRecommendationRoutes/${recommendId}`;
-    return this.withCities((await this.host.post<Reply<RouteRecord[]> | null>(path, { step }))?.data ?? []);
+    return this.withCities(listIn(await this.host.post<Reply<RouteRecord[]> | null>(path, { step })));
   }
 
   /** A page of all offers for the step of a route. `offset` counts pages from 0, not rows. */
@@ -63,9 +59,7 @@ export class RecommendationService {
     offset: number,
   ): Promise<RouteRecord[]> {
     const body = { id: budgetId, step, type, tripPlanId, limit, offset };
-    return this.withCities(
-      listIn(await this.host.post<Reply<RouteRecord[]>>(urlPath`${base}/changeRouteList`, body)) ?? [],
-    );
+    return this.withCities(listIn(await this.host.post<Reply<RouteRecord[]>>(urlPath`${base}/changeRouteList`, body)));
   }
 
   /** Whether the server has adopted the routes. */

@@ -9,7 +9,8 @@ import { planDetails, spentOn } from '../plan-details';
   imports: [MoneyPipe],
   template: `
     @if (tripPlan(); as trip) {
-      @let left = trip.budget - totalPrice;
+      @let spent = totalPrice;
+      @let left = trip.budget - (spent ?? 0);
       <dl class="cf-card cf-figures">
         <div>
           <dt>总预算（￥）</dt>
@@ -17,12 +18,12 @@ import { planDetails, spentOn } from '../plan-details';
         </div>
         <div>
           <dt>预订总价（￥）</dt>
-          <dd class="mark">{{ totalPrice | money }}</dd>
+          <dd class="mark">{{ spent === undefined ? '--' : (spent | money) }}</dd>
         </div>
         @if (left >= 0) {
           <div>
             <dt>节省（￥）</dt>
-            <dd class="done">{{ left | money }}</dd>
+            <dd class="done">{{ spent === undefined ? '--' : (left | money) }}</dd>
           </div>
         } @else {
           <div>
@@ -40,7 +41,7 @@ export class TpHeaderComponent {
 
   private readonly details = planDetails(this.tripPlan);
 
-  protected get totalPrice(): number {
+  protected get totalPrice(): number | undefined {
     return spentOn(this.details.value, { subsidies: false });
   }
 

@@ -66,9 +66,9 @@ export interface Figure {
 }
 
 /** Until a trip is over, what it saves is not known. */
-export function totalsOf(budget: number, spent: number, isOver: boolean): Figure[] {
-  const left = sumMoney([budget, -spent]);
-  const amount = isOver ? Math.abs(left) : undefined;
+export function totalsOf(budget: number, spent: number | undefined, isOver: boolean): Figure[] {
+  const left = sumMoney([budget, -(spent ?? 0)]);
+  const amount = isOver && spent !== undefined ? Math.abs(left) : undefined;
   return [
     { label: '总预算(￥)', amount: budget ?? 0, tone: '' },
     { label: isOver ? '实际支出(￥)' : '预订总价(￥)', amount: spent, tone: 'mark' },

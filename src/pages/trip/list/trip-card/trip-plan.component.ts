@@ -6,7 +6,6 @@ import { type TripPlan } from '@models/trip/trip-plan';
 import { EPageType, EPlanStatus, ETripType } from '@models/trip/trip.enums';
 import { TripDaysPipe, tripCities } from '@pages/trip/blocks';
 import { loadedFor } from '@ui/loaded-for';
-import { LoadingComponent } from '@ui/loading/loading.components';
 import { MoneyPipe } from '@ui/pipes/numbers.pipes';
 import { planDetails, spentOn } from '../plan-details';
 import { type CardParts, cardParts } from './card-rules';
@@ -19,9 +18,10 @@ import { TpListItemComponent } from './tp-list-item.component';
  */
 @Component({
   selector: 'trip-plan',
-  imports: [LoadingComponent, MoneyPipe, TpListCompleteComponent, TpListItemComponent, TripDaysPipe],
+  imports: [MoneyPipe, TpListCompleteComponent, TpListItemComponent, TripDaysPipe],
   templateUrl: './trip-plan.component.html',
   styleUrl: './trip-plan.component.scss',
+  host: { '[class.cf-coming]': '!isReady' },
 })
 export class TripPlanComponent {
   readonly tripData = input.required<TripPlan | undefined>();
@@ -50,8 +50,21 @@ export class TripPlanComponent {
     return this.company.value?.budgetType !== ECompanyBudgetType.CLOSED;
   }
 
-  protected get totalPrice(): number {
+  protected get totalPrice(): number | undefined {
     return spentOn(this.details.value, { subsidies: true });
+  }
+
+  /** Until then the card has not its final height, and would move those below it. */
+  protected get isReady(): boolean {
+    return [this.details, this.cities, this.company].every(({ state }) => state !== 'loading');
+  }
+
+  protected get hasFailed(): boolean {
+    return this.details.state === 'failed';
+  }
+
+  protected retry(): void {
+    void this.details.retry();
   }
 
   protected get tripDetails(): AnyTripDetail[] {

@@ -19,16 +19,26 @@ it('replaces the best offers with the first page, loads one page at a time, and 
 });
 
 it.each([
-  ['is empty', async () => []],
-  ['fails', () => Promise.reject(new Error())],
-])('asks again for a page that %s', async (_, answer) => {
+  ['is empty', async () => [], false],
+  ['fails', () => Promise.reject(new Error()), true],
+])('keeps what it shows, and asks again for a page that %s', async (_, answer, fails) => {
   const { offers, page, ids } = await opened();
   page.mockImplementationOnce(answer);
   await offers.getMore();
-  expect([ids(), offers.state]).toEqual([[], 'empty']);
+  expect([ids(), !!offers.error]).toEqual([['best'], fails]);
   await offers.getMore();
   page.mockImplementationOnce(answer);
   await offers.getMore();
   await offers.getMore();
   expect(ids()).toEqual(['page 0', 'page 1']);
+});
+
+it('says that there is no other only when an answer has said so', async () => {
+  const answers = [() => Promise.reject(new Error()), async () => []];
+  const offers = new Alternatives({ best: () => answers.shift()!(), page: async () => [] });
+  expect(offers.state).toBe('loading');
+  await offers.getRecommend();
+  expect(offers.state).toBe('failed');
+  await offers.retry();
+  expect(offers.state).toBe('empty');
 });

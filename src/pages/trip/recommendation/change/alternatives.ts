@@ -1,3 +1,4 @@
+import { LoadedRecord } from '@shared/loaded-record';
 import { type LoadState } from '@shared/load-state';
 import { type RouteRecord } from '../solutions';
 
@@ -14,12 +15,27 @@ const mostPages = 5;
  * first page takes the place of the best ones and an empty page does not end it.
  */
 export class Alternatives {
-  recommendList: RouteRecord[] = [];
   /** How many pages have brought offers. */
   offset = 0;
-  loading = false;
+  private more: RouteRecord[] = [];
+  private readonly best = new LoadedRecord(() => this.source.best());
+  /** The newest page, empty or not. */
+  private readonly page = new LoadedRecord(() => this.source.page(this.offset));
 
   constructor(private readonly source: OfferSource) {}
+
+  get recommendList(): RouteRecord[] {
+    return this.offset ? this.more : (this.best.value ?? []);
+  }
+
+  get loading(): boolean {
+    return this.page.loading;
+  }
+
+  /** Why the last step failed, for `errorText`. */
+  get error(): unknown {
+    return this.page.error ?? (this.offset ? undefined : this.best.error);
+  }
 
   get hasMore(): boolean {
     return this.offset < mostPages;
@@ -27,20 +43,26 @@ export class Alternatives {
 
   get state(): LoadState {
     if (this.recommendList.length) return 'filled';
-    return this.loading ? 'loading' : 'empty';
+    if (this.loading) return 'loading';
+    return this.error ? 'failed' : this.best.state;
   }
 
-  async getRecommend(): Promise<void> {
-    this.recommendList = await this.source.best();
+  getRecommend(): Promise<void> {
+    return this.best.reload();
   }
 
-  /** Does nothing while a page is under way. A failure counts as an empty page, which is asked for again. */
+  /** Does nothing while a page is under way. One that is empty or fails is asked for again. */
   async getMore(): Promise<void> {
     if (this.loading || !this.hasMore) return;
-    this.loading = true;
-    const page = await this.source.page(this.offset).catch(() => []);
-    this.loading = false;
-    this.recommendList = this.offset ? [...this.recommendList, ...page] : page;
-    if (page.length) this.offset++;
+    await this.page.restart();
+    const { value } = this.page;
+    if (!value?.length) return;
+    this.more = [...this.more, ...value];
+    this.offset++;
+  }
+
+  /** Repeats the step that failed. */
+  retry(): Promise<void> {
+    return this.page.error ? this.getMore() : this.getRecommend();
   }
 }

@@ -11,7 +11,6 @@ import { tripListDetailPage } from '@pages/trip/detail/pages';
 import { errorText } from '@shared/error-text';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
-import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { recommendChangePage, recommendHotelPage } from '../pages';
 import { RecommendationService } from '../recommendation.service';
 import { type RouteRecord, type StayRecord, citiesOf } from '../solutions';
@@ -38,7 +37,6 @@ export class RecommendChangePage implements PageHooks {
   private readonly stack = inject(PageStack);
   private readonly overlays = inject(Overlays);
   private readonly cities = inject(CityService);
-  private readonly msgbox = inject(MsgboxService);
   private readonly recommendations = inject(RecommendationService);
   private opening?: Promise<unknown>;
 
@@ -46,14 +44,12 @@ export class RecommendChangePage implements PageHooks {
     best: () => this.recommendations.getRecommendationRoutes(this.params.recommendId, this.params.changeDetail.step),
     page: (offset) => this.recommendations.changeRouteList(this.params.tripPlan.id, this.params.changeDetail, offset),
   });
+  protected readonly errorText = errorText;
   protected title = '';
 
   /** Loads once: who comes back from the trip's own page finds the list as it was. */
   async pageCanEnter(): Promise<boolean> {
-    await (this.opening ??= Promise.all([
-      this.offers.getRecommend().catch((error) => this.msgbox.log(errorText(error))),
-      this.nameCities(),
-    ]));
+    await (this.opening ??= Promise.all([this.offers.getRecommend(), this.nameCities()]));
     return true;
   }
 

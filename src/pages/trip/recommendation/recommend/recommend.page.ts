@@ -54,7 +54,7 @@ export class RecommendPage extends PageBase {
   protected readonly picks = new Picks();
   protected readonly adopting = new Tap();
   protected readonly tripPlan = new LoadedRecord(() => this.recommendations.getTripPlan(this.tripPlanId));
-  protected readonly recommendList = new LoadedRecord(() => this.getRecommend(), {
+  protected readonly recommendList = new LoadedRecord(() => this.recommendations.autoRecommend(this.tripPlanId), {
     failed: (error) => this.msgbox.log(errorText(error)),
   });
 
@@ -100,10 +100,5 @@ export class RecommendPage extends PageBase {
 
   protected goInfo(): Promise<boolean> {
     return this.stack.push(recommendInfoPage);
-  }
-
-  /** A refusal leaves the solutions as they are. */
-  private async getRecommend(): Promise<Solution[]> {
-    return (await this.recommendations.autoRecommend(this.tripPlanId)) ?? this.recommendList.value ?? [];
   }
 }
