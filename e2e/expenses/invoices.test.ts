@@ -209,7 +209,7 @@ test('invoices in audit can only be looked at, and a page that fails to load say
 
   await control.rules([]);
   await leaveBy(allowance);
-  await expect(page.locator('add-invoice')).toContainText(/补助: \p{Script=Han}+\s*20张票据/u);
+  await expect(page.locator('add-invoice')).toContainText(/补助: \p{Script=Han}+\s*24张票据/u);
   await expect(page.getByRole('button', { name: /添加|删除|修改/ })).toHaveCount(0);
   expect(await sent(control, 'tripPlan.updateTripPlan')).toEqual([]);
 });

@@ -188,6 +188,18 @@ test.describe('an invitation', () => {
     }
   });
 
+  test('can be checked again when no answer has said that it does not hold', async ({ page, server, control }) => {
+    await control.rules([
+      { match: 'POST /CheckLink/checkInvitedLink', status: 503, times: 1 },
+      { match: 'auth.checkInvitedLink', error: { code: -500, msg: '系统错误' } },
+    ]);
+    await page.goto(server.invitationFrom(owner));
+    await button(page, '加载失败，点击重试').click();
+    await leaveBy(button(page, '接受邀请，立即注册'));
+    await expect(page.getByPlaceholder('验证码')).toBeVisible();
+    await expect(page.getByText('邀请链接已失效！')).toHaveCount(0);
+  });
+
   test('tells who opens their own one to share it', async ({ page, server, signIn }) => {
     await signIn(owner);
     await page.goto(server.invitationFrom(owner));

@@ -4,28 +4,27 @@ import { button, leaveBy, openTab, shown, shownText } from '../screen';
 
 const claims = /没有更多|暂无|已显示全部|￥0(\.00)?$|¥0(\.00)?$/;
 
-async function openNotices(page: Page): Promise<void> {
+async function openNoticeKinds(page: Page): Promise<void> {
   await page.goto('./');
   await openTab(page, '我的');
   await leaveBy(button(page, /^通知/));
-  await leaveBy(button(page, /系统通知/));
 }
+
+const emptyWindow = (page: Page) => page.goto('./config.json');
+const tripList = (kind: 1 | 2) => (page: Page) => page.goto(`./#/trip/trip-list/${kind}`);
+const trips = { before: emptyWindow, call: 'tripPlan.getTripPlan', row: 'trip-plan' };
 
 /** Lists, with the call that each of their records comes by, and what stands there for one. */
 const lists = [
+  { name: '我的行程', ...trips, open: tripList(1) },
+  { name: '我的报销', ...trips, open: tripList(2) },
   {
-    name: '我的行程',
-    open: (page: Page) => page.goto('./#/trip/trip-list/1'),
-    call: 'tripPlan.getTripPlan',
-    row: 'trip-plan',
+    name: '系统通知',
+    before: openNoticeKinds,
+    open: (page: Page) => leaveBy(button(page, /系统通知/)),
+    call: 'notice.getNotice',
+    row: 'button.cf-card',
   },
-  {
-    name: '我的报销',
-    open: (page: Page) => page.goto('./#/trip/trip-list/2'),
-    call: 'tripPlan.getTripPlan',
-    row: 'trip-plan',
-  },
-  { name: '系统通知', open: openNotices, call: 'notice.getNotice', row: 'button.cf-card' },
 ];
 
 const answers = {
@@ -37,14 +36,15 @@ async function expectNoClaims(page: Page): Promise<void> {
   await expect(shownText(page, claims)).toHaveCount(0);
 }
 
-for (const { name, open, call: match, row } of lists) {
+for (const { name, before, open, call: match, row } of lists) {
   test(`${name} says "none" only when an answer has said so`, async ({ page, signIn, control }) => {
     await signIn('13800000002');
     for (const answer of Object.values(answers)) {
       // One that can't be had is not left out in silence.
       for (const times of [undefined, 1]) {
+        await emptyWindow(page);
+        await before(page);
         await control.rules([{ match, times, ...answer }]);
-        await page.goto('./config.json');
         await open(page);
         const retry = button(page, /重新加载|点击重试/);
         await expect(retry).toBeVisible();
@@ -54,8 +54,9 @@ for (const { name, open, call: match, row } of lists) {
         await expect(shown(page, row).first()).toBeVisible();
       }
     }
+    await emptyWindow(page);
+    await before(page);
     await control.rules([{ match, hold: true }]);
-    await page.goto('./config.json');
     await open(page);
     await expect(page.getByRole('status', { name: '加载中' }).first()).toBeVisible();
     await expectNoClaims(page);

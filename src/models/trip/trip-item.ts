@@ -1,4 +1,4 @@
-import { ModelObject, ModelRegistry, type Pager, type Values } from '@api/model';
+import { ModelObject, ModelRegistry, type Values } from '@api/model';
 import { API } from '@api/rpc/client';
 
 import { type TripDetailInvoice } from './trip-detail-invoice';
@@ -7,9 +7,8 @@ import { type TripDetailInvoice } from './trip-detail-invoice';
 export class TripItem extends ModelObject {
   id!: string;
 
-  /** The first page of the detail's invoices. */
-  getInvoices(): Promise<Pager<TripDetailInvoice>> {
-    return ModelRegistry.tripDetailInvoice.find({ where: { tripDetailId: this.id } });
+  getInvoices(): Promise<(TripDetailInvoice | null)[]> {
+    return ModelRegistry.tripDetailInvoice.all({ where: { tripDetailId: this.id } });
   }
 
   async uploadInvoice({ pictureFileId }: { pictureFileId: string }): Promise<unknown> {

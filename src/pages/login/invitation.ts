@@ -1,4 +1,6 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
+import { ERR } from '@api/errors';
 import { type Reply } from '@api/http/host-api';
 import { CheckLinkService } from '@api/http/rest.services';
 import { API } from '@api/rpc/client';
@@ -56,7 +58,8 @@ export class Invitations {
       if (!invitation) this.refuse('激活链接已经失效', stack);
       else if (invitation.company.id !== companyId) this.refuse('无效链接', stack);
     } catch (error) {
-      this.refuse(errorText(error), stack);
+      // The server checks the link again with what is sent next.
+      if (isVerdict(error)) this.refuse(errorText(error), stack);
     }
   }
 
@@ -81,6 +84,15 @@ export class Invitations {
     void stack.push(invalidLinkPage);
   }
 }
+
+/** Whether the server has judged the link. One that could not be checked may well hold. */
+export function isVerdict(error: unknown): boolean {
+  if (error instanceof HttpErrorResponse) return error.status >= 400 && error.status < 500;
+  const code = (error as { code?: number } | undefined)?.code;
+  return code !== undefined && !faults.some((fault) => fault.code === code);
+}
+
+const faults = [ERR.SYSTEM_ERROR, ERR.INTERNAL_ERROR, ERR.SERVER_UNAVAILABLE, ERR.REQUEST_TIMED_OUT];
 
 /** Who proved a mobile number, for the page on which they join. */
 export const invitedPerson = storedRecord<InvitedPerson>('VNITED', 'device');

@@ -89,6 +89,8 @@ export class ApproveDetailPage extends PageBase {
    * the page is next entered, nobody is offered the same again.
    */
   private dealtWith?: EApproveStatus;
+  /** What was tapped last: the button that shows that it works. */
+  protected begun?: Operation;
 
   pageWillEnter(): void {
     void this.getApprove();
@@ -109,7 +111,10 @@ export class ApproveDetailPage extends PageBase {
   }
 
   protected start(operation: Operation, request: TripApprove): void {
-    const go = () => this[operation](request);
+    const go = () => {
+      this.begun = operation;
+      return this[operation](request);
+    };
     void (leadsOn(operation) ? this.opening.open(go) : this.starting.run(go));
   }
 

@@ -4,7 +4,8 @@ import { modulesReady } from '@api/rpc/client';
 import { Overlays, PageStack, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { errorText } from '@shared/error-text';
-import { Invitations, type Named } from '../invitation';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { Invitations, type Named, isVerdict } from '../invitation';
 import { NightSeaComponent } from '../night-sea.component';
 import { invitedStaffOnePage, invitedStaffTwoPage } from '../pages';
 
@@ -20,10 +21,13 @@ export class InvitedStaffOnePage {
   private readonly stack = inject(PageStack);
   private readonly overlays = inject(Overlays);
   private readonly invitations = inject(Invitations);
+  private readonly msgbox = inject(MsgboxService);
 
   inviter?: Named;
   /** Absent until the server has said that the link holds. */
   company?: Named;
+  /** The link could not be checked. */
+  protected hasFailed = false;
 
   constructor() {
     void this.checkLink();
@@ -33,13 +37,16 @@ export class InvitedStaffOnePage {
     if (this.company) void this.stack.push(invitedStaffTwoPage, { ...this.link, companyId: this.company.id });
   }
 
-  private async checkLink(): Promise<void> {
+  protected async checkLink(): Promise<void> {
+    this.hasFailed = false;
     try {
       const data = await this.invitations.whoInvites(this.link);
       if (!data) return this.invitations.refuse('激活链接已经失效', this.stack);
       this.inviter = data.inviter;
       this.company = data.company;
     } catch (error) {
+      this.hasFailed = !isVerdict(error);
+      if (this.hasFailed) return this.msgbox.log(errorText(error));
       return this.invitations.refuse(errorText(error), this.stack);
     }
     // Until then nobody counts as signed in.

@@ -35,7 +35,7 @@ describe('the checks of a trip', () => {
     [
       'no time between stays',
       stays(stay(11), stay(12, { beginDate: at(12, '09') })),
-      ['出发时间不可晚于上一目的地离开时间！'],
+      ['出发时间不可早于上一目的地离开时间！'],
     ],
     [
       'nothing wrong where the next place is an hour behind',

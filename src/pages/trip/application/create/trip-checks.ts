@@ -31,7 +31,7 @@ function complaintOf(stay: DestinationDefine, previous: DestinationDefine | unde
   // They may be told on different clocks.
   const left = previous?.endDate && ConvertTimeToDeptTz(previous.endDate, previous.destinationPlace?.timezone);
   const arrived = beginDate && ConvertTimeToDeptTz(beginDate, destinationPlace.timezone);
-  if (previous && !date(arrived).isAfter(date(left))) return '出发时间不可晚于上一目的地离开时间！';
+  if (previous && !date(arrived).isAfter(date(left))) return '出发时间不可早于上一目的地离开时间！';
   if (!date(endDate).isAfter(date(beginDate))) return '到达时间不可晚于离开时间！';
   if (!reason) return '事由不可为空';
   return isReasonLength(reason.trim()) ? undefined : '事由内容需要在10-20字内';

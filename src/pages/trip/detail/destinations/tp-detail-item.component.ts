@@ -80,7 +80,7 @@ export class TpDetailItemComponent {
   }
 
   protected get invoiceButton(): InvoiceButton | undefined {
-    return this.offersInvoices() ? invoiceButtonOf(this.item(), this.invoices.value?.total ?? 0) : undefined;
+    return this.offersInvoices() ? invoiceButtonOf(this.item(), this.invoices.value?.length ?? 0) : undefined;
   }
 
   protected get notPassNum(): number {

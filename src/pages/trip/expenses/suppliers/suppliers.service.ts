@@ -49,9 +49,9 @@ export class SuppliersService {
     return { staff, supplier, alreadyBind };
   }
 
-  /** Whether the supplier accepts the login. False also where it can't be asked. */
+  /** Whether the supplier accepts the login. */
   async accepts({ staff, supplier }: Binding, { userName, pwd }: SupplierLogin): Promise<boolean> {
-    return !!(await staff.checkStaffSupplierInfo({ supplierId: supplier.id, userName, pwd }).catch(() => false));
+    return !!(await staff.checkStaffSupplierInfo({ supplierId: supplier.id, userName, pwd }));
   }
 
   async bind({ staff, supplier, alreadyBind }: Binding, { userName, pwd }: SupplierLogin): Promise<void> {

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { HostApi, type Reply, dataOf, succeeded } from '@api/http/host-api';
+import { HostApi, type Reply, dataOf } from '@api/http/host-api';
 import { HideService } from '@api/http/rest.services';
 import { EModifyStatus } from '@api/model';
 import { EApproveStatus } from '@models/approval/approval.enums';
@@ -66,10 +66,9 @@ export class RecentTripsService {
     );
   }
 
-  /** Whether the card is hidden now. */
-  hideItem(staff: Staff, { record, type }: TripCard): Promise<boolean> {
+  async hideItem(staff: Staff, { record, type }: TripCard): Promise<void> {
     const body = { staffid: staff.id, hideItemId: record.id, type, displayPlace: EDisplayPlace.HOME_PAGE };
-    return this.hidden.hideItem(urlPath`/api/v1/app/hideItem`, body).then(succeeded, () => false);
+    dataOf(await this.hidden.hideItem<Reply>(urlPath`/api/v1/app/hideItem`, body));
   }
 
   /** The recommended solutions that were taken for a trip. A refusal says why in `msg` or in `err`. */

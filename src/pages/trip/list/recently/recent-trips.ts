@@ -41,7 +41,9 @@ export class RecentTrips {
     bus.subscribe(identityChanged, forget, owner);
   }
 
+  /** None before every group is there: a card that came later would push the others away from under the finger. */
   get recentlyList(): TripCard[] {
+    if (this.groups.some(({ state }) => state === 'loading')) return [];
     const isHidden = ({ key }: TripCard) =>
       !!this.hideList.value?.[key] || this.delList.some((card) => card.key === key);
     return contactArrAndSort(
@@ -61,16 +63,13 @@ export class RecentTrips {
     return this.error ? 'failed' : 'empty';
   }
 
-  /** The list fills group by group; what it shows stays until then. */
+  /** What the list shows stays until then. */
   async initPage(): Promise<void> {
     this.delList = [];
     await this.staff.reload();
     if (this.staff.error) return;
-    await this.hideList.reload();
-    await this.requests.reload();
-    await this.toBook.reload();
+    await Promise.all([this.hideList, ...this.groups].map((each) => each.reload()));
     for (const { record } of this.toBook.value ?? []) this.askForAdopted(record.id).catch(console.error);
-    await this.toUpload.reload();
   }
 
   del(): void {
@@ -87,12 +86,15 @@ export class RecentTrips {
     this.delList = [];
   }
 
-  /** Delete mode goes on unless at least one card could be hidden. The others then come back. */
+  /** Delete mode goes on unless at least one card could be hidden. The others then come back, and the user hears why. */
   async sureDel(): Promise<void> {
-    const hidden = await Promise.all(this.delList.map((card) => this.service.hideItem(this.staff.value!, card)));
-    if (!hidden.includes(true)) return;
-    await this.hideList.reload();
-    this.cancelDel();
+    const hidden = await Promise.allSettled(this.delList.map((card) => this.service.hideItem(this.staff.value!, card)));
+    if (hidden.some(({ status }) => status === 'fulfilled')) {
+      await this.hideList.reload();
+      this.cancelDel();
+    }
+    const failure = hidden.find((each) => each.status === 'rejected');
+    if (failure) throw failure.reason;
   }
 
   private group(
