@@ -41,7 +41,7 @@ test('a traveller applies for a trip with two stays, and finds it among the rece
   await expect(leaving).not.toHaveText(before, { useInnerText: true });
 
   await submit.click();
-  await expectToast(page, '事由不可为空');
+  await expectToast(page, /^第\d个目的地：事由不可为空$/);
   await giveReason(page, 2);
   await lookOver(page);
   await submit.click();
@@ -96,7 +96,7 @@ test('a slow submission is made once, and a refused one leaves the form as it is
 
   await control.rules([{ match: 'approve.getApprove', error: lost }]);
   await submit.click();
-  await expectToast(page, '出差预算不存在');
+  await expectToast(page, '系统繁忙');
   await back(page);
   await leaveBy(button(page, '我要出差'));
   await expect(stay(page)).toContainText('北京');

@@ -30,12 +30,12 @@ describe('the checks of a trip', () => {
     ['no payer, which comes first', { feeCollected: undefined, approveUser: undefined }, ['请选择部门/项目']],
     ['no approver', { approveUser: undefined, newCostCenter: undefined }, ['请选择审批人']],
     ['no cost centre', { newCostCenter: undefined, origin: a }, ['请选择结算中心']],
-    ['no place', stays(stay(11, { destinationPlace: null }), stay(12)), ['请填写出差目的地！']],
-    ['one place twice', stays(stay(11), stay(13)), ['不可与上一目的地相同！']],
+    ['no place', stays(stay(11, { destinationPlace: null }), stay(12)), ['第1个目的地：请填写出差目的地！']],
+    ['one place twice', stays(stay(11), stay(13)), ['第2个目的地：不可与上一目的地相同！']],
     [
       'no time between stays',
       stays(stay(11), stay(12, { beginDate: at(12, '09') })),
-      ['出发时间不可早于上一目的地离开时间！'],
+      ['第2个目的地：出发时间不可早于上一目的地离开时间！'],
     ],
     [
       'nothing wrong where the next place is an hour behind',
@@ -49,12 +49,12 @@ describe('the checks of a trip', () => {
     [
       'two bad reasons',
       stays(stay(11, { reason: '' }), stay(12, { reason: ' '.repeat(12) })),
-      ['事由不可为空', tooShortOrLong],
+      ['第1个目的地：事由不可为空', `第2个目的地：${tooShortOrLong}`],
     ],
     [
       '9 and 21 characters',
       stays(stay(11, { reason: '九'.repeat(9) }), stay(12, { reason: '多'.repeat(21) })),
-      [tooShortOrLong, tooShortOrLong],
+      [`第1个目的地：${tooShortOrLong}`, `第2个目的地：${tooShortOrLong}`],
     ],
     ['a trip to its origin', { origin: a }, ['出差地点和出发地不能相同']],
     [

@@ -16,7 +16,11 @@ export function complaintsOf(trip: TripDefine, needsApprover: boolean): string[]
   if (needsApprover && !trip.approveUser) return ['请选择审批人'];
   if (!trip.newCostCenter) return ['请选择结算中心'];
 
-  const ofStays = stays.flatMap((stay, at) => complaintOf(stay, stays[at - 1]) ?? []);
+  const ofStays = stays.flatMap((stay, at) => {
+    const complaint = complaintOf(stay, stays[at - 1]);
+    if (!complaint) return [];
+    return stays.length > 1 ? `第${at + 1}个目的地：${complaint}` : complaint;
+  });
   if (ofStays.length) return ofStays;
 
   if (origin?.id === stays[0].destinationPlace!.id) return ['出差地点和出发地不能相同'];
