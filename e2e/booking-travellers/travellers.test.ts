@@ -127,6 +127,8 @@ test('who goes back while a tap waits for the host is not followed by its outcom
   await control.rules([{ match: documents, hold: true }]);
   await button(card(page, '出差人信息'), /^林晓舟/).click();
   await button(page, '完成').click();
+  // There is nothing to type in yet that the answer would replace.
+  await expect(field(page, '证件号码')).toHaveCount(0);
   await leaveBy(button(modal(page), '返回'));
   await pickStaff(page, '周明轩');
   await button(page, '提交').click();

@@ -21,6 +21,8 @@ export abstract class DocumentForm {
   };
   /** The person and their documents could not be read. Nothing can be saved until `open` has succeeded. */
   failed = false;
+  /** The person is being read. What was typed now would be lost. */
+  isOpening = false;
   /** Somebody has deleted the person meanwhile. */
   isGone = false;
 
@@ -56,6 +58,7 @@ export abstract class DocumentForm {
     const { holder } = this;
     if (!holder) return;
     this.failed = false;
+    this.isOpening = true;
     try {
       await this.loads.inTurn(async () => {
         const [traveller] = await storedTravellers([holder], this.host);
@@ -67,6 +70,7 @@ export abstract class DocumentForm {
       console.error(error);
       this.failed = true;
     }
+    this.isOpening = false;
   }
 
   /** Shows the stored document of a type, or begins one. */
