@@ -1,5 +1,6 @@
 import { type Page } from '@playwright/test';
 import { type SignIn, expect, test } from '../app';
+import { handOverTo } from '../login/screen';
 import { lookOver } from '../look-over';
 import { answer, back, button, cards, expectToast, heading, leaveBy, openTab } from '../screen';
 import { openTrip, trips } from '../trip-detail/screen';
@@ -87,7 +88,7 @@ test('a card that is paid for is asked for again, and never paid twice', async (
   await lookOver(page);
 });
 
-test('an exchange whose answers are lost goes on when its goods are opened again, even in a new run of the app', async ({
+test('an exchange whose answers are lost goes on in a new run of the app, also after somebody else has used it', async ({
   page,
   signIn,
   control,
@@ -106,6 +107,8 @@ test('an exchange whose answers are lost goes on when its goods are opened again
   await expectToast(page, '兑换失败，请重新操作');
 
   await page.goto('./');
+  await handOverTo(page, '13800000003');
+  await handOverTo(page, '13800000002');
   await leaveBy(button(page, /福利商城/));
   await expect(page.getByText('2680个', { exact: true })).toBeVisible();
   await openGoods(page, '出行类', '加油卡');

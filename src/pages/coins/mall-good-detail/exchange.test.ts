@@ -72,6 +72,20 @@ describe('an exchange', () => {
     expect(paid).toHaveLength(2);
   });
 
+  it('is kept when a first payment is refused only because a second one came before it', async () => {
+    const { mall, tap, paid, made } = setUp();
+    let refuse = (_: typeof refused) => {};
+    mall.ExChangeSure.mockReturnValueOnce(new Promise((resolve) => (refuse = resolve)));
+    const first = tap();
+    await vi.waitFor(() => expect(mall.ExChangeSure).toHaveBeenCalledTimes(1));
+    mall.AddCard.mockResolvedValueOnce(refused).mockResolvedValueOnce(refused);
+    await expect(tap()).rejects.toThrow();
+    refuse(refused);
+    await expect(first).rejects.toThrow();
+    await tap();
+    expect([paid, made()]).toEqual([['o1'], 1]);
+  });
+
   it('goes on with an order that was left unpaid, unless its price has changed', async () => {
     const { mall, made } = setUp();
     const visit = (price: number) => new Exchange(mall, 'me', { ...goods, price });

@@ -8,11 +8,13 @@ interface OpenOrder {
   /** In coins, as it was when the order was made. */
   price: number;
   /** Unless the mall has said that it is paid, only a request for its card can tell. */
-  payment?: 'asked' | 'made';
+  payment?: 'asked' | 'asked again' | 'made';
 }
 
-/** By buyer and goods. They outlive the app, because the coins may be gone while their card is not there yet. */
-const openOrders = storedRecord<Record<string, OpenOrder>>('mall_exchanges', 'person');
+/**
+ * By buyer and goods. They outlive the app and a logout, because the coins may be gone while their card is not there yet.
+ */
+const openOrders = storedRecord<Record<string, OpenOrder>>('mall_exchanges', 'device');
 
 /**
  * The three steps that turn somebody's coins into a card: order, payment, card. Whatever breaks off in between goes on
@@ -43,9 +45,10 @@ export class Exchange {
   async collect(): Promise<boolean> {
     const { id, payment } = this.order!;
     const card = await this.mall.AddCard(this.goods.type, this.goods.id, id);
-    if (card?.message === 'success') this.order = undefined;
+    const isIssued = card?.message === 'success';
+    if (isIssued) this.renew(id, undefined);
     else if (payment === 'made') throw refusal(card);
-    return !this.order;
+    return isIssued;
   }
 
   /** Makes the order, unless there is one. It costs nothing yet. */
@@ -59,20 +62,27 @@ export class Exchange {
 
   /** Spends the coins, and has the card issued. */
   async settle(): Promise<void> {
+    const { order } = this;
     // What an earlier tap has sent may have got through while the user was asked.
-    if (this.order && this.order.payment !== 'made') await this.pay(this.order);
-    if (this.order && !(await this.collect())) throw new Error('The mall has issued no card.');
+    if (order && order.payment !== 'made') await this.pay(order);
+    if (order && this.order?.id === order.id && !(await this.collect()))
+      throw new Error('The mall has issued no card.');
   }
 
   private async pay(order: OpenOrder): Promise<void> {
-    this.order = { ...order, payment: 'asked' };
+    this.order = { ...order, payment: order.payment ? 'asked again' : 'asked' };
     const reply = await this.mall.ExChangeSure(order.id, '');
     if (reply?.message !== 'deductSuccess') {
-      // A first payment that is refused has taken nothing, and the order may be good for nothing.
-      if (reply?.message && !order.payment) this.order = undefined;
+      // An only payment that is refused has taken nothing, and the order may be good for nothing.
+      if (reply?.message && this.order?.payment === 'asked') this.renew(order.id, undefined);
       throw refusal(reply);
     }
-    this.order = { ...order, payment: 'made' };
+    this.renew(order.id, { ...order, payment: 'made' });
+  }
+
+  /** By the time of a late answer, the goods may have been bought again. */
+  private renew(id: string, order: OpenOrder | undefined): void {
+    if (this.order?.id === id) this.order = order;
   }
 
   private get order(): OpenOrder | undefined {
