@@ -1,5 +1,6 @@
 import { expect, test } from '../app';
 import { lookOver } from '../look-over';
+import { tab } from '../screen';
 
 /** The lines are dealt out to so many tests, which run side by side. */
 const shares = 4;
@@ -35,3 +36,12 @@ for (let share = 0; share < shares; share++) {
     }
   });
 }
+
+test('the workshop opens from a running app too', async ({ page, signIn }) => {
+  await signIn('13800000001');
+  await page.goto('./');
+  await expect(tab(page, '首页')).toBeVisible();
+  await page.evaluate(() => (location.hash = '#/workshop/lines'));
+  await expect(page.getByRole('heading', { name: '没有入口的页面' })).toBeVisible();
+  await expect(page).toHaveURL(/#\/workshop\/lines$/);
+});

@@ -46,8 +46,14 @@ export async function openFirstPage(): Promise<void> {
   // Waiting without need would let a link that woke the app come before the first page, and be lost below it.
   const isWorkshop = () => !!C.workshop && location.hash.startsWith('#/workshop');
   const workshop = isWorkshop() ? (await import('../../workshop/routes')).workshopRoutes : [];
-  // A running app doesn't know these pages.
-  if (!isWorkshop()) addEventListener('hashchange', () => isWorkshop() && location.reload());
+  // A running app doesn't know these pages, and would take their address back.
+  if (!isWorkshop()) {
+    addEventListener('popstate', (event) => {
+      if (!isWorkshop()) return;
+      event.stopImmediatePropagation();
+      location.reload();
+    });
+  }
   const otherwise = firstPages().map((page) => ({ page }));
   await address.start([...deepLinks, ...workshop], otherwise);
   const linked = resolveDeepLink(link).component;
