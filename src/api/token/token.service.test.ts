@@ -56,6 +56,18 @@ describe('ChengfanTokenService', () => {
     expect([held(), await service.getToken(), held()]).toEqual(['', null, '']);
   });
 
+  it('gives up a request that is never answered, and asks anew', async () => {
+    const service = TestBed.inject(ChengfanTokenService);
+    const unanswered = service.ask(credentials).catch((error) => error);
+    await requested('/cloud-auth/login');
+    await vi.advanceTimersByTimeAsync(20_000);
+    const failure = await unanswered;
+    expect([failure.message, isRefusal(failure)]).toEqual(['连接超时，请重试', false]);
+    const next = service.ask(credentials);
+    (await requested('/cloud-auth/login')).flush({ token: 'new' });
+    expect(await next).toEqual({ token: 'new' });
+  });
+
   describe.each([
     ['token', 200],
     ['refusal', 401],

@@ -34,6 +34,8 @@ export const storedToken = storedRecord<TokenRecord>('token_data', 'company');
 
 /** Milliseconds that a token must still be good for. */
 const margin = 300_000;
+/** And after which no answer is awaited any more: all that needs a token waits with it. */
+const patience = 20_000;
 
 /** Gets, refreshes and keeps the bearer token of the booking, car and pay services, as long as the user is the same. */
 @Injectable({ providedIn: 'root' })
@@ -108,9 +110,15 @@ export class ChengfanTokenService extends ServerClient {
 
   /** Fails with the body of the service's refusal, or with an error where there is none. */
   private async post(path: string, body: object): Promise<TokenRecord> {
-    const reply = await this.send<Reply | null>('POST', path, body).catch((error) => {
-      throw error instanceof HttpErrorResponse && refusals.includes(error.status) ? error.error : error;
+    let timer: ReturnType<typeof setTimeout>;
+    const limit = new Promise<never>((_, fail) => {
+      timer = setTimeout(() => fail(new Error('连接超时，请重试')), patience);
     });
+    const reply = await Promise.race([this.send<Reply | null>('POST', path, body), limit])
+      .catch((error) => {
+        throw error instanceof HttpErrorResponse && refusals.includes(error.status) ? error.error : error;
+      })
+      .finally(() => clearTimeout(timer));
     if (reply?.token) return reply;
     // Some failures come with the status 200. The codes from 500 on, of either sign, are the service's own trouble.
     throw reply && !/^-?5\d\d$/.test(`${reply.code}`) ? reply : new Error(errorText(reply));
