@@ -267,6 +267,27 @@ test('another company is theirs once the server has accepted the change, and not
   await expectPayersOf('智慧园区平台');
 });
 
+test('a change of company that is never answered ends, and can be tried again', async ({ page, signIn, control }) => {
+  await signIn(owner);
+  await page.clock.install();
+  await page.goto('./');
+  await expectInside(page, owner);
+  await openProfile(page);
+  const change = button(page, /^切换企业/);
+  const changeToHemu = async () => {
+    await change.click();
+    await button(page.locator('ion-action-sheet'), hemu).click();
+  };
+  await control.rules([{ match: 'auth.setCurrentStaffId', drop: true, times: 1 }]);
+  await changeToHemu();
+  await expect.poll(() => control.calls('auth.setCurrentStaffId')).toHaveLength(1);
+  await page.clock.fastForward(20_000);
+  await expect(change).not.toHaveAttribute('aria-busy', 'true');
+  await expect(change).toContainText(yunling);
+  await changeToHemu();
+  await expect(change).toContainText(hemu);
+});
+
 test.describe('one login page', () => {
   test('leads from a link with an expired login to the linked page', async ({ page, signIn, control }) => {
     await signIn(traveller);

@@ -11,6 +11,9 @@ import { ofThisLogin } from '@shared/work';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { CommonOperatorsService } from './common-operators.service';
 
+/** Milliseconds that the servers may take to accept a change of company. */
+const patience = 20_000;
+
 /** Who the user is: the current staff, the token for the booking, car and pay services, the company acted in. */
 @Injectable({ providedIn: 'root' })
 export class CommonDataService {
@@ -74,8 +77,12 @@ export class CommonDataService {
       return false;
     };
 
-    const staff = await API.module('staff').getCompanyStaff({ companyId });
-    const current = staff && (await actAs(staff.id));
+    // A new connection ends a call that is never answered, and the servers return to the former staff record with it.
+    const limit = setTimeout(() => void API.reload_all_modules(), patience);
+    const current = await API.module('staff')
+      .getCompanyStaff({ companyId })
+      .then((staff) => staff && actAs(staff.id))
+      .finally(() => clearTimeout(limit));
     if (!current) return refuse();
 
     const switched = API.connection;
