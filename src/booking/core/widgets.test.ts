@@ -79,7 +79,8 @@ describe('the count-down', () => {
     expect(ended.mock.calls).toEqual([[times]]);
   });
 
-  it.each([undefined, null, '', 'soon'])('shows nothing and never reports with the end %j', (times) => {
+  const beforeItsTime = '2001-01-01T00:00:00Z';
+  it.each([undefined, null, '', 'soon', beforeItsTime])('shows nothing and never reports with the end %j', (times) => {
     const { after, ended } = start(times);
     expect(after(5)).toBe('');
     expect(ended).not.toHaveBeenCalled();

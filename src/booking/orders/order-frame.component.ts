@@ -47,7 +47,7 @@ import { type DuePayment } from './detail/order-standing';
       @if (!isOver) {
         <ion-footer class="cf-actions">
           <button type="button" class="cf-button" (click)="pay(payment)">
-            <span>去支付(<count-down [times]="payment.endsAt" (expiredTime)="end()" />)</span>
+            <span>去支付<count-down inBrackets [times]="payment.endsAt" (expiredTime)="end()" /></span>
           </button>
         </ion-footer>
       }

@@ -1,7 +1,10 @@
 import { Component, type OnDestroy, type OnInit, booleanAttribute, input, output } from '@angular/core';
 import { type Time, date } from '@shared/dates';
 
-/** The minutes and seconds that are left, as "04:05". Without a readable end it shows nothing and never reports. */
+/**
+ * The minutes and seconds that are left, as "04:05". Without a readable end, or with one that is over from the start, it
+ * shows nothing and never reports.
+ */
 @Component({
   selector: 'count-down',
   template: '{{ inBrackets() && timeDownMsg ? `(${timeDownMsg})` : timeDownMsg }}',
@@ -19,8 +22,8 @@ export class CountDownComponent<End extends Time> implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     const end = date(this.times());
-    if (!end.isValid()) return;
-    this.show(end.valueOf());
+    // What a server still offers to pay is not over, whatever this phone's time says: then it can't count.
+    if (!end.isValid() || !this.show(end.valueOf())) return;
     this.timer = setInterval(() => this.tick(end.valueOf()), 1000);
   }
 
