@@ -2,7 +2,7 @@ import { expect } from '../app';
 import { lookOver } from '../look-over';
 import { doubleTap, leaveBy } from '../screen';
 import { openLine } from '../workshop/line';
-import { carService, test } from './car-pages';
+import { carService, minutesAgo, test } from './car-pages';
 
 test('a ride is booked for a time, and then keeps nobody from calling another', async ({ page, car }) => {
   await car.openLocated();
@@ -28,6 +28,12 @@ test('a ride is booked for a time, and then keeps nobody from calling another', 
   await leaveBy(car.button('不进入'));
   await car.choose('请输入终点', '天安门');
   await expect(car.title('确认呼叫')).toBeVisible();
+
+  // Once its time has come, it runs like any other.
+  await car.setRide({ departAt: minutesAgo(4) });
+  await car.back();
+  await expect(car.text('您有一个用车订单正在进行')).toBeVisible();
+  await expect(car.button('不进入')).toBeHidden();
 });
 
 test('the user starts in the city of their position, and chooses another one', async ({ page, context, car }) => {

@@ -1,7 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { ModalRef, pageParams } from '@app/navigation';
 import { date, formatDate, now } from '@shared/dates';
-import { EOrderType } from '../core/car.enums';
+import { bookedTime } from '../core/car-order';
+import { since } from '../core/times';
 import { runningOrderPage } from '../pages';
 
 /** Reminds the user of an order that is running or booked, and offers the way to it. */
@@ -30,7 +31,8 @@ export class RunningOrderPage {
   private readonly order = pageParams(runningOrderPage).order;
   protected readonly modal = inject<ModalRef<true>>(ModalRef);
 
-  protected readonly isBooked = this.order.orderType === EOrderType.MAKE_TIME;
+  /** From its time on, a booked ride runs like any other. */
+  protected readonly isBooked = since(bookedTime(this.order)) < 0;
   protected readonly departAt = formatDate(this.order.departAt, 'MM月DD日 HH:mm');
   /** Whole minutes until then. */
   protected readonly times = date(this.order.departAt).diff(now(), 'minute');
