@@ -34,7 +34,7 @@ test('flights come ten at a time, and start from the top when they are sorted or
   await answer(page, '价格排序');
   await expect(cards(page)).toHaveCount(10);
   await expect(cards(page).first()).toBeInViewport();
-  await expect(cards(page).first()).toContainText(/0家供应商\s*¥\s*起/);
+  await expect(cards(page).first()).toContainText(/0家供应商\s*暂无报价/);
 
   await button(page, '筛选').click();
   await modal(page).getByText('海南航空').click();
