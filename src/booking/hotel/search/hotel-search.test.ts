@@ -162,6 +162,25 @@ it.each([
   expect(ids()).toEqual(kept);
 });
 
+it('takes "¥1500+" as no upper end', async () => {
+  const { search, ids } = setUp(() => [hotel(300), hotel(301), hotel(1500), hotel('2800.5')]);
+  await search.getFilterData([{ ...range, price: { lowerPrice: 300, upperPrice: 1500 } }], false);
+  expect(ids()).toEqual(['301', '1500', '2800.5']);
+});
+
+it('says during a pull what it said before, and of a refused one that it failed', async () => {
+  const { search, list, source } = setUp((page) => (page === 1 ? [hotel(900)] : []), {
+    subject: forTrip,
+    dayPrice: '600',
+  });
+  await list.reload();
+  source.answer = lost;
+  const pull = list.reload();
+  expect(search.countAboveBudget).toBe(1);
+  await pull;
+  expect([search.countAboveBudget, list.state]).toEqual([0, 'failed']);
+});
+
 it('goes on to the first page with hotels that match, and ends with one that brings nothing new', async () => {
   const { search, list, ids, pages } = setUp((page) => [hotel(page < 3 ? 100 : 400, `${Math.min(page, 4)}`)]);
   await search.getFilterData([range], false);
@@ -179,6 +198,7 @@ it('drops the pages of a former sort', async () => {
   );
   await list.reload();
   const more = list.more();
+  await vi.waitFor(() => expect(arrive).toBeDefined());
   await search.getSort(byRating);
   await search.getSort(byRating);
   arrive([hotel(3)]);

@@ -2,7 +2,7 @@ import { type Yuan, compareMoney } from '@shared/money';
 import { type ListPage, PagedList } from '@shared/paged-list';
 import { storedRecord } from '@shared/stored-key';
 import { type HotelConditions, type HotelListRequest, type HotelListResult, type HotelSummary } from '../client/hotel';
-import { type CheckedFilter, type HotelFilterResult } from '../filter/filter-model';
+import { type CheckedFilter, type HotelFilterResult, anyPrice } from '../filter/filter-model';
 import {
   type HotelSort,
   type SearchSubject,
@@ -80,8 +80,8 @@ export class HotelSearch {
 
   /** How many hotels are left out because they cost more than the budget, once it is certain that no others fit. */
   get countAboveBudget(): number {
-    const { hasMore, loading, keptBack } = this.list;
-    return hasMore || loading ? 0 : keptBack.length;
+    const { hasMore, error, keptBack } = this.list;
+    return hasMore || error ? 0 : keptBack.length;
   }
 
   /** The request for a page of the search as it stands. */
@@ -153,11 +153,13 @@ export class HotelSearch {
     };
   }
 
-  /** Those whose price lies between the bounds of the filter, and on neither. */
+  /** Those whose price lies between the bounds of the filter, and on neither. The highest bound stands for any price above it. */
   private withinPrices(hotels: HotelSummary[]): HotelSummary[] {
     const range = this.checkedFilters.filter(({ price }) => price).at(-1)?.price;
     if (!range) return hotels;
-    const kept = hotels.filter((hotel) => priceOf(hotel) > range.lowerPrice && priceOf(hotel) < range.upperPrice);
+    const { lowerPrice, upperPrice } = range;
+    const below = upperPrice >= anyPrice.upper ? Infinity : upperPrice;
+    const kept = hotels.filter((hotel) => priceOf(hotel) > lowerPrice && priceOf(hotel) < below);
     return this.rules.dearestFirst ? kept.sort((a, b) => priceOf(b) - priceOf(a)) : kept;
   }
 }
