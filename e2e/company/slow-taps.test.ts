@@ -74,6 +74,35 @@ test('a department that gets no answer is looked for in the list, and no cover s
   await openTab(page, '首页');
 });
 
+test('who adds somebody as the connection breaks is led to where the outcome can be seen', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await manage(page, signIn, ['员工管理']);
+  /** The server carries it out, but its answer finds no connection any more. */
+  const cutOff = async (match: string, tap: () => Promise<void>) => {
+    await control.rules([{ match, times: 1, hold: true }]);
+    await tap();
+    await expect.poll(() => control.calls(match)).toHaveLength(1);
+    await control.disconnect();
+    await expect(page.getByRole('alertdialog', { name: '还没有收到结果' })).toBeVisible();
+    await control.release();
+    await answer(page, '查看员工管理');
+    await expectModals(page, 0);
+  };
+
+  await button(page, '添加子部门').click();
+  await page.getByLabel('部门名称').fill('移动组');
+  await cutOff('department.createDepartment', () => button(page, '完成').click());
+  await expect(row(page, '移动组')).toBeVisible();
+  await button(page, '添加员工').click();
+  await follow(page, '手动添加');
+  await enter(page, '阮青', '13512345678');
+  await cutOff('staff.createStaff', () => button(page, '保存').click());
+  await expect(row(page, '移动组')).toBeVisible();
+});
+
 test('a choice that comes late does not open over what was tapped after it', async ({ page, signIn, control }) => {
   await manage(page, signIn, ['员工管理', '财务部']);
   await button(page, '部门管理').click();

@@ -35,7 +35,12 @@ test('a title is checked, made once, and deleted; both lead back to the manageme
   await page.getByLabel('税号').fill(typed.dutyNumber);
   const create = 'company.createInvoiceTitle';
   await saveInVain(page, control, create);
+  await control.rules([{ match: create, times: 1, hold: true }]);
   await doubleTap(button(page, '保存'));
+  // Whoever could leave now would find no title yet, and make it again.
+  await page.goBack();
+  await expect(heading(page, '新增发票抬头')).toBeVisible();
+  await control.release();
   await leaveBy(row(page, '发票抬头'));
   expect(await sent(control, create)).toEqual(Array(2).fill({ ...typed, companyId: expect.any(String) }));
 

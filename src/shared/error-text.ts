@@ -23,5 +23,7 @@ function ownText(error: unknown): string | undefined {
 
 /** Whether a request ended without the server's answer, so that nobody knows whether it was carried out. */
 export function isUnanswered(error: unknown): boolean {
-  return error instanceof HttpErrorResponse && !error.status;
+  if (error instanceof HttpErrorResponse) return !error.status;
+  // A call whose connection ended while it was out says so itself.
+  return error instanceof Error && 'isUnanswered' in error && error.isUnanswered === true;
 }

@@ -1,3 +1,4 @@
+import { isUnanswered } from '@shared/error-text';
 import { LoginEnded, changeUser } from '@shared/work';
 import { ERR } from '../errors';
 import { APIClient } from './api-client';
@@ -277,6 +278,20 @@ describe('APIClient', () => {
     await pass(60);
     expect([await Promise.all(refused), server.connections.length]).toEqual([[-24, -24], 2]);
     expect(login).toHaveBeenCalledOnce();
+  });
+
+  it('says of a call that was out when its connection ended that nobody knows its outcome, and of no other', async () => {
+    server.modules['notice'] = { getNotice: () => {} };
+    client.require('notice');
+    await pass();
+    const notice = client.require('notice')!;
+    const getNotice = () => notice['getNotice']().catch((error) => error);
+    const sent = getNotice();
+    server.current.drop();
+    await pass(1);
+    const failures = [await sent, await getNotice()];
+    expect(failures).toMatchObject([{ code: 503 }, { code: 503 }]);
+    expect(failures.map(isUnanswered)).toEqual([true, false]);
   });
 
   it('sends no call that somebody else made while the connection was away', async () => {

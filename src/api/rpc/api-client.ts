@@ -285,7 +285,7 @@ export class APIClient {
       onRemote: (root) => this.#greet(protocol, root as ServerRoot),
       onEnd: () => this.#ended(),
       onFault: (error) => console.error('API protocol error:', error),
-      endedError: () => ERR.SERVER_UNAVAILABLE(),
+      endedError: (wasSent) => Object.assign(ERR.SERVER_UNAVAILABLE(), { isUnanswered: wasSent }),
     });
     let stream: TextStream;
     try {

@@ -10,8 +10,8 @@ interface EndpointLink {
   onEnd?(): void;
   /** The peer asked for something that isn't there, or one of our functions failed. Nothing else changes. */
   onFault?(error: unknown): void;
-  /** The failure of calls that can't be answered any more. */
-  endedError?(): Error;
+  /** The failure of calls that can't be answered any more, and of those that were never sent. */
+  endedError?(wasSent: boolean): Error;
 }
 
 const reply = Symbol('waits for one answer');
@@ -72,12 +72,12 @@ export class Endpoint {
     this.callbacks.clear();
     this.ids.clear();
     this.link.onEnd?.();
-    for (const callback of open) this.run(callback, [this.endedError()]);
+    for (const callback of open) this.run(callback, [this.endedError(true)]);
   }
 
   /** Calls a function of the peer's root by name, or one of its callbacks by id. */
   private request(method: string | number, args: readonly unknown[]): void {
-    if (this.ended) throw this.endedError();
+    if (this.ended) throw this.endedError(false);
     const message = encode(args, (callback, used) => this.idOf(callback, used));
     this.link.send(JSON.stringify({ method, ...message }) + '\n');
   }
@@ -133,7 +133,7 @@ export class Endpoint {
     if (callback && this.ids.get(callback) === id) this.ids.delete(callback);
   }
 
-  private endedError(): Error {
-    return this.link.endedError?.() ?? new Error('the channel has ended');
+  private endedError(wasSent: boolean): Error {
+    return this.link.endedError?.(wasSent) ?? new Error('the channel has ended');
   }
 }

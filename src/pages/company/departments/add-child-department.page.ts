@@ -4,6 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { type Department } from '@models/company/department';
+import { isUnanswered } from '@shared/error-text';
 import { CfLoadingService } from '@ui/loading/loading-counters';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
@@ -59,9 +60,11 @@ export class AddChildDepartmentPage {
     void this.saving.run(async () => {
       try {
         await this.departments.create(department);
-      } finally {
-        await this.modal.close(department);
+      } catch (error) {
+        if (!isUnanswered(error)) await this.modal.close(department);
+        throw error;
       }
+      await this.modal.close(department);
     });
   }
 }

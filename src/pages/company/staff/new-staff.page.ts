@@ -9,7 +9,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { randomAvatarColor } from '@models/staff/avatar-colors';
 import { EStaffRole, EStaffRoleNames } from '@models/staff/staff.enums';
-import { errorText } from '@shared/error-text';
+import { errorText, isUnanswered } from '@shared/error-text';
 import { confirmed } from '@ui/confirmed';
 import { CfLoadingService } from '@ui/loading/loading-counters';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -180,6 +180,8 @@ export class NewStaffPage extends PageBase implements OnDestroy {
       await this.staffs.create(current.company, form, accountId);
       this.msgbox.log('保存成功');
     } catch (error) {
+      // Without an answer the colleague may have been added all the same.
+      if (isUnanswered(error)) throw error;
       console.error(error);
       this.msgbox.log((error as { msg?: string }).msg || '添加失败');
     }

@@ -1,6 +1,6 @@
 import { Directive, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { PageStack, Tap } from '@app/navigation';
+import { type Outcome, PageStack, Tap } from '@app/navigation';
 import { currentMember } from '@app/services/current-member';
 import { PageBase } from '@app/services/page-base';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -19,7 +19,7 @@ export const titleFormImports = [FormsModule, IonButton, IonButtons, IonContent,
 /** The form of an invoice title. What is typed reaches the shared record only for as long as it is being saved. */
 @Directive()
 export abstract class TitleForm extends PageBase {
-  private readonly stack = inject(PageStack);
+  protected readonly stack = inject(PageStack);
   private company?: Company;
   private invoiceTitle?: InvoiceTitle | null;
 
@@ -29,6 +29,8 @@ export abstract class TitleForm extends PageBase {
   protected values: TitleValues = {};
 
   protected abstract readonly heading: string;
+  /** For a title that must not be made twice. */
+  protected readonly outcome?: Outcome;
   /** The record that the form is about. Without one the page does not open. */
   protected abstract obtain(): Promise<InvoiceTitle | null | undefined> | InvoiceTitle;
 
@@ -51,12 +53,15 @@ export abstract class TitleForm extends PageBase {
   async saveInvoiceTitle(): Promise<void> {
     const problem = titleProblem(this.values);
     if (problem) return this.msgbox.log(problem);
-    await this.saving.run(async () => {
-      const filled = Object.entries(this.values).filter(([, text]) => typeof text === 'string');
-      const title = Object.assign(this.invoiceTitle!, Object.fromEntries(filled), { company: this.company });
-      await title.save().finally(() => title.$reset());
-      await this.stack.popTo(1);
-      this.bus.publish(titlesChanged);
-    });
+    await this.saving.run(
+      async () => {
+        const filled = Object.entries(this.values).filter(([, text]) => typeof text === 'string');
+        const title = Object.assign(this.invoiceTitle!, Object.fromEntries(filled), { company: this.company });
+        await title.save().finally(() => title.$reset());
+        await this.stack.popTo(1);
+        this.bus.publish(titlesChanged);
+      },
+      { outcome: this.outcome },
+    );
   }
 }
