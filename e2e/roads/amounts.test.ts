@@ -3,15 +3,18 @@ import { sampleId } from '../../local-server/core/samples';
 import { sumMoney } from '../../src/shared/money';
 import { expect, test } from '../app';
 import { modal, status } from '../booking/screen';
+import { enterInvoice } from '../expenses/invoice-page';
 import { chooseReason, pickDay } from '../flight-orders/orders';
 import { explainExcess, reserve, toggle } from '../flight/flights';
 import { lookOver } from '../look-over';
 import { payWith } from '../pay/screen';
-import { button, cards, heading, leaveBy, shown } from '../screen';
-import { openTrip } from '../trip-detail/screen';
+import { back, button, cards, heading, leaveBy, shown } from '../screen';
+import { handIn, openTrip } from '../trip-detail/screen';
 
 /** For 林晓舟, 李娜娜 and 张伟. Its first journey is still to be booked. */
 const forThree = sampleId('trip', '林晓舟', 19);
+/** Theirs too. It is over, and waits for its invoices. */
+const overForThree = sampleId('trip', '林晓舟', 34);
 
 /** All amounts of a part of the screen in their order, but for those of a day. */
 async function amounts(within: Locator): Promise<number[]> {
@@ -50,7 +53,7 @@ async function pay(page: Page): Promise<number> {
   return amount;
 }
 
-test('the amounts of a trip for three agree from its budget to the change of a ticket', async ({
+test('the amounts of a trip for three agree from its budget to the refund of a changed ticket', async ({
   page,
   signIn,
   server,
@@ -119,4 +122,47 @@ test('the amounts of a trip for three agree from its budget to the change of a t
     await expect(page.locator('order-notice')).toContainText(`¥${cost}`);
     expect([await amountAt(status(page)), await totalsOf(page)]).toEqual([cost, [cost]]);
   });
+
+  await test.step('of the changed ticket that is given back, a fee is kept and the rest returned', async () => {
+    await leaveBy(button(page, '退票'));
+    await chooseReason(page, '个人原因');
+    await button(page, '确认退票').click();
+    await expect(heading(page, '机票退票申请已提交')).toBeVisible();
+    suppliersAnswer();
+    await leaveBy(button(page, '查看订单'));
+    const refund = cards(page).first();
+    await expect(refund).toContainText('退票成功');
+    const fee = (await amounts(refund)).at(-1);
+    await leaveBy(refund.getByText('起飞'));
+    const returned = await amountAt(page.locator('order-notice'));
+    expect([await amountAt(status(page)), await totalsOf(page)]).toEqual([returned, [fee, returned]]);
+  });
+
+  await test.step('the trip has cost what its orders say', async () => {
+    await openTrip(page, signIn, forThree);
+    const [, spent] = await amounts(shown(page, '.totals'));
+    await leaveBy(button(page, '我的订单'));
+    const orders = shown(page, 'app-tp-order-item');
+    await expect(orders.first()).toBeVisible();
+    await lookOver(page);
+    const each = await Promise.all((await orders.all()).map(amounts));
+    expect(sumMoney(each.flat())).toBe(spent);
+  });
+});
+
+test('the coins for a trip of three are what all of them have saved', async ({ page, signIn, server }) => {
+  server.clock.stop();
+  await openTrip(page, signIn, overForThree, 2);
+  await page.locator('tp-detail-item', { hasText: '补助日期' }).first().getByRole('button').click();
+  await enterInvoice(page, 46, '打车费');
+  await back(page);
+  await handIn(page);
+  server.clock.advance(10);
+  await expect(button(page, '打印报销单')).toBeVisible();
+  const [budget, spent, saved] = await amounts(shown(page, '.totals'));
+  expect(saved).toBe(sumMoney([budget, -spent]));
+  await lookOver(page);
+  await page.goto('./');
+  await leaveBy(button(page, /福利商城/));
+  await expect(page.getByText(`${12680 + saved * 10}个`, { exact: true })).toBeVisible();
 });

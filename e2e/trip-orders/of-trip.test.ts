@@ -42,24 +42,23 @@ test('of a booking for three each has an order of their own; it is paid for all,
     await page.goto(`./#/trip/trip-list-detail/${trips.forThree}/1`);
     await leaveBy(button(page, '我的订单'));
   };
-  const order = (state: string) =>
-    page.locator('app-tp-order-item').filter({ hasText: state }).filter({ hasText: '李娜娜' });
+  const order = (city: string) => page.locator('app-tp-order-item').filter({ hasText: city });
 
   await open(applicant);
   const names = ['林晓舟', '李娜娜', '张伟'];
-  for (const [state, action] of [
-    ['已确认', '退订'],
-    ['出票成功', '退票'],
+  for (const [city, action] of [
+    ['成都', '退订'],
+    ['西安', '退票'],
   ]) {
-    await expect(button(order(state), /./)).toHaveText(names);
-    await leaveBy(button(order(state), '张伟'));
+    await expect(button(order(city), /./)).toHaveText(names);
+    await leaveBy(button(order(city), '张伟'));
     await expect(shownText(page, '张伟')).toBeVisible();
     await expect(button(page, action)).toBeVisible();
     await back(page);
   }
   await lookOver(page);
 
-  await leaveBy(button(order('待确认'), '李娜娜'));
+  await leaveBy(button(order('北京'), '李娜娜'));
   await expect(status(page)).toContainText(/待支付\s*应付金额：\s*¥\d+/);
   const each = Number(
     /¥(\d+)/.exec(
@@ -78,11 +77,11 @@ test('of a booking for three each has an order of their own; it is paid for all,
     ['李娜娜', 0],
     ['张伟', 1],
   ] as const) {
-    await leaveBy(button(order('已确认'), name));
+    await leaveBy(button(order('成都'), name));
     await expect(status(page)).toContainText('已确认');
     await expect(button(page, '退订')).toHaveCount(count);
     await back(page);
-    await leaveBy(button(order('出票成功'), name));
+    await leaveBy(button(order('西安'), name));
     await expect(status(page)).toContainText('出票成功');
     await expect(button(page, '退票')).toHaveCount(count);
     await back(page);

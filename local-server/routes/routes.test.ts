@@ -1,7 +1,9 @@
+import { sumMoney } from '@shared/money';
 import { sampleId } from '../core/samples';
+import { spentOn } from '../rules/orders/order';
 import { orderSamples } from '../samples/orders/orders';
 import { yunling } from '../samples/people';
-import { tripDetailSamples } from '../samples/trips/records';
+import { tripDetailSamples, tripPlanSamples } from '../samples/trips/records';
 import { type TripDetail } from '../tables/trips/plans';
 import { TestApp } from '../testing/test-app';
 import { requestsOf, testServer } from '../testing/test-server';
@@ -91,6 +93,21 @@ describe('the REST services', () => {
       const { data } = await unused(budgetInfo.rawDepartPlace, budgetInfo.rawArrPlace);
       expect(data[0]).toMatchObject({ orderType: 'order', depDate: expect.stringMatching(/^\d{4}-\d\d-\d\d$/) });
       expect((await unused(budgetInfo.rawArrPlace, 'elsewhere')).data).toEqual([]);
+    });
+
+    it('of the sample trips, one for each traveller, that cost what was spent there', () => {
+      const plans = new Map(tripPlanSamples.records().map((plan) => [plan.id, plan]));
+      const orders = orderSamples.records();
+      const items = tripDetailSamples.records().flatMap(({ id, tripPlanId, expenditure }) => {
+        const own = orders.filter(({ tripDetailId }) => tripDetailId === id);
+        const travellers = plans.get(tripPlanId)!.staffList;
+        return own.length ? [{ own, travellers, expenditure }] : [];
+      });
+      expect(items.some(({ travellers }) => travellers.length === 3)).toBe(true);
+      for (const { own, travellers, expenditure } of items) {
+        expect(own.map(({ traveller }) => traveller.id)).toEqual(travellers);
+        expect(sumMoney(own.map(spentOn))).toBe(expenditure);
+      }
     });
 
     it('of a trip by kind', async () => {

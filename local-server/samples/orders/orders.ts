@@ -125,11 +125,11 @@ function ordersOfTrips(): Sample[] {
     items.flatMap(({ detail }, at) => {
       const story = storiesOfItems[detail.reserveStatus];
       if (!plan || !story) return [];
-      const { id, name, companyId } = plan.submitterSnapshot;
+      const { companyId } = plan.submitterSnapshot;
       const company = people.find((person) => sampleId('company', person.company) === companyId)!.company;
       const booking = {
-        ...{ ...offerFor(detail, at), tripId: plan.id, tripDetailId: detail.id },
-        travellers: [{ ...travellerCalled(name), id }],
+        ...{ ...offerFor(detail, at, plan.staffListSnapshot.length), tripId: plan.id, tripDetailId: detail.id },
+        travellers: plan.staffListSnapshot.map(({ id, name }) => ({ ...travellerCalled(name), id })),
       };
       const number = detail.orderNo ?? `${plan.planNo}${String(at).padStart(2, '0')}`;
       const payType = detail.payType === EPayType.INITIAL_VALUE ? undefined : detail.payType;
@@ -138,9 +138,10 @@ function ordersOfTrips(): Sample[] {
   );
 }
 
-function offerFor({ type, budgetInfo, budget, expenditure }: Item['detail'], at: number): Offer {
+/** What each of the travellers has booked. */
+function offerFor({ type, budgetInfo, budget, expenditure }: Item['detail'], at: number, travellers: number): Offer {
   const { rawDepartPlace: from, rawArrPlace: to, leaveDate: time, trafficType } = budgetInfo;
-  const total = expenditure || Math.round(budget * 0.85);
+  const total = expenditure / travellers || Math.round((budget / travellers) * 0.85);
   if (!from || !to || !time) {
     return sampleStay(budgetInfo.rawCity!, budgetInfo.checkInDate!, budgetInfo.duringDays || 1, at, total);
   }

@@ -282,9 +282,10 @@ function goOn(trip: Trip, stage: Stage, stamps: { createdAt: Date; updatedAt: Da
       detail.orderNo = `${plan.planNo}${String(index).padStart(2, '0')}`;
       plan.orderNoes.push(detail.orderNo);
     }
-    if (reserveStatus === SUCCESS || reserveStatus === DEAL_DONE || (isSubsidy && stage.isOver)) {
+    if ([SUCCESS, DEAL_DONE, WAIT_TICKET].includes(reserveStatus) || (isSubsidy && stage.isOver)) {
       detail.payType = isSubsidy || index % 3 === 2 ? EPayType.PERSONAL_PAY : EPayType.COMPANY_PAY;
-      detail.expenditure = Math.round(detail.budget * (at % 5 === 0 ? 1.1 : 0.85));
+      const travellers = plan.staffList.length;
+      detail.expenditure = Math.round((detail.budget / travellers) * (at % 5 === 0 ? 1.1 : 0.85)) * travellers;
       if (detail.payType === EPayType.PERSONAL_PAY) detail.personalExpenditure = detail.expenditure;
     }
     plan.expenditure += detail.expenditure;
