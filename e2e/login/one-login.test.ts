@@ -223,7 +223,9 @@ for (const late of ['**/workWechat/login', 'https://res.wx.qq.com/**', 'https://
     if (isDingTalk) await inDingTalk(page, server, traveller);
     await page.route('https://res.wx.qq.com/**', (route) => route.fulfill({ body: '' }));
     const automatic = await hold(page, late);
-    await page.goto(isDingTalk ? './?corpid=ding123' : `./?code=${server.platformCode('workWechat', traveller)}`);
+    const address = isDingTalk ? './?corpid=ding123' : `./?code=${server.platformCode('workWechat', traveller)}`;
+    // A script that is late keeps the document from being complete.
+    await page.goto(address, { waitUntil: 'commit' });
     await automatic.isAsked();
     await login(page, rider);
     await expectInside(page, rider);

@@ -52,13 +52,15 @@ const waysBack: Record<string, (page: Page) => Promise<unknown>> = {
   "the browser's back button": pressBrowserBack,
 };
 
-test('a page that refuses or fails to load never appears', async ({ page }) => {
+test('a page that refuses or fails to load never appears', async ({ page, faults }) => {
   await openTrial(page);
   for (const name of ['拒绝进入的页', '加载失败的页', '拒绝进入的弹窗']) {
     await tap(page, name);
     await expect(record(page).filter({ hasText: `没有打开${name}` })).toBeVisible();
     await expect(page.getByRole('banner')).toHaveText(['首页']);
   }
+  // Its failure is reported.
+  expect(faults.splice(0)).toEqual(['trial page that fails to load']);
 });
 
 for (const [way, goBack] of Object.entries(waysBack)) {
