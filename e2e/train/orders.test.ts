@@ -141,7 +141,7 @@ test('a refused refund folds away once read, and a failed reload keeps the passe
 test('a ticket that was not issued is booked again from the start page', async ({ page, signIn }) => {
   await openOrders(page, signIn);
   await open(page, samples.failed);
-  await expect(status(page)).toContainText(/出票失败\s*订单总支出：\s*确认中\s*¥\d.*取消原因：供应商出票失败/);
+  await expect(status(page)).toContainText(/出票失败\s*订单总支出：\s*¥0.*取消原因：供应商出票失败/);
   await expect(shown(page, 'passenger-info')).toContainText('乘车人信息');
   await button(page, '重新预订').click();
   await expect(page.getByRole('tab', { name: '火车票', selected: true })).toBeVisible();

@@ -20,7 +20,7 @@ test('a trip to book lists its items, and hands one over to booking', async ({ p
   const card = plans(page).first();
   await expect(card).toContainText(/\d\d月\d\d日 - \d\d月\d\d日.*待预订.*总预算：¥\d/);
   const stay = card.locator('tp-list-item', { hasText: '入住日期' }).first();
-  await expect(stay).toContainText(/^\s*\p{Script=Han}+ 已预订入住日期：.* \d晚\s*总预算 ¥\d/u);
+  await expect(stay).toContainText(/^\s*\p{Script=Han}+ 待支付入住日期：.* \d晚\s*总预算 ¥\d/u);
   await lookOver(page);
   await card.getByRole('button', { name: '行程明细' }).click();
   await expect(stay).toHaveCount(0);

@@ -58,6 +58,7 @@ test('of a booking for three each has an order of their own; it is paid for all,
   }
   await lookOver(page);
 
+  await expect(order('北京')).toContainText('待支付');
   await leaveBy(button(order('北京'), '李娜娜'));
   await expect(status(page)).toContainText(/待支付\s*应付金额：\s*¥\d+/);
   const each = Number(

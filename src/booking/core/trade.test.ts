@@ -1,4 +1,4 @@
-import { type Spending, costOf, spentOn } from './trade';
+import { type Spending, costOf, spentOn, stateOf } from './trade';
 
 const unpaid = { orderPayStatus: 15, payPrice: 564 };
 
@@ -26,4 +26,23 @@ it.each<[string, Spending, spent: unknown, named: string]>([
 ])('counts what was paid and not given back: %s', (_, order, spent, named) => {
   const { amountLabel, amount } = costOf(order);
   expect([spentOn(order), `${amountLabel}${amount}`]).toEqual([spent, named]);
+});
+
+const toPay = { ...unpaid, tradeStatus: 'WAIT_BUYER_PAY' };
+
+it.each<[string | undefined, Spending, isDue?: boolean]>([
+  ['待支付', { ...toPay, orderStatus: 10 }],
+  ['待支付', { orderStatus: 10 }, true],
+  ['待确认', { orderStatus: 10, orderPayStatus: 16 }],
+  ['待改签', { ...toPay, orderStatus: 5, orderType: 'change' }, true],
+  ['已过期', { ...unpaid, orderStatus: 4, tradeStatus: 'TRADE_CLOSED' }],
+  ['已取消', { orderStatus: 4, orderPayStatus: 18, tradeStatus: 'WAIT_PAYEE_DELIVER' }],
+  ['退票成功', { orderStatus: 25, orderType: 'return', tradeStatus: 'TRADE_CLOSED' }],
+  ['价格变动', { orderStatus: 0 }],
+  ['确认中', { orderStatus: 11, orderType: 'order' }],
+  ['改签中', { orderStatus: 11, orderType: 'change' }],
+  ['退票中', { orderStatus: 10, orderType: 'return' }],
+  [undefined, {}],
+])('names as "%s" an order with %j', (name, order, isDue) => {
+  expect(stateOf(order, isDue)).toBe(name);
 });

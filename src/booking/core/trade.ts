@@ -1,6 +1,6 @@
 import { type Time } from '@shared/dates';
 import { type Yuan } from '@shared/money';
-import { EOtherOrderStatus, EplaneOrderStatus, type OrderKind } from './order.enums';
+import { EOtherOrderStatus, EplaneOrderStatus, EplaneOrderStatusText, type OrderKind } from './order.enums';
 
 /** What an order says about its payment. */
 export interface Trade {
@@ -44,12 +44,30 @@ export interface Spending extends Trade {
 }
 
 const { WAIT_PAY, SUCCESS_REFUND_MONEY, WAIT_CONFIRM, WAIT_CHANGE } = EplaneOrderStatus;
-const { CANCELLED, TICKET_RETURNED, ROOM_CANCELLED } = EOtherOrderStatus;
+const { TICKET_CONFIRGING, TICKET_CHANGEING, TICKET_REFUNDING } = EplaneOrderStatus;
+const { CANCELLED, TICKET_RETURNED, ROOM_CANCELLED, PRICE_CHANGED } = EOtherOrderStatus;
 const isIn = (code: number | undefined, ...codes: number[]) => code !== undefined && codes.includes(code);
 
 /** Whether it has still to be paid, and can be. */
 export function isOwed(order: Spending): boolean {
   return order.orderPayStatus === WAIT_PAY && isIn(order.orderStatus, WAIT_CONFIRM, WAIT_CHANGE) && !isClosed(order);
+}
+
+const requests: Partial<Record<string, number>> = { change: TICKET_CHANGEING, return: TICKET_REFUNDING };
+
+/**
+ * The state of an order, in the one word that lists, trips, histories and its own page have for it. `isDue` is for who
+ * knows from elsewhere that it can be paid.
+ */
+export function stateOf(order: Spending, isDue = false): string | undefined {
+  const { orderStatus, orderType = '' } = order;
+  if (orderStatus === PRICE_CHANGED) return '价格变动';
+  if (isClosed(order) && isIn(orderStatus, WAIT_CONFIRM, WAIT_CHANGE, CANCELLED)) return '已过期';
+  // A change that waits for its payment says what it is; the ticket stands meanwhile.
+  const isUnpaid = orderStatus === WAIT_CONFIRM && (isDue || isOwed(order));
+  // While a supplier confirms, the order is named by what was asked of it.
+  const request = isIn(orderStatus, WAIT_CONFIRM, TICKET_CONFIRGING) ? requests[orderType] : undefined;
+  return EplaneOrderStatusText[isUnpaid ? WAIT_PAY : (request ?? orderStatus ?? -1)];
 }
 
 /** What was paid for an order and has not come back. Nothing while that is not settled. */

@@ -52,22 +52,17 @@ const tones: Record<string, number[]> = {
   ],
 };
 
-/** The caption of a state, as a tag. Nothing for a code that has none. */
+/** The word for a state, as a tag. */
 @Component({
   selector: 'order-state',
-  template: `
-    @if (EplaneOrderStatusText[code()]; as caption) {
-      <span class="cf-tag" [class]="tone">{{ caption }}</span>
-    }
-  `,
+  template: ` <span class="cf-tag" [class]="tone">{{ state() }}</span> `,
 })
 export class OrderStateComponent {
-  readonly code = input.required<number>();
-
-  protected readonly EplaneOrderStatusText = EplaneOrderStatusText;
+  readonly state = input.required<string>();
 
   protected get tone(): string {
-    return Object.keys(tones).find((tone) => tones[tone].includes(this.code())) ?? 'mark';
+    const isOf = (code: number) => EplaneOrderStatusText[code] === this.state();
+    return Object.keys(tones).find((tone) => tones[tone].some(isOf)) ?? 'mark';
   }
 }
 

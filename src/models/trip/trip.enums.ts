@@ -85,7 +85,7 @@ export enum EOrderStatus {
 export const ticketedStates = [EOrderStatus.SUCCESS, EOrderStatus.ENDORSEMENT_SUCCESS, EOrderStatus.DEAL_DONE];
 
 /** States of a booking that need no other one. */
-export const bookedStates = [
+const bookedStates = [
   EOrderStatus.AUDITING,
   EOrderStatus.WAIT_TICKET,
   EOrderStatus.SUCCESS,
@@ -98,6 +98,14 @@ export const bookedStates = [
   EOrderStatus.REFUND_FAILED,
   EOrderStatus.ENDORSEMENT_FAILED,
 ];
+
+const unpaidStates = [EOrderStatus.WAIT_PAYMENT, EOrderStatus.NO_SUFFICIENT_MONEY];
+
+/** What an item of a trip is called by its booking. A ticket that is to be changed or given back is one until then. */
+export function bookingText(state: EOrderStatus): '待预订' | '待支付' | '已预订' {
+  if (unpaidStates.includes(state)) return '待支付';
+  return bookedStates.includes(state) ? '已预订' : '待预订';
+}
 
 export const EOrderStatus2Text: Labels = {
   [EOrderStatus.WAIT_SUBMIT]: '待预订',

@@ -40,7 +40,7 @@ it('joins trains, flights and hotels, by the clocks of their cities, without wha
   );
   expect(await summaries).toEqual([
     {
-      ...train,
+      ...{ ...train, state: '出票成功' },
       tickets: [
         { orderId: '1', name: '林晓舟' },
         { orderId: '1-2', name: '李娜娜' },
@@ -48,7 +48,7 @@ it('joins trains, flights and hotels, by the clocks of their cities, without wha
     },
     { ...flight, departureTime: inZone(flight.departureTime, 'America/New_York'), tickets: [] },
     {
-      ...hotel,
+      ...{ ...hotel, state: '已确认' },
       checkinTime: inZone(hotel.checkinTime, 'America/New_York'),
       tickets: [{ orderId: '3', name: '林晓舟' }],
     },

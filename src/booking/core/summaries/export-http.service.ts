@@ -4,7 +4,7 @@ import { dataOf } from '@shared/package-client';
 import { urlPath } from '@shared/url-path';
 import { CityClocksService } from '../city-clocks.service';
 import { CFHttpService } from '../http/cf-http.service';
-import { type Spending, spentOn } from '../trade';
+import { type Spending, spentOn, stateOf } from '../trade';
 import {
   type BookingOrderSummary,
   type FlightOrderSummary,
@@ -65,7 +65,7 @@ interface TicketReply {
   passengerName?: string;
 }
 
-type Stored<Summary> = Omit<Summary, 'tickets'> & Omit<Spending, keyof Summary>;
+type Stored<Summary> = Omit<Summary, 'state' | 'tickets'> & Omit<Spending, keyof Summary>;
 type TrainOrders = {
   list: { masterOrderDetail: Stored<TrainOrderSummary>; orderDetails?: TicketReply[] | null }[];
 } | null;
@@ -86,6 +86,7 @@ function trainOrderFormat(reply: TrainOrders): TrainOrderSummary[] {
   return (
     reply?.list.map(({ masterOrderDetail, orderDetails }) => ({
       ...pick(masterOrderDetail, ...fields),
+      state: stateOf(masterOrderDetail),
       payPrice: spentOn(masterOrderDetail),
       tickets: ticketsOf(orderDetails),
     })) ?? []
@@ -97,6 +98,7 @@ function flightOrderFormat(reply: FlightOrders): FlightOrderSummary[] {
   return (
     reply?.list.map(({ flightOrderDetailVm, orderDetailVms }) => ({
       ...pick(flightOrderDetailVm, ...fields),
+      state: stateOf(flightOrderDetailVm),
       payPrice: spentOn(flightOrderDetailVm),
       tickets: ticketsOf(orderDetailVms),
     })) ?? []
@@ -108,6 +110,7 @@ function hotelOrderFormat(reply: HotelOrders): HotelOrderSummary[] {
   return (
     reply?.resultData.map((order) => ({
       ...pick(order, ...stay, 'orderState', 'payPrice', 'orderCategory'),
+      state: stateOf({ ...order, orderStatus: order.orderState }),
       payPrice: spentOn({ ...order, orderStatus: order.orderState }),
       tickets: (order.customers ?? []).map(({ orderId, customerName: name }) => ({ orderId, name })),
     })) ?? []

@@ -6,6 +6,8 @@ type Category<Kind extends BookingKind> = (typeof bookingKinds)[Kind]['orderCate
 
 interface AnySummary {
   orderId: string;
+  /** In the word of the order's own page. */
+  state?: string;
   /** What was paid and has not come back; missing while it is not settled. */
   payPrice?: Yuan;
   /** Each who travels has an order of their own. */

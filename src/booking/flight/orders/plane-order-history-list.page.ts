@@ -5,6 +5,7 @@ import { LoadedRecord } from '@shared/loaded-record';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { EplaneOrderStatus } from '../../core/order.enums';
 import { WordBreakPipe } from '../../core/pipes/names.pipes';
+import { stateOf } from '../../core/trade';
 import { HistoryCardComponent, OrderFrameComponent, OrderRouteComponent, picturesKnown } from '../../orders';
 import { planeOrderHistoryListPage, reserveOrderDetailPage } from '../pages';
 import { airportOf } from './order-formats';
@@ -27,7 +28,7 @@ const routeMarks: Labels = { [EplaneOrderStatus.TICKET_REFUND_SUCCESS]: '申改�
       @for (order of orderList.value; track $index) {
         <history-card
           when="{{ order.departureTime | time: 'YYYY-MM-DD HH:mm' }} 起飞 {{ routeMarks[order.orderStatus] }}"
-          [state]="order.orderStatus"
+          [state]="stateOf(order)"
           [remark]="order.orderReason ? '自愿退票：' + order.orderReason : ''"
           [updated]="order.updateTime | time: 'YYYY-MM-DD HH:mm:ss'"
           [amountLabel]="amountLabels[order.orderStatus]"
@@ -55,6 +56,7 @@ export class PlaneOrderHistoryListPage implements OnInit, PageHooks {
   private readonly stack = inject(PageStack);
 
   protected readonly orderList = new LoadedRecord(() => this.service.planeOrderHistoryList({ orderNo: this.orderNo }));
+  protected readonly stateOf = stateOf;
   protected readonly amountLabels = amountLabels;
   protected readonly routeMarks = routeMarks;
   protected readonly airportOf = airportOf;

@@ -104,11 +104,10 @@ export interface PlaneReserveDetail extends OrderLine, Pick<OrderTerms, 'orderSt
   orderList: PlanePassengerOrder[];
 }
 
-export interface PlaneOrderHistoryItem extends OrderedFlight, Partial<CityIds> {
+export interface PlaneOrderHistoryItem extends OrderedFlight, Partial<CityIds>, Spending {
   orderId: string;
   orderStatus: number;
   /** Of a refund. */
   orderReason?: string | null;
-  payPrice?: Yuan;
   updateTime: Time;
 }

@@ -1,7 +1,7 @@
 import { type Time } from '@shared/dates';
 import { type OrderOptions } from '../../core/booking-search';
 import { type NightPrice } from '../../core/prices';
-import { type Spending } from '../../core/trade';
+import { type Spending, type Trade } from '../../core/trade';
 
 export interface HotelOrderCustomer {
   /** Empty for the contact. */
@@ -112,7 +112,7 @@ export interface HotelOrderDetail extends Pick<Spending, 'orderType' | 'orderPay
   tripDetailId?: string;
 }
 
-export interface HotelOrderHistoryEntry {
+export interface HotelOrderHistoryEntry extends Trade {
   orderId: string;
   placeId?: string;
   /** It may come as a text. */

@@ -18,12 +18,12 @@ it.each<[Partial<HotelOrderSummary>, string]>([
 });
 
 it.each([
-  ['14', ['refund'], undefined],
-  ['27', ['refund'], '应退款'],
-  [12, [], '预订总金额'],
-  [23, [], undefined],
-])('a history entry in state %j', (orderState, stamps, amountLabel) => {
-  expect(historyCardOf({ orderState })).toEqual({ state: Number(orderState), stamps, amountLabel });
+  ['14', '已退订', ['refund'], undefined],
+  ['27', '退房成功', ['refund'], '应退款'],
+  [12, '已确认', [], '预订总金额'],
+  [23, '退票失败', [], undefined],
+])('a history entry in state %j', (orderState, state, stamps, amountLabel) => {
+  expect(historyCardOf({ orderState })).toEqual({ state, stamps, amountLabel });
 });
 
 it.each([

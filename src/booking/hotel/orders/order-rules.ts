@@ -1,14 +1,15 @@
 import { type Time, daysBetween, formatDate } from '@shared/dates';
 import { type Labels } from '@shared/labels';
-import { EOtherOrderStatus, EReserveStatus, EplaneOrderStatus, EplaneOrderStatusText } from '../../core/order.enums';
+import { EOtherOrderStatus, EReserveStatus, EplaneOrderStatus } from '../../core/order.enums';
 import { type PriceBreakdown } from '../../core/prices';
-import { type Spending, amountOf, costOf, totalLabelOf } from '../../core/trade';
+import { type Spending, amountOf, costOf, stateOf, totalLabelOf } from '../../core/trade';
 import {
   type OrderCard,
   type OrderNotice,
   type OrderStanding,
   type OrderStatus,
   type Stamp,
+  type Trade,
   awaitsPayment,
   isClosed,
   isUntimed,
@@ -43,7 +44,7 @@ export function hotelCardOf(order: HotelOrderSummary): OrderCard {
   const { orderState, orderStatus, customerName, customers } = order;
   return {
     trade: order,
-    state: isUntimed(order) ? orderState : undefined,
+    state: isUntimed(order) ? stateOf({ ...order, orderStatus: orderState }) : undefined,
     offersPayment: awaitsPayment(order) && [WAIT_CONFIRM, WAIT_CHANGE].includes(orderState),
     greyed: isClosed(order) || orderStatus === EplaneOrderStatus.WAIT_REFUND_MONEY,
     stamps: listStamps[orderState] ?? [],
@@ -61,10 +62,10 @@ const { ROOM_CANCELLING, ROOM_CANCELLED } = EOtherOrderStatus;
 const refundStates: number[] = [ROOM_CANCELLING, ROOM_CANCELLED, ROOM_REFUND_FAIL, ROOM_REFUND_SUCCESS];
 const amountLabels: Labels = { [ROOM_REFUND_SUCCESS]: '应退款', [SUCCESS_CONFIEM]: '预订总金额' };
 
-export function historyCardOf({ orderState }: Pick<HotelOrderHistoryEntry, 'orderState'>) {
-  const state = Number(orderState);
-  const stamps: Stamp[] = refundStates.includes(state) ? ['refund'] : [];
-  return { state, stamps, amountLabel: amountLabels[state] };
+export function historyCardOf({ orderState, ...entry }: Trade & Pick<HotelOrderHistoryEntry, 'orderState'>) {
+  const orderStatus = Number(orderState);
+  const stamps: Stamp[] = refundStates.includes(orderStatus) ? ['refund'] : [];
+  return { state: stateOf({ ...entry, orderStatus }), stamps, amountLabel: amountLabels[orderStatus] };
 }
 
 interface OrderView {
@@ -80,7 +81,7 @@ interface OrderView {
 export function viewOf(order: HotelOrderDetail, { isOwn, due }: OrderStanding): OrderView {
   const { status } = order;
   const { amountLabel, amount } = costOf(moneyOf(order));
-  const caption = EplaneOrderStatusText[due ? EplaneOrderStatus.WAIT_PAY : status];
+  const caption = stateOf(moneyOf(order), !!due);
   const updateTime = formatDate(order.updateTime, 'YYYY-MM-DD HH:mm:ss');
   const facts: OrderNotice['facts'] = [
     ['退款总额', order.refundPrice],

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { type BookingKind } from '@shared/booking-kinds';
+import { type BookingKind, type JourneyKind } from '@shared/booking-kinds';
 import { type Time } from '@shared/dates';
 import { type PayOrder } from '../../../pay/pay-order';
 import { ConfigService } from '../../core/config.service';
@@ -27,6 +27,12 @@ interface OrderFacts {
   /** Not every service names the one who booked. */
   bookingUserId?: string | null;
   travellers: readonly { name?: string | null; phone?: string | null }[];
+}
+
+/** An order for one passenger. */
+interface Ticket extends Omit<OrderFacts, 'travellers'> {
+  passengerName?: string | null;
+  passengerPhone?: string | null;
 }
 
 /** The user's orders of a kind, as its list shows them. */
@@ -57,6 +63,11 @@ export class OrderStandingService {
     const isOwn = isOwnOrder(order, await this.config.getCurrentUserInfo().catch(() => undefined));
     const isUnpaid = [EplaneOrderStatus.WAIT_CONFIRM, EplaneOrderStatus.WAIT_CHANGE].includes(order.orderStatus);
     return { isOwn, due: isOwn && isUnpaid ? await duePayment(kind, order.orderId, book) : undefined };
+  }
+
+  ofTicket<Entry>(kind: JourneyKind, ticket: Ticket, book: OrderBook<Entry>): Promise<OrderStanding> {
+    const { passengerName: name, passengerPhone: phone } = ticket;
+    return this.of(kind, { ...ticket, travellers: [{ name, phone }] }, book);
   }
 }
 

@@ -12,7 +12,9 @@ import { OrderAmountComponent, OrderStampsComponent, OrderStateComponent, type S
       <order-stamps [stamps]="stamps()" />
       <header>
         <b class="cf-number">{{ when() }}</b>
-        <order-state [code]="state()" />
+        @if (state(); as name) {
+          <order-state [state]="name" />
+        }
       </header>
       <div class="booked"><ng-content /></div>
       <img class="line" picture="list-line.svg" alt="" />
@@ -32,7 +34,7 @@ import { OrderAmountComponent, OrderStampsComponent, OrderStateComponent, type S
 export class HistoryCardComponent {
   /** The start of the top line. */
   readonly when = input.required<string>();
-  readonly state = input.required<number>();
+  readonly state = input.required<string | undefined>();
   readonly stamps = input<readonly Stamp[]>([]);
   readonly remark = input<string>();
   /** The time of the last change, as it is to be read. */

@@ -19,8 +19,8 @@ interface CardTicket {
 export interface OrderCard {
   /** The loaded record itself: a count-down closes it in place. */
   trade: Trade;
-  /** The code of the state to name; none where the card names no state. */
-  state?: number;
+  /** The word for its state; none where the card names no state. */
+  state?: string;
   offersPayment: boolean;
   greyed: boolean;
   stamps: Stamp[];

@@ -8,14 +8,13 @@ import { bookAgain } from '../../core/booking-result';
 import { bookingTap } from '../../core/booking-tap';
 import { ContactsInfoComponent } from '../../core/contacts/contacts-info.component';
 import { OrderInfoComponent } from '../../core/order-info/order-info.component';
-import { EplaneOrderStatusText } from '../../core/order.enums';
 import { PassengerInfoComponent } from '../../core/passengers/passenger-info.component';
+import { stateOf } from '../../core/trade';
 import {
   OrderFrameComponent,
   OrderHeadingComponent,
   OrderNoticeComponent,
   type OrderQuery,
-  type OrderStanding,
   OrderStandingService,
   OrderStatusComponent,
 } from '../../orders';
@@ -54,19 +53,23 @@ export class ReserveTrainOrderDetailPage implements PageHooks {
   private readonly place = inject(PagePlace);
   private readonly reading = bookingTap({ aside: true, isTold: () => true });
 
+  private readonly book = { find: (query: OrderQuery) => findTrainOrders(this.trains, query), cardOf: rules.cardOf };
   protected readonly rules = rules;
   protected readonly trainInfoOf = trainInfoOf;
   protected readonly history = !!this.params.history;
   protected readonly reserveDetail = new LoadedRecord(async () => {
     const order = await this.trains.getReserveTrainOrderDetail({ reserveNo: this.params.orderNo });
-    return { ...order, ...(this.history ? { isOwn: false } : await this.standingOf(order)) };
+    return {
+      ...order,
+      ...(this.history ? { isOwn: false } : await this.standings.ofTicket('train', order, this.book)),
+    };
   });
   /** It stays set, whatever the service goes on to announce. */
   protected isRead = false;
 
   protected get heading(): string | undefined {
     if (!this.history) return '火车票订单详情';
-    return this.reserveDetail.value && EplaneOrderStatusText[this.reserveDetail.value.orderStatus];
+    return this.reserveDetail.value && stateOf(this.reserveDetail.value);
   }
 
   protected get action(): { text: string; isSecondary?: boolean; run(): void } | undefined {
@@ -104,18 +107,6 @@ export class ReserveTrainOrderDetailPage implements PageHooks {
 
   private changeTicket(order: ReserveTrainOrderDetail): void {
     void this.stack.push(refundChangeTicketPage, rules.refundOf(order));
-  }
-
-  private standingOf({
-    orderId,
-    orderStatus,
-    bookingUserId,
-    passengerName: name,
-    passengerPhone: phone,
-  }: ReserveTrainOrderDetail): Promise<OrderStanding> {
-    const facts = { orderId, orderStatus, bookingUserId, travellers: [{ name, phone }] };
-    const find = (query: OrderQuery) => findTrainOrders(this.trains, query);
-    return this.standings.of('train', facts, { find, cardOf: rules.cardOf });
   }
 
   private toIndex({ tripId, tripDetailId }: ReserveTrainOrderDetail): void {

@@ -1,6 +1,7 @@
 import { Component, type OnInit, inject } from '@angular/core';
 import { type PageHooks, PageStack, pageParams } from '@app/navigation';
 import { LoadedRecord } from '@shared/loaded-record';
+import { stateOf } from '../../core/trade';
 import { HistoryCardComponent, OrderFrameComponent, OrderRouteComponent, picturesKnown } from '../../orders';
 import { reserveTrainOrderDetailPage, trainOrderHistoryListPage } from '../pages';
 import { TrainReserveService } from '../train-reserve.service';
@@ -15,7 +16,7 @@ import { amountLabels, minuteOf } from './train-order-rules';
       @for (order of orderList.value; track order) {
         <history-card
           [when]="minuteOf(order.departureTime) + ' 出发'"
-          [state]="order.orderStatus"
+          [state]="stateOf(order)"
           [updated]="minuteOf(order.updateTime)"
           [amountLabel]="amountLabels[order.orderStatus]"
           [amount]="order.payPrice"
@@ -35,6 +36,7 @@ export class TrainOrderHistoryListPage implements OnInit, PageHooks {
   private readonly stack = inject(PageStack);
 
   protected readonly orderList = new LoadedRecord(() => this.trains.trainOrderHistoryList(this.params));
+  protected readonly stateOf = stateOf;
   protected readonly amountLabels = amountLabels;
   protected readonly minuteOf = minuteOf;
 

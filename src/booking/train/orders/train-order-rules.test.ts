@@ -52,13 +52,13 @@ describe('one ticket', () => {
     [{ orderStatus: 23 }, { stamps: [], failedAt: undefined }, '预订车程', false],
     [
       { orderStatus: 21 },
-      { unsettled: '确认中', amount: 120, greyed: true, failedAt: '2026-03-01 09:05' },
+      { unsettled: undefined, amount: 120, greyed: true, failedAt: '2026-03-01 09:05' },
       '预订车程',
       false,
     ],
     [{ orderStatus: 11, orderType: 'return' }, { caption: '退票中' }, '预订车程', true],
     [{ orderStatus: 11, orderType: 'change' }, { caption: '改签中' }, '预订车程', true],
-    [{ orderStatus: 11, orderType: 'order' }, { caption: undefined }, '预订车程', true],
+    [{ orderStatus: 11, orderType: 'order' }, { caption: '确认中' }, '预订车程', true],
   ])('with %j shows %j', (changes, status, title, showsTicket) => {
     const order = orderOf(changes);
     expect(rules.statusOf(order)).toMatchObject(status);

@@ -1,13 +1,8 @@
 import { type Time, formatDate } from '@shared/dates';
 import { ETrainSeatTypeText } from '../../core/booking.enums';
-import {
-  EOtherOrderStatus,
-  ESupplierNameText,
-  EplaneOrderStatus as State,
-  EplaneOrderStatusText,
-} from '../../core/order.enums';
+import { EOtherOrderStatus, ESupplierNameText, EplaneOrderStatus as State } from '../../core/order.enums';
 import { type PriceBreakdown } from '../../core/prices';
-import { amountOf, costOf, spentOn, totalLabelOf } from '../../core/trade';
+import { amountOf, costOf, spentOn, stateOf, totalLabelOf } from '../../core/trade';
 import { type OrderCard, type OrderNotice, type OrderStatus, awaitsPayment, isClosed, isUntimed } from '../../orders';
 import type { TicketRequest } from '../../orders/pages';
 import {
@@ -35,7 +30,7 @@ export function cardOf({ masterOrderDetail: summary, orderDetails }: TrainBookin
     (tickets.length > 1 && state === State.TICKET_REFUND_FAIL);
   return {
     trade: summary,
-    state: isUntimed(summary) || (!isClosed(summary) && state === State.WAIT_CHANGE) ? state : undefined,
+    state: isUntimed(summary) || (!isClosed(summary) && state === State.WAIT_CHANGE) ? stateOf(summary) : undefined,
     offersPayment: awaitsPayment(summary) && isIn(state, State.WAIT_CONFIRM, State.WAIT_CHANGE),
     greyed: isClosed(summary) || isIn(state, State.TICKET_REFUND_SUCCESS, State.TICKET_OUT_FAIL),
     stamps: isRefund ? ['refund'] : [],
@@ -69,18 +64,13 @@ export const canRefund = ({ orderStatus }: ReserveTrainOrderDetail): boolean => 
 
 export const hasFailed = ({ orderStatus }: ReserveTrainOrderDetail): boolean => orderStatus === State.TICKET_OUT_FAIL;
 
-/** While a supplier confirms, the order is named by what was asked of it. */
-const requests: Partial<Record<string, string>> = { return: '退票中', change: '改签中' };
-
-export function statusOf(order: ReserveTrainOrderDetail, isDue = false): OrderStatus {
-  const { orderType = '' } = order;
-  const orderStatus = isDue ? State.WAIT_PAY : order.orderStatus;
+export function statusOf(order: ReserveTrainOrderDetail, isDue?: boolean): OrderStatus {
   const failed = hasFailed(order);
   return {
-    caption: orderStatus === State.TICKET_CONFIRGING ? requests[orderType] : EplaneOrderStatusText[orderStatus],
+    caption: stateOf(order, isDue),
     stamps: isGivenBack(order) ? ['refund'] : [],
     ...costOf(order),
-    unsettled: failed || isUnsettled(order) ? '确认中' : undefined,
+    unsettled: isUnsettled(order) ? '确认中' : undefined,
     greyed: failed,
     failedAt: failed ? minuteOf(order.updateTime) : undefined,
   };
@@ -125,7 +115,7 @@ export function refundOf(order: ReserveTrainOrderDetail): TicketRequest {
 
 export function statusOfBooking(booking: ReserveTrainDetail): OrderStatus {
   return {
-    caption: EplaneOrderStatusText[booking.orderStatus],
+    caption: stateOf(booking),
     amountLabel: '订单总价：',
     unsettled: isUnsettled(booking) ? '待确认' : undefined,
     amount: booking.payPrice,

@@ -6,7 +6,7 @@ import { Staff } from '@models/staff/staff';
 import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { type TripDetailHotel } from '@models/trip/trip-detail-hotel';
 import { type TripDetailTraffic } from '@models/trip/trip-detail-traffic';
-import { EBudgetInfoType, bookedStates } from '@models/trip/trip.enums';
+import { EBudgetInfoType, bookingText } from '@models/trip/trip.enums';
 import { date } from '@shared/dates';
 import { errorText } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
@@ -47,11 +47,10 @@ export class ApprovedTripPage extends PageBase implements OnInit {
     const staff = await Staff.getCurrent();
     const trips = (await staff?.getValidTripDetails({ budgetInfoType: this.bookingType })) ?? [];
     trips.sort((a, b) => this.startOf(a) - this.startOf(b));
-    const isBooked = (trip: AnyTripDetail) => bookedStates.includes(trip.reserveStatus);
-    return [
-      { title: '待预订', trips: trips.filter((trip) => !isBooked(trip)) },
-      { title: '已预订', trips: trips.filter(isBooked) },
-    ];
+    return ['待预订', '待支付', '已预订'].map((title) => ({
+      title,
+      trips: trips.filter(({ reserveStatus }) => bookingText(reserveStatus) === title),
+    }));
   }
 
   private startOf(trip: AnyTripDetail): number {

@@ -11,7 +11,7 @@ import { tripChosen } from './trip-chosen';
 
 const { FLIGHT, HOTEL } = EBudgetInfoType;
 const { OUT_TRIP, BACK_TRIP } = ETripType;
-const { SUCCESS, REFUND_SUCCESS, WAIT_SUBMIT } = EOrderStatus;
+const { SUCCESS, REFUND_SUCCESS, WAIT_PAYMENT, WAIT_SUBMIT } = EOrderStatus;
 const names: Record<string, string> = { '1': '杭州', '2': '北京', '3': '纽约' };
 const fetchCityMap = async (id: string) =>
   names[id] && { id, name: names[id], timezone: id === '3' ? 'America/New_York' : undefined };
@@ -48,7 +48,10 @@ it.each<[string, EBudgetInfoType, object]>([
 });
 
 it('lists what can be booked before what is booked, by date, and tells of a choice once the page is gone', async () => {
-  const trips = [flight('05-05'), flight('05-09', SUCCESS), flight('05-03', REFUND_SUCCESS)];
+  const trips = [
+    ...[flight('05-05'), flight('05-09', SUCCESS)],
+    ...[flight('05-10', WAIT_PAYMENT), flight('05-03', REFUND_SUCCESS)],
+  ];
   vi.spyOn(Staff, 'getCurrent').mockResolvedValue({ getValidTripDetails: async () => trips } as never);
   const events: unknown[] = [];
   const pop = async () => {
@@ -69,7 +72,10 @@ it('lists what can be booked before what is booked, by date, and tells of a choi
   const page = TestBed.createComponent(ApprovedTripPage);
   page.autoDetectChanges();
   const lines = () => [...page.nativeElement.querySelectorAll('h2, button')].map((each) => each.textContent.trim());
-  const expected = ['待预订', '杭州-北京(05月03日)', '杭州-北京(05月05日)', '已预订', '杭州-北京(05月09日)'];
+  const expected = [
+    ...['待预订', '杭州-北京(05月03日)', '杭州-北京(05月05日)'],
+    ...['待支付', '杭州-北京(05月10日)', '已预订', '杭州-北京(05月09日)'],
+  ];
   await vi.waitFor(() => expect(lines()).toEqual(expected));
   page.nativeElement.querySelector('button').click();
   await vi.waitFor(() => expect(events).toEqual(['left', '05-03']));

@@ -2,8 +2,8 @@ import { DestroyRef, inject } from '@angular/core';
 import { EModifyStatus } from '@api/model/enums';
 import { type AnyTripDetail, type DetailBudget } from '@models/trip/trip-detail';
 import { type TripPlan } from '@models/trip/trip-plan';
-import { ETripType, bookedStates } from '@models/trip/trip.enums';
-import { type LegTimes, type TimeIn, legTimes, staysOf } from '@pages/trip/blocks';
+import { ETripType, bookingText } from '@models/trip/trip.enums';
+import { type LegTimes, type Tag, type TimeIn, legTimes, staysOf } from '@pages/trip/blocks';
 import { asRecord } from '@shared/as-record';
 import { EventBus, type Topic } from '@shared/event-bus';
 import { type LoadedRecord } from '@shared/loaded-record';
@@ -32,9 +32,11 @@ export const isReplaced = ({ modifyStatus }: Modified): boolean => modifyStatus 
 export const takesBookings = (plan: Modified): boolean =>
   plan.modifyStatus !== EModifyStatus.MODIFYING && !isReplaced(plan);
 
-/** Whether somebody has a ticket or a room for it. The others who travel may still need theirs. */
-export const isBooked = ({ reserveStatus }: Pick<AnyTripDetail, 'reserveStatus'>): boolean =>
-  bookedStates.includes(reserveStatus);
+/** For an item for which somebody has booked a ticket or a room. The others who travel may still need theirs. */
+export function bookingTag({ reserveStatus }: Pick<AnyTripDetail, 'reserveStatus'>): Tag | undefined {
+  const text = bookingText(reserveStatus);
+  return text === '待预订' ? undefined : { text, tone: text === '待支付' ? 'mark' : 'done' };
+}
 
 /** What has been spent on details, in yuan; nothing as long as they are not known. */
 export function spentOn(

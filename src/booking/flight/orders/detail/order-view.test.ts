@@ -9,7 +9,7 @@ function viewOf(order: Partial<OrderReply>, fees: Record<string, number> = {}, h
 }
 
 it.each<[OrderKind, number, string | undefined, string, string]>([
-  ['order', 10, undefined, '', '预订航程'],
+  ['order', 10, '待确认', '', '预订航程'],
   ['order', 3, '出票成功', '订单总支出：', '预订航程'],
   ['order', 7, '已改签', '订单总支出：', '预订航程'],
   ['change', 10, '改签中', '改签费用：', ''],

@@ -4,7 +4,7 @@ import { pick } from '@shared/pick';
 import { certificateTypeOf } from '../../../core/booking.enums';
 import { ESupplierNameText, EplaneOrderStatus as State, EplaneOrderStatusText } from '../../../core/order.enums';
 import { type PriceBreakdown } from '../../../core/prices';
-import { type Spending, amountOf, costOf, spentOn, totalLabelOf } from '../../../core/trade';
+import { type Spending, amountOf, costOf, spentOn, stateOf, totalLabelOf } from '../../../core/trade';
 import { type OrderNotice, type OrderStanding, type OrderStatus } from '../../../orders';
 import { type TicketRequest } from '../../../orders/pages';
 import { type PlaneOrderDetail } from '../plane-orders';
@@ -66,7 +66,7 @@ export class OrderView {
   get status(): OrderStatus {
     const { amountLabel, amount } = this.cost;
     return {
-      caption: this.caption,
+      caption: stateOf(this.order, !!this.due),
       stamps: this.is('change') ? ['change'] : this.is('return') ? ['refund'] : [],
       amountLabel,
       amount,
@@ -136,12 +136,6 @@ export class OrderView {
 
   private get history(): boolean {
     return !this.standing;
-  }
-
-  private get caption(): string | undefined {
-    if (this.due) return EplaneOrderStatusText[State.WAIT_PAY];
-    if (!this.isConfirming) return EplaneOrderStatusText[this.order.orderStatus];
-    return this.is('return') ? '退票中' : this.is('change') ? '改签中' : undefined;
   }
 
   private get money(): Spending {

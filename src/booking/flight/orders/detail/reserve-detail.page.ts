@@ -6,8 +6,9 @@ import { TimePipe } from '@ui/pipes/time.pipe';
 import { priceModelPage } from '../../../budget/pages';
 import { ContactsInfoComponent } from '../../../core/contacts/contacts-info.component';
 import { OrderInfoComponent } from '../../../core/order-info/order-info.component';
-import { EOtherOrderStatus, EplaneOrderStatus, EplaneOrderStatusText } from '../../../core/order.enums';
+import { EOtherOrderStatus, EplaneOrderStatus } from '../../../core/order.enums';
 import { PassengerInfoComponent } from '../../../core/passengers/passenger-info.component';
+import { stateOf } from '../../../core/trade';
 import { reserveTypePage } from '../../../entry/pages';
 import { OrderFrameComponent, OrderHeadingComponent, type OrderStatus, OrderStatusComponent } from '../../../orders';
 import { contentDeclarePage } from '../../../orders/pages';
@@ -20,9 +21,9 @@ const hasTicket = ({ orderStatus }: PlanePassengerOrder) =>
   orderStatus !== EOtherOrderStatus.WAIT_TICKET && orderStatus !== EplaneOrderStatus.TICKET_REFUND_FAIL;
 
 function viewOf(booking: PlaneReserveDetail) {
-  const { orderStatus, payPrice: amount, orderList } = booking;
+  const { payPrice: amount, orderList } = booking;
   const status: OrderStatus = {
-    caption: EplaneOrderStatusText[orderStatus],
+    caption: stateOf(booking),
     amountLabel: '订单总价：',
     amount,
     unsettled: amount == null ? '确认中' : undefined,

@@ -22,7 +22,6 @@ import { planeOrderHistoryListPage, reserveOrderDetailPage } from '../../pages';
 import { PlanLineComponent } from '../../plan-line/plan-line.component';
 import { planeCardOf } from '../list/plane-card';
 import { PlaneOrderService } from '../plane-order.service';
-import { type PlaneOrderDetail } from '../plane-orders';
 import { OrderView } from './order-view';
 
 /** One passenger's ticket, with what can be done about it; or one record of its history, for reading. */
@@ -64,10 +63,14 @@ export class ReserveOrderDetailPage implements PageHooks {
   /** A mark that was not recorded brings the notice back at the next visit, which says enough. */
   private readonly marking = bookingTap({ aside: true, isTold: () => true });
 
+  private readonly book = {
+    find: (query: OrderQuery) => this.service.getPlaneOrderList(query),
+    cardOf: planeCardOf,
+  };
   protected readonly history = !!this.params.history;
   protected readonly reserveDetail = new LoadedRecord(async () => {
     const order = await this.service.getReservePlaneOrderDetail({ reserveNo: this.params.orderNo });
-    return new OrderView(order, this.history ? undefined : await this.standingOf(order));
+    return new OrderView(order, this.history ? undefined : await this.standings.ofTicket('plane', order, this.book));
   });
   /** From then on no notice shows on this page, whatever later loads say. */
   protected isRead = false;
@@ -103,17 +106,5 @@ export class ReserveOrderDetailPage implements PageHooks {
       await this.service.planeOrderisRead({ orderNo: order.orderId });
       await this.reserveDetail.reload();
     });
-  }
-
-  private standingOf({
-    orderId,
-    orderStatus,
-    bookingUserId,
-    passengerName: name,
-    passengerPhone: phone,
-  }: PlaneOrderDetail) {
-    const facts = { orderId, orderStatus, bookingUserId, travellers: [{ name, phone }] };
-    const find = (query: OrderQuery) => this.service.getPlaneOrderList(query);
-    return this.standings.of('plane', facts, { find, cardOf: planeCardOf });
   }
 }

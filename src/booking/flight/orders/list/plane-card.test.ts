@@ -8,11 +8,11 @@ function cardOf(order: Partial<PlaneOrderSummary>, people = 1) {
   return planeCardOf({ flightOrderDetailVm: order as PlaneOrderSummary, orderDetailVms });
 }
 
-it.each<[string, Partial<PlaneOrderSummary>, number | undefined, boolean]>([
-  ['without a trade', { orderStatus: 3 }, 3, false],
+it.each<[string, Partial<PlaneOrderSummary>, string | undefined, boolean]>([
+  ['without a trade', { orderStatus: 3 }, '出票成功', false],
   ['that waits for its payment', { ...open, orderStatus: 10 }, undefined, true],
-  ['whose change waits for its payment', { ...open, orderStatus: 5 }, 5, true],
-  ['whose open trade has no end', { ...open, orderStatus: 10, tradeEndTime: null }, 10, false],
+  ['whose change waits for its payment', { ...open, orderStatus: 5 }, '待改签', true],
+  ['whose open trade has no end', { ...open, orderStatus: 10, tradeEndTime: null }, '待支付', false],
   ['in another state of payment', { ...open, orderStatus: 15, orderPayStatus: 16 }, undefined, false],
   [
     'that is paid, with the end still there',

@@ -1,5 +1,5 @@
 import { EOtherOrderStatus, EplaneOrderStatus } from '../../../core/order.enums';
-import { amountOf } from '../../../core/trade';
+import { amountOf, stateOf } from '../../../core/trade';
 import { type OrderCard, type Stamp, awaitsPayment, isClosed, isUntimed } from '../../../orders';
 import { type PlaneOrderEntry, type PlaneOrderSummary } from '../plane-orders';
 
@@ -29,7 +29,7 @@ export function planeCardOf({ flightOrderDetailVm: order, orderDetailVms }: Plan
   const greyState = tickets.length > 1 ? EplaneOrderStatus.TICKET_REFUND_FAIL : EplaneOrderStatus.TICKET_REFUND_SUCCESS;
   return {
     trade: order,
-    state: namesState(order) ? order.orderStatus : undefined,
+    state: namesState(order) ? stateOf(order) : undefined,
     offersPayment: awaitsPayment(order) && !!order.tradeEndTime,
     greyed: isClosed(order) || order.orderStatus === greyState,
     stamps: stampsOf(order),

@@ -9,9 +9,9 @@ import { type TripDetailHotel } from '@models/trip/trip-detail-hotel';
 import { type TripDetailSubsidy } from '@models/trip/trip-detail-subsidy';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { EPageType, EPlanStatus, ETripType } from '@models/trip/trip.enums';
-import { CityNameComponent } from '@pages/trip/blocks';
+import { CityNameComponent, type Tag } from '@pages/trip/blocks';
 import { addInvoicePage } from '@pages/trip/expenses/pages';
-import { isBooked, isReplaced, timesOf } from '@pages/trip/list';
+import { bookingTag, isReplaced, timesOf } from '@pages/trip/list';
 import { asList } from '@shared/as-record';
 import { type Time } from '@shared/dates';
 import { EventBus } from '@shared/event-bus';
@@ -71,8 +71,8 @@ export class TpDetailItemComponent {
     inject(EventBus).subscribe(invoiceAdded, () => this.invoices.reload(), inject(DestroyRef));
   }
 
-  protected get isBooked(): boolean {
-    return Number(this.isTripPlanList()) === EPageType.PLAN && isBooked(this.item());
+  protected get booking(): Tag | undefined {
+    return Number(this.isTripPlanList()) === EPageType.PLAN ? bookingTag(this.item()) : undefined;
   }
 
   protected get isCancelled(): boolean {

@@ -9,7 +9,7 @@ import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { ETripType } from '@models/trip/trip.enums';
 import { DestinationCardComponent } from '@pages/trip/blocks';
-import { TripBookingService, isBooked } from '@pages/trip/list';
+import { TripBookingService, bookingTag } from '@pages/trip/list';
 import { asList } from '@shared/as-record';
 import { EventBus } from '@shared/event-bus';
 import { loadedFor } from '@ui/loaded-for';
@@ -40,7 +40,7 @@ export class TpDetailComponent {
 
   protected readonly content = loadedFor(this.tripPlan, async (plan) => plan && contentOf(plan, this.cities));
   protected readonly reserving = new Tap();
-  protected readonly isBooked = isBooked;
+  protected readonly bookingTag = bookingTag;
 
   constructor() {
     inject(EventBus).subscribe(invoiceAdded, () => this.initTripPlan(), inject(DestroyRef));

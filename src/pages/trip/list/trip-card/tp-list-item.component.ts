@@ -7,11 +7,11 @@ import { ECompanyBudgetType } from '@models/company/company.enums';
 import { type AnyTripDetail, type DetailBudget } from '@models/trip/trip-detail';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { ETripType } from '@models/trip/trip.enums';
-import { CityNameComponent } from '@pages/trip/blocks';
+import { CityNameComponent, type Tag } from '@pages/trip/blocks';
 import { asList, asRecord } from '@shared/as-record';
 import { loadedFor } from '@ui/loaded-for';
 import { MoneyPipe } from '@ui/pipes/numbers.pipes';
-import { isBooked } from '../plan-details';
+import { bookingTag } from '../plan-details';
 import { TripBookingService } from '../trip-booking.service';
 import { canReserve, timeText } from './card-rules';
 
@@ -28,8 +28,8 @@ import { canReserve, timeText } from './card-rules';
         <city-name [code]="budgetInfo.rawDepartPlace || item.deptCity" /> -
         <city-name [code]="budgetInfo.rawArrPlace || item.arrivalCity" />
       }
-      @if (isBooked(item)) {
-        &ngsp;<span class="cf-tag done">已预订</span>
+      @if (tag; as state) {
+        &ngsp;<span class="cf-tag" [class]="state.tone">{{ state.text }}</span>
       }
       <small>{{ time }}</small>
       @if (isShowBudget.value) {
@@ -42,7 +42,7 @@ import { canReserve, timeText } from './card-rules';
       <button
         type="button"
         class="cf-button small"
-        [class.secondary]="isBooked(item)"
+        [class.secondary]="tag"
         [attr.aria-busy]="reserving.busy"
         (click)="reserve()"
       >
@@ -69,7 +69,6 @@ export class TpListItemComponent implements OnInit {
   private readonly booking = inject(TripBookingService);
 
   protected readonly kinds = ETripType;
-  protected readonly isBooked = isBooked;
   protected readonly reserving = new Tap();
   protected readonly isShowBudget = loadedFor(this.trip, async ({ companyId }) => {
     return (await ModelRegistry.company.get(companyId))?.budgetType === ECompanyBudgetType.DETAIL;
@@ -87,6 +86,10 @@ export class TpListItemComponent implements OnInit {
 
   protected get budgetInfo(): DetailBudget {
     return asRecord<DetailBudget>(this.tripDetail().budgetInfo) ?? {};
+  }
+
+  protected get tag(): Tag | undefined {
+    return bookingTag(this.tripDetail());
   }
 
   protected get isBookable(): boolean {

@@ -17,13 +17,13 @@ it.each<[string, TripCities | undefined, string]>([
 const order = {
   ...{ departureplace: '杭州', arrivalplace: '北京', departurePlace: '南京', arrivalPlace: '上海', placeName: '成都' },
   ...{ departureTime: '2019-03-04 08:00', checkinTime: '2019-03-05 14:00', checkoutTime: '2019-03-07 12:00' },
-  ...{ orderStatus: '3', orderState: 12 },
+  state: '待支付',
 };
 
 it.each([
-  ['FLIGHT', { kind: 'plane', icon: 'plane', name: '杭州-北京', state: '出票成功', days: '03-04' }],
-  ['TRAIN', { kind: 'train', icon: 'train', name: '南京-上海', state: '出票成功', days: '03-04' }],
-  ['HOTEL', { kind: 'hotel', icon: 'hotle', name: '成都', state: '已确认', days: '03-05至03-07' }],
+  ['FLIGHT', { kind: 'plane', icon: 'plane', name: '杭州-北京', state: '待支付', days: '03-04' }],
+  ['TRAIN', { kind: 'train', icon: 'train', name: '南京-上海', state: '待支付', days: '03-04' }],
+  ['HOTEL', { kind: 'hotel', icon: 'hotle', name: '成都', state: '待支付', days: '03-05至03-07' }],
   ['CAR', {}],
 ])('reads an order of the category %s by its own fields', (orderCategory, lines) => {
   expect(linesOf({ ...order, orderCategory } as unknown as BookingOrderSummary)).toEqual(lines);

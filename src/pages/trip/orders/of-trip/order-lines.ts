@@ -1,10 +1,7 @@
-import { type BookingOrderSummary, EplaneOrderStatusText } from '@app/packages/entry-services';
+import { type BookingOrderSummary } from '@app/packages/entry-services';
 import { type TripCities } from '@pages/trip/blocks';
 import { type BookingKind, bookingKinds } from '@shared/booking-kinds';
 import { formatDate } from '@shared/dates';
-
-/** The booking service's states have the same texts in the host as in the package. */
-const OrderStatus2Text = EplaneOrderStatusText;
 
 /** "北京-上海-广州". Half a route would be taken for the whole: where a look-up failed, only its start is named. */
 export function routeOf(plan: { deptCity?: string | null; arrivalCity?: string | null }, cities: TripCities = []) {
@@ -32,7 +29,7 @@ export function linesOf(order: BookingOrderSummary): OrderLines {
     case 'HOTEL': {
       const days = [order.checkinTime, order.checkoutTime].map((day) => formatDate(day, 'MM-DD')).join('至');
       const { icon } = bookingKinds.hotel;
-      return { kind: 'hotel', icon, name: order.placeName, state: OrderStatus2Text[order.orderState], days };
+      return { kind: 'hotel', icon, name: order.placeName, state: order.state, days };
     }
     default:
       order satisfies never;
@@ -42,7 +39,7 @@ export function linesOf(order: BookingOrderSummary): OrderLines {
 
 type Ticket = Exclude<BookingOrderSummary, { orderCategory: 'HOTEL' }>;
 
-function ticket(kind: BookingKind, ends: string[], { orderStatus, departureTime }: Ticket): OrderLines {
+function ticket(kind: BookingKind, ends: string[], { state, departureTime }: Ticket): OrderLines {
   const days = formatDate(departureTime, 'MM-DD');
-  return { kind, icon: bookingKinds[kind].icon, name: ends.join('-'), state: OrderStatus2Text[orderStatus], days };
+  return { kind, icon: bookingKinds[kind].icon, name: ends.join('-'), state, days };
 }
