@@ -29,7 +29,9 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
         }
       </ion-buttons>
       <ng-content select="ion-buttons" />
-      <ion-title role="heading" aria-level="1">{{ heading() }}<ng-content /></ion-title>
+      <ion-title role="heading" aria-level="1"
+        ><span class="text">{{ heading() }}<ng-content /></span
+      ></ion-title>
     </ion-toolbar>
     <ng-content select="ion-toolbar" />
   `,

@@ -20,11 +20,12 @@ import { type NamedValue } from '@ui/choice/named-value';
     button {
       position: relative;
       box-sizing: border-box;
-      width: 70px;
-      height: 24px;
+      min-width: 70px;
+      min-height: 24px;
+      padding-inline: var(--cf-gap-xs);
       border: 1px solid var(--cf-line);
       border-radius: var(--cf-radius-s);
-      font-size: 14px;
+      font-size: var(--cf-size-small);
       line-height: 1;
       text-align: center;
 

@@ -34,7 +34,6 @@ export interface CheckOption<T = unknown> {
   `,
   styles: `
     .cf-row {
-      max-height: 60px;
       padding-block: 0;
     }
     .icon-radio {

@@ -29,7 +29,7 @@ import { AvatarComponent } from '../avatar/avatar.component';
   `,
   styles: `
     .cf-row {
-      height: 60px;
+      min-height: 60px;
       padding-block: 0;
 
       > .icon-check-mark-block:not(.no-change) {

@@ -12,8 +12,6 @@ import {
   viewChild,
 } from '@angular/core';
 
-/** As in the stylesheet. */
-const LINE = 40;
 /** So long without movement, and the wheel has come to rest. */
 const REST = 120;
 
@@ -87,11 +85,16 @@ export class WheelComponent implements OnDestroy {
     if (next !== undefined) this.turned.emit(next);
   }
 
+  /** The height of a number. */
+  private get line(): number {
+    return this.list().nativeElement.querySelector('span')?.getBoundingClientRect().height || 40;
+  }
+
   private get middle(): number {
-    return Math.round(this.list().nativeElement.scrollTop / LINE);
+    return Math.round(this.list().nativeElement.scrollTop / this.line);
   }
 
   private showValue(): void {
-    if (this.position() !== this.middle) this.list().nativeElement.scrollTop = this.position() * LINE;
+    if (this.position() !== this.middle) this.list().nativeElement.scrollTop = this.position() * this.line;
   }
 }

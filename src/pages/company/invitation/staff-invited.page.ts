@@ -61,7 +61,7 @@ export class StaffInvitedPage extends PageBase implements OnDestroy {
     this.overlays.modal(sharePanelPage, ways, {
       label: '分享链接',
       cover: 'sheet',
-      height: 'calc(190px + var(--cf-safe-bottom))',
+      height: 'calc(max(190px, 11.875rem) + var(--cf-safe-bottom))',
       backdropDismiss: false,
     });
   }

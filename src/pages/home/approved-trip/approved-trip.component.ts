@@ -15,7 +15,18 @@ const day = 'MM月DD日';
 @Component({
   selector: 'app-approved-trip',
   template: `{{ places() }}<span class="cf-soft">({{ dates() }})</span>`,
-  styles: ':host { overflow-wrap: anywhere } span { white-space: nowrap }',
+  styles: `
+    :host {
+      overflow-wrap: anywhere;
+    }
+    span {
+      white-space: nowrap;
+
+      @container app (width < 19rem) {
+        white-space: normal;
+      }
+    }
+  `,
 })
 export class ApprovedTripComponent {
   readonly tripDetail = input.required<AnyTripDetail>();
