@@ -1,6 +1,8 @@
+import { people } from '../../local-server/samples/people';
 import { expect, test } from '../app';
 import { lookOver } from '../look-over';
 import { answer, back, button, expectToast, leaveBy, openTab } from '../screen';
+import { trips } from '../trip-detail/screen';
 import { applicant, chooseFilter, openMine, openRequest, requests, sentTo } from './screen';
 
 test('an applicant reads a request without its budget, and sees who pays and who travels', async ({
@@ -106,4 +108,20 @@ test('where requests pass by themselves, a withdrawn one shows its history', asy
   ]);
   await lookOver(page);
   expect(await control.calls('travelBudget.getTravelPolicyBudgetNew')).toEqual([]);
+});
+
+test('a companion may follow a request and its trip, and takes no step with them', async ({ page, signIn }) => {
+  const companion = people.find(({ name }) => name === '李娜娜')!.mobile;
+  for (const [id, state] of [
+    [requests.handedOn, '等待审批'],
+    [requests.rejected, '审批驳回'],
+    [trips.modification, '修改待审批'],
+  ]) {
+    await openRequest(page, signIn, companion, id);
+    await expect(page.getByText(state).first()).toBeVisible();
+    await expect(button(page, /^(撤销申请|修改申请单|撤回修改)$/)).toHaveCount(0);
+  }
+  await page.goto(`./#/trip/trip-list-detail/${trips.forThree}/1`);
+  await expect(button(page, '预订住宿').first()).toBeVisible();
+  await expect(button(page, '修改行程')).toHaveCount(0);
 });

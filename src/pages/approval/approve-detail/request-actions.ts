@@ -78,21 +78,22 @@ export function actionsOf(standing: Standing): Action[] {
 }
 
 /** Whether the applicant may take a modification back, whatever the channel. */
-export function canRollBack({ isApproverView, isModification, status }: Standing): boolean {
-  return !isApproverView && isModification && status === WAIT_APPROVE;
+export function canRollBack({ isApproverView, isModification, status, isSelf }: Standing): boolean {
+  return !isApproverView && isModification && status === WAIT_APPROVE && isSelf;
 }
 
 function builtIn(standing: Standing): Offer[] {
   const { isApproverView, status, isModification, isReplaced, isSelf } = standing;
   const { isBeforeBackTime, isHasPermissionApprove, isHasApprove } = standing;
   const decides = isApproverView && status === WAIT_APPROVE && isBeforeBackTime && isHasPermissionApprove;
-  const owns = (!isApproverView && !isHasApprove) || status === REJECT;
+  const follows = (!isApproverView && !isHasApprove) || status === REJECT;
+  const owns = follows && isSelf;
   return [
     [decides, '驳回', 'rejectApprove', 'secondary'],
     [decides, '同意', 'confirmButton'],
     [owns && status === WAIT_APPROVE && !isModification, '撤销申请', 'cancelTripApprove', 'secondary'],
     [owns && status === PASS && !isReplaced, '撤销申请', 'cancelTripPlan', 'secondary'],
-    [owns && isModification, '查看修改记录', 'modifyApproveList', 'secondary'],
+    [follows && isModification, '查看修改记录', 'modifyApproveList', 'secondary'],
     [status === REJECT && isSelf, '修改申请单', 'reCommitTripApprove'],
   ];
 }

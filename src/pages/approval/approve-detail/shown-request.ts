@@ -34,7 +34,8 @@ export async function loadRequest(
   const tripApprove: TripApprove = {
     ...record,
     budgetInfo: asList<BudgetLine>(record.budgetInfo),
-    accountId: isApproverView ? record.accountId : curStaff.id,
+    // Companions and approvers may follow a link to the applicant's view too.
+    accountId: record.accountId || curStaff.id,
     approveUser: await approvals.approverOf(record),
   };
   return {

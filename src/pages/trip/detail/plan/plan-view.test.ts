@@ -14,6 +14,7 @@ const { WAIT_SUBMIT, WAIT_PAYMENT, SUCCESS, DEAL_DONE, ENDORSEMENT_SUCCESS } = E
 function standing(plan: Plan, bookings = [WAIT_SUBMIT], expenditure = 800): Standing {
   const status = ETripDetailStatus.WAIT_RESERVE;
   return {
+    isOwn: true,
     tripPlan: {
       status: EPlanStatus.WAIT_RESERVE,
       auditStatus: EAuditStatus.NO_NEED_AUDIT,
@@ -36,6 +37,8 @@ it.each<[string, Standing, number, string]>([
   ['with a booking begun', standing({}, [WAIT_SUBMIT, WAIT_PAYMENT]), PLAN, '修改行程'],
   ['just called off', { ...standing({}), isCalledOff: true }, PLAN, '修改行程'],
   ['modified before', standing({ oldId: 'a' }), PLAN, '撤销申请 修改行程 查看修改记录'],
+  ['modified before, of a colleague', { ...standing({ oldId: 'a' }), isOwn: false }, PLAN, '查看修改记录'],
+  ['over and booked, of a colleague', { ...standing(over, [SUCCESS]), isOwn: false }, PLAN, ''],
   ['being modified', standing({ modifyStatus: EModifyStatus.MODIFYING }), PLAN, '查看修改记录 撤回修改'],
   ['replaced by another', standing({ modifyStatus: EModifyStatus.MODIFIED, oldId: 'a' }), PLAN, '查看新行程'],
   ['replaced, and over', standing({ ...over, modifyStatus: EModifyStatus.MODIFIED }, [SUCCESS]), NaN, '查看新行程'],

@@ -3,6 +3,7 @@ import { EModifyStatus } from '@api/model/enums';
 import { API } from '@api/rpc/client';
 import { ECompanyBudgetType } from '@models/company/company.enums';
 import { ModelsService } from '@models/models.service';
+import { Staff } from '@models/staff/staff';
 import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { ApprovalService } from '@pages/approval';
@@ -14,6 +15,7 @@ export interface ShownPlan {
   /** Those that were taken out of the plan too. */
   details: AnyTripDetail[];
   isNeedBudget: boolean;
+  isOwn: boolean;
   isCalledOff?: boolean;
 }
 
@@ -30,15 +32,17 @@ export class TripPlanService {
     this.models.forgetTrip(tripId);
     const tripPlan = await this.models.tripPlan.get(tripId);
     if (!tripPlan) return undefined;
-    const [details, company] = await Promise.all([
+    const [details, company, staff] = await Promise.all([
       tripPlan.getTripDetails({ all: true }),
       this.models.company.get(tripPlan.companyId),
+      Staff.getCurrent(),
       markRead(tripPlan),
     ]);
     return {
       tripPlan,
       details: [...details].filter((detail) => !!detail),
       isNeedBudget: company?.budgetType !== ECompanyBudgetType.CLOSED,
+      isOwn: !staff || [tripPlan.accountId, tripPlan.belongTo].includes(staff.id),
     };
   }
 

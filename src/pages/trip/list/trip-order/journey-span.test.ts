@@ -1,4 +1,4 @@
-import { spanOf } from './journey-span';
+import { byStart, spanOf } from './journey-span';
 
 it.each([
   ['03T08:00', '03T08:45:59', { cycle: '45分', departureWeek: '周日', difference: 0 }],
@@ -13,4 +13,13 @@ it.each([
 
 it('says nothing without both times', () => {
   expect(spanOf({ departureTime: '2024-03-03T08:00' })).toEqual({});
+});
+
+it('puts first what begins first, be it a flight or a stay', () => {
+  const booked = [
+    { departureTime: '2024-03-05T08:00' },
+    { checkinTime: '2024-03-03T14:00' },
+    { checkinTime: '2024-03-04' },
+  ];
+  expect([...booked].sort(byStart)).toEqual([booked[1], booked[2], booked[0]]);
 });

@@ -10,9 +10,15 @@ interface JourneySpan {
   difference?: number;
 }
 
-/** What leaves first stands first, whatever was booked or changed last. */
-export const byDeparture = (a: { departureTime?: Time }, b: { departureTime?: Time }): number =>
-  date(a.departureTime).valueOf() - date(b.departureTime).valueOf() || 0;
+interface Booked {
+  departureTime?: Time;
+  checkinTime?: Time;
+}
+
+const startOf = ({ departureTime, checkinTime }: Booked): number => date(departureTime ?? checkinTime).valueOf();
+
+/** What begins first stands first, whatever was booked or changed last. */
+export const byStart = (a: Booked, b: Booked): number => startOf(a) - startOf(b) || 0;
 
 /** Nothing of it without both times. */
 export function spanOf({ departureTime, arrivalTime }: { departureTime?: Time; arrivalTime?: Time }): JourneySpan {

@@ -3,7 +3,7 @@ import { EPlaneStyleText } from '@app/packages/entry-services';
 import { asRecord } from '@shared/as-record';
 import { loadedFor } from '@ui/loaded-for';
 import { TimePipe } from '@ui/pipes/time.pipe';
-import { byDeparture, spanOf } from './journey-span';
+import { byStart, spanOf } from './journey-span';
 import { type FlightFacts, type FlightOrder, TripOrdersService } from './trip-orders.service';
 
 /** The flights, trains and hotels that are booked for a trip; nothing where there are none. */
@@ -21,9 +21,9 @@ export class TripOrderComponent {
   protected readonly orders = loadedFor(this.tripId, async (tripId) => {
     const { flightOrders, trainOrders, hotelOrders } = await this.service.ordersOf(tripId);
     return {
-      flights: flightOrders?.sort(byDeparture).map((order) => ({ ...order, ...spanOf(order), facts: factsOf(order) })),
-      trains: trainOrders?.sort(byDeparture).map((order) => ({ ...order, ...spanOf(order) })),
-      hotels: hotelOrders,
+      flights: flightOrders?.sort(byStart).map((order) => ({ ...order, ...spanOf(order), facts: factsOf(order) })),
+      trains: trainOrders?.sort(byStart).map((order) => ({ ...order, ...spanOf(order) })),
+      hotels: hotelOrders?.sort(byStart),
     };
   });
 
