@@ -89,9 +89,11 @@ test('a change of company holds everywhere, though the connection was rebuilt me
   await page.locator('ion-action-sheet').getByRole('button', { name: hemu }).click();
   await expect.poll(() => control.calls(tokenLogin)).toHaveLength(2);
 
-  await page.evaluate(() => document.addEventListener('CONNECT_SUCCESS', () => (document.title = 'again')));
+  await page.evaluate(() =>
+    document.addEventListener('CONNECT_SUCCESS', () => (document.body.dataset['link'] = 'again')),
+  );
   await control.disconnect();
-  await expect(page).toHaveTitle('again');
+  await expect(page.locator('body')).toHaveAttribute('data-link', 'again');
   await release();
   await expectToast(page, '切换成功');
   await expect(page.getByRole('button', { name: '切换企业' })).toContainText(hemu);

@@ -1,4 +1,5 @@
 import { expect, test } from '../app';
+import { Keys } from '../keys';
 import { button, doubleTap } from '../screen';
 
 test.use({ contextOptions: { reducedMotion: 'no-preference' } });
@@ -50,4 +51,16 @@ test('messages that come together can all be read, the same one once, and a ques
   await button(page, '提醒和提示').click();
   await expect(page.getByText('提醒', { exact: true })).toBeVisible();
   await expect(messages).toHaveCount(0);
+});
+
+test('the focus goes into each page and dialog that opens, and back to what has opened it', async ({ page }) => {
+  const keys = new Keys(page);
+  for (const name of ['普通页', '全屏弹窗', '透明弹窗']) {
+    const opener = button(page, name).first();
+    await keys.press(opener);
+    await keys.expectOn(name);
+    await keys.press(button(page, '返回'));
+    await expect(opener).toBeFocused();
+    await expect(page).toHaveTitle('首页 - 澄帆商旅');
+  }
 });

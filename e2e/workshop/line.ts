@@ -6,6 +6,6 @@ export async function openLine(page: Page, signIn: SignIn, title: string, mobile
   await signIn(mobile);
   await page.goto('./#/workshop/lines');
   await page.getByRole('button', { name: title }).click();
-  // The workshop names the window once the page has arrived.
-  await expect(page).toHaveTitle(title);
+  // The workshop says so once the page has arrived.
+  await expect(page.locator('body')).toHaveAttribute('data-line', title);
 }

@@ -28,7 +28,7 @@ for (let share = 0; share < shares; share++) {
       await test.step(name, async () => {
         await openLines(mobile);
         await lines.nth(index).click();
-        await expect(page).toHaveTitle(title);
+        await expect(page.locator('body')).toHaveAttribute('data-line', title);
         await expect(page.getByRole('status', { name: '加载中' })).toHaveCount(0);
         await expect(page.getByRole('button', { name: /重试/ })).toHaveCount(0);
         await lookOver(page);

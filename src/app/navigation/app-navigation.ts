@@ -3,6 +3,7 @@ import { PhoneShell } from '@app/platform/phone-shell';
 import { LiveStack } from './live-stack';
 import { Navigation } from './navigation';
 import { type OverlayKind, type OverlayRef } from './overlays';
+import { nameDocument } from './page-focus';
 import { type StackedPage } from './page-stack';
 import { StackNews } from './placed-page';
 
@@ -23,6 +24,11 @@ export class AppNavigation extends Navigation {
   private readonly news = inject(StackNews);
   /** From the first opened to the topmost. */
   private readonly overlays: OpenOverlay[] = [];
+
+  constructor() {
+    super();
+    this.news.changed.add(() => nameDocument(this.activeStack.top?.element));
+  }
 
   get activeStacks(): readonly LiveStack[] {
     const modals = this.overlays.flatMap(({ stack }) => stack ?? []);

@@ -93,7 +93,8 @@ export class AppOverlays extends Overlays {
         const element = await modalController.create({
           component: outlet.location.nativeElement,
           cssClass: [`cover-${cover}`, ...cssClass.split(' ').filter(Boolean)],
-          showBackdrop: cover === 'full' || cover === 'sheet',
+          // With one, even if it can't be seen, the kit hides the page below from readers.
+          showBackdrop: cover !== 'lower',
           focusTrap: cover !== 'lower',
           backdropDismiss,
           htmlAttributes: { 'aria-label': options.label ?? headingOf(outlet.location.nativeElement) },

@@ -20,6 +20,7 @@ import { type LiveStack, type Showing, type StackView } from './live-stack';
 import { Navigation } from './navigation';
 import { ModalRef } from './overlays';
 import { type AnyPageHandle } from './page';
+import { leaveFocus, takeFocus } from './page-focus';
 import { watchSwipeBack } from './swipe-back';
 
 /**
@@ -80,10 +81,14 @@ export class PageStackOutlet implements StackView, OnInit, OnDestroy {
   async show(entering: HTMLElement, leaving: HTMLElement | undefined, how: Showing): Promise<void> {
     const { back, animated, drag } = how;
     const showGoBack = how.canGoBack || !!this.modal;
+    let isNews = true;
     if (leaving && animated) {
       // While both pages are in view, only the one that comes counts for readers and for the keyboard.
       const animationBuilder: AnimationBuilder = (outlet, options) => {
-        if (!drag) putAside(leaving);
+        if (!drag) {
+          putAside(leaving);
+          takeFocus(entering);
+        }
         return iosTransitionAnimation(outlet, options);
       };
       await this.outlet.nativeElement.commit(entering, leaving, {
@@ -94,14 +99,16 @@ export class PageStackOutlet implements StackView, OnInit, OnDestroy {
         ...(drag && { animated: true, progressCallback: (animation?: Animation) => animation && drag.lead(animation) }),
       });
     } else {
+      isNews = entering.matches('.ion-page-invisible, .ion-page-hidden');
       unhide(entering);
       entering.classList.toggle('can-go-back', showGoBack);
       const { reveal } = this;
       this.reveal = undefined;
       await reveal?.();
     }
-    if (drag?.outcome === false) hide(entering);
-    else if (leaving) hide(leaving);
+    if (drag?.outcome === false) return hide(entering);
+    if (leaving) hide(leaving);
+    if (isNews) takeFocus(entering);
   }
 
   protected onClick(event: Event): void {
@@ -118,7 +125,7 @@ function hide(page: HTMLElement): void {
 }
 
 function putAside(page: HTMLElement): void {
-  if (page.contains(document.activeElement)) (document.activeElement as HTMLElement).blur();
+  leaveFocus(page);
   page.setAttribute('aria-hidden', 'true');
 }
 

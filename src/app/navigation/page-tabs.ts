@@ -13,6 +13,7 @@ import { IonTabBar } from '@ionic/angular/ion-tab-bar';
 import { IonTabButton } from '@ionic/angular/ion-tab-button';
 import { LiveStack } from './live-stack';
 import { type AnyPageHandle } from './page';
+import { leaveFocus, takeFocus } from './page-focus';
 import { PagePlace } from './page-stack';
 import { PageStackOutlet } from './page-stack-outlet';
 import { type PlacedPage, StackNews } from './placed-page';
@@ -43,7 +44,7 @@ export interface PageTab {
     @if (!barHidden) {
       <ion-tab-bar [selectedTab]="'' + selected">
         @for (tab of tabs; track $index) {
-          <ion-tab-button [tab]="'' + $index" (click)="select($index)">
+          <ion-tab-button [tab]="'' + $index" href="#" (ionTabButtonClick)="select($index)">
             <i [class]="tab.icon"></i>
             <ion-label>{{ tab.title }}</ion-label>
           </ion-tab-button>
@@ -91,9 +92,12 @@ export class PageTabs implements OnInit {
     left?.willLeave('covered');
     this.holder.selected = stack;
     this.selected = index;
+    if (left?.element) leaveFocus(left.element);
     stack.top?.wake();
     stack.top?.willEnter();
     this.changes.detectChanges();
+    // Whoever has chosen the tab by key stays on the bar.
+    if (stack.top?.element) takeFocus(stack.top.element);
     left?.didLeave('covered');
     left?.rest();
     stack.top?.didEnter();

@@ -47,7 +47,8 @@ export class LinesPage extends PageBase {
       await this.bookingHost.ready();
       const params = await runInInjectionContext(this.injector, () => line.params?.());
       if (!(await this.show(line, params, tap))) throw new Error('页面拒绝进入');
-      document.title = line.title;
+      // The page may still be loading its heading, which names the window.
+      document.body.dataset['line'] = line.title;
     });
   }
 

@@ -1,0 +1,89 @@
+const textFields = 'input:not([type=checkbox], [type=radio]), textarea';
+
+/** What had the focus on a page as it was covered. */
+const left = new WeakMap<HTMLElement, HTMLElement>();
+let usesKeys = false;
+/** Not every browser gives the focus to what is tapped. */
+let tapped: HTMLElement | undefined;
+
+addEventListener('keydown', () => (usesKeys = true), true);
+addEventListener('pointerdown', () => (usesKeys = false), true);
+addEventListener('click', ({ target }) => (tapped = target as HTMLElement), true);
+
+/** Takes the focus off a page that makes room, and keeps it in mind for the return. */
+export function leaveFocus(page: HTMLElement): void {
+  let active = document.activeElement as HTMLElement | null;
+  const isInside = page.contains(active);
+  while (active?.shadowRoot?.activeElement) active = active.shadowRoot.activeElement as HTMLElement;
+  if (isInside) active?.blur();
+  // It is called again once the page is out of sight.
+  if (left.has(page)) return;
+  const control = isInside ? active : tapped?.closest<HTMLElement>('a, button, ion-button, [tabindex]');
+  if (control && (isInside || page.contains(control))) {
+    left.set(page, control.shadowRoot?.querySelector<HTMLElement>('a, button') ?? control);
+  }
+}
+
+/**
+ * Gives the focus to a page that has come on top: to the control that was left there, else to what says where the user
+ * is. Whatever else has the focus keeps it, such as an alert above the page.
+ */
+export function takeFocus(page: HTMLElement): void {
+  const control = left.get(page);
+  left.delete(page);
+  if (!document.activeElement?.contains(page)) return;
+  if (control && focus(control)) return;
+  const heading = headingOf(page);
+  if (heading && focus(heading)) return;
+  focus(page);
+  if (heading) return;
+  const late = new MutationObserver(() => {
+    const heading = headingOf(page);
+    if (heading && document.activeElement === page) focus(heading);
+    if (heading) late.disconnect();
+  });
+  late.observe(page, { subtree: true, childList: true, characterData: true });
+}
+
+/** Whether it could be done. Who uses a finger gets no field, as that would bring up the phone's keyboard. */
+function focus(element: HTMLElement): boolean {
+  if (!usesKeys && element.matches(textFields)) return false;
+  // What takes no keys has the focus only until it goes on.
+  if (element.tabIndex < 0 && !element.hasAttribute('tabindex')) {
+    element.tabIndex = -1;
+    element.addEventListener('blur', () => element.removeAttribute('tabindex'), { once: true });
+  }
+  element.focus({ preventScroll: true });
+  return element.matches(':focus');
+}
+
+/**
+ * By what a page is known: its title, the field of a search, or the title of a dialog, once it has a text. Covered
+ * pages inside this one don't count.
+ */
+function headingOf(page: HTMLElement): HTMLElement | undefined {
+  const isShown = (element: HTMLElement) => (element.closest('.ion-page-hidden') ?? page).contains(page);
+  const find = (selector: string) => [...page.querySelectorAll<HTMLElement>(selector)].find(isShown);
+  const heading = find('h1, [aria-level="1"]') ?? find('search-box input') ?? find('h2');
+  return heading && textOf(heading) ? heading : undefined;
+}
+
+const textOf = (heading: HTMLElement) => heading.textContent?.trim() || heading.ariaLabel;
+
+let named: HTMLElement | undefined;
+const naming = new MutationObserver(showName);
+
+/** Names the document after the page on top, also when its heading comes late or changes. */
+export function nameDocument(page: HTMLElement | undefined): void {
+  named = page;
+  showName();
+}
+
+function showName(): void {
+  const heading = named && headingOf(named);
+  document.title = heading ? `${textOf(heading)} - 澄帆商旅` : '澄帆商旅';
+  naming.disconnect();
+  // Once it is there, only the heading is watched, and not each line of a list.
+  const watched = heading ?? named;
+  if (watched) naming.observe(watched, { subtree: true, childList: true, characterData: true });
+}
