@@ -1,5 +1,6 @@
 import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
+import { Keys } from '../keys';
 import { lookOver } from '../look-over';
 import { button } from '../screen';
 
@@ -35,6 +36,30 @@ test('a day and a time are chosen in a calendar, not before now', async ({ page 
   await page.keyboard.press('Enter');
   await sheet.getByRole('button', { name: '确定' }).click();
   await expect(arrival).toHaveAccessibleName('03月06号 10:20');
+});
+
+test('the days take one stop of the Tab key, and the other keys lead to each of them', async ({ page }) => {
+  const keys = new Keys(page);
+  await keys.press(field(page, '最晚到达'));
+  await keys.goTo(button(page, '2024年3月1日'));
+  for (const [key, day] of [
+    ['End', '2024年3月2日'],
+    ['ArrowDown', '2024年3月9日'],
+    ['Home', '2024年3月3日'],
+    ['PageUp', '2024年2月27日 今天'],
+    ['PageDown', '2024年3月27日'],
+  ]) {
+    await page.keyboard.press(key);
+    await expect(button(page, day)).toBeFocused();
+  }
+  // Beyond the months that are there at first.
+  for (let month = 0; month < 13; month++) await page.keyboard.press('PageDown');
+  await expect(button(page, '2025年4月27日')).toBeFocused();
+  await page.keyboard.press('Tab');
+  await expect(page.getByRole('spinbutton', { name: '时' })).toBeFocused();
+  await page.keyboard.press('Shift+Tab');
+  await page.keyboard.press('Enter');
+  await expect(page.getByText('2025年4月27日 周日 09:30')).toBeVisible();
 });
 
 test('a phone that is held sideways shows four weeks beside the time', async ({ page }) => {

@@ -17,8 +17,17 @@ import { type Wheel, wheelsFor } from './wheels';
 
 /** How many months are shown before and after the chosen one until the user asks for more. */
 const MONTHS_AROUND = 12;
-/** Days that the arrow keys move by. */
-const STEPS: Record<string, number> = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -7, ArrowDown: 7 };
+/** Where the keys lead from a day. */
+const STEPS: Record<string, (day: Dayjs) => Dayjs> = {
+  ArrowLeft: (day) => day.subtract(1, 'day'),
+  ArrowRight: (day) => day.add(1, 'day'),
+  ArrowUp: (day) => day.subtract(7, 'day'),
+  ArrowDown: (day) => day.add(7, 'day'),
+  Home: (day) => day.subtract(day.day(), 'day'),
+  End: (day) => day.add(6 - day.day(), 'day'),
+  PageUp: (day) => day.subtract(1, 'month'),
+  PageDown: (day) => day.add(1, 'month'),
+};
 
 @Component({
   imports: [WheelComponent],
@@ -38,6 +47,8 @@ export class DatePickerPage implements AfterViewInit {
   protected readonly today = dayKey(now());
 
   protected chosen = this.within(bound(this.options.date) ?? now());
+  /** The one day that the Tab key leads to. */
+  protected reachable = this.day;
   protected wheels: Wheel[] = [];
   private readonly turning = viewChildren(WheelComponent);
   protected months: Month[] = [];
@@ -92,6 +103,7 @@ export class DatePickerPage implements AfterViewInit {
   protected take(moment: Dayjs): void {
     const { look, time } = this.options;
     this.chosen = this.within(moment);
+    this.reachable = this.day;
     this.wheels = [
       ...(look === 'wheel' ? wheelsFor(this.chosen, ['year', 'month', 'date'], this.min, this.max) : []),
       ...(time ? wheelsFor(this.chosen, ['hour', 'minute'], this.min, this.max) : []),
@@ -130,7 +142,12 @@ export class DatePickerPage implements AfterViewInit {
     const step = STEPS[event.key];
     if (!from || !step) return;
     event.preventDefault();
-    this.dayButton(dayKey(date(from).add(step, 'day')))?.focus();
+    const day = this.within(step(date(from)));
+    if (day.isBefore(this.from, 'month')) this.showEarlier();
+    if (day.isAfter(this.to, 'month')) this.showLater();
+    this.reachable = dayKey(day);
+    this.changes.detectChanges();
+    this.dayButton(this.reachable)?.focus();
   }
 
   private dayButton(day: string): HTMLElement | null | undefined {
