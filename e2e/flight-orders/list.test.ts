@@ -1,5 +1,6 @@
 import { expect, test } from '../app';
 import { pullDown, scrollToEnd } from '../booking/screen';
+import { Keys } from '../keys';
 import { lookOver } from '../look-over';
 import { back, button, cards, expectToast, heading, leaveBy, shownText, tab } from '../screen';
 import { openLine } from '../workshop/line';
@@ -123,4 +124,27 @@ test('the sample cards follow filter and folding, and ask for no orders', async 
   await page.getByText('我出行的机票').click();
   await expect(heading(page, '我出行的机票')).toBeVisible();
   expect(await control.calls(listRequest)).toEqual([]);
+});
+
+test('a filter that is opened by key has the focus until a choice or Escape gives it back', async ({
+  page,
+  signIn,
+}) => {
+  await openList(page, signIn);
+  await expect(cards(page)).toHaveCount(10);
+  const keys = new Keys(page);
+  const filter = button(page, '我预订的机票');
+  const choice = (name: string) => page.getByRole('radio', { name });
+  await keys.press(filter);
+  await expect(choice('我预订的机票')).toBeFocused();
+  await keys.goTo(button(page, '关闭'), { back: true });
+  await keys.goTo(button(page, '返回'));
+  await page.keyboard.press('Escape');
+  await expect(choice('我预订的机票')).toHaveCount(0);
+
+  await keys.press(filter);
+  await page.keyboard.press('ArrowDown');
+  await expect(choice('我出行的机票')).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(button(page, '我出行的机票')).toBeFocused();
 });

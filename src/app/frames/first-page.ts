@@ -59,4 +59,5 @@ export async function openFirstPage(): Promise<void> {
   const linked = resolveDeepLink(link).component;
   if (linked && linked !== rootStack.top?.handle && !isComplete(getAuthData())) prompt.link = link;
   whenIdle(() => overlays.preload());
+  whenIdle(async () => (await import('@ui/choice/radio-keys')).followArrowKeys());
 }

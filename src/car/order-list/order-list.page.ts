@@ -6,6 +6,7 @@ import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { type Spinner } from '@shared/load-state';
 import { type ListPage, PagedList, numberedPages } from '@shared/paged-list';
 import { type NamedValue } from '@ui/choice/named-value';
+import { DropDownComponent } from '@ui/drop-down.component';
 import { ListEndComponent } from '@ui/list-end.component';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -34,6 +35,7 @@ const tagLooks: Partial<Record<number, string>> = {
 /** The user's rides, the newest first. */
 @Component({
   imports: [
+    DropDownComponent,
     IonContent,
     IonRefresher,
     IonRefresherContent,

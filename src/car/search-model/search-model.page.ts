@@ -31,6 +31,8 @@ export class SearchModelPage implements PageHooks {
   protected keyword = '';
   protected places: RidePlace[] = [];
   protected isKeyDown = false;
+  /** What the places were looked for by. */
+  private searched = '';
 
   pageDidEnter(): void {
     const timer = setTimeout(() => {
@@ -46,13 +48,22 @@ export class SearchModelPage implements PageHooks {
     if (!this.isKeyDown) void this.searchQuery();
   }
 
-  protected async searchQuery(): Promise<void> {
+  /** A key that has typed nothing leaves the places as they are. */
+  protected letGo(): void {
     this.isKeyDown = false;
+    if (this.keyword !== this.searched) void this.searchQuery();
+  }
+
+  private async searchQuery(): Promise<void> {
+    this.searched = this.keyword;
     this.places = [];
     await this.newest(
       () => this.search.getAddressByKeyword(this.currentCity.id, this.keyword),
       (places) => (this.places = places),
-    ).catch((error) => console.error(error));
+    ).catch((error) => {
+      this.searched = '';
+      console.error(error);
+    });
   }
 
   protected async choseCity(): Promise<void> {
@@ -60,6 +71,7 @@ export class SearchModelPage implements PageHooks {
     if (!city) return;
     this.cities.setCurrentCity(city);
     this.currentCity = city;
+    this.searched = '';
   }
 
   protected getItems(place: RidePlace): void {

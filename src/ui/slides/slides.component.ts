@@ -77,9 +77,9 @@ export class SlidesComponent {
 
     let timer: ReturnType<typeof setInterval> | undefined;
     const stop = () => clearInterval(timer);
-    // Slides on a covered page have no width, and are left alone.
-    const go = () =>
-      (timer = setInterval(() => carousel.rootNode().offsetWidth && carousel.scrollNext(), this.every()));
+    // Slides on a covered page have no width, and are left alone, as are those on which somebody stands by keys.
+    const mayTurn = (slides: HTMLElement) => slides.offsetWidth && !slides.matches(':focus-within');
+    const go = () => (timer = setInterval(() => mayTurn(carousel.rootNode()) && carousel.scrollNext(), this.every()));
     carousel.on('pointerDown', stop).on('pointerUp', go).on('destroy', stop);
     go();
   }

@@ -4,6 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { errorText } from '@shared/error-text';
+import { DropDownComponent } from '@ui/drop-down.component';
 import { ListEndComponent } from '@ui/list-end.component';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -16,6 +17,7 @@ import { type StatusList, type StatusOption } from './status-list';
 @Component({
   selector: 'status-list',
   imports: [
+    DropDownComponent,
     IonButton,
     IonButtons,
     IonContent,

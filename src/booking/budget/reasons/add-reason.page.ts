@@ -30,7 +30,7 @@ import { ReasonFieldComponent, ReasonRowComponent, hasReasonLength } from './rea
     </ion-header>
     <ion-content>
       <h2 class="cf-section">请选择分类</h2>
-      <section class="cf-card" role="radiogroup" aria-label="分类">
+      <section class="cf-card" role="radiogroup" data-marks aria-label="分类">
         @for (entry of reData.value; track entry) {
           <reason-row [text]="entry.reason" [marked]="isMarked(entry)" (tapped)="updateSelected(entry)">
             @if (isMarked(entry)) {

@@ -33,7 +33,7 @@ const ownReason: PremiumReason = { id: '1', isDefault: false, premiumReason: '�
     <ion-content>
       <h2 class="cf-section">请选择超出预算的原因</h2>
       @if (premiumList.value; as reasons) {
-        <section class="cf-card" role="radiogroup" aria-label="超出预算的原因">
+        <section class="cf-card" role="radiogroup" data-marks aria-label="超出预算的原因">
           @for (reason of reasons; track reason) {
             <reason-row
               [text]="reason.premiumReason"

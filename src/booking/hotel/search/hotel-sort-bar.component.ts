@@ -1,4 +1,5 @@
 import { Component, input, output } from '@angular/core';
+import { DropDownComponent } from '@ui/drop-down.component';
 import { SortSelectComponent } from '../../core/twins/sort-select.component';
 import { type FilterLists } from '../filter/filter-lists';
 import { type HotelFilterResult } from '../filter/filter-model';
@@ -11,7 +12,7 @@ type Panel = 'sort' | 'filter';
 /** "排序" and "筛选", each with a panel that drops down over the page. The page closes it once it has taken a choice. */
 @Component({
   selector: 'hotel-sort-bar',
-  imports: [HotelFilterComponent, SortSelectComponent],
+  imports: [DropDownComponent, HotelFilterComponent, SortSelectComponent],
   template: `
     @for (tab of tabs; track tab.panel) {
       @let isOpen = shown === tab.panel;
@@ -20,8 +21,7 @@ type Panel = 'sort' | 'filter';
       </button>
     }
     @if (shown) {
-      <div class="cf-drop-down">
-        <button type="button" class="cf-shade" aria-label="收起" (click)="bgClick()"></button>
+      <drop-down (giveUp)="bgClick()">
         @if (shown === 'sort') {
           <sort-select
             [statusList]="search().sortDefaultList"
@@ -31,7 +31,7 @@ type Panel = 'sort' | 'filter';
         } @else {
           <hotel-filter [sortData]="filters()" (filterDone)="filterDone.emit($event)" />
         }
-      </div>
+      </drop-down>
     }
   `,
   styleUrl: './hotel-sort-bar.component.scss',

@@ -7,6 +7,7 @@ import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { Overlays } from '@app/navigation';
 import { type Spinner } from '@shared/load-state';
 import { type NamedValue } from '@ui/choice/named-value';
+import { DropDownComponent } from '@ui/drop-down.component';
 import { ListEndComponent } from '@ui/list-end.component';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -18,6 +19,7 @@ import { type OrderChoice } from './order-list';
 @Component({
   selector: 'order-list-frame',
   imports: [
+    DropDownComponent,
     IonButton,
     IonButtons,
     IonContent,

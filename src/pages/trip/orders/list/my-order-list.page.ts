@@ -8,6 +8,7 @@ import { BookingOrdersService } from '@app/packages/booking-orders.service';
 import { PageBase } from '@app/services/page-base';
 import { PagedList } from '@shared/paged-list';
 import { type SortRecord } from '@ui/choice/sort-popover';
+import { DropDownComponent } from '@ui/drop-down.component';
 import { ListEndComponent } from '@ui/list-end.component';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -24,6 +25,7 @@ const usualOrder: SortRecord = { name: '默认', value: 'updatedAtDesc' };
 @Component({
   selector: 'page-my-order-list',
   imports: [
+    DropDownComponent,
     CallCustomServiceComponent,
     IonButton,
     IonButtons,

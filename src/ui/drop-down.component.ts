@@ -1,0 +1,37 @@
+import { Component, DestroyRef, ElementRef, afterNextRender, inject, output } from '@angular/core';
+
+/**
+ * What drops from a title or a bar over the page's content: `<drop-down slot="fixed" (giveUp)="isOpen = false">`. The
+ * button that opens it has `aria-expanded`. Place it only while it is open.
+ *
+ * It takes the focus and gives it back to that button. The content below can't be reached meanwhile.
+ */
+@Component({
+  selector: 'drop-down',
+  template: `
+    <button type="button" class="cf-shade" aria-label="关闭" (click)="giveUp.emit()"></button>
+    <ng-content />
+  `,
+  host: { class: 'cf-drop-down', '(document:keydown.escape)': 'giveUp.emit()' },
+})
+export class DropDownComponent {
+  readonly giveUp = output();
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const owner = inject(DestroyRef);
+    afterNextRender(() => {
+      const page = host.closest('.ion-page');
+      const opener = page?.querySelector<HTMLElement>('[aria-expanded=true]');
+      const content = page?.querySelector('ion-content')?.getScrollElement();
+      void content?.then((below) => (below.inert = host.isConnected));
+      const choice = host.querySelector<HTMLElement>('[aria-checked=true]');
+      (choice ?? host.querySelector<HTMLElement>('button:not(.cf-shade)'))?.focus();
+
+      owner.onDestroy(() => {
+        void content?.then((below) => (below.inert = false));
+        if (document.activeElement === document.body) opener?.focus({ preventScroll: true });
+      });
+    });
+  }
+}
