@@ -60,10 +60,12 @@ test('a train is booked without a trip, for as many as it has seats', async ({ p
   await control.rules([{ match: 'POST /chengfan-tmc/train/list', times: 1, reply }]);
   await searchForTwo(page);
   await unfold(rows(page));
-  await expect(button(page, '预订').first()).toBeDisabled();
-  await button(page, '预订').nth(1).click();
+  await expect(button(page, /^预订 /).first()).toBeDisabled();
+  await button(page, /^预订 /)
+    .nth(1)
+    .click();
   await dismissAlert(page, '剩余票量过少，无法满足您的需求，请选择其他车次/席别');
-  await leaveBy(button(page, '预订').last());
+  await leaveBy(button(page, /^预订 /).last());
   await expect(shown(page, 'price-footer')).toContainText('¥1,004');
   await back(page);
   await expect(rows(page)).toHaveCount(1);

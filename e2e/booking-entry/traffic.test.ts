@@ -52,7 +52,7 @@ test('flights come first and trains on demand; both are sorted, one is filtered,
   const prices = (await flights(page).locator('.cf-amount').allInnerTexts()).map((text) => Number(text.slice(1)));
   expect(prices).toEqual([...prices].sort((a, b) => a - b));
   await unfold(flights(page).last());
-  await leaveBy(button(page, '预订').first());
+  await leaveBy(button(page, /^预订 /).first());
   await expect(shown(page, 'passenger-info-edit')).toContainText(/乘机人信息\s*林晓舟/);
   await back(page);
 

@@ -64,18 +64,18 @@ test('a card of several people unfolds and opens each ticket; an expired one ope
 
   const three = await findCard(page, flights.issuedForThree);
   await expect(three).toContainText('林晓舟、李娜娜、张伟');
-  await button(three, '展开').click();
+  await button(three, /^展开/).click();
   await leaveBy(button(three, /^李娜娜 经济舱/));
   await expect(heading(page, '机票订单详情')).toBeVisible();
   await expect(shownText(page, '李娜娜')).toHaveCount(1);
   await back(page);
-  await expect(button(three, '收起')).toBeVisible();
+  await expect(button(three, /^收起/)).toBeVisible();
 });
 
 test('an order for two is paid for both', async ({ page, signIn }) => {
   await openList(page, signIn);
   const card = await findCard(page, flights.unpaidForTwo);
-  await button(card, '展开').click();
+  await button(card, /^展开/).click();
   const each = Number((await button(card, /^李娜娜/).innerText()).replace(/\D/g, ''));
   await expect(button(card, /^去支付/)).toHaveText(/去支付\(0\d:\d\d\)/);
   await button(card, /^去支付/).click();
@@ -118,7 +118,7 @@ for (const [answer, request, state] of [
 test('the sample cards follow filter and folding, and ask for no orders', async ({ page, signIn, control }) => {
   await openLine(page, signIn, '订单卡片样例', '13800000001');
   await expect(cards(page)).toHaveText([/已出票.*登机人[^¥]*$/, /已出票.*登机人.*¥3000/]);
-  await button(page, '展开').click();
+  await button(page, /^展开/).click();
   await expect(page.getByText('¥3000')).toHaveCount(4);
   await button(page, '全部').click();
   await page.getByText('我出行的机票').click();

@@ -6,8 +6,7 @@ import { button, cards, heading, leaveBy } from '../screen';
 export const toggle = (row: Locator) => button(row, /家供应商/).click();
 
 /** Of an unfolded row, by the letter of the class. */
-export const seatButton = (row: Locator, letter: string) =>
-  button(row.getByRole('listitem').filter({ hasText: `/${letter} ` }), '预订');
+export const seatButton = (row: Locator, letter: string) => button(row, new RegExp(`^预订 .*/${letter} `));
 export const reserve = (row: Locator, letter: string) => leaveBy(seatButton(row, letter));
 
 /** From the home tab to the form, for the next approved trip. The seat is above every budget. */

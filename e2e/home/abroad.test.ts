@@ -20,11 +20,11 @@ test.describe('on a phone in New York', () => {
       [daysFromToday(4), checkOut],
       [daysFromToday(3), checkIn],
     ]) {
-      await button(page, usual.format('MM月DD日')).click();
+      await button(page, new RegExp(`日期 ${usual.format('MM月DD日')}$`)).click();
       await sheet.getByRole('button', { name: day.format('YYYY年M月D日'), exact: true }).click();
       await sheet.getByRole('button', { name: '确定' }).click();
       await expect(sheet).toHaveCount(0);
-      await expect(button(page, day.format('MM月DD日'))).toBeVisible();
+      await expect(button(page, new RegExp(`日期 ${day.format('MM月DD日')}$`))).toBeVisible();
     }
     await button(page, /^住宿城市/).click();
     await button(sheet, 'S').click();

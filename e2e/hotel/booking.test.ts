@@ -163,10 +163,12 @@ test('rooms show five rates until all are asked for, each with its own marks', a
   for (const at of [0, 1, 2]) await unfold(page, at);
   await expect(rates(page).nth(0)).toHaveText(/2份\s*详情\s*￥500\s*明细\s*订\s*在线付\s*满房/);
   await expect(rates(page).nth(1)).toHaveText(/不可取消\s*￥400\s*明细\s*不可订\s*到店付\s*满房/);
-  await expect(button(page, '查看更多报价')).toHaveCount(2);
+  await expect(button(page, /^查看更多报价/)).toHaveCount(2);
   await lookOver(page);
 
-  await button(page, '查看更多报价').first().click();
+  await button(page, /^查看更多报价/)
+    .first()
+    .click();
   await expect(rooms(page).getByRole('listitem')).toHaveCount(7 + 6 + 5);
   await unfold(page, 2);
   await expect(rooms(page).getByRole('listitem')).toHaveCount(5 + 5);

@@ -54,7 +54,7 @@ test('orders come ten at a time, and one for two guests is paid for both', async
   const unpaid = cards(page)
     .filter({ hasText: /去支付.*林晓舟,李娜娜/ })
     .first();
-  await button(unpaid, '展开').click();
+  await button(unpaid, /^展开/).click();
   const each = Number((await unpaid.locator('.cf-amount').first().innerText()).slice(1));
   await leaveBy(button(unpaid, /^去支付/));
   await expect(shownText(page, new RegExp(`^\\D*${each * 2}(\\.00)?$`))).toBeVisible();

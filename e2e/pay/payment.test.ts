@@ -153,6 +153,7 @@ test('after five minutes a tap says that the time is over, and nothing is paid',
   await openPayment(page, signIn);
   await page.clock.fastForward('05:01');
   await expect(page.getByRole('timer', { includeHidden: true })).toHaveCount(0);
+  await expect(page.getByRole('alert')).toHaveText('支付时间已过，请重新下单');
   await payWith(page, '差旅授信');
   await expect(page.getByText('订单支付超时，请重新下单')).toBeVisible();
   await answer(page, '确认');

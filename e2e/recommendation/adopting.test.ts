@@ -37,12 +37,12 @@ test('routes are adopted once, in the order taken, and then show on the trips ta
   await signIn(applicant);
   await page.goto('./');
   await openTab(page, '行程');
-  await expect(button(page, '已采纳')).toHaveCount(1);
+  await expect(button(page, /^已采纳/)).toHaveCount(1);
   const trips = page.locator('section', { has: page.locator('approve-date') });
-  const open = trips.filter({ hasText: '杭州', has: button(page, 'rudi') }).first();
+  const open = trips.filter({ hasText: '杭州', has: button(page, /^rudi/) }).first();
   await expect(open.locator('approve-date')).toContainText(/\d\d-\d\d - \d\d-\d\d/);
   const trip = trips.filter({ hasText: await open.locator('approve-date').innerText() });
-  await leaveBy(button(open, 'rudi'));
+  await leaveBy(button(open, /^rudi/));
   const offers = await openChange(page, 2);
   await button(page, '查看更多').click();
   await offers.nth(5).getByText('入住').click();
@@ -72,8 +72,8 @@ test('routes are adopted once, in the order taken, and then show on the trips ta
   await button(page, '返回首页').click();
   await expect(home(page)).toBeVisible();
   await openTab(page, '行程');
-  await expect(button(page, '已采纳')).toHaveCount(2);
-  await leaveBy(button(trip, '已采纳'));
+  await expect(button(page, /^已采纳/)).toHaveCount(2);
+  await leaveBy(button(trip, /^已采纳/));
   await expectAdopted(page, prices);
   await expect(page.getByRole('heading', { name: /月\d\d日$/ })).toHaveCount(1);
   await lookOver(page);

@@ -101,7 +101,7 @@ test('the amounts of a trip for three agree from its budget to the refund of a c
   });
 
   await test.step('a change costs what its notice and its breakdown say', async () => {
-    await button(cards(page).first(), '展开').click();
+    await button(cards(page).first(), /^展开/).click();
     const tickets = cards(page).first().getByRole('button').filter({ hasText: '¥' });
     expect(await amounts(cards(page).first())).toEqual([price, price, price]);
     await leaveBy(tickets.first());

@@ -88,7 +88,7 @@ test('a new colleague in a new department travels without approval, on a recomme
 
   const prices = await test.step('she takes the recommended routes, with another way out', async () => {
     await openTab(page, '行程');
-    await leaveBy(button(trip, 'rudi'));
+    await leaveBy(button(trip, /^rudi/));
     await expect(page.locator('trip-band')).toContainText('杭州-北京-杭州');
     await expect(cardsOf(page)).toHaveCount(3);
     const offers = await openChange(page, 1);
@@ -109,7 +109,7 @@ test('a new colleague in a new department travels without approval, on a recomme
     await leaveBy(button(page, '返回首页'));
     await expect(tab(page, '首页')).toHaveAttribute('aria-selected', 'true');
     await openTab(page, '行程');
-    await leaveBy(button(trip, '已采纳'));
+    await leaveBy(button(trip, /^已采纳/));
     await expectAdopted(page, prices);
   });
 });

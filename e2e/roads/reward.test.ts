@@ -31,7 +31,7 @@ test('what trips have saved becomes coins, and the coins a card that is used', a
 
   await test.step('an invoice with its picture adds to what a trip has cost', async () => {
     await openTab(page, '行程');
-    await leaveBy(button(page, '上传票据').first());
+    await leaveBy(button(page, /^上传票据/).first());
     const allowance = page.locator('tp-detail-item', { hasText: '补助日期' }).first();
     await expect(allowance).toBeVisible();
     const before = await figure('报销金额');

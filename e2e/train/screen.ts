@@ -38,7 +38,7 @@ export async function chooseSeat(page: Page, seatType: string): Promise<void> {
     if ((await handleOf(row).getAttribute('aria-expanded')) !== 'true') await unfold(row);
     await expect(row.getByRole('list')).toBeVisible();
     const seat = row.getByRole('listitem').filter({ hasText: `${seatType} 有票` });
-    if (await seat.count()) return leaveBy(button(seat.first(), '预订'));
+    if (await seat.count()) return leaveBy(button(seat.first(), /^预订/));
     await row.evaluate((element) => element.scrollIntoView());
   }
 }

@@ -9,7 +9,7 @@ test('an expired trip leads to its invoices, and from there back to the plan', a
   await openTrip(page, signIn, trips.expired);
   await leaveBy(button(page, '我要报销'));
   await expect(page.getByText('报销金额')).toBeVisible();
-  await leaveBy(button(page, '上传住宿票据'));
+  await leaveBy(button(page, /^上传住宿票据/));
   await expect(page.getByText('报销金额')).toBeHidden();
   await back(page);
   await expect(page.getByText('报销金额')).toBeVisible();
@@ -20,9 +20,9 @@ test('an expired trip leads to its invoices, and from there back to the plan', a
 test('failed invoices are counted once, and the plan is marked as read once', async ({ page, signIn, control }) => {
   await openTrip(page, signIn, trips.failedAudit, 2);
   await expect(page.getByText('5 张票据审核未通过')).toBeVisible();
-  await expect(button(page, '查看票据 1')).toHaveCount(5);
+  await expect(button(page, /^查看票据 1/)).toHaveCount(5);
   await lookOver(page);
-  await leaveBy(button(page, '查看票据 1').first());
+  await leaveBy(button(page, /^查看票据 1/).first());
 
   await control.rules([{ match: 'tripPlan.getTripDetailInvoices', reply: { ids: [], count: 0 } }]);
   await back(page);

@@ -19,10 +19,10 @@ test('the tab shows requests, trips to book with their orders, and trips that wa
 }) => {
   await control.rules([{ match: 'GET /api/v1/app/isDisplayCheck', body: { code: 0, data: null } }]);
   await openTrips(page, signIn);
-  await expect(button(page, '上传票据').first()).toBeAttached();
-  await expect(button(page, '预订')).toHaveCount(10);
-  await expect(button(page, '已采纳')).toHaveCount(1);
-  await expect(button(page, 'rudi')).toHaveCount(9);
+  await expect(button(page, /^上传票据/).first()).toBeAttached();
+  await expect(button(page, /^预订 /)).toHaveCount(10);
+  await expect(button(page, /^已采纳/)).toHaveCount(1);
+  await expect(button(page, /^rudi/)).toHaveCount(9);
   const orders = cards(page);
   await expect(orders.filter({ hasText: '航班' }).first()).toContainText(
     /\(周.\).*\d时\d\d分.*经济舱\/Y \| \w+\(.+\) \| .餐食 \| 非?共享航班/,
@@ -38,7 +38,7 @@ test('the tab shows requests, trips to book with their orders, and trips that wa
 
 test('a rejected modification leaves the tab once another has followed it', async ({ page, signIn, control }) => {
   await openTrips(page, signIn);
-  await expect(button(page, '上传票据').first()).toBeAttached();
+  await expect(button(page, /^上传票据/).first()).toBeAttached();
   const before = await trips(page).count();
   const [search] = await control.calls('approve.getApproves');
   expect(search.arguments).toMatchObject([
@@ -54,15 +54,17 @@ test('a rejected modification leaves the tab once another has followed it', asyn
 
 test('cards are hidden for good, unless that is cancelled', async ({ page, signIn, control }) => {
   await openTrips(page, signIn);
-  await expect(button(page, '上传票据').first()).toBeAttached();
+  await expect(button(page, /^上传票据/).first()).toBeAttached();
   const before = await trips(page).count();
   const mark = async (marked: number) => {
-    await button(page, '删除此行程').first().click();
+    await button(page, /^删除此行程/)
+      .first()
+      .click();
     await expect(trips(page)).toHaveCount(before - marked);
   };
 
   await button(page, '删除').click();
-  await expect(button(page, '预订')).toHaveCount(0);
+  await expect(button(page, /^预订 /)).toHaveCount(0);
   await mark(1);
   await button(page, '取消').click();
   await expect(trips(page)).toHaveCount(before);
@@ -75,7 +77,7 @@ test('cards are hidden for good, unless that is cancelled', async ({ page, signI
   expect(await control.calls('POST /api/v1/app/hideItem')).toHaveLength(2);
   await page.reload();
   await openTab(page, '行程');
-  await expect(button(page, '上传票据').first()).toBeAttached();
+  await expect(button(page, /^上传票据/).first()).toBeAttached();
   await expect(trips(page)).toHaveCount(before - 2);
 });
 

@@ -14,7 +14,7 @@ import { type Time, formatDate } from '@shared/dates';
     }
     <button
       type="button"
-      [attr.aria-label]="text() || datePlaceholder() || '选择日期'"
+      [attr.aria-label]="name()"
       [attr.aria-disabled]="readonly()"
       (click)="openCalendar()"
     ></button>
@@ -23,6 +23,8 @@ import { type Time, formatDate } from '@shared/dates';
 })
 export class AntCalendarInputComponent {
   readonly date = input<Time>();
+  /** What the date is for, said before it to those who can't see the text beside it. */
+  readonly label = input('');
   /** What stands there while there is no date. */
   readonly datePlaceholder = input('');
   /** Such as "MM月dd日": unlike `dates.ts`, years and days are small letters. */
@@ -32,6 +34,10 @@ export class AntCalendarInputComponent {
   readonly dateEmit = output<true>();
 
   protected readonly text = computed(() => localDate(this.date(), this.format() || this.datePlaceholder()));
+  protected readonly name = computed(() => {
+    const shown = this.text() || this.datePlaceholder() || '选择日期';
+    return shown.startsWith(this.label()) ? shown : `${this.label()} ${shown}`;
+  });
 
   openCalendar(): void {
     if (!this.readonly()) this.dateEmit.emit(true);

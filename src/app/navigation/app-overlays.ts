@@ -330,7 +330,11 @@ function secondOf<R>(first: AnyPageOverlay): OverlayRef<R> {
 }
 
 function headingOf(page: HTMLElement): string {
-  return page.querySelector('[role=heading], h1, h2')?.textContent?.trim() || '对话框';
+  return (
+    page.querySelector('[role=heading], h1, h2')?.textContent?.trim() ||
+    page.querySelector('input[type=search]')?.ariaLabel ||
+    '对话框'
+  );
 }
 
 /** Without the options that are undefined, in whose place the kit would not put its defaults. */

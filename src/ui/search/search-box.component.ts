@@ -25,7 +25,7 @@ import {
         type="search"
         enterkeyhint="search"
         autocomplete="off"
-        [attr.aria-label]="placeholder() || '搜索'"
+        [attr.aria-label]="label() || placeholder() || '搜索'"
         [placeholder]="placeholder() || ''"
         [value]="text()"
         (input)="typed(field.value)"
@@ -44,6 +44,8 @@ import {
 export class SearchBoxComponent implements OnInit, OnDestroy {
   readonly text = model('');
   readonly placeholder = input<string>();
+  /** Its spoken name, where the placeholder is none. */
+  readonly label = input<string>();
   /** How long the user has to pause, in milliseconds. */
   readonly pause = input.required<number>();
   /** While the search runs. */

@@ -5,6 +5,8 @@ export interface ListOptions<T = unknown> {
   query: Find<T>;
   searchbox?: boolean;
   placeholder?: string;
+  /** What is searched, for those who can't see where the search was opened. */
+  label?: string;
   /** Marks a list whose caller can create items. */
   create?: unknown;
   /** What the list closes with when the user cancels. */

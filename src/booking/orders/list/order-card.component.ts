@@ -1,6 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import { type Time } from '@shared/dates';
 import { type Yuan } from '@shared/money';
+import { AboutDirective } from '@ui/about.directive';
 import { CountDownComponent } from '../../core/count-down/count-down.component';
 import { PictureDirective } from '../../core/picture.directive';
 import { OrderAmountComponent, OrderStampsComponent, OrderStateComponent, type Stamp } from '../marks.components';
@@ -33,7 +34,14 @@ export interface OrderCard {
 /** An order in a list. Inside go what was booked, and buttons with the class `mark` for the end of the top line. */
 @Component({
   selector: 'order-card',
-  imports: [CountDownComponent, OrderAmountComponent, OrderStampsComponent, OrderStateComponent, PictureDirective],
+  imports: [
+    AboutDirective,
+    CountDownComponent,
+    OrderAmountComponent,
+    OrderStampsComponent,
+    OrderStateComponent,
+    PictureDirective,
+  ],
   templateUrl: './order-card.component.html',
   styleUrls: ['../card.scss', './order-card.component.scss'],
   host: { '(click)': 'tapped($event)' },

@@ -54,6 +54,7 @@ export class SelectProjectPage implements PageHooks {
     // Shown together, so that no row moves under the finger; alone when the departments can't be had.
     this.departments = await staff.getDepartments().finally(() => (this.projects = projects));
     return {
+      label: '搜索费用归属',
       query: async (keyword) => [
         ...(await staff.getInUseProjects({ where: keyword ? { name: { $like: `%${keyword}%` } } : {} })),
         ...this.departments.filter(({ name }) => name.includes(keyword)),

@@ -1,4 +1,4 @@
-import { Component, DestroyRef, computed, effect, inject, input } from '@angular/core';
+import { Component, DestroyRef, type ElementRef, computed, effect, inject, input, viewChild } from '@angular/core';
 import { PageStack } from '@app/navigation';
 import { CityService } from '@app/services/city.service';
 import { storedTripPlan } from '@app/services/trip-keys';
@@ -15,6 +15,7 @@ import { bookingTag, isReplaced, timesOf } from '@pages/trip/list';
 import { asList } from '@shared/as-record';
 import { type Time } from '@shared/dates';
 import { EventBus } from '@shared/event-bus';
+import { AboutDirective } from '@ui/about.directive';
 import { loadedFor } from '@ui/loaded-for';
 import { CfLoadingService } from '@ui/loading/loading-counters';
 import { MoneyPipe } from '@ui/pipes/numbers.pipes';
@@ -26,7 +27,7 @@ import { type InvoiceButton, allowanceOf, cityOfStay, invoiceButtonOf, periodOf 
 /** A journey, stay, allowance or special approval of a plan: with its budget in one view, its invoices in the other. */
 @Component({
   selector: 'tp-detail-item',
-  imports: [CityNameComponent, MoneyPipe, TimePipe],
+  imports: [AboutDirective, CityNameComponent, MoneyPipe, TimePipe],
   templateUrl: './tp-detail-item.component.html',
   styleUrl: './tp-detail-item.component.scss',
   host: { class: 'cf-row' },
@@ -49,6 +50,9 @@ export class TpDetailItemComponent {
     const isShowUploader = !!this.showUploader() && this.showUploader() !== '0';
     return isShowUploader && Number(this.isTripPlanList()) === EPageType.INVOICE && !isReplaced(this.tripPlan());
   });
+
+  private readonly what = viewChild<ElementRef<HTMLElement>>('what');
+  protected readonly subject = computed(() => [this.what()?.nativeElement].filter((each) => !!each));
 
   protected readonly invoices = loadedFor(
     computed(() => ({ item: this.item(), isWanted: this.offersInvoices(), group: this.budget() })),

@@ -11,6 +11,7 @@ import { ETypePage, approveDetailPage } from '@pages/approval/pages';
 import { tripListDetailPage } from '@pages/trip/detail/pages';
 import { recommendDetailPage, recommendPage } from '@pages/trip/recommendation/pages';
 import { errorText } from '@shared/error-text';
+import { AboutDirective } from '@ui/about.directive';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { ArrivalCityComponent } from '../arrival-city.component';
@@ -22,6 +23,7 @@ import { RecentlyTripType, type TripCard } from './trip-card';
 /** The trips tab: the last month's requests and trips that wait for an approver, a booking or invoices. */
 @Component({
   imports: [
+    AboutDirective,
     ApproveDateComponent,
     ArrivalCityComponent,
     IonButton,

@@ -9,6 +9,7 @@ import { type TripPlan } from '@models/trip/trip-plan';
 import { ETripType } from '@models/trip/trip.enums';
 import { CityNameComponent, type Tag } from '@pages/trip/blocks';
 import { asList, asRecord } from '@shared/as-record';
+import { AboutDirective } from '@ui/about.directive';
 import { loadedFor } from '@ui/loaded-for';
 import { MoneyPipe } from '@ui/pipes/numbers.pipes';
 import { bookingTag } from '../plan-details';
@@ -18,10 +19,10 @@ import { canReserve, timeText } from './card-rules';
 /** A journey or a stay of a trip that waits for booking, with the button that books it. */
 @Component({
   selector: 'tp-list-item',
-  imports: [CityNameComponent, MoneyPipe],
+  imports: [AboutDirective, CityNameComponent, MoneyPipe],
   template: `
     @let item = tripDetail();
-    <span class="main">
+    <span #what class="main">
       @if (item.type === kinds.HOTEL) {
         <city-name [code]="item.city" [otherwise]="item.city" />
       } @else if (item.type === kinds.OUT_TRIP || item.type === kinds.BACK_TRIP) {
@@ -42,6 +43,7 @@ import { canReserve, timeText } from './card-rules';
       <button
         type="button"
         class="cf-button small"
+        [about]="[what]"
         [class.secondary]="tag"
         [attr.aria-busy]="reserving.busy"
         (click)="reserve()"

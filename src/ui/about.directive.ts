@@ -1,0 +1,20 @@
+import { Directive, computed, input } from '@angular/core';
+
+let count = 0;
+
+/**
+ * For a button that several things on a page have: its spoken name goes on with the text of what it is about, as in
+ * `<b #route>杭州 — 北京</b> … <button [about]="[route]">预订</button>`.
+ */
+@Directive({
+  selector: 'button[about]',
+  host: { '[id]': 'id', '[attr.aria-labelledby]': 'names()' },
+})
+export class AboutDirective {
+  readonly about = input.required<readonly HTMLElement[]>();
+
+  protected readonly id = `about-${count++}`;
+  protected readonly names = computed(() =>
+    [this.id, ...this.about().map((each) => (each.id ||= `about-${count++}`))].join(' '),
+  );
+}
