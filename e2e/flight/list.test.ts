@@ -20,7 +20,7 @@ test('flights come ten at a time, and start from the top when they are sorted or
   await expect(page.getByText('网络繁忙')).toBeVisible();
   await button(page, '重试').click();
   await expect(cards(page)).toHaveCount(10);
-  await expect(page.locator('date-bar')).toHaveText(/^\d\d月\d\d日$/);
+  await expect(shown(page, '.cf-strip')).toHaveText(/^\d\d月\d\d日$/);
   await expect(cards(page).nth(2)).toContainText(/共享\(.+\d{4}\)/);
   await expect(cards(page).nth(4).locator('plane-info')).toHaveText(/萧山机场.+分\s*(青岛|郑州)\s*\d.+(首都|大兴)机场/);
   await expect(cards(page).nth(6)).toContainText('停');
@@ -35,6 +35,9 @@ test('flights come ten at a time, and start from the top when they are sorted or
   await expect(cards(page)).toHaveCount(10);
   await expect(cards(page).first()).toBeInViewport();
   await expect(cards(page).first()).toContainText(/0家供应商\s*暂无报价/);
+  await button(page, '排序').click();
+  await expect(page.locator('ion-action-sheet [aria-current]')).toHaveText('价格排序');
+  await answer(page, '取消');
 
   await button(page, '筛选').click();
   await modal(page).getByText('海南航空').click();

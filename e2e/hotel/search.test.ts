@@ -38,7 +38,7 @@ test("a trip's hotels come by distance and within its budget; another sort scrol
   control,
 }) => {
   await openList(page, signIn);
-  await expect(button(page, '预算￥600/天')).toBeVisible();
+  await expect(button(page, '预算 ￥600/天')).toBeVisible();
   const metres = (await rows(page).allTextContents()).map((text) => Number(/距地标直线距离(\d+)米/.exec(text)![1]));
   expect(metres).toEqual([...metres].sort((a, b) => a - b));
   expect(Math.max(...(await pricesIn(rows(page))))).toBeLessThanOrEqual(600);

@@ -8,7 +8,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 /**
  * The title bar of a page: `<ion-header heading="审批详情" />`. It has a back button wherever there is
  * something to go back to. Buttons go in as `<ion-buttons slot="end">`; anything else inside stands
- * beside the title.
+ * beside the title. A `.cf-strip` or a second `ion-toolbar` stands below it.
  */
 @Component({
   selector: 'ion-header[heading]',
@@ -33,7 +33,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
         ><span class="text">{{ heading() }}<ng-content /></span
       ></ion-title>
     </ion-toolbar>
-    <ng-content select="ion-toolbar" />
+    <ng-content select="ion-toolbar, .cf-strip" />
   `,
   // The page's own arrow looks like the stack's.
   styles: '.icon-drop-left { color: var(--cf-text); font-size: 30px }',

@@ -9,7 +9,6 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { budgetPage } from '../../budget/pages';
 import { routeOf } from '../../core/booking-search';
 import { ETripType } from '../../core/booking.enums';
-import { DateBarComponent } from '../../core/results/date-bar.component';
 import { noTravelPolicy } from '../../core/results/filter-policy';
 import { SearchStateComponent } from '../../core/results/search-state.component';
 import { CallCustomServiceComponent } from '../../core/twins/call-custom-service.component';
@@ -26,7 +25,6 @@ import { TrafficSearch } from './traffic-search';
   selector: 'traffic-list-page',
   imports: [
     CallCustomServiceComponent,
-    DateBarComponent,
     IonContent,
     ListEndComponent,
     PlaneListItemComponent,

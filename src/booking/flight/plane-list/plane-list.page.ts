@@ -2,11 +2,11 @@ import { Component, type OnInit, viewChild } from '@angular/core';
 import { type PageHooks, fetchAhead, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ListEndComponent } from '@ui/list-end.component';
+import { TimePipe } from '@ui/pipes/time.pipe';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { queryOf, routeOf } from '../../core/booking-search';
 import { picturesKnown } from '../../core/pictures-known';
 import { WeekdayPipe } from '../../core/pipes/times.pipes';
-import { DateBarComponent } from '../../core/results/date-bar.component';
 import { type TrafficTravelPolicy } from '../../core/results/filter-policy';
 import { SearchStateComponent } from '../../core/results/search-state.component';
 import { CallCustomServiceComponent } from '../../core/twins/call-custom-service.component';
@@ -20,11 +20,11 @@ import { PlaneResults } from './plane-results';
   selector: 'plane-list-page',
   imports: [
     CallCustomServiceComponent,
-    DateBarComponent,
     IonContent,
     ListEndComponent,
     PlaneListItemComponent,
     SearchStateComponent,
+    TimePipe,
     TitleBarComponent,
     TravellBottomComponent,
     WeekdayPipe,

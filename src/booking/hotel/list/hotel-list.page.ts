@@ -5,7 +5,6 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { formatDate } from '@shared/dates';
 import { EventBus } from '@shared/event-bus';
 import { pick } from '@shared/pick';
@@ -41,7 +40,6 @@ import { ListStart } from './list-start';
     IonContent,
     IonRefresher,
     IonRefresherContent,
-    IonToolbar,
     ListEndComponent,
     PictureDirective,
     SearchStateComponent,

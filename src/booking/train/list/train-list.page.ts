@@ -2,10 +2,10 @@ import { Component, type OnInit, viewChild } from '@angular/core';
 import { type PageHooks, fetchAhead, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ListEndComponent } from '@ui/list-end.component';
+import { TimePipe } from '@ui/pipes/time.pipe';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { queryOf, routeOf } from '../../core/booking-search';
 import { picturesKnown } from '../../core/pictures-known';
-import { DateBarComponent } from '../../core/results/date-bar.component';
 import { noTravelPolicy } from '../../core/results/filter-policy';
 import { SearchStateComponent } from '../../core/results/search-state.component';
 import { CallCustomServiceComponent } from '../../core/twins/call-custom-service.component';
@@ -19,10 +19,10 @@ import { TrainResults } from './train-results';
   selector: 'train-list-page',
   imports: [
     CallCustomServiceComponent,
-    DateBarComponent,
     IonContent,
     ListEndComponent,
     SearchStateComponent,
+    TimePipe,
     TitleBarComponent,
     TrainListItemComponent,
     TravellBottomComponent,
