@@ -276,7 +276,8 @@ export class AppOverlays extends Overlays {
   }
 
   /** Runs a button's handler where the overlay was opened, so that what it does counts as done there. */
-  private button({ handler, ...button }: OverlayButton): AlertButton & ActionSheetButton {
+  private button({ handler, ...rest }: OverlayButton): AlertButton & ActionSheetButton {
+    const button = rest.role === 'selected' ? { ...rest, htmlAttributes: { 'aria-current': 'true' } } : rest;
     if (!handler) return button;
     const opener = Zone.current;
     const run = (data: unknown) => this.zone.run(() => opener.run(() => handler(data)));

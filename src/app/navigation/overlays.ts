@@ -38,7 +38,8 @@ export interface ModalOptions {
 
 export interface OverlayButton<D = unknown> {
   text: string;
-  role?: 'cancel' | 'destructive' | string;
+  /** In an action sheet, `selected` marks what is chosen now. */
+  role?: 'cancel' | 'destructive' | 'selected' | string;
   cssClass?: string;
   /** Return false to keep the overlay open. `data` holds the values of an alert's inputs. */
   handler?: (data: D) => unknown;

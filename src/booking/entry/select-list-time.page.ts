@@ -13,7 +13,7 @@ const orderList = [
 @Component({
   selector: 'select-order-time',
   templateUrl: '../../ui/choice/sort-popover.html',
-  styleUrl: '../../ui/choice/sort-popover.scss',
+  styleUrl: '../../ui/choice/choice.scss',
   styles: '.cf-row { justify-content: center }',
 })
 export class SelectListTimePage extends SortPopover {

@@ -6,7 +6,7 @@ import { LoggerComponent } from '../core/logger.component';
 @Component({
   selector: 'sort-select',
   templateUrl: '../../ui/choice/sort-list.html',
-  styleUrl: '../../ui/choice/sort-list.scss',
+  styleUrl: '../../ui/choice/choice.scss',
 })
 export class SortSelectComponent extends LoggerComponent {
   readonly statusList = input<readonly NamedValue<number>[]>([]);

@@ -1,16 +1,11 @@
-import { Component, type OnInit, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 
-/** One icon by its name. The name is read once; where it changes, write `<i [class]="'icon-' + name"></i>`. */
+/** One icon by its name. */
 @Component({
   selector: 'cf-icon',
-  template: '<i [class]="iconName"></i>',
+  template: `<i [class]="'icon-' + name()"></i>`,
   styles: ':host { display: inline-flex }',
 })
-export class CfIconComponent implements OnInit {
+export class CfIconComponent {
   readonly name = input.required<string>();
-  protected iconName = '';
-
-  ngOnInit(): void {
-    this.iconName = `icon-${this.name()}`;
-  }
 }

@@ -7,7 +7,7 @@ import { selectListTimePage } from '../pages';
 @Component({
   selector: 'select-list-time',
   templateUrl: '../../ui/choice/sort-popover.html',
-  styleUrl: '../../ui/choice/sort-popover.scss',
+  styleUrl: '../../ui/choice/choice.scss',
 })
 export class SelectListTimePage extends SortPopover {
   protected selected = pageParams(selectListTimePage).selected;

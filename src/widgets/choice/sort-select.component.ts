@@ -6,7 +6,7 @@ import { SortList } from '@ui/choice/sort-list';
 @Component({
   selector: 'sort-select',
   templateUrl: '../../ui/choice/sort-list.html',
-  styleUrl: '../../ui/choice/sort-list.scss',
+  styleUrl: '../../ui/choice/choice.scss',
 })
 export class SortSelectComponent<T extends NamedValue> extends SortList<T> {
   readonly selectList = input.required<readonly T[]>();

@@ -19,9 +19,6 @@ export function hasReasonLength(text: string): boolean {
     :host {
       display: block;
     }
-    .cf-row > .icon-check-mark-block {
-      color: var(--cf-done);
-    }
   `,
 })
 export class ReasonRowComponent {

@@ -43,7 +43,7 @@ export class TravellBottomComponent {
   protected toSortList(): void {
     const buttons = sorts.map(([sort, text]) => ({
       text,
-      role: sort === this.sortSelected() ? 'destructive' : undefined,
+      role: sort === this.sortSelected() ? 'selected' : undefined,
       handler: () => this.sortList.emit(sort),
     }));
     const sheet = { cssClass: 'headChoice', buttons: [...buttons, { text: '取消', role: 'cancel' }] };

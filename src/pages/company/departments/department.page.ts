@@ -103,7 +103,11 @@ export class DepartmentPage extends PageBase {
   }
 
   selectStatus(): void {
-    const buttons = sortOptions.map((option) => ({ text: option.inSheet, handler: () => this.sortBy(option) }));
+    const buttons = sortOptions.map((option) => ({
+      text: option.inSheet,
+      role: option === this.selected ? 'selected' : undefined,
+      handler: () => this.sortBy(option),
+    }));
     this.overlays.actionSheet({ buttons: [...buttons, { text: '取消', role: 'cancel' }] });
   }
 
