@@ -4,9 +4,11 @@ import { recordDingTalkCompany } from './dingtalk';
 import { startPageTracker } from './page-tracker';
 import { keepSystemFile } from './system-file';
 import { nameAndroidApp } from './android-app';
+import { markMissingPictures } from './missing-pictures';
 
 quietConsole();
 recordDingTalkCompany();
 startPageTracker();
 keepSystemFile();
 nameAndroidApp();
+markMissingPictures();

@@ -1,4 +1,5 @@
 import { recordDingTalkCompany } from './dingtalk';
+import { markMissingPictures } from './missing-pictures';
 import { startPageTracker } from './page-tracker';
 import { keepSystemFile } from './system-file';
 
@@ -70,4 +71,15 @@ it.each([
   delete window.SystemFile;
   keepSystemFile(address);
   expect(window.SystemFile).toBe(kept ? File : undefined);
+});
+
+it('marks a picture that can not be had, until another one has come in its place', () => {
+  markMissingPictures();
+  const picture = document.body.appendChild(new Image());
+  const marks = ['error', 'load'].map((type) => {
+    picture.dispatchEvent(new Event(type));
+    return picture.matches('[data-missing]');
+  });
+  expect(marks).toEqual([true, false]);
+  picture.remove();
 });

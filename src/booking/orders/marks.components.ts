@@ -1,5 +1,6 @@
 import { Component, input } from '@angular/core';
 import { type Yuan } from '@shared/money';
+import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { EOtherOrderStatus, EplaneOrderStatus, EplaneOrderStatusText } from '../core/order.enums';
 import { PictureDirective } from '../core/picture.directive';
 
@@ -69,11 +70,12 @@ export class OrderStateComponent {
 /** An amount, or "待确认" while the supplier has not named it. */
 @Component({
   selector: 'order-amount',
+  imports: [AmountPipe],
   template: `
     @if ((amount() ?? null) === null) {
       <span class="cf-soft">待确认</span>
     } @else {
-      <span class="cf-amount"><small>¥</small>{{ amount() }}</span>
+      <span class="cf-amount"><small>¥</small>{{ amount() | amount }}</span>
     }
   `,
   styles: ':host { flex: none }',

@@ -1,4 +1,5 @@
 import { Component, input, linkedSignal, output } from '@angular/core';
+import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { type ShownStatus } from '../core/car-order';
 import { EAgentText, type EBusinessCarType, EBusinessCarTypeText, ECarOrderStatus } from '../core/car.enums';
 import { type Offer, type OfferGroup } from '../core/estimates';
@@ -13,6 +14,7 @@ import { choseOnly, choseTaxi } from './ticks';
  */
 @Component({
   selector: 'call-taxi',
+  imports: [AmountPipe],
   templateUrl: './call-taxi.component.html',
   styleUrl: './call-taxi.component.scss',
 })

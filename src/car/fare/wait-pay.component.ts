@@ -1,5 +1,6 @@
 import { Component, input } from '@angular/core';
 import { settings } from '@settings';
+import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { type CarOrder } from '../core/car-order';
 import { LoggerComponent } from '../core/logger.component';
 import { FarePayment } from './fare-payment';
@@ -7,10 +8,11 @@ import { FarePayment } from './fare-payment';
 /** What stands under the map when the ride has ended. */
 @Component({
   selector: 'wait-pay',
+  imports: [AmountPipe],
   template: `
     <div>
       <h2>已到达目的地</h2>
-      <p class="cf-amount large"><small>共</small>{{ order().price }}<small>元</small></p>
+      <p class="cf-amount large"><small>共</small>{{ order().price | amount }}<small>元</small></p>
       <button type="button" class="cf-button wide" [attr.aria-busy]="fare.paying" (click)="fare.payOrder(order().id)">
         确认费用
       </button>

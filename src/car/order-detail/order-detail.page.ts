@@ -7,6 +7,7 @@ import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { settings } from '@settings';
 import { type Spinner } from '@shared/load-state';
 import { PageStateComponent } from '@ui/page-state.component';
+import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { CfRateComponent } from '../appraise/cf-rate.component';
 import { ServiceCancelComponent } from '../cancel/service-cancel.component';
@@ -22,6 +23,7 @@ import { FollowedOrder } from './followed-order';
 /** One ride, and the one thing that can be done with it in its state. */
 @Component({
   imports: [
+    AmountPipe,
     CfRateComponent,
     DriverInfoComponent,
     IonContent,

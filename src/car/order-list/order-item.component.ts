@@ -1,11 +1,13 @@
 import { Component, booleanAttribute, input, output } from '@angular/core';
 import { formatDate } from '@shared/dates';
+import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { type CarOrder, bookedTime } from '../core/car-order';
 import { LoggerComponent } from '../core/logger.component';
 
 /** When a ride was ordered, and for when, from where and to where. In a list, a tap on it opens the order too. */
 @Component({
   selector: 'order-item',
+  imports: [AmountPipe],
   template: `
     @let it = order();
     <header>
@@ -13,7 +15,7 @@ import { LoggerComponent } from '../core/logger.component';
         ><i class="icon-clock"></i>{{ formatDate(it.createTime, 'YYYY-MM-DD HH:mm') }}</small
       >
       @if (hasPrice) {
-        <span class="cf-amount"><small>¥</small>{{ it.price }}</span>
+        <span class="cf-amount"><small>¥</small>{{ it.price | amount }}</span>
       }
     </header>
     @if (bookedTime(it); as time) {

@@ -21,6 +21,15 @@ export class MoneyPipe implements PipeTransform {
   }
 }
 
+/** An amount without needless zeros, however the server writes it: 399 for 399 and for "399.00". Nothing for none. */
+@Pipe({ name: 'amount' })
+export class AmountPipe implements PipeTransform {
+  transform(amount: Amount): number | string {
+    const text = String(amount ?? '');
+    return text && !Number.isNaN(Number(text)) ? Number(text) : text;
+  }
+}
+
 /** A budget with at most one decimal; -1 stands for none. */
 @Pipe({ name: 'currencyInt' })
 export class CurrencyIntPipe implements PipeTransform {

@@ -7,7 +7,14 @@ import {
   MobileNumPipe,
   ShortNamePipe,
 } from './names.pipes';
-import { CurrencyIntPipe, DistancePipe, MoneyPipe, ToIntegerPipe, TransformUnitPipe } from './numbers.pipes';
+import {
+  AmountPipe,
+  CurrencyIntPipe,
+  DistancePipe,
+  MoneyPipe,
+  ToIntegerPipe,
+  TransformUnitPipe,
+} from './numbers.pipes';
 
 /** Input, output, and the pipe's argument where it takes one. */
 type Case = [input: unknown, output: unknown, argument?: string];
@@ -30,6 +37,18 @@ const cases: [PipeTransform, Case[]][] = [
       [4.999, 5],
       [99.995, 100],
       [0.004, 0],
+      ['面议', '面议'],
+    ],
+  ],
+  [
+    new AmountPipe(),
+    [
+      ['399.00', 399],
+      [399, 399],
+      ['530.50', 530.5],
+      [0, 0],
+      ['', ''],
+      [null, ''],
       ['面议', '面议'],
     ],
   ],

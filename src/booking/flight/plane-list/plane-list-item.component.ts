@@ -3,6 +3,7 @@ import { Overlays, PageStack, Tap } from '@app/navigation';
 import { sameClockIn } from '@shared/dates';
 import { compareMoney } from '@shared/money';
 import { AboutDirective } from '@ui/about.directive';
+import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { type BookingSearch, type OrderOptions } from '../../core/booking-search';
 import { ESupplierNameText } from '../../core/order.enums';
 import { hasTooFewSeats, seatsText } from '../../core/results/seats';
@@ -15,7 +16,7 @@ import { PlaneInfoComponent } from './plane-info.component';
 /** A flight in a list. It unfolds into its prices, and opens the booking form for the one that is chosen. */
 @Component({
   selector: 'plane-list-item',
-  imports: [AboutDirective, PlaneInfoComponent],
+  imports: [AboutDirective, AmountPipe, PlaneInfoComponent],
   templateUrl: './plane-list-item.component.html',
   styleUrls: ['../../core/results/result-row.scss', './plane-list-item.component.scss'],
 })

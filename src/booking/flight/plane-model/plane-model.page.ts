@@ -1,12 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { ModalRef, pageParams } from '@app/navigation';
+import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { planeModelPage } from '../pages';
 import { PlanLineComponent } from '../plan-line/plan-line.component';
 
 /** One flight over the dimmed page; for an order whose fare has changed, with the question whether it is still wanted. */
 @Component({
   selector: 'plane-model-page',
-  imports: [PlanLineComponent],
+  imports: [AmountPipe, PlanLineComponent],
   template: `
     <div class="cf-shade"></div>
     <section [class.asks]="isOrderList">
@@ -15,7 +16,7 @@ import { PlanLineComponent } from '../plan-line/plan-line.component';
         <p class="price">
           <span>现价</span>
           <del class="cf-quiet">{{ flightList.oldTicketPrice }}</del>
-          <span class="cf-amount"><small>￥</small>{{ flightList.ticketPrice }}</span>
+          <span class="cf-amount"><small>￥</small>{{ flightList.ticketPrice | amount }}</span>
         </p>
         <footer>
           <button type="button" class="cf-button quiet" (click)="modal.close(false)">取消出票</button>

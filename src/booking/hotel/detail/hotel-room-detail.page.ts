@@ -1,12 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { ModalRef, pageParams } from '@app/navigation';
+import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { hotelRoomDetailPage } from '../pages';
 import { bedOf, breakfastOf, cancellationRule, floorsOf, lowAverage, windowsOf } from '../rates';
 import { RoomFactsComponent } from '../room-facts.component';
 
 /** One rate of a room in full, at the bottom of the screen. It closes with whether the user wants to book it. */
 @Component({
-  imports: [RoomFactsComponent],
+  imports: [AmountPipe, RoomFactsComponent],
   templateUrl: './hotel-room-detail.page.html',
   styleUrl: './hotel-room-detail.page.scss',
 })

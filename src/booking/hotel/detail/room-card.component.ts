@@ -1,5 +1,6 @@
 import { Component, computed, input, model, output } from '@angular/core';
 import { AboutDirective } from '@ui/about.directive';
+import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { PictureDirective } from '../../core/picture.directive';
 import { type HotelRateItem, type HotelRoom } from '../client/hotel';
 import { breakfastOf, floorsOf, isFull, lowAverage, lowPrice, windowsOf } from '../rates';
@@ -9,7 +10,7 @@ const ratesAtFirst = 5;
 /** A room with its lowest price, and its rates once it is unfolded. */
 @Component({
   selector: 'room-card',
-  imports: [AboutDirective, PictureDirective],
+  imports: [AboutDirective, AmountPipe, PictureDirective],
   templateUrl: './room-card.component.html',
   styleUrl: './room-card.component.scss',
 })

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { MHotelLevel } from '../../core/booking.enums';
 import { PictureDirective } from '../../core/picture.directive';
 import { type HotelSummary } from '../client/hotel';
@@ -7,7 +8,7 @@ import { HotelScoreComponent } from '../hotel-score.component';
 /** A hotel in the list. There are hundreds: a row is not checked again, and its photo comes when it is in sight. */
 @Component({
   selector: 'hotel-row',
-  imports: [HotelScoreComponent, PictureDirective],
+  imports: [AmountPipe, HotelScoreComponent, PictureDirective],
   template: `
     @let it = hotel();
     <button type="button" class="cf-card" (click)="chosen.emit()">
@@ -24,7 +25,7 @@ import { HotelScoreComponent } from '../hotel-score.component';
         }
         <small class="cf-cut">{{ it.chineseAddress || it.districtZoneName }}</small>
         <span class="cf-amount"
-          ><small>￥</small>{{ it.tmcPrice?.price?.value }}<small class="cf-quiet">起</small></span
+          ><small>￥</small>{{ it.tmcPrice?.price?.value | amount }}<small class="cf-quiet">起</small></span
         >
       </span>
     </button>

@@ -2,6 +2,7 @@ import { Component, inject, viewChild } from '@angular/core';
 import { type Leaving, type PageHooks, PageStack, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { EventBus } from '@shared/event-bus';
+import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { MHotelLevel } from '../../core/booking.enums';
 import { type HotelSummary } from '../client/hotel';
@@ -20,7 +21,7 @@ import { MapComponent } from './map.component';
 /** The hotels of the list on a map. A sort or filter that is chosen here goes back to the list with the user. */
 @Component({
   selector: 'hotel-map-page',
-  imports: [HotelScoreComponent, HotelSortBarComponent, IonContent, MapComponent, TitleBarComponent],
+  imports: [AmountPipe, HotelScoreComponent, HotelSortBarComponent, IonContent, MapComponent, TitleBarComponent],
   templateUrl: './hotel-map.page.html',
   styleUrl: './hotel-map.page.scss',
 })

@@ -1,5 +1,6 @@
 import { Component, input, output } from '@angular/core';
 import { type Yuan } from '@shared/money';
+import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { PictureDirective } from '../../core/picture.directive';
 import { OrderStampsComponent, type Stamp } from '../marks.components';
 
@@ -23,7 +24,7 @@ export interface OrderStatus {
 /** The state of an order and its amount, with the way to the amount's parts. Further lines go inside. */
 @Component({
   selector: 'order-status',
-  imports: [OrderStampsComponent, PictureDirective],
+  imports: [AmountPipe, OrderStampsComponent, PictureDirective],
   templateUrl: './order-status.component.html',
   styleUrl: './order-status.component.scss',
 })

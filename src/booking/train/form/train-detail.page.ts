@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { Overlays, type PageHooks, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
+import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { routeOf } from '../../core/booking-search';
 import { ETrainSeatTypeText } from '../../core/booking.enums';
@@ -20,6 +21,7 @@ import { TrainForm } from './train-form';
 @Component({
   selector: 'train-detail',
   imports: [
+    AmountPipe,
     CallCustomServiceComponent,
     ContactsInfoComponent,
     EmailFieldComponent,

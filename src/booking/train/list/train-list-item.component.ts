@@ -2,6 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { Overlays, PageStack, Tap } from '@app/navigation';
 import { daysBetween } from '@shared/dates';
 import { AboutDirective } from '@ui/about.directive';
+import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { type BookingContact, type BookingSearch, type OrderOptions } from '../../core/booking-search';
 import { ETrainSeatTypeText } from '../../core/booking.enums';
@@ -16,7 +17,7 @@ import { type TmcSeat, type TrainItem } from '../train';
 /** A train in a list. It unfolds into its seats, and opens the booking form for the one that is chosen. */
 @Component({
   selector: 'train-list-item',
-  imports: [AboutDirective, DurationTimePipe, TimePipe, WordBreakPipe],
+  imports: [AboutDirective, AmountPipe, DurationTimePipe, TimePipe, WordBreakPipe],
   templateUrl: './train-list-item.component.html',
   styleUrls: ['../../core/results/result-row.scss', './train-list-item.component.scss'],
 })

@@ -16,6 +16,7 @@ import { budgetDetailPage, modifiedListPage, tripListDetailPage } from '@pages/t
 import { errorText } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
 import { PageStateComponent } from '@ui/page-state.component';
+import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { CallCustomServiceComponent } from '@widgets/call-service/call-custom-service.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
@@ -44,6 +45,7 @@ const stamps: Partial<Record<EApproveStatus, string>> = {
 @Component({
   selector: 'app-approve-detail',
   imports: [
+    AmountPipe,
     CallCustomServiceComponent,
     IonContent,
     IonFooter,

@@ -1,6 +1,7 @@
 // Only the workshop uses this.
 import { Component, inject } from '@angular/core';
 import { ModalRef, pageParams } from '@app/navigation';
+import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { type Goods } from '../mall';
 import { cardModalPage } from '../pages';
 
@@ -11,6 +12,7 @@ export interface CardChoice {
 
 /** Offers some goods at the lower edge of the screen. Any tap that is not on one of them closes it. */
 @Component({
+  imports: [AmountPipe],
   template: `
     <div class="box">
       <div class="tiles">
@@ -19,7 +21,7 @@ export interface CardChoice {
             <img [src]="goods.middleImg" alt="" />
             <span class="cf-cut">{{ goods.name }}</span>
             <span class="cf-soft"
-              >帆币：<b class="cf-amount">{{ goods.price }}</b></span
+              >帆币：<b class="cf-amount">{{ goods.price | amount }}</b></span
             >
           </button>
         }

@@ -1,9 +1,11 @@
 import { Component, input } from '@angular/core';
+import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { type Goods } from '../mall';
 
 /** One goods in a row. Whoever places it puts it into what is tapped: `<button class="cf-card"><mall-goods …>`. */
 @Component({
   selector: 'mall-goods',
+  imports: [AmountPipe],
   template: `
     <span class="picture">
       @if (hotItem()?.smallImg; as picture) {
@@ -13,7 +15,7 @@ import { type Goods } from '../mall';
     @if (hotItem(); as goods) {
       <span class="text">
         <b class="name">{{ goods.name }}</b>
-        <span class="cf-amount"><small>帆币&nbsp;</small>{{ goods.price }}</span>
+        <span class="cf-amount"><small>帆币&nbsp;</small>{{ goods.price | amount }}</span>
       </span>
     }
   `,

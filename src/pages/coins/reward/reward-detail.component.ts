@@ -1,5 +1,6 @@
 // Only the workshop uses this.
 import { Component, input, output } from '@angular/core';
+import { AmountPipe } from '@ui/pipes/numbers.pipes';
 
 export interface RewardItem {
   title: string;
@@ -18,6 +19,7 @@ export interface RewardItem {
 /** What a reward is and costs, with a box to tick where it can be chosen. */
 @Component({
   selector: 'reward-detail',
+  imports: [AmountPipe],
   templateUrl: './reward-detail.component.html',
   styleUrl: './reward-detail.component.scss',
 })

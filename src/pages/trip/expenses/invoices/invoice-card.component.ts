@@ -2,13 +2,14 @@ import { Component, input, output } from '@angular/core';
 import { getImageUrl } from '@api/image-url';
 import { EInvoiceSourceType, EInvoiceStatus } from '@models/trip/invoice.enums';
 import { type TripDetailInvoice } from '@models/trip/trip-detail-invoice';
+import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { cardFeeNames } from './invoice-rules';
 
 /** One invoice to look at. One that was taken over from a supplier's order shows less, and can't be changed. */
 @Component({
   selector: 'invoice-card',
-  imports: [TimePipe],
+  imports: [AmountPipe, TimePipe],
   templateUrl: './invoice-card.component.html',
   styleUrl: './invoice-card.component.scss',
 })

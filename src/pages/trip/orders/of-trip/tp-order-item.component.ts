@@ -3,12 +3,13 @@ import { Component, computed, inject, input } from '@angular/core';
 import { PageStack } from '@app/navigation';
 import { BookingOrdersService } from '@app/packages/booking-orders.service';
 import { type BookingOrderSummary } from '@app/packages/entry-services';
+import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { linesOf } from './order-lines';
 
 /** A booking of a trip. A tap opens it in the booking package: each traveller's order by itself. */
 @Component({
   selector: 'app-tp-order-item',
-  imports: [NgTemplateOutlet],
+  imports: [AmountPipe, NgTemplateOutlet],
   template: `
     @if (order().tickets.length > 1) {
       <section class="cf-card">
@@ -44,7 +45,7 @@ import { linesOf } from './order-lines';
         <span>
           <small>实际：</small>
           @if (isSettled()) {
-            <span class="cf-amount"><small>¥</small>{{ order().payPrice }}</span>
+            <span class="cf-amount"><small>¥</small>{{ order().payPrice | amount }}</span>
           } @else {
             待确认
           }
