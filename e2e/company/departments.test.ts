@@ -194,3 +194,12 @@ test('staff are moved together, but never their manager, and never by ticks that
   await expect(heading(page, '财务部')).toBeVisible();
   await expect(page.getByRole('region', { name: '员工' }).getByRole('button')).toHaveText([/罗文静/]);
 });
+
+test('who has nobody to move reads so', async ({ page, signIn, control }) => {
+  await control.rules([{ match: 'model.call department.getStaffs', reply: [] }]);
+  await manage(page, signIn, ['员工管理', '财务部']);
+  await expect(page.getByText('暂无员工')).toBeVisible();
+  await button(page, '批量移动').click();
+  await expect(modal(page)).toContainText('该部门没有可以移动的员工');
+  await expect(button(page, '移动到')).toHaveCount(0);
+});

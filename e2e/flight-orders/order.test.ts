@@ -61,7 +61,10 @@ test('a refund needs its reason, can be sent again after a failure, and goes out
 test('a change needs its reason too, and looks for flights of the same airline', async ({ page, signIn, control }) => {
   await openOrder(page, signIn, flights.issued);
   await leaveBy(button(page, '改签'));
-  await pickDay(page);
+  const [, month, day] = /(\d+)月(\d+)日/.exec(await shown(page, 'refund-change-ticket').innerText())!;
+  await button(page, /^选择改签日期/).click();
+  await expect(page.locator('[data-day][aria-pressed=true]')).toHaveAccessibleName(new RegExp(`年${month}月${day}日`));
+  await leaveBy(button(page, '确定'));
   await expectToast(page, '请选择改签原因');
   await chooseReason(page, '不可抗力');
   await pickDay(page);

@@ -37,8 +37,8 @@ import { isDeleted } from './document-page';
             </p>
           }
         </section>
-        <div class="cf-card">
-          <button type="button" class="cf-button warn quiet wide" [attr.aria-busy]="deleting.busy" (click)="toDel()">
+        <div class="cf-ways">
+          <button type="button" class="cf-button warn secondary" [attr.aria-busy]="deleting.busy" (click)="toDel()">
             删除
           </button>
         </div>

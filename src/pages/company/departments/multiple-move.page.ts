@@ -3,6 +3,7 @@ import { ModalRef, Overlays, Tap, pageParams } from '@app/navigation';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
+import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { AllCheckedComponent } from '@widgets/choice/all-checked.component';
 import { SingleCheckComponent } from '@widgets/choice/single-check.component';
@@ -12,18 +13,34 @@ import { DepartmentsService, type StaffMove } from './departments.service';
 
 /** Who of a department is to go where. The opener makes the move. */
 @Component({
-  imports: [AllCheckedComponent, IonButton, IonButtons, IonContent, SingleCheckComponent, TitleBarComponent],
+  imports: [
+    AllCheckedComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    PageStateComponent,
+    SingleCheckComponent,
+    TitleBarComponent,
+  ],
   template: `
     <ion-header heading="批量移动" ownBack backText="取消" (back)="modal.close()">
-      <ion-buttons slot="end"><ion-button (click)="moveToDepartments()">移动到</ion-button></ion-buttons>
+      <ion-buttons slot="end">
+        @if (params.policy_staffs.length) {
+          <ion-button (click)="moveToDepartments()">移动到</ion-button>
+        }
+      </ion-buttons>
     </ion-header>
     <ion-content>
-      <section class="cf-card">
-        <all-checked [checkedOption]="params.policy_staffs" [checkValues]="staffIds" (selected)="staffIds = $event" />
-        @for (entry of params.policy_staffs; track entry.value) {
-          <single-check [singleOption]="entry" [values]="staffIds" (selected)="staffIds = $event" />
-        }
-      </section>
+      @if (params.policy_staffs.length) {
+        <section class="cf-card">
+          <all-checked [checkedOption]="params.policy_staffs" [checkValues]="staffIds" (selected)="staffIds = $event" />
+          @for (entry of params.policy_staffs; track entry.value) {
+            <single-check [singleOption]="entry" [values]="staffIds" (selected)="staffIds = $event" />
+          }
+        </section>
+      } @else {
+        <page-state state="empty" emptyText="该部门没有可以移动的员工" />
+      }
     </ion-content>
   `,
 })

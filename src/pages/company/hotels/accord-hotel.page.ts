@@ -33,7 +33,9 @@ const yuan = new Intl.NumberFormat('en-US');
           }
         </section>
       }
-      <page-state [state]="hotels.state" emptyText="没有更多数据" (retry)="hotels.retry()" />
+      <page-state [state]="hotels.state" emptyText="还没有协议酒店" (retry)="hotels.retry()">
+        <button type="button" class="cf-button" (click)="revise()">添加协议酒店</button>
+      </page-state>
     </ion-content>
   `,
   styles: `

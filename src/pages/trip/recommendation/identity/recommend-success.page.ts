@@ -18,7 +18,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
         <p>后续退改您可以在“我的订单”中操作。</p>
       </div>
       <div class="cf-ways">
-        <button type="button" class="cf-button secondary" (click)="goBack()">返回首页</button>
+        <button type="button" class="cf-button" (click)="goBack()">返回首页</button>
       </div>
     </ion-content>
   `,
