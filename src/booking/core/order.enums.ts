@@ -103,3 +103,28 @@ export enum EPlaneFeeType {
   construction = 'construction',
   discount = 'discount',
 }
+
+const tones: Record<string, number[]> = {
+  done: [EplaneOrderStatus.SUCCESS_OUT, EplaneOrderStatus.SUCCESS_CONFIEM, EplaneOrderStatus.NEW_SUCCESS_CHANGE],
+  warn: [
+    EplaneOrderStatus.TICKET_OUT_FAIL,
+    EplaneOrderStatus.TICKET_CHANGE_FAIL,
+    EplaneOrderStatus.TICKET_REFUND_FAIL,
+    EplaneOrderStatus.ROOM_REFUND_FAIL,
+  ],
+  off: [
+    EOtherOrderStatus.CANCELLED,
+    EOtherOrderStatus.TICKET_RETURNED,
+    EOtherOrderStatus.ROOM_CANCELLED,
+    EplaneOrderStatus.SUCCESS_CHANGE,
+    EplaneOrderStatus.SUCCESS_REFUND_MONEY,
+    EplaneOrderStatus.TICKET_REFUND_SUCCESS,
+    EplaneOrderStatus.ROOM_REFUND_SUCCESS,
+  ],
+};
+
+/** The kind of `.cf-tag` for the word of a state. */
+export function toneOf(state: string): string {
+  const isOf = (code: number) => EplaneOrderStatusText[code] === state;
+  return Object.keys(tones).find((tone) => tones[tone].some(isOf)) ?? 'mark';
+}

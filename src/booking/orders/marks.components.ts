@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { type Yuan } from '@shared/money';
 import { AmountPipe } from '@ui/pipes/numbers.pipes';
-import { EOtherOrderStatus, EplaneOrderStatus, EplaneOrderStatusText } from '../core/order.enums';
+import { toneOf } from '../core/order.enums';
 import { PictureDirective } from '../core/picture.directive';
 
 /* The small things that lists, histories and details all put on an order. */
@@ -34,37 +34,14 @@ export class OrderStampsComponent {
   readonly stamps = input.required<readonly Stamp[]>();
 }
 
-const tones: Record<string, number[]> = {
-  done: [EplaneOrderStatus.SUCCESS_OUT, EplaneOrderStatus.SUCCESS_CONFIEM, EplaneOrderStatus.NEW_SUCCESS_CHANGE],
-  warn: [
-    EplaneOrderStatus.TICKET_OUT_FAIL,
-    EplaneOrderStatus.TICKET_CHANGE_FAIL,
-    EplaneOrderStatus.TICKET_REFUND_FAIL,
-    EplaneOrderStatus.ROOM_REFUND_FAIL,
-  ],
-  off: [
-    EOtherOrderStatus.CANCELLED,
-    EOtherOrderStatus.TICKET_RETURNED,
-    EOtherOrderStatus.ROOM_CANCELLED,
-    EplaneOrderStatus.SUCCESS_CHANGE,
-    EplaneOrderStatus.SUCCESS_REFUND_MONEY,
-    EplaneOrderStatus.TICKET_REFUND_SUCCESS,
-    EplaneOrderStatus.ROOM_REFUND_SUCCESS,
-  ],
-};
-
 /** The word for a state, as a tag. */
 @Component({
   selector: 'order-state',
-  template: ` <span class="cf-tag" [class]="tone">{{ state() }}</span> `,
+  template: ` <span class="cf-tag" [class]="toneOf(state())">{{ state() }}</span> `,
 })
 export class OrderStateComponent {
   readonly state = input.required<string>();
-
-  protected get tone(): string {
-    const isOf = (code: number) => EplaneOrderStatusText[code] === this.state();
-    return Object.keys(tones).find((tone) => tones[tone].some(isOf)) ?? 'mark';
-  }
+  protected readonly toneOf = toneOf;
 }
 
 /** An amount, or "待确认" while the supplier has not named it. */

@@ -24,16 +24,18 @@ import { titlesChanged } from '../topics';
       </ion-buttons>
     </ion-header>
     <ion-content>
-      @for (title of invoiceTitles.value; track title) {
-        <div class="cf-card">
-          <button type="button" class="cf-row" (click)="invoiceTitleDetail(title.id)">
-            <span class="main">
-              {{ title.name }}
-              <small class="cf-number">税号 {{ title.dutyNumber }}</small>
-            </span>
-            <i class="icon-drop-right"></i>
-          </button>
-        </div>
+      @if (invoiceTitles.value?.length) {
+        <section class="cf-card">
+          @for (title of invoiceTitles.value; track title) {
+            <button type="button" class="cf-row" (click)="invoiceTitleDetail(title.id)">
+              <span class="main">
+                {{ title.name }}
+                <small class="cf-number">税号 {{ title.dutyNumber }}</small>
+              </span>
+              <i class="icon-drop-right"></i>
+            </button>
+          }
+        </section>
       }
       <page-state [state]="invoiceTitles.state" emptyText="还没有发票抬头哦~" (retry)="invoiceTitles.retry()">
         <button type="button" class="cf-button" (click)="addInvoiceTitle()">新增发票抬头</button>

@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { PageStack } from '@app/navigation';
 import { BookingOrdersService } from '@app/packages/booking-orders.service';
-import { type BookingOrderSummary } from '@app/packages/entry-services';
+import { type BookingOrderSummary, toneOf } from '@app/packages/entry-services';
 import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { linesOf } from './order-lines';
 
@@ -33,12 +33,12 @@ import { linesOf } from './order-lines';
           <span class="cf-disc" [class.stay]="lines().kind === 'hotel'"><i [class]="'icon-' + icon"></i></span>
         }
         <b>{{ lines().name }}</b>
-        <small class="cf-soft">
-          {{ lines().state }}
-          @if (order().tickets.length <= 1) {
-            <i class="icon-drop-right"></i>
-          }
-        </small>
+        @if (lines().state; as state) {
+          <span class="cf-tag" [class]="toneOf(state)">{{ state }}</span>
+        }
+        @if (order().tickets.length <= 1) {
+          <i class="icon-drop-right cf-quiet"></i>
+        }
       </span>
       <span class="cf-foot">
         <small class="cf-number">{{ lines().days }}</small>
@@ -83,6 +83,7 @@ export class TpOrderItemComponent {
   /** Nothing of it is shown. */
   readonly tripPlan = input<unknown>();
 
+  protected readonly toneOf = toneOf;
   protected readonly lines = computed(() => linesOf(this.order()));
   protected readonly isSettled = computed(() => !!this.order().payPrice || this.order().payPrice === 0);
 
