@@ -185,7 +185,7 @@ test('too few rooms leave the form as it was, or lead out of it', async ({ page,
   await openWith(page, signIn, control, [rate(299.5, { roomCount: 0, allowsReturn: false })]);
   await fillIn(page);
   await expect(page.getByText('订单提交后暂不能取消，未入住房费无法退还。')).toBeVisible();
-  await expect(page.locator('price-footer')).toContainText('¥600.00');
+  await expect(page.locator('price-footer')).toContainText('¥600');
   for (const choice of ['取消', '重新预订']) {
     await button(page, '提交').click();
     await expect(page.getByRole('alertdialog', { name: '剩余房间数量不足' })).toBeVisible();

@@ -1,4 +1,4 @@
-import { Component, booleanAttribute, inject, input, output } from '@angular/core';
+import { Component, inject, input, output } from '@angular/core';
 import { Overlays } from '@app/navigation';
 import { priceModelPage } from '../budget/pages';
 import { type PriceBreakdown } from '../core/prices';
@@ -50,16 +50,13 @@ export class PriceFooterComponent {
   readonly label = input('订单总价(参考)');
   /** The form, with its total in yuan. */
   readonly order = input.required<{ readonly total: number; readonly breakdown: PriceBreakdown }>();
-  /** Writes "1199.00" in place of "1,199". */
-  readonly twoDecimals = input(false, { transform: booleanAttribute });
   readonly submission = input.required<OrderSubmission>();
   readonly submitOrder = output();
 
   private readonly overlays = inject(Overlays);
 
   protected get amount(): string {
-    const { total } = this.order();
-    return this.twoDecimals() ? total.toFixed(2) : total.toLocaleString('en-US', { maximumFractionDigits: 2 });
+    return this.order().total.toLocaleString('en-US', { maximumFractionDigits: 2 });
   }
 
   protected toPriceModal(): void {

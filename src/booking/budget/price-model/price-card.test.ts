@@ -24,7 +24,7 @@ test.each<[string, PriceBreakdown, string]>([
   [
     'a stay with a total',
     { priceType: 0, tripType: 'hotel', hotelPriceList: [night(5, 280)], customerNum: 2, totalPrice: 560 },
-    '03月05日 ¥280x2间 | 订单总支出 ¥560.00',
+    '03月05日 ¥280x2间 | 订单总支出 ¥560',
   ],
   ['a stay without anything', { priceType: 0, tripType: 'hotel' }, '0晚'],
   [

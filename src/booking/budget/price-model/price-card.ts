@@ -56,7 +56,7 @@ function stayCard({ hotelPriceList, customerNum, totalPrice, totalLabel = orderT
   }));
   const total = Number(totalPrice);
   return total > 0
-    ? { groups: [{ lines, total: { label: totalLabel, amount: `¥${total.toFixed(2)}` } }] }
+    ? { groups: [{ lines, total: line(totalLabel, total) }] }
     : { note: `${lines.length}晚`, groups: [{ lines }] };
 }
 
