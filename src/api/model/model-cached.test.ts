@@ -56,8 +56,23 @@ describe('a store', () => {
   it('hands out objects that refer to each other, or to themselves', async () => {
     const circle = { s0: 's1', s1: 's2', s2: 's0', self: 'self' };
     for (const [id, belowId] of Object.entries(circle)) server.records['Shelf'][id] = { id, belowId };
-    const [one, two, self] = await Promise.all(['s0', 's1', 'self'].map((id) => shelves.get(id)));
-    expect([one?.below, one?.below?.below?.below, self?.below]).toEqual([two, one, self]);
+    const [one, two, three, self] = await Promise.all(Object.keys(circle).map((id) => shelves.get(id)));
+    expect([one?.below, two?.below, three?.below, self?.below]).toEqual([two, three, one, self]);
+  });
+
+  it('waits for what an object refers to, but not for what that refers to in turn', async () => {
+    for (const [id, belowId] of ['s1', 's2', 's3', null].entries())
+      server.records['Shelf'][`s${id}`] = { id: `s${id}`, room: `${id}`, belowId };
+    let answer = () => {};
+    server.before = async () => {
+      if (asked('Shelf.get') === 3) await new Promise<void>((resolve) => (answer = resolve));
+    };
+    const top = await shelves.get('s0');
+    expect([top?.below?.room, top?.below?.below]).toEqual(['1', undefined]);
+    const middle = shelves.get('s1');
+    answer();
+    expect((await middle)?.below?.room).toBe('2');
+    expect(top?.below).toBe(await middle);
   });
 
   it('pages through what it finds', async () => {

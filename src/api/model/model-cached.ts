@@ -36,6 +36,8 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
   /** Requests for an object's state are numbered; this holds the number of the one whose answer it shows. */
   private readonly shown = new WeakMap<T, number>();
   private requests = 0;
+  /** For each lookup under way the object itself, which comes before what it refers to. */
+  private readonly arriving = new WeakMap<object, Promise<T | null | undefined>>();
 
   constructor(
     type: ModelClass<T>,
@@ -56,6 +58,21 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     if (!id) return undefined;
     const object = await (this.$cache.get(id) ?? this.lookUp(id, options));
     return object && !options?.notRetChild ? this.getChildClassObj(object) : object;
+  }
+
+  /**
+   * For an object that refers to this one. What this one refers to in turn comes a little later: nobody waits for the
+   * superiors of their superiors, and references that lead in a circle don't wait for each other.
+   */
+  async getReferred(id: string): Promise<T | null> {
+    const whole = this.get(id);
+    const lookup = this.getCached(id);
+    const arriving = lookup instanceof Promise && this.arriving.get(lookup);
+    if (!arriving) return (await whole) ?? null;
+    // Who asks for the object itself hears of it.
+    whole.catch(() => {});
+    const object = await arriving.catch(() => whole);
+    return (object && (await this.getChildClassObj(object))) ?? null;
   }
 
   /** The object, or the lookup that is under way. */
@@ -136,12 +153,12 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
 
   /** Fetches an object past the cache, with all that its references lead to. */
   async getResolved(id: string, options?: GetOptions): Promise<T | null | undefined> {
-    const object = await this.$get(id, options);
-    return object?.$resolve ? object.$resolve() : object;
+    return resolved(this.$get(id, options));
   }
 
   private lookUp(id: string, options?: GetOptions): Promise<T | null> {
-    const lookup = this.getResolved(id, options).then(
+    const arriving = this.$get(id, options);
+    const lookup = resolved(arriving).then(
       (object) => settle(object ?? null),
       (error) => {
         settle(null);
@@ -156,9 +173,16 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
       else if (entry === lookup) this.$cache.remove(id);
       return object;
     };
+    this.arriving.set(lookup, arriving);
     this.$cache.put(id, lookup);
     return lookup;
   }
+}
+
+/** The object once it has what its references lead to. */
+async function resolved<T extends ModelObject>(arriving: Promise<T | null | undefined>): Promise<T | null | undefined> {
+  const object = await arriving;
+  return object?.$resolve ? object.$resolve() : object;
 }
 
 /** The record belongs to something that this version of the app can't show. */

@@ -1,6 +1,5 @@
 import { snakeCase } from '@shared/key-case';
 import { registerClass } from '../rpc/wire';
-import { getReferred } from './circles';
 import { type FieldType } from './field-types';
 import { idOf, type ModelClass, ModelObject, NONE, type Values } from './model-object';
 import { ModelRemoteOld } from './model-remote';
@@ -153,7 +152,7 @@ export function ResolveRef(options: FieldOptions, slot: ModelSlot, idField?: str
     define(owner, name, referenceAccess(name, field));
     addResolver(owner.constructor as ModelClass, async (object) => {
       const id = (object as unknown as Record<string, string>)[field];
-      const found = id ? await getReferred(object, slot, id) : null;
+      const found = id ? await slot.getReferred(id) : null;
       object.$resolved = { ...object.$resolved, [name]: found };
     });
   };
