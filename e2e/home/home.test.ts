@@ -31,7 +31,11 @@ test('the home page is fresh at every showing, and keeps what it has when a load
   await openTab(page, '首页');
   await expect(waiting(page)).toHaveText('待我审批7');
 
-  await control.rules([{ match: 'company.getSelfCompanies', error: { code: -500, msg: '系统错误' } }]);
+  const failing = ['company.getSelfCompanies', number].map((match) => ({
+    match,
+    error: { code: -500, msg: '系统错误' },
+  }));
+  await control.rules(failing);
   const before = (await control.calls('company.getSelfCompanies')).length;
   await openTab(page, '行程');
   await openTab(page, '首页');

@@ -45,6 +45,7 @@ export class ApiInitService {
     await this.registerAPI();
     API.start({
       authenticate: this.apiAuth,
+      usual: ['staff', 'company', 'model', 'tripPlan', 'approve', 'place'],
       onlogin: () => {
         console.log('logout ....');
         // Another one may have begun meanwhile.

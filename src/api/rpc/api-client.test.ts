@@ -152,6 +152,23 @@ describe('APIClient', () => {
     expect(login).toHaveBeenCalledOnce();
   });
 
+  it.each([
+    ['asks for the usual modules together with the first one once the login is accepted', { staffId: 's1' }, 2],
+    ['does not ask for them without a login', false, 0],
+  ])('%s', async (_, authenticated, known) => {
+    const usual = ['staff', 'tripPlan'] as never[];
+    client.start({ usual, authenticate: (root, done) => done(null, Object.assign(root, { authenticated })) });
+    client.onlogin(login);
+    server.busy = true;
+    await pass();
+    expect(server.current.asked).toEqual(['auth', ...usual.slice(0, known)]);
+    // One that is refused is nobody's loss as yet.
+    server.busy = false;
+    server.current.drop();
+    await pass(60);
+    expect(login).not.toHaveBeenCalled();
+  });
+
   describe('after a drop', () => {
     it('brings modules and events back, and fails the calls that were open', async () => {
       const heard = vi.fn();

@@ -14,6 +14,8 @@ import { openSocket, type TextStream } from './socket';
 /** What happens on every connection of the app. */
 interface Hooks {
   authenticate: Authenticate;
+  /** Modules that most pages use. They come together once the login is accepted, and not each at its first use. */
+  usual?: readonly (keyof RemoteModules)[];
   /** The server refuses a module for want of a login. */
   onlogin?: () => void;
   beforeReconnect?: () => void;
@@ -52,6 +54,7 @@ export class APIClient {
   readonly getSession = getSession;
   authenticate: Authenticate = (root, done) => done(undefined, root);
 
+  #usual: readonly string[] = [];
   #willReconnect = () => console.log('will reconnect');
   /** The server events that are passed on to listeners here, each with whether somebody still waits for it. */
   readonly #serverEvents = new Map<string, () => boolean>();
@@ -74,8 +77,9 @@ export class APIClient {
   }
 
   /** Opens the app's connection. */
-  start({ authenticate, onlogin, beforeReconnect }: Hooks): void {
+  start({ authenticate, usual = [], onlogin, beforeReconnect }: Hooks): void {
     this.authenticate = authenticate;
+    this.#usual = usual;
     if (onlogin) this.onlogin(onlogin);
     if (beforeReconnect) this.beforeReconnect(beforeReconnect);
     this.require('auth');
@@ -320,6 +324,8 @@ export class APIClient {
       }
       if (error) attempt.reject(error);
       else attempt.fulfil(used);
+      // Nobody waits for these yet, so that a refusal leads nowhere.
+      if (used.authenticated) for (const name of this.#usual) this.queueLoad(name, () => {});
       void this.loadModules();
     };
     I.isShowNetError = true;

@@ -71,11 +71,16 @@ export class Staff extends ModelObject {
    * record can't be had.
    */
   static async getCurrent(): Promise<Staff | undefined> {
-    const id = getSession().staffId || (await signedInStaffId());
+    const id = await this.getCurrentId();
     if (!id) return undefined;
     const staff = await ModelRegistry.staff.get(id);
     if (!staff) throw ERR.DATA_NOT_EXIST();
     return staff;
+  }
+
+  /** Their id alone, which is known before the record. */
+  static async getCurrentId(): Promise<string | undefined> {
+    return getSession().staffId || (await signedInStaffId()) || undefined;
   }
 
   getTripPlanSave(): Promise<unknown> {

@@ -10,7 +10,7 @@ import { OwnAccountService } from './own-account.service';
 @Directive()
 export abstract class CompanyPage extends PageBase {
   private readonly userData = inject(CommonDataService);
-  private readonly account = inject(OwnAccountService);
+  protected readonly account = inject(OwnAccountService);
   protected readonly msgbox = inject(MsgboxService);
   protected readonly changing = new Tap({ warn: true });
 

@@ -1,7 +1,8 @@
 import { Injectable } from '@angular/core';
 import { storedConfig } from '@api/config';
 import { API } from '@api/rpc/client';
-import { type Staff } from '@models/staff/staff';
+import { ERR } from '@api/errors';
+import { Staff } from '@models/staff/staff';
 
 /** What the servers know of the signed-in person beyond the staff record. */
 @Injectable({ providedIn: 'root' })
@@ -9,6 +10,13 @@ export class OwnAccountService {
   /** All that the user belongs to, those that forbid the login included. */
   getCompanies() {
     return API.module('company').getSelfCompanies();
+  }
+
+  /** How many requests wait for the user's decision. It takes their id, and not their record. */
+  async getWaitApproveNumber(): Promise<number> {
+    const id = await Staff.getCurrentId();
+    if (!id) throw ERR.NEED_LOGIN();
+    return new Staff({ id }).getWaitApproveTripNumber();
   }
 
   /** How many trips the user has made, and what they saved. */

@@ -60,35 +60,24 @@ export class NewHomeIndexPage extends CompanyPage {
     void this.init();
   }
 
-  /** Loads what the page shows, step by step. */
+  /** Loads what the page shows. None of it waits for the rest, or fails with it. */
   async init(): Promise<void> {
-    try {
-      const staff = await Staff.getCurrent();
-      this.staff = staff;
-      this.company = staff?.company;
-      if (await staff?.company?.getIsWechatCompany()) document.title = '澄帆商旅';
-      await this.initPage();
-    } catch (error) {
-      console.error(error);
-    }
+    const steps = [this.getCompany(), this.getCompanies(), this.getWaitApproveNumber()];
+    await Promise.all(steps.map((step) => step.catch((error) => console.error(error))));
   }
 
-  async initPage(): Promise<void> {
-    await this.getCompanies();
-    void this.getWaitApproveNumber();
+  private async getCompany(): Promise<void> {
+    const staff = await Staff.getCurrent();
+    this.staff = staff;
+    this.company = staff?.company;
+    if (await staff?.company?.getIsWechatCompany()) document.title = '澄帆商旅';
   }
 
-  async getWaitApproveNumber(): Promise<void> {
-    const { staff } = this;
-    if (!staff) return;
-    try {
-      await this.loadNumber(
-        () => staff.getWaitApproveTripNumber(),
-        (count) => (this.waitApproveNumber = count),
-      );
-    } catch (error) {
-      console.error(error);
-    }
+  private async getWaitApproveNumber(): Promise<void> {
+    await this.loadNumber(
+      () => this.account.getWaitApproveNumber(),
+      (count) => (this.waitApproveNumber = count),
+    );
   }
 
   switchClick(): void {
