@@ -85,15 +85,19 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     return new Pager<T>(this, query).fetch();
   }
 
-  /** All objects that match, page after page. */
+  /** All objects that match. */
   async all(query: Query = {}): Promise<(T | null)[]> {
-    const pager = await this.find(query);
-    const all = [...pager];
-    while (pager.hasNextPage()) {
-      await pager.nextPage();
-      all.push(...pager);
-    }
-    return all;
+    return [...(await new Pager<T>(this, query).hold(await this.allIds(query)))];
+  }
+
+  /** Those of all that match, for who asks for more about each than the object. */
+  async allIds(query: Query = {}): Promise<string[]> {
+    const { limit = 20 } = query;
+    const page = (number: number) => this.$find({ ...query, offset: number * limit, limit });
+    const first = await page(0);
+    const more = Math.max(0, Math.ceil(first.count / limit) - 1);
+    const others = await Promise.all(Array.from({ length: more }, (_, index) => page(index + 1)));
+    return [first, ...others].flatMap(({ ids }) => ids);
   }
 
   override async update(object: T): Promise<T> {

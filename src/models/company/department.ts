@@ -61,13 +61,20 @@ export class Department extends ModelObject {
 
   /** The direct children, newest first, each with its number of staff. */
   async getChildDeptStaffNum(): Promise<Department[]> {
-    const found = await ModelRegistry.department.all({
+    const ids = await ModelRegistry.department.allIds({
       where: { parentId: this.id, companyId: this.companyId },
       order: [['createdAt', 'desc']],
     });
-    const children = found.filter((child) => child !== null);
-    await Promise.all(children.map(async (child) => (child.staffNum = await child.getStaffNum())));
-    return children;
+    const children = await Promise.all(
+      ids.map(async (id) => {
+        const [child, staffNum] = await Promise.all([
+          ModelRegistry.department.get(id),
+          new Department({ id }).getStaffNum(),
+        ]);
+        return child && Object.assign(child, { staffNum });
+      }),
+    );
+    return children.filter((child) => !!child);
   }
 
   /**

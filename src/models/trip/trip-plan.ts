@@ -9,7 +9,6 @@ import {
   type Query,
   Reference,
   RemoteCall,
-  ResolveRef,
   Table,
   TableIndex,
   Types,
@@ -23,7 +22,6 @@ import { now } from '@shared/dates';
 import { type Company } from '../company/company';
 import { type Staff } from '../staff/staff';
 import { EAuditStatus } from './invoice.enums';
-import { type Project } from './project';
 import { type AnyTripDetail } from './trip-detail';
 import { type TripPlanLog } from './trip-plan-log';
 import { type TripQuery } from './trip-query';
@@ -98,8 +96,7 @@ export class TripPlan extends ModelObject {
   @Field({ type: Types.UUID }) costCenterId?: string | null;
   /** The cost centre that is charged. */
   @Field({ type: Types.UUID }) newCostCenterId?: string | null;
-  projectId?: string | null;
-  @ResolveRef({ type: Types.UUID }, ModelRegistry.project) project?: Project | null;
+  @Field({ type: Types.UUID }) projectId?: string | null;
   /** The staff member who applied, in spite of the name. */
   @Field({ type: Types.UUID }) accountId!: string;
   @Field({ type: Types.JSONB }) submitterSnapshot?: Partial<Staff> | null;

@@ -27,11 +27,11 @@ export class RecentTripsService {
   /** Requests that wait or were rejected. */
   async getWAIT_APPROVE(staff: Staff): Promise<TripCard[]> {
     const tripApproveStatus = [EApproveStatus.WAIT_APPROVE, EApproveStatus.REJECT];
-    const cards: TripCard[] = [];
-    for (const request of (await staff.getApproves({ where: { tripApproveStatus, createdAt: lastMonth() } })) ?? []) {
-      if (request && !(await this.isOutdated(request))) cards.push(cardOf(request, RecentlyTripType.WAIT_APPROVE));
-    }
-    return cards;
+    const requests = (await staff.getApproves({ where: { tripApproveStatus, createdAt: lastMonth() } })) ?? [];
+    const outdated = await Promise.all(requests.map((request) => !request || this.isOutdated(request)));
+    return requests
+      .filter((_, index) => !outdated[index])
+      .map((request) => cardOf(request, RecentlyTripType.WAIT_APPROVE));
   }
 
   /** Trips to book. */

@@ -27,7 +27,12 @@ export class RecentTrips {
   private readonly hideList = new LoadedRecord(() => this.service.checkDisplay());
   private readonly requests = this.group((staff) => this.service.getWAIT_APPROVE(staff), errorText);
   private readonly toBook = this.group(
-    (staff) => this.service.getWAIT_Order(staff),
+    async (staff) => {
+      const cards = await this.service.getWAIT_Order(staff);
+      // Before the cards are shown: they ask for what is booked then, and a browser sends few requests at a time.
+      for (const { record } of cards) this.askForAdopted(record.id).catch(console.error);
+      return cards;
+    },
     (error) => (error as { msg?: string } | undefined)?.msg || '商品列表获取失败',
   );
   private readonly toUpload = this.group((staff) => this.service.getWAIT_UPLOAD(staff), errorText);
@@ -69,7 +74,6 @@ export class RecentTrips {
     await this.staff.reload();
     if (this.staff.error) return;
     await Promise.all([this.hideList, ...this.groups].map((each) => each.reload()));
-    for (const { record } of this.toBook.value ?? []) this.askForAdopted(record.id).catch(console.error);
   }
 
   del(): void {

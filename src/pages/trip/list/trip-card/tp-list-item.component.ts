@@ -1,4 +1,4 @@
-import { Component, type OnInit, inject, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { ModelRegistry } from '@api/model';
 import { PageStack, Tap } from '@app/navigation';
 import { AgentService } from '@app/packages/agent.service';
@@ -62,7 +62,7 @@ import { canReserve, timeText } from './card-rules';
   `,
   host: { class: 'cf-row' },
 })
-export class TpListItemComponent implements OnInit {
+export class TpListItemComponent {
   readonly tripDetail = input.required<AnyTripDetail>();
   readonly trip = input.required<TripPlan>();
 
@@ -81,10 +81,6 @@ export class TpListItemComponent implements OnInit {
     await this.cities.findAll(asList<string>(arrivalCityCodes));
     return true;
   });
-
-  ngOnInit(): void {
-    this.tripDetail().reload().catch(console.error);
-  }
 
   protected get budgetInfo(): DetailBudget {
     return asRecord<DetailBudget>(this.tripDetail().budgetInfo) ?? {};
