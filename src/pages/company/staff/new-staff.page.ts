@@ -97,6 +97,9 @@ export class NewStaffPage extends PageBase implements OnDestroy {
 
   private async initPage(): Promise<void> {
     this.current = await currentMember();
+    const edited = this.staffId ? this.staffs.edit(this.staffId) : undefined;
+    // Should the company's own settings fail, that is told, and not this.
+    edited?.catch(() => {});
     const { department, policy } = (this.defaults = await this.staffs.defaults(this.current.company));
     this.form = {
       ...emptyForm(),
@@ -104,9 +107,8 @@ export class NewStaffPage extends PageBase implements OnDestroy {
       departments: department ? [department] : [],
       avatarColor: randomAvatarColor(),
     };
-    if (!this.staffId) return;
-    this.edited = await this.staffs.edit(this.staffId);
-    this.form = { ...this.edited.form };
+    this.edited = await edited;
+    if (this.edited) this.form = { ...this.edited.form };
   }
 
   chooseRole(): void {

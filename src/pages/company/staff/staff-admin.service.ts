@@ -48,7 +48,14 @@ export class StaffAdminService {
 
   async details(staffId: string): Promise<StaffDetails> {
     const staff = await this.get(staffId);
-    return { staff, travelPolicy: await staff.getTravelPolicy(), departments: await staff.getDepartments() };
+    const [travelPolicy, departments] = await Promise.all([staff.getTravelPolicy(), staff.getDepartments()]);
+    return { staff, travelPolicy, departments };
+  }
+
+  /** The same with the member's record as it is on the server now. */
+  freshDetails(staffId: string): Promise<StaffDetails> {
+    this.models.staff.forget(({ id }) => id === staffId);
+    return this.details(staffId);
   }
 
   inviteAgain({ accountId }: Staff): Promise<unknown> {
@@ -56,16 +63,19 @@ export class StaffAdminService {
   }
 
   async defaults(company: Company): Promise<Defaults> {
-    const policies = await company.getTravelPolicies();
-    return {
-      policies,
-      department: await company.getDefaultDepartment(),
-      policy: await company.getDefaultTravelPolicy(),
-    };
+    const [policies, department, policy] = await Promise.all([
+      company.getTravelPolicies(),
+      company.getDefaultDepartment(),
+      company.getDefaultTravelPolicy(),
+    ]);
+    return { policies, department, policy };
   }
 
   async edit(staffId: string): Promise<Edited> {
-    const { staff, travelPolicy: policy, departments } = await this.details(staffId);
+    const [{ staff, travelPolicy: policy, departments }, departmentNames] = await Promise.all([
+      this.details(staffId),
+      new Staff({ id: staffId }).getDepartmentsStr(),
+    ]);
     const fields = Staff.$getAllFieldNames().map((name) => [name, staff[name as keyof Staff]]);
     const { name, mobile, email, sex, roleId } = staff;
     return {
@@ -79,7 +89,7 @@ export class StaffAdminService {
         policy,
         departments,
       },
-      oldStaffValue: { ...Object.fromEntries(fields), departmentNames: await staff.getDepartmentsStr() },
+      oldStaffValue: { ...Object.fromEntries(fields), departmentNames },
     };
   }
 

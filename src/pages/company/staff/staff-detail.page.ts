@@ -6,7 +6,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { ModelsService } from '@models/models.service';
 import { type Staff } from '@models/staff/staff';
 import { EStaffRoleNames } from '@models/staff/staff.enums';
 import { LoadedRecord } from '@shared/loaded-record';
@@ -32,7 +31,6 @@ import { offersFor } from './staff-rights';
 export class StaffDetailPage extends PageBase {
   private readonly params = pageParams(staffDetailPage);
   private readonly stack = inject(PageStack);
-  private readonly models = inject(ModelsService);
   private readonly staffs = inject(StaffAdminService);
   private readonly msgbox = inject(MsgboxService);
   private readonly tap = new Tap();
@@ -42,11 +40,10 @@ export class StaffDetailPage extends PageBase {
   });
 
   protected readonly roleNames = EStaffRoleNames;
-  /** Everything is fetched afresh, also on the way back from the form. */
+  /** Fetched afresh, also on the way back from the form. */
   protected readonly member = new LoadedRecord(async () => {
-    this.models.clearCache();
+    const details = await this.staffs.freshDetails(this.params.staffId);
     const { staff: viewer } = await currentMember();
-    const details = await this.staffs.details(this.params.staffId);
     const departmentNames = details.departments.map(({ name }) => name).join('、');
     return { ...details, departmentNames, offers: offersFor(viewer, details.staff, !!this.params.isLeaveStaff) };
   });

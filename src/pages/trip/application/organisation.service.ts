@@ -3,7 +3,7 @@ import { ERR } from '@api/errors';
 import { ModelRegistry, type Pager } from '@api/model';
 import { API } from '@api/rpc/client';
 import { currentMember } from '@app/services/current-member';
-import { type Department } from '@models/company/department';
+import { Department } from '@models/company/department';
 import { type ReasonTemplate } from '@models/company/reason-template';
 import { type TravelPolicy } from '@models/company/travel-policy';
 import { type Staff } from '@models/staff/staff';
@@ -27,17 +27,23 @@ export class OrganisationService {
     return company.getStaffs({ where: { $or: [{ name: holds }, { pinyin: holds }, { letter: holds }] } });
   }
 
-  /** From its store, and so with its head and its parent. Without an id, the company's root. */
-  async department(id?: string): Promise<Department> {
-    id ??= (await (await currentMember()).company.getRootDepartment()).id;
-    const department = await ModelRegistry.department.get(id);
-    if (!department) throw ERR.DATA_NOT_EXIST();
-    return department;
+  /** The department with this id, or else the company's root, for what is asked of the server about it. */
+  async placeOf(id?: string): Promise<Department> {
+    const { company } = await currentMember();
+    return id ? new Department({ id, companyId: company.id }) : company.getRootDepartment();
   }
 
-  /** The departments right below one in which there are colleagues to travel with. */
-  async activeChildren(department: Department): Promise<Department[]> {
-    return (await department.getChildDeptStaffNum()).filter(({ id }) => id !== formerStaff);
+  /**
+   * A department from its store, and so with its head and its parent, and those right below it in which there are
+   * colleagues to travel with.
+   */
+  async level(place: Department): Promise<{ department: Department; children: Department[] }> {
+    const [department, children] = await Promise.all([
+      ModelRegistry.department.get(place.id),
+      place.getChildDeptStaffNum(),
+    ]);
+    if (!department) throw ERR.DATA_NOT_EXIST();
+    return { department, children: children.filter(({ id }) => id !== formerStaff) };
   }
 
   async payer(id: string, type: EFeeCollectedType | undefined): Promise<Department | Project | undefined> {

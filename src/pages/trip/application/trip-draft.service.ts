@@ -84,14 +84,17 @@ export class TripDraftService {
     // Some servers have put the place's record where its code stood.
     const given = stay.destinationPlace as Place | string | undefined;
     const code = typeof given === 'string' ? given : given?.id;
-    const destinationPlace = typeof code === 'string' ? await this.cities.getCity(code) : (given as Place | undefined);
+    const [destinationPlace, reasonTemplate] = await Promise.all([
+      typeof code === 'string' ? this.cities.getCity(code) : (given as Place | undefined),
+      ModelRegistry.reasonTemplate.get(stay.reasonTemplateId),
+    ]);
     return {
       ...stay,
       destinationPlace,
       beginDate: asOnForm(stay.leaveDate ?? stay.latestArrivalDateTime, destinationPlace),
       endDate: asOnForm(stay.goBackDate ?? stay.earliestGoBackDateTime, destinationPlace),
       reason: stay.reason ?? '',
-      reasonTemplate: await ModelRegistry.reasonTemplate.get(stay.reasonTemplateId),
+      reasonTemplate,
     };
   }
 }

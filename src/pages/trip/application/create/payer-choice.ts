@@ -5,7 +5,7 @@ import { type Staff } from '@models/staff/staff';
 import { EFeeCollectedType } from '@models/trip/trip.enums';
 import { type PayerResult } from '../pages';
 import { PayersService } from '../payers.service';
-import { type Named, type TripDefine } from '../trip-define';
+import { type FeeCollector, type Named, type TripDefine } from '../trip-define';
 
 const { DEPARTMENT, PROJECT } = EFeeCollectedType;
 
@@ -18,9 +18,14 @@ export class PayerChoice {
 
   private readonly payers = inject(PayersService);
   private staff!: Staff;
+  /** The projects and departments that the user belongs to. */
+  private ownPayers!: Promise<FeeCollector[][]>;
 
   async actAs(staff: Staff): Promise<void> {
     this.staff = staff;
+    this.ownPayers = Promise.all([staff.getInUseProjects(), staff.getDepartments()]);
+    // `preset` hears of it.
+    this.ownPayers.catch(() => {});
     const processes = await this.payers.getApprovalProcessByCompanyId(staff.companyId);
     if (processes.length) this.companyHasApprovalProcess = true;
   }
@@ -32,10 +37,8 @@ export class PayerChoice {
       await this.presetLastUsed(trip, isModification);
       await this.getDepartment(trip);
       if (!trip.feeCollected) return;
-      const fixedId = await this.payers.getApproveUser(this.staff, trip.feeCollected.id, trip.feeCollectedType);
-      if (fixedId) this.isApproverFixed = true;
-      if (fixedId && !this.companyHasApprovalProcess) trip.approveUser = await staffOf(fixedId);
-      if (trip.feeCollected.id !== ownPayerId || !trip.newCostCenter) await this.getCostCenter(trip);
+      const hasCostCenter = trip.feeCollected.id === ownPayerId && !!trip.newCostCenter;
+      await Promise.all([this.getApprover(trip, trip.feeCollected), hasCostCenter || this.getCostCenter(trip)]);
     } catch (error) {
       console.error(error);
     }
@@ -43,9 +46,11 @@ export class PayerChoice {
 
   /** Fails, with the record as it was, when the server can't tell whether the approver is fixed. */
   async choosePayer(trip: TripDefine, { type, value }: PayerResult): Promise<void> {
-    const fixedId = await this.payers.getApproveUser(this.staff, value.id, type);
     const [departmentId, projectId] = type === DEPARTMENT ? [value.id, null] : [null, value.id];
-    const stream = await this.payers.getApprovalStreamByStaff(this.staff.id, departmentId, projectId);
+    const [fixedId, stream] = await Promise.all([
+      this.payers.getApproveUser(this.staff, value.id, type),
+      this.payers.getApprovalStreamByStaff(this.staff.id, departmentId, projectId),
+    ]);
     if (stream.length) this.companyHasApprovalProcess = true;
 
     if (trip.feeCollected?.id !== value.id) {
@@ -93,11 +98,17 @@ export class PayerChoice {
 
   /** Somebody with a single department or project has no choice to make. */
   private async getDepartment(trip: TripDefine): Promise<void> {
-    const projects = await this.staff.getInUseProjects();
-    const departments = await this.staff.getDepartments();
+    const [projects, departments] = await this.ownPayers;
     if (projects.length + departments.length !== 1) return;
     trip.feeCollectedType = projects.length ? PROJECT : DEPARTMENT;
     trip.feeCollected = projects[0] ?? departments[0];
+  }
+
+  /** Nor where the company has fixed the approver. */
+  private async getApprover(trip: TripDefine, payer: FeeCollector): Promise<void> {
+    const fixedId = await this.payers.getApproveUser(this.staff, payer.id, trip.feeCollectedType);
+    if (fixedId) this.isApproverFixed = true;
+    if (fixedId && !this.companyHasApprovalProcess) trip.approveUser = await staffOf(fixedId);
   }
 
   /** Nor has a payer with a single cost centre. */

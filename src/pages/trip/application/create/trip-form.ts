@@ -53,7 +53,7 @@ export class TripForm {
     this.history = tripHistory.get();
     this.currentStaff = await this.organisation.currentStaff();
     this.nowDate = now().add(1, 'hour');
-    await this.payer.actAs(this.currentStaff);
+    const payerReady = this.payer.actAs(this.currentStaff);
 
     let stored = this.drafts.restore(this.tripData);
     let travellers = [getSession().travellerIds, stored.staffList].find((ids) => ids?.length);
@@ -61,8 +61,7 @@ export class TripForm {
       stored = this.modified ?? (await this.fromQuery(this.modification.query));
       travellers = stored.staffList;
     }
-    const trip = await this.resolve(stored);
-    await this.setTravellers(travellers);
+    const [trip] = await Promise.all([this.resolve(stored), this.setTravellers(travellers), payerReady]);
     trip.staffList = this.travellersIds;
     await this.payer.preset(trip, this.isModifiedTripPlan);
     this.trip = trip;
@@ -118,10 +117,10 @@ export class TripForm {
   /** Looks up what a record names by its id. The cost centre is always read again: it may be gone. */
   private async resolve({ feeCollected, newCostCenterId, ...trip }: StoredTrip): Promise<TripDefine> {
     const isId = typeof feeCollected === 'string';
-    return {
-      ...trip,
-      feeCollected: isId ? await this.organisation.payer(feeCollected, trip.feeCollectedType) : feeCollected,
-      newCostCenter: await this.payers.getCostCenterById(newCostCenterId ?? trip.newCostCenter?.id),
-    };
+    const [payer, newCostCenter] = await Promise.all([
+      isId ? this.organisation.payer(feeCollected, trip.feeCollectedType) : feeCollected,
+      this.payers.getCostCenterById(newCostCenterId ?? trip.newCostCenter?.id),
+    ]);
+    return { ...trip, feeCollected: payer, newCostCenter };
   }
 }

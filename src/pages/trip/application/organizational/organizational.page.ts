@@ -74,9 +74,11 @@ export class OrganizationalPage implements OnInit {
   }
 
   private async getDepartment(id: string | undefined): Promise<DepartmentView> {
-    const department = await this.organisation.department(id);
-    const children = await department.getChildDeptStaffNum();
-    const members = await Promise.allSettled(this.membersOf(await department.getStaffs()));
+    const place = await this.organisation.placeOf(id);
+    const [{ department, children }, members] = await Promise.all([
+      this.organisation.level(place),
+      place.getStaffs().then((page) => Promise.allSettled(this.membersOf(page))),
+    ]);
     void Promise.allSettled(children.map(countStaff));
     return {
       department,

@@ -115,14 +115,17 @@ export class SelectTravellerPage implements OnInit {
     const { feeCollected, type } = this.params;
     const staff = (this.currentStaff = await organisation.currentStaff());
     this.searchOption.defaultId = staff.id;
-    const fee = feeCollected && (await organisation.payer(feeCollected.id, type));
-    const currentInDepartments = feeCollected ? [] : await staff.getDepartments();
-    const root = await organisation.department();
-    return { fee, currentInDepartments, root, departments: await organisation.activeChildren(root) };
+    const [fee, currentInDepartments, { department: root, children: departments }] = await Promise.all([
+      feeCollected && organisation.payer(feeCollected.id, type),
+      feeCollected ? [] : staff.getDepartments(),
+      organisation.placeOf().then((place) => organisation.level(place)),
+    ]);
+    return { fee, currentInDepartments, root, departments };
   }
 
   private async loadEntered() {
-    const nextRootDepartment = await this.organisation.department(this.breadCrumb[this.breadCrumb.length - 1].id);
-    return { nextRootDepartment, nextDepartments: await this.organisation.activeChildren(nextRootDepartment) };
+    const place = await this.organisation.placeOf(this.breadCrumb[this.breadCrumb.length - 1].id);
+    const { department, children } = await this.organisation.level(place);
+    return { nextRootDepartment: department, nextDepartments: children };
   }
 }
