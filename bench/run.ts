@@ -61,7 +61,7 @@ const rows = [
   row('first download, compressed', kilobytes, login.bytes, empty.bytes, 2.7),
   row('login page, first visit', milliseconds, login.first, empty.first, 2.5),
   row('login page, second visit', milliseconds, login.second, empty.second, 2.5),
-  row('login page, first visit on a slow phone', milliseconds, slowLogin.first, slowEmpty.first, 2.5),
+  row('login page, first visit on a slow phone', milliseconds, slowLogin.first, slowEmpty.first, 2),
   row('signed-in home page', milliseconds, home.first, empty.first, 3),
   row('opening a loaded page', milliseconds, ...of('openPage'), 1.1),
   row('first opening of a page, on a slow phone', milliseconds, firstOpening, slowKit.openPage, 1.2),
