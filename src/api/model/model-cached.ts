@@ -61,10 +61,11 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
   }
 
   /**
-   * For an object that refers to this one. What this one refers to in turn comes a little later: nobody waits for the
-   * superiors of their superiors, and references that lead in a circle don't wait for each other.
+   * The object without a wait for what it refers to, which comes a little later. So do all objects that others refer
+   * to: nobody waits for the superiors of their superiors, and references that lead in a circle don't wait for each other.
    */
-  async getReferred(id: string): Promise<T | null> {
+  async getAlone(id: string | null | undefined): Promise<T | null> {
+    if (!id) return null;
     const whole = this.get(id);
     const lookup = this.getCached(id);
     const arriving = lookup instanceof Promise && this.arriving.get(lookup);

@@ -152,7 +152,7 @@ export function ResolveRef(options: FieldOptions, slot: ModelSlot, idField?: str
     define(owner, name, referenceAccess(name, field));
     addResolver(owner.constructor as ModelClass, async (object) => {
       const id = (object as unknown as Record<string, string>)[field];
-      const found = id ? await slot.getReferred(id) : null;
+      const found = await slot.getAlone(id);
       object.$resolved = { ...object.$resolved, [name]: found };
     });
   };

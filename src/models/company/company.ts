@@ -66,6 +66,11 @@ export class Company extends ModelObject {
   @RemoteCall() getOaType!: () => Promise<unknown>;
   @RemoteCall() changeOA!: (params: { oa: EApproveChannel }) => Promise<unknown>;
 
+  /** One by its id, or else the root, for what the server is asked about it before its record is here. */
+  async departmentAt(id?: string): Promise<Department> {
+    return id ? new ModelRegistry.department.$class({ id, companyId: this.id }) : this.getRootDepartment();
+  }
+
   /** Where the store is local, the staff go first. */
   override async destroy(options?: { onlyDeleteSelf?: boolean }): Promise<void> {
     if (this.isLocal) {

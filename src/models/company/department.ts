@@ -59,7 +59,7 @@ export class Department extends ModelObject {
   @RemoteCall() deleteDepartmentProperty!: () => Promise<unknown>;
   @RemoteCall() getWaitApproveTripNumber!: () => Promise<number>;
 
-  /** The direct children, newest first, each with its number of staff. */
+  /** The direct children, newest first, each with its number of staff. What they refer to comes later. */
   async getChildDeptStaffNum(): Promise<Department[]> {
     const ids = await ModelRegistry.department.allIds({
       where: { parentId: this.id, companyId: this.companyId },
@@ -68,7 +68,7 @@ export class Department extends ModelObject {
     const children = await Promise.all(
       ids.map(async (id) => {
         const [child, staffNum] = await Promise.all([
-          ModelRegistry.department.get(id),
+          ModelRegistry.department.getAlone(id),
           new Department({ id }).getStaffNum(),
         ]);
         return child && Object.assign(child, { staffNum });

@@ -53,7 +53,7 @@ export class ApprovalService {
     const lines = [...(await this.models.tripPlanLog.find({ where }))].filter((line) => !!line);
     return Promise.all(
       lines.map(async ({ approveStatus, remark, createdAt, userId }) => {
-        return { approveStatus, remark, createdAt, staff: await this.models.staff.get(userId) };
+        return { approveStatus, remark, createdAt, staff: await this.models.staff.getAlone(userId) };
       }),
     );
   }

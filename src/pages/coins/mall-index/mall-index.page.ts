@@ -69,20 +69,17 @@ export class MallIndexPage implements PageHooks {
     return ['filled', 'empty'].includes(this.coinAccount.state);
   }
 
-  /** The hot goods are asked for last, so that any failure keeps them away. */
+  /** Pictures and coins have no place of their own to say that they failed. A new try asks for all. */
   protected get hotState(): LoadState {
-    const { state } = this.hotList;
-    return state === 'loading' && (this.slideList.error || this.coinAccount.error) ? 'failed' : state;
+    const hasFailed = [this.slideList, this.coinAccount].some(({ state }) => state === 'failed');
+    return hasFailed ? 'failed' : this.hotList.state;
   }
 
-  /** One step after another; a failure ends them, and what is there stays. */
+  /** No part waits for another. */
   async initiate(): Promise<void> {
-    await this.slideList.restart();
-    if (this.slideList.error) return;
-    await this.coinAccount.reload();
-    if (this.coinAccount.error) return;
-    await this.hotList.reload();
-    if (this.hotList.error) return;
+    void this.slideList.restart();
+    void this.coinAccount.reload();
+    void this.hotList.reload();
     this.activitId = activityId.get() ?? undefined;
     if (this.activitId !== 'false') await this.getActiveStatus().catch(console.error);
   }

@@ -57,8 +57,11 @@ export class DepartmentPage extends PageBase {
 
   protected readonly leaveStaff = this.departmentId === formerStaffId;
   protected readonly isApp = new LoadedRecord(async () => isKeptInApp((await currentMember()).company));
-  protected readonly level = new LoadedRecord(() => this.departments.level(this.shownId));
-  protected readonly staffs = new PagedList(() => this.departments.staffOf(this.level.value!, this.chosenOrder?.key));
+  private place!: Promise<Department | undefined>;
+  protected readonly level = new LoadedRecord(() => this.departments.level(this.shownId, this.place));
+  protected readonly staffs = new PagedList(async () => {
+    return this.departments.staffOf(await this.place, this.chosenOrder?.key);
+  });
   protected readonly marksOf = marksOf;
   protected readonly projectSelector: ListOptions<FoundStaff> = {
     query: (keyword) => this.departments.search(this.rootDepartment!, keyword),
@@ -97,9 +100,10 @@ export class DepartmentPage extends PageBase {
   private async initDepartment(id: string | undefined): Promise<void> {
     const isOther = id !== this.shownId;
     this.shownId = id;
-    await (isOther ? this.level.restart() : this.level.reload());
-    if (id && this.isDeleted) return this.initDepartment((this.departmentId = undefined));
-    if (this.level.value) await (isOther ? this.staffs.restart() : this.staffs.reload());
+    this.place = this.departments.placeOf(id);
+    const [level] = [this.level, this.staffs].map((part) => (isOther ? part.restart() : part.reload()));
+    await level;
+    if (id && this.isDeleted) await this.initDepartment((this.departmentId = undefined));
   }
 
   selectStatus(): void {

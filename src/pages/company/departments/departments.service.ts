@@ -55,12 +55,23 @@ export class DepartmentsService {
     return { rootDepartment, childDepartments: await this.childrenOf(rootDepartment), addedDepartments };
   }
 
+  /** What the server is asked about a level before its record is here. Nothing for that of former staff. */
+  async placeOf(id?: string): Promise<Department | undefined> {
+    return id === formerStaffId ? undefined : (await currentMember()).company.departmentAt(id);
+  }
+
   /** Without an id the top of the tree, which also leads to former staff if there are any. */
-  async level(id?: string): Promise<Level> {
-    if (id === formerStaffId) return { rows: [] };
-    const department = id ? await ModelRegistry.department.get(id) : await this.root();
+  async level(id: string | undefined, asked: Promise<Department | undefined>): Promise<Level> {
+    const formerStaff = id ? undefined : this.formerStaff();
+    formerStaff?.catch(() => {});
+    const place = await asked;
+    if (!place) return { rows: [] };
+    const [department, children, former] = await Promise.all([
+      id ? ModelRegistry.department.get(id) : place,
+      this.childrenOf(place),
+      formerStaff,
+    ]);
     if (!department) throw ERR.DATA_NOT_EXIST();
-    const [children, former] = await Promise.all([this.childrenOf(department), id ? undefined : this.formerStaff()]);
     const formerRow = former?.length
       ? [{ id: formerStaffId, name: '离职员工', staffNum: former.total ?? former.length }]
       : [];
@@ -68,7 +79,7 @@ export class DepartmentsService {
   }
 
   /** The staff of a level, in the server's own order unless another is named. */
-  async staffOf({ department }: Level, order?: string): Promise<ListPage<StaffEntry>> {
+  async staffOf(department: Department | undefined, order?: string): Promise<ListPage<StaffEntry>> {
     const entries = (staffs: Staff[]) => Promise.all(staffs.map((staff) => this.entryOf(staff)));
     const list = await (!department
       ? this.formerStaff()

@@ -51,12 +51,16 @@ export class StaffInfoPage extends CompanyPage {
     if (!staff) return;
     this.staff = this.person = staff;
     this.company = staff.company;
-    await this.getCompanies();
-    this.departmentNames = await staff.getDepartmentsStr();
-    const names = this.departmentNames.split(',');
+    const [departmentNames, travelPolicy] = await Promise.all([
+      staff.getDepartmentsStr(),
+      staff.getTravelPolicy(staff.travelPolicyId),
+      this.getCompanies(),
+    ]);
+    this.departmentNames = departmentNames;
+    const names = departmentNames.split(',');
     this.departmentsLength = names.length;
     this.firstDepartmentName = names[0];
-    this.travelpolicy = await staff.getTravelPolicy(staff.travelPolicyId);
+    this.travelpolicy = travelPolicy;
   }
 
   protected async reload(): Promise<void> {

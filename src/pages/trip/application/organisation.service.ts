@@ -3,7 +3,7 @@ import { ERR } from '@api/errors';
 import { ModelRegistry, type Pager } from '@api/model';
 import { API } from '@api/rpc/client';
 import { currentMember } from '@app/services/current-member';
-import { Department } from '@models/company/department';
+import { type Department } from '@models/company/department';
 import { type ReasonTemplate } from '@models/company/reason-template';
 import { type TravelPolicy } from '@models/company/travel-policy';
 import { type Staff } from '@models/staff/staff';
@@ -27,10 +27,8 @@ export class OrganisationService {
     return company.getStaffs({ where: { $or: [{ name: holds }, { pinyin: holds }, { letter: holds }] } });
   }
 
-  /** The department with this id, or else the company's root, for what is asked of the server about it. */
-  async placeOf(id?: string): Promise<Department> {
-    const { company } = await currentMember();
-    return id ? new Department({ id, companyId: company.id }) : company.getRootDepartment();
+  async departmentAt(id?: string): Promise<Department> {
+    return (await currentMember()).company.departmentAt(id);
   }
 
   /**

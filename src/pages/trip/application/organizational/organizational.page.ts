@@ -74,7 +74,7 @@ export class OrganizationalPage implements OnInit {
   }
 
   private async getDepartment(id: string | undefined): Promise<DepartmentView> {
-    const place = await this.organisation.placeOf(id);
+    const place = await this.organisation.departmentAt(id);
     const [{ department, children }, members] = await Promise.all([
       this.organisation.level(place),
       place.getStaffs().then((page) => Promise.allSettled(this.membersOf(page))),

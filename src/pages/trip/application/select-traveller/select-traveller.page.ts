@@ -118,13 +118,13 @@ export class SelectTravellerPage implements OnInit {
     const [fee, currentInDepartments, { department: root, children: departments }] = await Promise.all([
       feeCollected && organisation.payer(feeCollected.id, type),
       feeCollected ? [] : staff.getDepartments(),
-      organisation.placeOf().then((place) => organisation.level(place)),
+      organisation.departmentAt().then((place) => organisation.level(place)),
     ]);
     return { fee, currentInDepartments, root, departments };
   }
 
   private async loadEntered() {
-    const place = await this.organisation.placeOf(this.breadCrumb[this.breadCrumb.length - 1].id);
+    const place = await this.organisation.departmentAt(this.breadCrumb[this.breadCrumb.length - 1].id);
     const { department, children } = await this.organisation.level(place);
     return { nextRootDepartment: department, nextDepartments: children };
   }

@@ -5,7 +5,7 @@ import { ECompanyBudgetType } from '@models/company/company.enums';
 import { ModelsService } from '@models/models.service';
 import { Staff } from '@models/staff/staff';
 import { type AnyTripDetail } from '@models/trip/trip-detail';
-import { type TripPlan } from '@models/trip/trip-plan';
+import { TripPlan } from '@models/trip/trip-plan';
 import { ApprovalService } from '@pages/approval';
 import { isReplaced } from '@pages/trip/list';
 import { markRead } from './plan-invoices';
@@ -30,10 +30,13 @@ export class TripPlanService {
   /** From the server, with all that belongs to it, as new objects: bookings have changed more than the plan itself. */
   async load(tripId: string): Promise<ShownPlan | undefined> {
     this.models.forgetTrip(tripId);
+    const asked = new TripPlan({ id: tripId }).getTripDetails({ all: true });
+    // Without the plan they are of no interest.
+    asked.catch(() => {});
     const tripPlan = await this.models.tripPlan.get(tripId);
     if (!tripPlan) return undefined;
     const [details, company, staff] = await Promise.all([
-      tripPlan.getTripDetails({ all: true }),
+      asked,
       this.models.company.get(tripPlan.companyId),
       Staff.getCurrent(),
       markRead(tripPlan),

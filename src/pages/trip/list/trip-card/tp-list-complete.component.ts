@@ -1,8 +1,9 @@
 import { Component, input } from '@angular/core';
+import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { EPageType, EPlanStatus } from '@models/trip/trip.enums';
 import { MoneyPipe } from '@ui/pipes/numbers.pipes';
-import { planDetails, spentOn } from '../plan-details';
+import { spentOn } from '../plan-details';
 import { type Figure, totalsOf } from './card-rules';
 
 /** The budget of a booked or finished trip against what it has cost. */
@@ -24,12 +25,12 @@ export class TpListCompleteComponent {
   readonly trip = input.required<TripPlan>();
   /** An `EPageType`. */
   readonly isTripPlanList = input.required<number | string>();
-
-  private readonly details = planDetails(this.trip);
+  /** None as long as they are not known. */
+  readonly details = input<readonly AnyTripDetail[]>();
 
   protected get figures(): Figure[] {
     const { budget, status } = this.trip();
     const isOver = Number(this.isTripPlanList()) === EPageType.INVOICE || status !== EPlanStatus.RESERVED;
-    return totalsOf(budget, spentOn(this.details.value, { subsidies: isOver }), isOver);
+    return totalsOf(budget, spentOn(this.details(), { subsidies: isOver }), isOver);
   }
 }

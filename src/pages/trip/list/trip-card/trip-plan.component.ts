@@ -34,7 +34,7 @@ export class TripPlanComponent {
 
   protected readonly cities = tripCities(this.tripData);
   private readonly company = loadedFor(this.tripData, (trip) => ModelRegistry.company.get(trip?.companyId));
-  private readonly details = planDetails(() => this.planWithDetails());
+  protected readonly details = planDetails(() => this.planWithDetails());
 
   protected partsOf(trip: TripPlan): CardParts {
     return cardParts(trip, Number(this.isTripPlanList()) === EPageType.INVOICE);
@@ -56,7 +56,10 @@ export class TripPlanComponent {
 
   /** Until then the card has not its final height, and would move those below it. */
   protected get isReady(): boolean {
-    return [this.details, this.cities, this.company].every(({ state }) => state !== 'loading');
+    const trip = this.tripData();
+    // Totals have their place before they are known.
+    const parts = trip && !this.partsOf(trip).totals ? [this.details] : [];
+    return [...parts, this.cities, this.company].every(({ state }) => state !== 'loading');
   }
 
   protected get hasFailed(): boolean {
@@ -75,6 +78,6 @@ export class TripPlanComponent {
   private planWithDetails(): TripPlan | undefined {
     const trip = this.tripData();
     const parts = trip && this.partsOf(trip);
-    return parts?.lines || parts?.amount === 'reimbursement' ? trip : undefined;
+    return parts?.lines || parts?.totals || parts?.amount === 'reimbursement' ? trip : undefined;
   }
 }
