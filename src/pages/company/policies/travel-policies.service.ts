@@ -40,8 +40,10 @@ export class TravelPoliciesService {
 
   async rowOf(policy: TravelPolicy): Promise<PolicyRow> {
     const query = { companyId: await companyId(), travelPolicyId: policy.id };
-    const { data: subsidy } = await this.remote.getSubsidyTemplates(query);
-    const { total: usernum } = await this.remote.getStaffs(query);
+    const [{ data: subsidy }, { total: usernum }] = await Promise.all([
+      this.remote.getSubsidyTemplates(query),
+      this.remote.getStaffs(query),
+    ]);
     return { policy, usernum, subsidy };
   }
 
@@ -58,16 +60,18 @@ export class TravelPoliciesService {
 
   /** Levels that can't be had are left out, and the preferences with them. */
   async standardsOf(policy: TravelPolicy): Promise<PolicyStandards> {
-    const standards: PolicyStandards = { policy, subsidies: [] };
-    try {
-      standards.abroad = await this.limits(policy, RegionNames.abroad);
-      standards.domestic = await this.limits(policy, RegionNames.domestic);
-      standards.preference = preferenceOf(policy.isOpenAbroad ? standards.abroad : standards.domestic);
-    } catch (error) {
-      console.error(error);
-    }
-    standards.subsidies = (await this.remote.getSubsidyTemplates({ travelPolicyId: policy.id })).data ?? [];
-    return standards;
+    const [levels, { data: subsidies }] = await Promise.all([
+      this.levelsOf(policy).catch((error) => console.error(error)),
+      this.remote.getSubsidyTemplates({ travelPolicyId: policy.id }),
+    ]);
+    return { policy, ...levels, subsidies: subsidies ?? [] };
+  }
+
+  private async levelsOf(policy: TravelPolicy): Promise<Partial<PolicyStandards>> {
+    const [abroad, domestic] = await Promise.all(
+      [RegionNames.abroad, RegionNames.domestic].map((name) => this.limits(policy, name)),
+    );
+    return { abroad, domestic, preference: preferenceOf(policy.isOpenAbroad ? abroad : domestic) };
   }
 
   private async limits({ id: travelPolicyId }: TravelPolicy, name: string): Promise<TravelPolicyRegion | undefined> {
