@@ -114,7 +114,7 @@ describe('calling', () => {
     await Promise.all([callTicked(), callTicked()]);
     const sent = { agents: ['DIDI', 'CAOCAO'], estimatePrice: 31.5, ruleId: '', limitedPrice: 0, appTime: new Date() };
     expect(cars.callCar.mock.calls).toMatchObject([[sent]]);
-    expect(call.panel).toBe('none');
+    expect([call.status, call.panel]).toEqual([Status.WAIT_TAKE, 'offers']);
     await seconds(3);
     expect([call.status, call.panel, call.counter.times]).toEqual([Status.WAIT_TAKE, 'offers', '00:03']);
   });

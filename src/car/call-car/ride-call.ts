@@ -136,6 +136,8 @@ export class RideCall {
     if (this.order) this.poll.cancelTimer(this.order);
     this.callMoreFlag = false;
     this.order = order;
+    // It is paid, so the drivers have it: the first answer of the poll takes a while.
+    this.carOrder.carOrderStatus = WAIT_TAKE;
     this.map?.setCenter();
     this.waitDriver(order, new Date());
   }

@@ -20,6 +20,18 @@ export class LocationService {
     return !!this.city.id;
   }
 
+  /** The current city as soon as it is known, for what the user wants to do in it. */
+  cityToUse(): Promise<CarCity> {
+    if (this.hasSetCurrentCity()) return Promise.resolve(this.city);
+    return new Promise((resolve) => {
+      const take = (city: CarCity) => {
+        this.off(take);
+        resolve(city);
+      };
+      this.on(take);
+    });
+  }
+
   setCurrentCity(city: CarCity): void {
     this.city = city;
     for (const listener of [...this.listeners]) {

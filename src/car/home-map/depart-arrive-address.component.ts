@@ -6,6 +6,7 @@ import { type Position, type RidePlace } from '../core/car-order';
 import { EOrderType } from '../core/car.enums';
 import { ConfigService } from '../core/config.service';
 import { type CarCity } from '../core/host-config';
+import { LocationService } from '../core/location.service';
 import { LoggerComponent } from '../core/logger.component';
 import { MsgboxService, carTap } from '../core/msgbox.service';
 import { TimeFormatPipe } from '../core/pipes';
@@ -33,6 +34,7 @@ export class DepartArrivePplaceComponent extends LoggerComponent {
   private readonly overlays = inject(Overlays);
   private readonly datePicker = inject(DatePicker);
   private readonly host = inject(ConfigService);
+  private readonly cities = inject(LocationService);
   private readonly msgbox = inject(MsgboxService);
   private readonly choosing = carTap();
   protected readonly opening = carTap({ failure: errorText });
@@ -68,10 +70,9 @@ export class DepartArrivePplaceComponent extends LoggerComponent {
   }
 
   protected async chosePlace(type: RideEnd): Promise<void> {
-    const currentCity = this.currentCity();
-    if (!currentCity?.id) return;
     let place: RidePlace | undefined;
     await this.choosing.open(async () => {
+      const currentCity = await this.cities.cityToUse();
       const search = this.overlays.modal(searchModelPage, { currentCity, type }, { label: '搜索地点' });
       place = (await search.closed).data;
     });

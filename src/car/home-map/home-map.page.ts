@@ -49,15 +49,13 @@ export class HomeMapPage implements OnInit, OnDestroy, PageHooks {
     this.here.stop();
   }
 
-  async pageWillEnter(): Promise<void> {
-    let goesOn = false;
-    await this.hinting.open(async () => {
-      const order = await this.openOrder();
-      goesOn = !!order && (await this.runningOrderHint(order));
-    });
-    if (goesOn) return;
+  pageWillEnter(): void {
     this.map()?.initMap();
-    await this.map()?.getLocation();
+    void this.map()?.getLocation();
+    void this.hinting.open(async () => {
+      const order = await this.openOrder();
+      if (order) await this.runningOrderHint(order);
+    });
   }
 
   pageDidEnter(): void {
@@ -79,9 +77,8 @@ export class HomeMapPage implements OnInit, OnDestroy, PageHooks {
     return found?.hasRunningOrder ? found.carOrderVm : undefined;
   }
 
-  /** Resolves with whether the user has gone on to the order. */
-  private async runningOrderHint(order: CarOrder): Promise<boolean> {
+  private async runningOrderHint(order: CarOrder): Promise<void> {
     const { data: enters } = await this.overlays.modal(runningOrderPage, { order }, { cover: 'clear' }).closed;
-    return !!enters && this.stack.push(callCarPage, { order });
+    if (enters) await this.stack.push(callCarPage, { order });
   }
 }
