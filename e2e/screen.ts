@@ -70,3 +70,23 @@ export async function doubleTap(control: Locator): Promise<void> {
   await control.click({ trial: true });
   await control.evaluate((element: HTMLElement) => [element.click(), element.click()]);
 }
+
+/** Two quick taps of one finger. The second hits whatever stands there by then: once the first has `done` its work. */
+export async function tapTwice(control: Locator, done: () => Promise<void>): Promise<void> {
+  await control.scrollIntoViewIfNeeded();
+  const { x, y, width, height } = (await control.boundingBox())!;
+  const tap = (time?: number) =>
+    control.page().evaluate(
+      ([clientX, clientY, time]) => {
+        const finger = { clientX, clientY, detail: 1, pointerType: 'touch' };
+        const event = new PointerEvent('click', { ...finger, bubbles: true, cancelable: true, composed: true });
+        if (time) Object.defineProperty(event, 'timeStamp', { value: time });
+        document.elementFromPoint(clientX!, clientY!)!.dispatchEvent(event);
+        return event.timeStamp;
+      },
+      [x + width / 2, y + height / 2, time],
+    );
+  const first = await tap();
+  await done();
+  await tap(first + 200);
+}

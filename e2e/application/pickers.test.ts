@@ -1,6 +1,6 @@
 import { expect, test } from '../app';
 import { lookOver } from '../look-over';
-import { answer, expectToast, openTab, tab } from '../screen';
+import { answer, expectToast, openTab, tab, tapTwice } from '../screen';
 import { choose, closed, openForm, picker, row, search, stay } from './form';
 
 test.beforeEach(async ({ page, signIn }) => {
@@ -96,7 +96,7 @@ test('nine people at most travel together, chosen in lists and by search', async
 
   await row(page, '已选择：10').click();
   await expect(row(page, '移除')).toHaveCount(9);
-  await row(page, '移除张伟').click();
+  await tapTwice(row(page, '移除张伟'), () => expect(row(page, '移除张伟')).toHaveCount(0));
   await row(page, '移除许诺').click();
   await row(page, '已选择：8').click();
   await search(page, 'luowen');
@@ -129,6 +129,7 @@ test('a reason is taken only on "确定", with a text of the right length', asyn
   await done.click();
   await expectToast(page, '事由内容需要在10～20字以内');
   await page.getByRole('radio', { name: '其他事由' }).click();
+  await expect(text).toBeInViewport({ ratio: 1 });
   await expect(text).toHaveValue('只有九个字的事由呀');
   await text.fill('正好十个字的出差事由');
   await done.click();

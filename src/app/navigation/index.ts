@@ -1,5 +1,6 @@
 export * from './address';
 export * from './date-picker/date-picker.service';
+export * from './double-taps';
 export * from './hooks';
 export * from './navigation';
 export * from './overlays';

@@ -1,4 +1,4 @@
-import { Component, type OnInit, inject } from '@angular/core';
+import { Component, type ElementRef, Injector, type OnInit, afterNextRender, inject, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ModalRef, pageParams } from '@app/navigation';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -45,6 +45,8 @@ export class SelectReasonPage implements OnInit {
   private readonly modal = inject<ModalRef<DestinationDefine>>(ModalRef);
   private readonly msgbox = inject(MsgboxService);
   private readonly organisation = inject(OrganisationService);
+  private readonly injector = inject(Injector);
+  private readonly text = viewChild<ElementRef<HTMLElement>>('text');
 
   protected readonly reasonTemplates = new LoadedRecord<ChosenReason[]>(async () => [
     ...(await this.organisation.reasonTemplates()),
@@ -61,6 +63,13 @@ export class SelectReasonPage implements OnInit {
   /** The entry for other reasons comes back from storage with an empty id, or with none. */
   protected isSelected({ id }: ChosenReason): boolean {
     return !!this.selectReasonTemplate && (this.selectReasonTemplate.id ?? null) === id;
+  }
+
+  /** The field for the text opens below the template, which may be the last line on the screen. */
+  protected select(template: ChosenReason): void {
+    this.selectReasonTemplate = template;
+    const show = () => this.text()?.nativeElement.scrollIntoView({ block: 'nearest' });
+    afterNextRender({ read: show }, { injector: this.injector });
   }
 
   protected save(): void {

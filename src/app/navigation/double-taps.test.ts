@@ -1,0 +1,47 @@
+import { keepDoubleTapsTogether } from './double-taps';
+
+const taps: string[] = [];
+
+beforeAll(() => {
+  document.body.innerHTML = '<button id="one"><i></i></button><label id="other"><input type="checkbox" /></label>';
+  document.body.addEventListener('click', ({ target }) => taps.push((target as Element).localName));
+  keepDoubleTapsTogether();
+});
+
+interface Tap {
+  on: string;
+  after?: number;
+  x?: number;
+  detail?: number;
+  pointerType?: string;
+}
+
+let time = 0;
+
+function tap({ on, after = 200, x = 100, detail = 1, pointerType = 'touch' }: Tap): void {
+  const event = new MouseEvent('click', { bubbles: true, cancelable: true, clientX: x, clientY: 300, detail });
+  Object.defineProperties(event, { timeStamp: { value: (time += after) }, pointerType: { value: pointerType } });
+  document.querySelector(on)!.dispatchEvent(event);
+}
+
+it.each<[string, Tap, boolean]>([
+  ['hits nothing else that is there by then', { on: 'input' }, false],
+  ['counts on the same control', { on: '#one' }, true],
+  ['is none after a while', { on: 'input', after: 400 }, true],
+  ['is none elsewhere', { on: 'input', x: 150 }, true],
+  ['is none when a browser clicks the field of a label', { on: 'input', after: 1 }, true],
+  ['is told by the mouse', { on: 'input', pointerType: 'mouse', detail: 2 }, false],
+  ['is none for a mouse that was aimed anew', { on: 'input', pointerType: 'mouse' }, true],
+  ['is none for a key', { on: 'input', detail: 0, x: 100 }, true],
+])('the second half of a double tap %s', (_, second, counts) => {
+  tap({ on: 'i', after: 9999 });
+  const field = document.querySelector('input')!;
+  field.checked = false;
+  taps.length = 0;
+  tap(second);
+  expect([taps.length > 0, field.checked]).toEqual([counts, counts && second.on === 'input']);
+  if (counts) return;
+  // A third one as quick belongs to the same.
+  tap(second);
+  expect(taps).toEqual([]);
+});

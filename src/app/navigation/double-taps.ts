@@ -1,0 +1,33 @@
+/** The second half of a double tap comes within so many milliseconds, and so many pixels from the first. */
+const haste = 350;
+const jitter = 24;
+
+const controls = 'a, button, label, ion-button, ion-item, ion-tab-button, [role]';
+
+/**
+ * Keeps the second half of a double tap from what has come or moved under the finger meanwhile: it counts only on the
+ * control that the first one has hit.
+ */
+export function keepDoubleTapsTogether(): void {
+  let last: { event: MouseEvent; control: Element } | undefined;
+  const onClick = (event: MouseEvent) => {
+    const target = event.target as Element;
+    const control = target.closest(controls) ?? target;
+    const isStray = !!last && last.control !== control && isSecondHalf(event, last.event);
+    if (isStray) {
+      event.preventDefault();
+      event.stopImmediatePropagation();
+    }
+    last = { event, control: isStray ? last!.control : control };
+  };
+  addEventListener('click', onClick, { capture: true });
+}
+
+function isSecondHalf(event: MouseEvent, first: MouseEvent): boolean {
+  // Keys and programs click without a count, and a mouse does the counting itself.
+  if (!event.detail || ((event as PointerEvent).pointerType === 'mouse' && event.detail === 1)) return false;
+  const time = event.timeStamp - first.timeStamp;
+  const distance = Math.hypot(event.clientX - first.clientX, event.clientY - first.clientY);
+  // The browser itself clicks the field of a label that was tapped, at once.
+  return time > 20 && time < haste && distance < jitter;
+}
