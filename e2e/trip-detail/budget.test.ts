@@ -32,8 +32,11 @@ test('the budget of a plan is explained slide by slide, and feedback is about th
   await page.mouse.up();
   await expect(slides(page).nth(1)).toBeInViewport({ ratio: 0.95 });
 
-  await control.rules([{ match: feedback, times: 1, body: { code: 500 } }]);
+  await control.rules([{ match: feedback, times: 2, body: { code: 500 } }]);
+  await button(page, '满意').click();
+  await expectToast(page, '服务器内部错误');
   await button(page, '不满意').click();
+  await expect(page.locator('ion-toast')).toHaveCount(0);
   await button(page, '低于企业标准').click();
   await expectToast(page, '服务器内部错误');
   await button(page, '关闭').click();
@@ -51,6 +54,7 @@ test('the budget of a plan is explained slide by slide, and feedback is about th
   const budgetId = sampleId('budget', trips.twoCities, 1);
   const about = { budgetId, outId: sampleId('tripDetail', budgetId), outIdType: 6, remark: '低于企业标准' };
   expect((await control.calls(feedback)).map(({ body }) => body)).toMatchObject([
+    { satisfaction: 100 },
     { ...about, satisfaction: 0 },
     { ...about, satisfaction: 100 },
   ]);

@@ -67,6 +67,8 @@ export class AppOverlays extends Overlays {
   private readonly onScreen = new Set<OverlayElement>();
   /** The alerts and action sheets that pages have opened. */
   private readonly questions = new Set<OverlayRef>();
+  /** The dialogs that pages have drawn by themselves, each with its end. */
+  private readonly dialogs = new Map<HTMLElement, Promise<void>>();
   private readonly toasts = new Set<OverlayRef>();
 
   constructor() {
@@ -185,15 +187,27 @@ export class AppOverlays extends Overlays {
     if (Work.current?.isSilent) return nothing;
     const toast = new KitOverlay<unknown>();
     const show = () => {
-      // It must not lie over a question.
-      const question = [...this.questions].at(-1);
-      if (question) return void question.closed.then(show);
+      // It must not lie over a question, but a tap in a dialog is answered there.
+      const { control = null } = Work.current ?? {};
+      const dialog = [...this.dialogs].find(([element]) => !element.contains(control));
+      const isFree = [...this.questions].at(-1)?.closed ?? dialog?.[1];
+      if (isFree) return void isFree.then(show);
       this.toasts.add(toast);
       void toast.closed.then(() => this.toasts.delete(toast));
       void this.present('toast', toast, () => toastController.create(given(options)));
     };
     show();
     return toast;
+  }
+
+  makeRoomFor(dialog: HTMLElement): () => void {
+    this.clearToasts();
+    let end!: () => void;
+    this.dialogs.set(dialog, new Promise((resolve) => (end = resolve)));
+    return () => {
+      this.dialogs.delete(dialog);
+      end();
+    };
   }
 
   loading(message?: string): OverlayRef {

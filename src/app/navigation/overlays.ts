@@ -96,6 +96,8 @@ export abstract class Overlays {
   abstract alert(options: AlertOptions): OverlayRef;
   abstract actionSheet(options: ActionSheetOptions): OverlayRef;
   abstract toast(options: ToastOptions): OverlayRef;
+  /** For a dialog that a page draws by itself: messages make room for it, as for an alert. Returns the end. */
+  abstract makeRoomFor(dialog: HTMLElement): () => void;
   /** Covers the page that asks for it, which takes no choices meanwhile and can be left. */
   abstract loading(message?: string): OverlayRef;
   /**

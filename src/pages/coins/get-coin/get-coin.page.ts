@@ -6,6 +6,7 @@ import { CoinService } from '@app/services/coin.service';
 import { IonContent } from '@ionic/angular/ion-content';
 import { type Staff } from '@models/staff/staff';
 import { multiplyMoney } from '@shared/money';
+import { PageDialogDirective } from '@ui/page-dialog.directive';
 import { MoneyPipe } from '@ui/pipes/numbers.pipes';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
@@ -15,7 +16,7 @@ import { pointsFor } from './points-for';
 
 /** Turns the user's trip points into coins, which the company pays. The server decides whether there are enough. */
 @Component({
-  imports: [FormsModule, IonContent, MoneyPipe, TitleBarComponent],
+  imports: [FormsModule, IonContent, MoneyPipe, PageDialogDirective, TitleBarComponent],
   templateUrl: './get-coin.page.html',
   styleUrl: './get-coin.page.scss',
 })

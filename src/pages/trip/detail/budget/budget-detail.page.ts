@@ -8,6 +8,7 @@ import { errorText } from '@shared/error-text';
 import { EventBus } from '@shared/event-bus';
 import { LoadedRecord } from '@shared/loaded-record';
 import { CfIconComponent } from '@ui/icon/cf-icon.component';
+import { PageDialogDirective } from '@ui/page-dialog.directive';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { SlidesComponent } from '@ui/slides/slides.component';
@@ -24,6 +25,7 @@ import { wayOf } from './ranking-tags';
     CfIconComponent,
     IonContent,
     IonFooter,
+    PageDialogDirective,
     PageStateComponent,
     SlidesComponent,
     TitleBarComponent,
