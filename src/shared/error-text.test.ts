@@ -14,6 +14,7 @@ describe('errorText', () => {
     ['网络连接失败,请稍后重试', http(0, null)],
     ['系统错误,请稍后重试', new TypeError("Cannot read properties of null (reading 'id')")],
     ['系统错误,请稍后重试', { code: 5 }],
+    ['系统错误,请稍后重试', new Error('{"code":-500,"msg":""}')],
     ['系统错误,请稍后重试', undefined],
   ])('%s', (text, error) => expect(errorText(error)).toBe(text));
 });

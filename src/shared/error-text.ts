@@ -18,8 +18,11 @@ const mistakes = [TypeError, ReferenceError, RangeError, SyntaxError];
 
 function ownText(error: unknown): string | undefined {
   const { msg, message } = (error ?? {}) as { msg?: unknown; message?: unknown };
-  return [error, msg, message].find((text): text is string => typeof text === 'string' && text.trim() !== '');
+  return [error, msg, message].find((text): text is string => typeof text === 'string' && isWords(text));
 }
+
+/** A refusal without a text comes as the JSON of its record. */
+const isWords = (text: string) => text.trim() !== '' && !/^[{[]/.test(text);
 
 /** Whether a request ended without the server's answer, so that nobody knows whether it was carried out. */
 export function isUnanswered(error: unknown): boolean {

@@ -1,4 +1,5 @@
 import { Component, input, output } from '@angular/core';
+import { Tap } from '@app/navigation';
 import { type Department } from '@models/company/department';
 import { PageStateComponent } from '@ui/page-state.component';
 import { type TreeWalk } from './tree-walk';
@@ -22,6 +23,15 @@ export class DepartmentTreeComponent {
   /** Gives each department a mark that says whether it is among these. */
   readonly ticked = input<readonly Department[]>();
   readonly picked = output<Department>();
+  private readonly turning = new Tap();
+
+  protected goDown(child: Department): void {
+    void this.turning.open(() => this.walk().showChild(child));
+  }
+
+  protected goUp(): void {
+    void this.turning.open(() => this.walk().backParent());
+  }
 
   /** Null where there are no marks. */
   protected isTicked({ id }: Department): boolean | null {

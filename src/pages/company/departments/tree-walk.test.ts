@@ -30,8 +30,8 @@ describe('a walk through the departments', () => {
 
   it('keeps the list when a level fails, and finds its way from there', async () => {
     failing = 'a';
-    await walk.showChild({ id: 'a' });
-    expect(shown()).toBe('a: a>,b>');
+    await expect(walk.showChild({ id: 'a' })).rejects.toThrow();
+    expect(shown()).toBe('top: a>,b>');
     failing = undefined;
     await walk.showChild({ id: 'b' });
     await walk.backParent();

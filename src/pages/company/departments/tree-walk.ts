@@ -47,15 +47,20 @@ export class TreeWalk<D extends { id: string }> {
   }
 
   /** The head changes at once, its list when that has arrived. */
-  showChild(child: D): Promise<void> {
+  async showChild(child: D): Promise<void> {
     // The list of the level above is still on screen meanwhile, and can be tapped again.
     this.path = [...this.listed, child];
-    return this.show(this.path).catch(console.error);
+    try {
+      await this.show(this.path);
+    } catch (error) {
+      this.path = this.listed;
+      throw error;
+    }
   }
 
   /** Head and list change together. */
   backParent(): Promise<void> {
-    return this.show(this.path.slice(0, -1)).catch(console.error);
+    return this.show(this.path.slice(0, -1));
   }
 
   private async show(path: D[], known?: D[]): Promise<void> {

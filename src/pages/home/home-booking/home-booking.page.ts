@@ -174,10 +174,10 @@ export class HomeBookingPage extends PageBase implements OnInit {
     if (!staff) return;
     await this.searching.run(async () => {
       const form = { staff, currentTrip, origin, destination, leaveDate, arrivalDate };
-      const search = await this.builder.build(form, bookingType).catch((error) => console.error(error));
+      const search = await this.builder.build(form, bookingType);
       if (typeof search === 'string') return this.msgbox.log(search);
       // Not awaited: the package never answers a user who just comes back.
-      if (search && kind) this.searches.open(`${kind}List`, search, this.stack).catch(console.error);
+      if (kind) this.searches.open(`${kind}List`, search, this.stack).catch(console.error);
     });
   }
 

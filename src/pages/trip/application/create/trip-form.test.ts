@@ -256,8 +256,8 @@ describe('a submission', () => {
   it('keeps nothing when the token is not refreshed or a check fails', async () => {
     const { open, server } = setUp();
     const { form, submit } = await open(modification);
-    server.refreshToken.mockRejectedValueOnce(new Error());
-    expect(await submit()).toEqual({ end: 'stopped', messages: [] });
+    server.refreshToken.mockRejectedValueOnce(new Error('登录已失效'));
+    await expect(submit()).rejects.toThrow('登录已失效');
     form.trip.newCostCenter = undefined;
     expect(await submit()).toEqual({ end: 'stopped', messages: ['请选择结算中心'] });
     expect([keys.tripHistory.get(), server.askForBudget.mock.calls]).toEqual([[], []]);

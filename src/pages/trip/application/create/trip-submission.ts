@@ -30,11 +30,7 @@ export class TripSubmission {
     const { trip, modification } = form;
     await settled;
     const token = (await this.user.getToken())?.token;
-    try {
-      if (token) await this.server.refreshToken(token);
-    } catch {
-      return stopped();
-    }
+    if (token) await this.server.refreshToken(token);
 
     trip.staffList = form.travellersIds;
     if (!hasRoute(trip)) return stopped();
