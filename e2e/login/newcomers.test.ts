@@ -165,6 +165,31 @@ test.describe('an invitation', () => {
     await expect(button(page, yunling)).toBeVisible();
   });
 
+  test('asks again for a code that never came, and says which step fails', async ({ page, server, control }) => {
+    await page.clock.install();
+    await page.goto(server.invitationFrom(owner));
+    await leaveBy(button(page, '接受邀请，立即注册'));
+    await field(page, '请输入11位手机号').fill('13700000002');
+    await control.rules([{ match: 'checkcode.getMsgCheckCode', drop: true, times: 1 }]);
+    await button(page, '获取验证码').click();
+    await expect(button(page, '获取验证码')).toHaveAttribute('aria-busy', 'true');
+    await expect.poll(() => control.calls('checkcode.getMsgCheckCode')).toHaveLength(1);
+    await page.clock.fastForward(20_000);
+    await expectToast(page, '连接超时，请重试');
+    await button(page, '获取验证码').click();
+    await expect(countdown(page)).toBeVisible();
+
+    await field(page, '请输入验证码').fill('000000');
+    await button(page, '下一步').click();
+    await expectToast(page, '验证码错误');
+    await control.rules([{ match: 'auth.inviteStaffone', hold: true }]);
+    await field(page, '请输入验证码').fill('123456');
+    await field(page, '请输入验证码').press('Enter');
+    await expect(button(page, '下一步')).toHaveAttribute('aria-busy', 'true');
+    await control.release();
+    await expect(page.getByText('您是新用户，请填写基本信息后加入企业')).toBeVisible();
+  });
+
   test('leads to a dead end when it does not hold, or no longer', async ({ page, server, control }) => {
     const end = page.getByText('邀请链接已失效！');
     await page.goto('./#/login/invited-staff-one/1/2/3');

@@ -13,8 +13,14 @@ export class PageEvents extends EventManager {
     const listener = (event: Event) =>
       apart(() => {
         const page = pageAround(element);
-        return page ? page.begin(() => handler(event), event.type === 'click' ? element : undefined) : handler(event);
+        return page ? page.begin(() => handler(event), tapped(element, event)) : handler(event);
       });
     return super.addEventListener(element, name, listener as typeof handler, options);
   }
+}
+
+/** What the user has tapped; for a form, the button that sends it. */
+function tapped(element: Element, event: Event): Element | undefined {
+  if (event.type === 'submit') return (event as SubmitEvent).submitter ?? undefined;
+  return event.type === 'click' ? element : undefined;
 }

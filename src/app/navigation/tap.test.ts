@@ -101,6 +101,38 @@ describe('on a page', () => {
     expect(tapAll()).toEqual(all);
   });
 
+  it('shows on what was tapped that it works, until all is done that the tap carries out', async () => {
+    const control = document.createElement('button');
+    const { finish, work } = endless();
+    let isFirstDone = false;
+    const done = page.begin(
+      () =>
+        newTap().run(async () => {
+          await newTap().run(() => {});
+          isFirstDone = true;
+          await work();
+        }),
+      control,
+    );
+    await vi.waitFor(() => expect(isFirstDone).toBe(true));
+    expect(control.getAttribute('aria-busy')).toBe('true');
+    finish();
+    await done;
+    expect(control.getAttribute('aria-busy')).toBe('false');
+  });
+
+  it('says that no answer comes to who goes on using the page, and takes the next tap', async () => {
+    vi.useFakeTimers();
+    const sending = newTap({ aside: true });
+    const done = sending.run(endless().work);
+    await vi.advanceTimersByTimeAsync(19_999);
+    expect([sending.busy, seen]).toEqual([true, []]);
+    await vi.advanceTimersByTimeAsync(1);
+    expect([await done, seen]).toEqual([false, ['连接超时，请重试']]);
+    expect(await sending.run(() => {})).toBe(true);
+    vi.useRealTimers();
+  });
+
   it.each(['open', 'run'] as const)('gives up what it was about to open for the next tap (%s)', async (next) => {
     const { finish, work } = endless();
     const opened: string[] = [];

@@ -24,7 +24,10 @@ export interface TapOptions {
   toast?: (message: string) => void;
   /** Marks the usual toast as a warning. */
   warn?: boolean;
-  /** The page stays in use: the user can go on typing while an SMS code is on its way. */
+  /**
+   * The page stays in use: the user can go on typing while an SMS code is on its way. When no answer comes in time,
+   * they are told so and can ask again.
+   */
   aside?: boolean;
   /**
    * For work that must not be done twice: it applies, orders, pays, cancels or gives back. The user can't leave before
@@ -37,8 +40,9 @@ export interface TapOptions {
 const patience = 20_000;
 
 /**
- * Carries out what a tap starts: it is busy meanwhile, ignores a second tap, ends its overlay whatever happens and
- * tells the user of a failure. Make it where `inject` works; buttons that exclude each other share one.
+ * Carries out what a tap starts: what was tapped looks busy meanwhile, a second tap is ignored, the overlay ends
+ * whatever happens, and the user is told of a failure. Make it where `inject` works; buttons that exclude each other
+ * share one.
  *
  *     protected readonly saving = new Tap();
  *     save() {
@@ -48,7 +52,7 @@ const patience = 20_000;
  *       });
  *     }
  *
- *     <button class="cf-button" [attr.aria-busy]="saving.busy" (click)="save()">保存</button>
+ *     <button class="cf-button" (click)="save()">保存</button>
  */
 export class Tap {
   private readonly overlays = inject(Overlays);
@@ -100,13 +104,15 @@ export class Tap {
     const { page } = this;
     const { outcome } = options;
     if (locks) callOffOpening(page);
-    const work = (this.work = new Work(page ?? Work.current?.place));
+    const control = Work.current?.control;
+    const work = (this.work = new Work(page ?? Work.current?.place, undefined, control));
     const unlock = locks ? page?.lock({ binds: !!outcome }) : undefined;
+    const rest = showBusy(control);
     const uncover = work.run(() => this.cover(options));
     try {
       const done = work.run(async () => task());
       if (outcome) return await this.inTime(done, work, options);
-      await done;
+      await (options.aside ? answered(done) : done);
       return !work.isCalledOff;
     } catch (error) {
       console.error(error);
@@ -117,6 +123,7 @@ export class Tap {
       if (page?.opening === work) page.opening = undefined;
       uncover();
       unlock?.();
+      rest();
     }
   }
 
@@ -177,6 +184,28 @@ export class Tap {
 function callOffOpening(page: PlacedPage | undefined): void {
   const opening = page?.opening;
   if (opening && !opening.isOpen && opening !== Work.current) opening.callOff();
+}
+
+/** How many works of taps each control waits for: one tap often carries out another. */
+const busyWith = new WeakMap<Element, number>();
+
+/** Shows on what was tapped that it works. Returns the end. */
+function showBusy(control: Element | undefined): () => void {
+  const count = (change: number) => {
+    if (!control) return;
+    const works = (busyWith.get(control) ?? 0) + change;
+    busyWith.set(control, works);
+    control.setAttribute('aria-busy', String(works > 0));
+  };
+  count(1);
+  return () => count(-1);
+}
+
+/** Fails when the answer takes too long. */
+async function answered(done: Promise<unknown>): Promise<void> {
+  const wait = new Patience();
+  const isAnswered = done.then(() => true);
+  if (!(await Promise.race([isAnswered, wait.isOver]).finally(() => wait.end()))) throw new Error('连接超时，请重试');
 }
 
 /** The time for which somebody waits. What they do in another app meanwhile, such as paying there, does not count. */

@@ -13,13 +13,7 @@ import { type OrderSubmission } from './order-submission';
       <span class="cf-amount"><small>¥</small>{{ amount }}</span>
     </p>
     <button type="button" class="parts cf-soft" (click)="toPriceModal()">明细<i class="icon-drop-up"></i></button>
-    <button
-      type="button"
-      class="cf-button"
-      [disabled]="submission().alreadySubmit"
-      [attr.aria-busy]="submission().isLoading"
-      (click)="submitOrder.emit()"
-    >
+    <button type="button" class="cf-button" [disabled]="submission().alreadySubmit" (click)="submitOrder.emit()">
       提交
     </button>
   `,

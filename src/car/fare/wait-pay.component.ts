@@ -13,9 +13,7 @@ import { FarePayment } from './fare-payment';
     <div>
       <h2>已到达目的地</h2>
       <p class="cf-amount large"><small>共</small>{{ order().price | amount }}<small>元</small></p>
-      <button type="button" class="cf-button wide" [attr.aria-busy]="fare.paying" (click)="fare.payOrder(order().id)">
-        确认费用
-      </button>
+      <button type="button" class="cf-button wide" (click)="fare.payOrder(order().id)">确认费用</button>
     </div>
     <a class="cf-row" [href]="'tel:' + servicePhone">
       <i class="icon-phone"></i>

@@ -85,7 +85,7 @@ export interface AuthApi {
     sign: string;
     timestamp: string;
   }): Promise<{ company: { id: string; name?: string }; inviter: { name?: string } } | null>;
-  inviteStaffone(code: TypedCode & { mobile: string }): Promise<InvitedPerson>;
+  inviteStaffone(code: TypedCode & { mobile: string }): Promise<InvitedPerson | null>;
   invitedNewStaffRegister(person: {
     mobile: string;
     pwd: string;

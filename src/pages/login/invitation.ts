@@ -66,6 +66,7 @@ export class Invitations {
   /** Has the SMS code checked, and keeps the person for the page on which they join. */
   async proveMobile(mobile: string, msgCode: string, msgTicket = ''): Promise<InvitedPerson> {
     const person = await API.module('auth').inviteStaffone({ mobile, msgCode, msgTicket });
+    if (!person) throw ERR.CODE_ERROR();
     invitedPerson.set(person);
     return person;
   }
@@ -74,9 +75,10 @@ export class Invitations {
     await API.module('auth').invitedNewStaffRegister({ ...person, msgTicket, companyId });
   }
 
-  /** Tells whether the person belongs to the company now. */
-  async join(person: AccountHolder, { companyId }: Invitation, msgTicket = ''): Promise<boolean> {
-    return !!(await API.module('auth').joinAnCompany({ ...person, companyId, msgTicket }))?.inCompany;
+  /** Fails unless the person belongs to the company now. */
+  async join(person: AccountHolder, { companyId }: Invitation, msgTicket = ''): Promise<void> {
+    const answer = await API.module('auth').joinAnCompany({ ...person, companyId, msgTicket });
+    if (!answer?.inCompany) throw new Error('加入企业失败，请重试');
   }
 
   refuse(reason: string, stack: PageStack): void {

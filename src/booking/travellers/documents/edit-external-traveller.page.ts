@@ -38,9 +38,7 @@ import { isDeleted } from './document-page';
           }
         </section>
         <div class="cf-ways">
-          <button type="button" class="cf-button warn secondary" [attr.aria-busy]="deleting.busy" (click)="toDel()">
-            删除
-          </button>
+          <button type="button" class="cf-button warn secondary" (click)="toDel()">删除</button>
         </div>
       }
       <page-state [state]="userInfo.state" (retry)="userInfo.retry()" />

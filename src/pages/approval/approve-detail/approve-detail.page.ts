@@ -76,7 +76,9 @@ export class ApproveDetailPage extends PageBase {
   protected readonly budget = new LiveBudget(this.approveId, () => this.showNewBudget());
   /** Lasts through the questions before and after a step, so that a double tap asks once. */
   protected readonly starting = new Tap();
-  protected readonly acting = new Tap({
+  /** The buttons go with the decision, so the page shows that the next request is on its way. */
+  private readonly turning = new Tap({ overlay: '' });
+  private readonly acting = new Tap({
     overlay: '处理中',
     outcome: this.isApproverView
       ? { at: '待我审批', open: () => showList(this.stack, approveListPage) }
@@ -91,8 +93,6 @@ export class ApproveDetailPage extends PageBase {
    * the page is next entered, nobody is offered the same again.
    */
   private dealtWith?: EApproveStatus;
-  /** What was tapped last: the button that shows that it works. */
-  protected begun?: Operation;
 
   pageWillEnter(): void {
     void this.getApprove();
@@ -113,10 +113,7 @@ export class ApproveDetailPage extends PageBase {
   }
 
   protected start(operation: Operation, request: TripApprove): void {
-    const go = () => {
-      this.begun = operation;
-      return this[operation](request);
-    };
+    const go = () => this[operation](request);
     void (leadsOn(operation) ? this.opening.open(go) : this.starting.run(go));
   }
 
@@ -147,8 +144,11 @@ export class ApproveDetailPage extends PageBase {
   private async continueToApprove(title: string): Promise<void> {
     const waitApproveNumber = await this.approvals.getWaitApproveNumber().catch(() => 0);
     if (!waitApproveNumber || !(await this.prompts.confirmNext(title, waitApproveNumber))) return;
-    const next = await this.approvals.nextWaiting();
-    if (next) await this.turnTo(next.id);
+    await this.turning.run(async () => {
+      const next = await this.approvals.nextWaiting();
+      if (next) await this.turnTo(next.id);
+      else this.msgbox.log('没有等待您审批的行程了');
+    });
   }
 
   private async cancelTripApprove(request: TripApprove): Promise<void> {

@@ -40,9 +40,7 @@ import { StaffAdminService } from '../staff/staff-admin.service';
     </ion-content>
     @if (people.value; as people) {
       <ion-footer class="cf-actions">
-        <button type="button" class="cf-button" [attr.aria-busy]="confirming.busy" (click)="confirmEdit(people.heir)">
-          确认转让
-        </button>
+        <button type="button" class="cf-button" (click)="confirmEdit(people.heir)">确认转让</button>
       </ion-footer>
     }
   `,

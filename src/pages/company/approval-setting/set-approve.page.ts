@@ -38,14 +38,7 @@ const explanation = [
     </ion-header>
     <ion-content>
       <section class="cf-card">
-        <button
-          type="button"
-          class="cf-row"
-          role="switch"
-          [attr.aria-checked]="approveChoos"
-          [attr.aria-busy]="changing.busy"
-          (click)="check()"
-        >
+        <button type="button" class="cf-row" role="switch" [attr.aria-checked]="approveChoos" (click)="check()">
           <span class="main">系统内置审批</span>
           <!-- Only a picture of the state: it moves after the confirmation, never by a tap. -->
           <ion-toggle inert aria-hidden="true" [checked]="approveChoos" />

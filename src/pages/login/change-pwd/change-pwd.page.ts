@@ -32,7 +32,7 @@ export class ChangePwdPage implements PageHooks {
   private readonly firstPassword = inject(FirstPasswordService);
   private readonly msgbox = inject(MsgboxService);
   private readonly sending = new Tap({ aside: true });
-  private readonly saving = new Tap();
+  protected readonly saving = new Tap();
 
   readonly form = { newPwd: '', repeatPwd: '', msg: '' };
   readonly code = new SmsCode();

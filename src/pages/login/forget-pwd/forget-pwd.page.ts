@@ -34,7 +34,7 @@ export class ForgetPwdPage {
   private readonly accounts = inject(AccountService);
   private readonly msgbox = inject(MsgboxService);
   private readonly sending = new Tap({ aside: true });
-  private readonly checking = new Tap();
+  protected readonly checking = new Tap();
 
   readonly form = { mobile: '', msgCode: '' };
   readonly code = new SmsCode();

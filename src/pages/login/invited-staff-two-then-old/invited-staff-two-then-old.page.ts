@@ -55,7 +55,7 @@ export class InvitedStaffTwoThenOldPage {
 
   async next(): Promise<void> {
     await this.joining.run(async () => {
-      if (!(await this.invitations.join(this.form, this.invitation, this.invited?.ticket))) return;
+      await this.invitations.join(this.form, this.invitation, this.invited?.ticket);
       this.msgbox.log('注册成功');
       await this.stack.push(loginPage);
     });

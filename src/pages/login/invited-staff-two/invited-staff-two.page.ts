@@ -34,7 +34,7 @@ export class InvitedStaffTwoPage {
   private readonly msgbox = inject(MsgboxService);
   private readonly sending = new Tap({ aside: true });
   /** After a refusal the user can correct the code and go on. */
-  private readonly checking = new Tap();
+  protected readonly checking = new Tap();
 
   readonly form = { mobile: '', msgCode: '' };
   readonly code = new SmsCode();

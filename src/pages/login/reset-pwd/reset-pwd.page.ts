@@ -32,7 +32,7 @@ export class ResetPwdPage {
   private readonly overlays = inject(Overlays);
   private readonly accounts = inject(AccountService);
   private readonly msgbox = inject(MsgboxService);
-  private readonly saving = new Tap();
+  protected readonly saving = new Tap();
 
   readonly form = { newPwd: '', confirmPwd: '' };
   /** Whether both passwords are hidden. */

@@ -28,7 +28,7 @@ import {
   selectProjectPage,
   selectTravellerPage,
 } from '../pages';
-import { type TripDefine, mostDestinations, newDestination, routeText } from '../trip-define';
+import { type FeeCollector, type TripDefine, mostDestinations, newDestination, routeText } from '../trip-define';
 import { DestinationEntryComponent } from './destination-entry.component';
 import { PayerChoice } from './payer-choice';
 import { hasRoute } from './trip-checks';
@@ -73,6 +73,8 @@ export class CreatePage extends PageBase {
   private readonly content = viewChild.required(IonContent);
   /** A new payer reaches the record after a few requests. Whatever depends on the payer waits for them. */
   private payerSettled?: Promise<void>;
+  /** Stands in the form until then. */
+  protected newPayer?: FeeCollector;
   private readonly settling = new Tap({ overlay: '' });
 
   constructor() {
@@ -124,7 +126,11 @@ export class CreatePage extends PageBase {
     await this.settled();
     const chosen = await this.pick(selectProjectPage, { selected: this.trip.feeCollected });
     if (!chosen) return;
-    this.payerSettled = this.payer.choosePayer(this.trip, chosen).catch((error) => this.msgbox.log(errorText(error)));
+    this.newPayer = chosen.value;
+    this.payerSettled = this.payer
+      .choosePayer(this.trip, chosen)
+      .catch((error) => this.msgbox.log(errorText(error)))
+      .finally(() => (this.newPayer = undefined));
   }
 
   protected async selectApproveUser(): Promise<void> {

@@ -40,14 +40,7 @@ import { canReserve, timeText } from './card-rules';
       }
     </span>
     @if (isBookable) {
-      <button
-        type="button"
-        class="cf-button small"
-        [about]="[what]"
-        [class.secondary]="tag"
-        [attr.aria-busy]="reserving.busy"
-        (click)="reserve()"
-      >
+      <button type="button" class="cf-button small" [about]="[what]" [class.secondary]="tag" (click)="reserve()">
         预订
       </button>
     }
