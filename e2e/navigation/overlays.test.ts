@@ -64,3 +64,14 @@ test('the focus goes into each page and dialog that opens, and back to what has 
     await expect(page).toHaveTitle('首页 - 澄帆商旅');
   }
 });
+
+test('whoever uses a finger sees nothing of the focus that readers follow', async ({ page }) => {
+  const opener = button(page, '普通页').first();
+  await opener.tap();
+  const title = page.getByRole('heading', { name: '普通页' });
+  await expect(title).toBeFocused();
+  await expect(title).toHaveCSS('outline-style', 'none');
+  await button(page, '返回').tap();
+  await expect(opener).toBeFocused();
+  await expect(opener).toHaveCSS('outline-style', 'none');
+});

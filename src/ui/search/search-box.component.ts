@@ -57,6 +57,8 @@ export class SearchBoxComponent implements OnInit, OnDestroy {
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
   private readonly zone = inject(NgZone);
   private timer?: ReturnType<typeof setTimeout>;
+  /** Where the focus was before it came here. */
+  private opener?: Element | null;
 
   /** Something was typed that has not been reported yet. */
   get pending(): boolean {
@@ -70,9 +72,12 @@ export class SearchBoxComponent implements OnInit, OnDestroy {
   ngOnDestroy(): void {
     clearTimeout(this.timer);
     removeEventListener('touchmove', this.hideKeyboard);
+    // What has opened the search may be out of reach until it has gone.
+    setTimeout(() => document.activeElement === document.body && (this.opener as HTMLElement | null)?.focus());
   }
 
   focus(): void {
+    this.opener ??= document.activeElement;
     this.field().nativeElement.focus();
   }
 

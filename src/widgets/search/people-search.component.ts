@@ -1,4 +1,4 @@
-import { Component, type OnInit, inject, input, output } from '@angular/core';
+import { type AfterViewInit, Component, type OnInit, inject, input, output, viewChild } from '@angular/core';
 import { KeywordSearch } from '@ui/search/keyword-search';
 import { SearchBoxComponent } from '@ui/search/search-box.component';
 import { SearchStatusComponent } from '@ui/search/search-status.component';
@@ -68,7 +68,7 @@ export interface PersonLook {
     }
   `,
 })
-export class PeopleSearchComponent<T extends FoundItem> implements OnInit {
+export class PeopleSearchComponent<T extends FoundItem> implements OnInit, AfterViewInit {
   readonly options = input.required<SearchOptions<T>>();
   /** The ids picked; this very list is changed. */
   readonly chosen = input.required<string[]>();
@@ -77,10 +77,15 @@ export class PeopleSearchComponent<T extends FoundItem> implements OnInit {
   readonly giveUp = output();
 
   private readonly messages = inject(MsgboxService);
+  private readonly box = viewChild.required(SearchBoxComponent);
   protected search!: KeywordSearch<T>;
 
   ngOnInit(): void {
     this.search = new KeywordSearch((keyword) => this.options().query(keyword));
+  }
+
+  ngAfterViewInit(): void {
+    this.box().focus();
   }
 
   /** Ids come as texts and as numbers. */
