@@ -1,3 +1,4 @@
+import { PageWithGaps } from './page-with-gaps';
 import { type ListPage, PagedList, numberedPages, pagerPages } from './paged-list';
 
 /** Thirty numbers, ten a page; `fail` refuses the next request. */
@@ -119,23 +120,54 @@ describe('PagedList', () => {
     expect(list).toMatchObject({ items: [], state: 'empty', loading: false });
   });
 
-  it('walks a pager, whose offset has moved on when a page fails', async () => {
+  it('walks a pager, whose offset has moved on when a page fails, and goes on past records that can not be had', async () => {
+    const isBroken = new Set([4]);
     const pager = Object.assign([0, 1, null] as (number | null)[], {
       offset: 0,
       fail: true,
       hasNextPage: () => pager.offset < 6,
       nextPage: async () => {
-        pager.offset += 3;
-        if (pager.fail) throw ((pager.fail = false), new Error('offline'));
-        pager.splice(0, 3, pager.offset, pager.offset + 1, pager.offset + 2);
+        const offset = pager.offset + 3;
+        if (pager.fail) throw ((pager.fail = false), (pager.offset = offset), new Error('offline'));
+        const found = [offset, offset + 1, offset + 2];
+        if (found.some((n) => isBroken.has(n))) {
+          const gaps = found.map((n) => (isBroken.has(n) ? undefined : n));
+          throw new PageWithGaps(new Error('broken'), pager, offset, gaps);
+        }
+        pager.offset = offset;
+        pager.splice(0, 3, ...found);
+        return pager;
       },
     });
-    const list = new PagedList(() => pagerPages(pager, async (items) => items.map((item) => `n${item}`)));
+    const first = async () => {
+      pager.offset = 0;
+      pager.splice(0, 3, 0, 1, null);
+      return pager;
+    };
+    const list = new PagedList(() =>
+      pagerPages(first(), async (item) => {
+        if (item === 7 && isBroken.size) throw new Error('its state is missing');
+        return `n${item}`;
+      }),
+    );
     await list.reload();
     await list.more();
     await list.retry();
     await list.more();
-    expect(list.items).toEqual(['n0', 'n1', 'n3', 'n4', 'n5', 'n6', 'n7', 'n8']);
-    expect(list.hasMore).toBe(false);
+    expect(list).toMatchObject({ items: ['n0', 'n1', 'n3', 'n5', 'n6', 'n8'], gaps: [3, 5], hasMore: false });
+
+    isBroken.clear();
+    await list.fillGaps();
+    expect(list).toMatchObject({ items: ['n0', 'n1', 'n3', 'n4', 'n5', 'n6', 'n7', 'n8'], gaps: [], hasMore: false });
+  });
+
+  it('is not empty when all that it has are gaps', async () => {
+    const pages: Record<string, () => Promise<ListPage<string>>> = {
+      first: async () => ({ items: [], gaps: [0], next: pages['last'] }),
+      last: async () => ({ items: [] }),
+    };
+    const list = new PagedList(() => pages['first']());
+    await list.reload();
+    expect(list.state).toBe('failed');
   });
 });

@@ -1,6 +1,7 @@
 import { latest } from './latest';
 import { type LoadState, type Spinner } from './load-state';
 import { outcomeSince } from './outcomes';
+import { PageWithGaps } from './page-with-gaps';
 import { Work } from './work';
 
 /** A page of a list, and the way to the one after it. */
@@ -8,6 +9,8 @@ export interface ListPage<T> {
   readonly items: readonly T[];
   /** What would be there too, but is shown only to who asks for it, as hotels above the budget. */
   readonly keptBack?: readonly T[];
+  /** Before which of its items, by their index, one could not be had. */
+  readonly gaps?: readonly number[];
   /** Absent on the last page. After a failure it is called once more, so no page is skipped. */
   readonly next?: () => Promise<ListPage<T>>;
 }
@@ -24,17 +27,20 @@ export interface PagedListOptions {
  *     readonly list = new PagedList(() => numberedPages((page) => this.orders.query({ page })));
  *     pageWillEnter() { void this.list.reload(); }
  *
- *     @for (order of list.items; track order.id) { … }
+ *     @for (order of list.items; track order.id) { <list-gap [list]="list" [before]="$index" /> … }
  *     <page-state [state]="list.state" (retry)="list.retry()" />
  *     <list-end [list]="list" />
  *
- * The operations never reject: a failure stands in `error`, and what was on screen stays. A page without items, as a
+ * The operations never reject: a failure stands in `error`, and what was on screen stays. A single item that can't be
+ * had is a gap, which `<list-gap>` and `<list-end>` tell of in its place. A page without items, as a
  * filter on the device may leave it, is passed over: the list is empty only once there are no more pages.
  */
 export class PagedList<T> {
   items: T[] = [];
   /** Of the pages that have come. */
   keptBack: T[] = [];
+  /** Before which items, by their index, one is missing that could not be had. */
+  gaps: number[] = [];
   /** Whether any load is under way. */
   loading = false;
   /** Why the newest load failed, for `errorText`; undefined when it did not. */
@@ -58,7 +64,7 @@ export class PagedList<T> {
   /** For `<page-state>`. A list that has items stays filled, whatever happens to further loads. */
   get state(): LoadState {
     if (this.items.length) return 'filled';
-    if (this.error) return 'failed';
+    if (this.error || this.gaps.length) return 'failed';
     return this.loaded ? 'empty' : 'loading';
   }
 
@@ -90,6 +96,7 @@ export class PagedList<T> {
   restart(): Promise<void> {
     this.items = [];
     this.keptBack = [];
+    this.gaps = [];
     this.loaded = false;
     this.next = undefined;
     return this.reload();
@@ -100,6 +107,11 @@ export class PagedList<T> {
     const { next } = this;
     if (next && !this.loading) await this.load(next, { appends: true });
     spinner?.target.complete();
+  }
+
+  /** Asks again for the items that could not be had. */
+  fillGaps(): Promise<void> {
+    return this.load(this.first, { least: this.items.length + this.gaps.length });
   }
 
   /** Puts what was kept back below the rest. */
@@ -134,7 +146,8 @@ export class PagedList<T> {
     await rest;
   }
 
-  private show({ items, keptBack = [], next }: ListPage<T>, appends: boolean): void {
+  private show({ items, keptBack = [], gaps = [], next }: ListPage<T>, appends: boolean): void {
+    this.gaps = appends ? [...this.gaps, ...gaps.map((at) => at + this.items.length)] : [...gaps];
     this.items = appends ? [...this.items, ...items] : [...items];
     this.keptBack = appends ? [...this.keptBack, ...keptBack] : [...keptBack];
     this.next = next;
@@ -147,6 +160,7 @@ function joined<T>(page: ListPage<T>, following: ListPage<T>): ListPage<T> {
   return {
     items: [...page.items, ...following.items],
     keptBack: [...(page.keptBack ?? []), ...(following.keptBack ?? [])],
+    gaps: [...(page.gaps ?? []), ...(following.gaps ?? []).map((at) => at + page.items.length)],
     next: following.next,
   };
 }
@@ -173,25 +187,48 @@ export function numberedPages<T>(
 /** What is needed of the pager that a model store's search answers. */
 interface Pager<T> extends Iterable<T | null> {
   offset: number;
-  hasNextPage(): boolean;
-  nextPage(): unknown;
+  /** Missing on a plain list, which some servers send in its place. */
+  hasNextPage?(): boolean;
+  nextPage(): Promise<Pager<T> | undefined>;
 }
 
-/** The pages of a pager, without the records that could not be had. `convert` may look up more for each page. */
+/**
+ * The pages of a search in a model store. `convert` makes each record ready to be shown, gives nothing for one that is
+ * to be left out, and hears where the page begins. What can't be had, or made ready, is a gap.
+ */
 export async function pagerPages<T, R = T>(
-  pager: Pager<T>,
-  convert: (items: T[]) => R[] | Promise<R[]> = (items) => items as unknown as R[],
+  search: Promise<Pager<T> | undefined>,
+  convert: (record: T, offset: number) => R | undefined | Promise<R | undefined> = (record) => record as unknown as R,
 ): Promise<ListPage<R>> {
-  const { offset } = pager;
-  const items = await convert([...pager].filter((item) => item !== null));
-  const next = async () => {
-    try {
-      await pager.nextPage();
-      return await pagerPages(pager, convert);
-    } catch (error) {
-      pager.offset = offset;
+  const page = await search.then(
+    (pager) => pager && { pager, offset: pager.offset, found: [...pager] },
+    (error: PageWithGaps<Pager<T>>) => {
+      if (error instanceof PageWithGaps) return error;
       throw error;
-    }
+    },
+  );
+  if (!page) return { items: [] };
+  const { pager, offset } = page;
+  pager.offset = offset;
+  const made = await Promise.allSettled(
+    (page.found as (T | null | undefined)[]).map(async (record) => {
+      if (record === undefined) throw page;
+      return record === null ? undefined : convert(record, offset);
+    }),
+  );
+
+  const items: R[] = [];
+  const gaps: number[] = [];
+  for (const each of made) {
+    if (each.status === 'rejected') gaps.push(items.length);
+    else if (each.value !== undefined) items.push(each.value);
+  }
+  const failure = made.find((each) => each.status === 'rejected')?.reason;
+  if (failure) console.error(failure);
+  if (gaps.length && gaps.length === made.length) throw failure;
+  const next = () => {
+    pager.offset = offset;
+    return pagerPages(pager.nextPage(), convert);
   };
-  return { items, next: pager.hasNextPage() ? next : undefined };
+  return { items, gaps, next: pager.hasNextPage?.() ? next : undefined };
 }

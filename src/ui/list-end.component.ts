@@ -1,6 +1,7 @@
 import { Component, type DoCheck, ElementRef, NgZone, type OnDestroy, inject, input } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { type PagedList } from '@shared/paged-list';
+import { ListGapComponent } from './list-gap.component';
 
 /** Browsers that know this option load the next page before the user gets there. */
 const ahead = { scrollMargin: '30%' } as IntersectionObserverInit;
@@ -11,9 +12,10 @@ const ahead = { scrollMargin: '30%' } as IntersectionObserverInit;
  */
 @Component({
   selector: 'list-end',
-  imports: [IonSpinner],
+  imports: [IonSpinner, ListGapComponent],
   template: `
     @if (list().items.length) {
+      <list-gap [list]="list()" [before]="list().items.length" />
       @if (list().error) {
         <button type="button" class="cf-button quiet wide" (click)="list().retry()">加载失败，点击重试</button>
       } @else if (list().hasMore) {

@@ -101,7 +101,10 @@ describe('a store', () => {
     server.before = async () => {
       if (asked('Shelf.get') > 4) throw ERR.SERVER_UNAVAILABLE();
     };
-    await expect(pager.nextPage()).rejects.toMatchObject({ code: ERR.SERVER_UNAVAILABLE.code });
+    const failure = await pager.nextPage().catch((error) => error);
+    // A list can go on with the one that came.
+    const found = [await shelves.get('s3'), undefined, undefined];
+    expect(failure).toMatchObject({ code: ERR.SERVER_UNAVAILABLE.code, found });
     await expect(shelves.get('s5')).rejects.toMatchObject({ code: ERR.SERVER_UNAVAILABLE.code });
     server.before = async () => {};
     expect((await pager.nextPage())?.map((shelf) => shelf?.room)).toEqual(['3', '4', '5']);

@@ -1,3 +1,5 @@
+import { PageWithGaps } from '@shared/page-with-gaps';
+import { LoginEnded } from '@shared/work';
 import { registerClass } from '../rpc/wire';
 import { type ModelCached, type Query, UnknownKind } from './model-cached';
 import { idOf, type ModelObject } from './model-object';
@@ -5,7 +7,8 @@ import { ModelRegistry, type SlotName } from './registry';
 
 /**
  * One page of a search, and the way to the others. An object that the server no longer has, or that is of
- * an unknown kind, leaves null at its place; when one can't be had, the whole page fails.
+ * an unknown kind, leaves null at its place; when one can't be had, the page fails, so that nobody counts or adds up
+ * the rest. Lists go on with what has come: see `PageWithGaps`.
  */
 export class Pager<T extends ModelObject = ModelObject> extends Array<T | null> {
   /** `filter`, `map` and the like give plain lists. */
@@ -78,9 +81,15 @@ export class Pager<T extends ModelObject = ModelObject> extends Array<T | null> 
         if (error instanceof UnknownKind) return null;
         throw error;
       });
-    const items = await Promise.all(ids.map(get));
+    const answers = await Promise.allSettled(ids.map(get));
+    const failures = answers.flatMap((answer) => (answer.status === 'rejected' ? [answer.reason] : []));
+    const found = answers.map((answer) => (answer.status === 'rejected' ? undefined : (answer.value ?? null)));
+    if (failures.length) {
+      const isWhole = failures.length === ids.length || failures.some((reason) => reason instanceof LoginEnded);
+      throw isWhole ? failures[0] : new PageWithGaps(failures[0], this, this.offset, found);
+    }
     this.length = 0;
-    for (const item of items) this.push(item ?? null);
+    for (const item of found) this.push(item!);
     return this;
   }
 

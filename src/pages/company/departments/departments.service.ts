@@ -80,14 +80,12 @@ export class DepartmentsService {
 
   /** The staff of a level, in the server's own order unless another is named. */
   async staffOf(department: Department | undefined, order?: string): Promise<ListPage<StaffEntry>> {
-    const entries = (staffs: Staff[]) => Promise.all(staffs.map((staff) => this.entryOf(staff)));
-    const list = await (!department
+    const search = !department
       ? this.formerStaff()
       : order
         ? department.getStaffs({ where: {}, order })
-        : department.getStaffs());
-    // Former staff may come as a plain list.
-    return list?.hasNextPage ? pagerPages(list, entries) : { items: await entries(present(list ?? [])) };
+        : department.getStaffs();
+    return pagerPages(search, (staff) => this.entryOf(staff));
   }
 
   async entryOf(staff: Staff): Promise<StaffEntry> {

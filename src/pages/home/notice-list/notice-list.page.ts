@@ -7,6 +7,7 @@ import { ENoticeType, noticeTypeNames } from '@models/notice/notice.enums';
 import { Staff } from '@models/staff/staff';
 import { type ListPage, PagedList, pagerPages } from '@shared/paged-list';
 import { ListEndComponent } from '@ui/list-end.component';
+import { ListGapComponent } from '@ui/list-gap.component';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -20,7 +21,7 @@ interface ListedNotice {
 
 /** The user's notices of one category. It starts anew whenever it is shown, so that it knows what was read. */
 @Component({
-  imports: [IonContent, ListEndComponent, PageStateComponent, TimePipe, TitleBarComponent],
+  imports: [IonContent, ListEndComponent, ListGapComponent, PageStateComponent, TimePipe, TitleBarComponent],
   templateUrl: './notice-list.page.html',
   styleUrl: './notice-list.page.scss',
 })
@@ -41,8 +42,8 @@ export class NoticeListPage implements PageHooks {
   private async firstPage(): Promise<ListPage<ListedNotice>> {
     const staff = await Staff.getCurrent();
     if (!staff) return { items: [] };
-    const pager = await staff.getSelfNotices({ limit: 10, where: { type: this.type } });
-    return pagerPages(pager, (notices) => Promise.all(notices.map((notice) => this.withState(notice, staff.id))));
+    const search = staff.getSelfNotices({ limit: 10, where: { type: this.type } });
+    return pagerPages(search, (notice) => this.withState(notice, staff.id));
   }
 
   private async withState(notice: Notice, accountId: string): Promise<ListedNotice> {

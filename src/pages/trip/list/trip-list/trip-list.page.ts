@@ -8,6 +8,7 @@ import { type TripPlan } from '@models/trip/trip-plan';
 import { EPageType, EPlanStatus } from '@models/trip/trip.enums';
 import { tripListDetailPage } from '@pages/trip/detail/pages';
 import { type ListPage, pagerPages } from '@shared/paged-list';
+import { ListGapComponent } from '@ui/list-gap.component';
 import { type Order, StatusList } from '@widgets/status-list/status-list';
 import { StatusListComponent } from '@widgets/status-list/status-list.component';
 import { tripListPage } from '../pages';
@@ -17,10 +18,11 @@ import { invoiceView, planView, startFilter } from './conditions';
 /** The user's trips by their state: to book them, or to hand in their invoices. */
 @Component({
   selector: 'trip-list',
-  imports: [StatusListComponent, TripPlanComponent],
+  imports: [ListGapComponent, StatusListComponent, TripPlanComponent],
   template: `
     <status-list [list]="tripPlans">
       @for (plan of tripPlans.items; track plan.id) {
+        <list-gap [list]="tripPlans" [before]="$index" />
         <trip-plan [tripData]="plan" [isTripPlanList]="isTripPlanList" (tripId)="getTripId($event)" />
       }
     </status-list>
@@ -67,12 +69,10 @@ export class TripListPage extends PageBase {
   private async changeTo(filter: string, order: Order): Promise<ListPage<TripPlan>> {
     const staff = await Staff.getCurrent();
     if (!staff) return { items: [] };
-    const pager = await staff.getTripPlans({ limit: 10, where: this.view.where(filter), order });
-    return pagerPages(pager, (plans) => {
-      const hidesExpired = !this.isForInvoices && pager.offset > 0;
-      return plans.filter(
-        ({ isSpecialApprove, status }) => !isSpecialApprove && !(hidesExpired && status === EPlanStatus.EXPIRED),
-      );
+    const search = staff.getTripPlans({ limit: 10, where: this.view.where(filter), order });
+    return pagerPages(search, (plan, offset) => {
+      const isHidden = !this.isForInvoices && offset > 0 && plan.status === EPlanStatus.EXPIRED;
+      return plan.isSpecialApprove || isHidden ? undefined : plan;
     });
   }
 }

@@ -1,0 +1,25 @@
+import { Component, input } from '@angular/core';
+import { type PagedList } from '@shared/paged-list';
+
+/**
+ * Stands before each item of a list, and tells of those that belong there but could not be had:
+ * `<list-gap [list]="list" [before]="$index" />`. `<list-end>` does it for the end.
+ */
+@Component({
+  selector: 'list-gap',
+  template: `
+    @if (missing; as count) {
+      <button type="button" class="cf-button quiet wide" [attr.aria-busy]="list().loading" (click)="list().fillGaps()">
+        {{ count }}条记录加载失败，点击重试
+      </button>
+    }
+  `,
+})
+export class ListGapComponent {
+  readonly list = input.required<PagedList<unknown>>();
+  readonly before = input.required<number>();
+
+  protected get missing(): number {
+    return this.list().gaps.filter((at) => at === this.before()).length;
+  }
+}
