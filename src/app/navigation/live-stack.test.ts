@@ -112,13 +112,13 @@ test('a page that refuses or fails is never shown, and the caller learns it', as
   const unreachable = page<Params>('Unreachable', () => Promise.reject(new Error('offline')));
   const results = [
     await open('B', { pageCanEnter: async () => false }),
-    await open('C', { pageCanEnter: () => Promise.reject(new Error('no data')) }),
+    await open('C', { pageCanEnter: () => Promise.reject(new Error('没有数据')) }),
     await stack.push(unreachable, { name: 'D' }),
   ];
   expect(results).toEqual([false, false, false]);
   expect([names(), happened]).toEqual(['A', []]);
-  expect(errors.map(String)).toEqual(['Error: no data', 'Error: offline']);
-  expect(toast).toHaveBeenCalledOnce();
+  expect(errors.map(String)).toEqual(['Error: 没有数据', 'Error: offline']);
+  expect(toast.mock.calls).toMatchObject([[{ message: '没有数据' }], [{ message: '页面加载失败，请重试' }]]);
 });
 
 test('a return is never refused, and leads past pages that were never shown and cannot be', async () => {

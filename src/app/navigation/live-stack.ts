@@ -1,5 +1,6 @@
 import { type ComponentRef, type EnvironmentInjector, Injector, NgZone, createComponent, inject } from '@angular/core';
-import { Work, isOpening, mayAct, mayOpen } from '@shared/work';
+import { errorText } from '@shared/error-text';
+import { LoginEnded, Work, isOpening, mayAct, mayOpen } from '@shared/work';
 import { lentTo } from './lent';
 import { Openings } from './openings';
 import { ModalRef, Overlays, type ToastOptions } from './overlays';
@@ -334,10 +335,12 @@ export class LiveStack extends PageStack {
 
   /** Makes the page if need be, and asks it whether it may be shown. */
   private async prepare(page: PlacedPage, view: StackView, signal: AbortSignal): Promise<boolean> {
-    const type = await page.handle.load().catch((error) => {
-      this.injector.get(Overlays).toast(pageFailed);
+    const tell = (error: unknown, message = pageFailed.message): never => {
+      const isAwaited = !signal.aborted && !(error instanceof LoginEnded);
+      if (isAwaited) this.injector.get(Overlays).toast({ ...pageFailed, message });
       throw error;
-    });
+    };
+    const type = await page.handle.load().catch((error) => tell(error));
     if (signal.aborted || this.ended) return false;
     const modal = view.injector.get(ModalRef, null);
     page.component = createComponent(type, {
@@ -354,7 +357,7 @@ export class LiveStack extends PageStack {
       }),
     });
     page.mark();
-    return this.turns.ask(page, () => page.canEnter(), false);
+    return this.turns.ask(page, () => page.canEnter().catch((error) => tell(error, errorText(error))), false);
   }
 
   /** A page that fails to answer does not lock the user in. */
