@@ -49,6 +49,7 @@ export class AccountLineComponent {
   protected readonly isOwnCoins = computed(() => this.icon() === 'coin');
   protected readonly note = computed(() => {
     if (!this.personal()) return EPaymentMethodText[this.account().type];
-    return this.isOwnCoins() ? `可用余额 ￥${toYuan(this.coins() ?? 0)}` : undefined;
+    const coins = this.coins();
+    return this.isOwnCoins() && coins !== undefined ? `可用余额 ￥${toYuan(coins)}` : undefined;
   });
 }

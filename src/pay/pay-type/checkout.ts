@@ -17,8 +17,8 @@ const inCamelCase = <T>(reply: T) => deepConvertObj.deepConvertObjectKeysToCamel
 
 /** A trade as the payment screen needs it: what it costs, what can pay it, and the paying. Make it where `inject` works. */
 export class Checkout {
-  /** In yuan, for one person. */
-  payAmount = 0;
+  /** In yuan, for one person; nothing before it is known. */
+  payAmount?: number;
   /** Whatever their status. */
   companyAccounts: PayAccount[] = [];
   usableCompanyAccounts: PayAccount[] = [];
@@ -47,7 +47,8 @@ export class Checkout {
     this.usableCompanyAccounts = this.companyAccounts.filter(isUsable);
     await Promise.all(
       (tradeInfo.personalAccounts ?? []).filter(isUsable).map(async (account) => {
-        this.coin = (await this.host.getCurrentUser())?.coin;
+        // Whether they suffice is for the service to say.
+        this.coin = (await this.host.getCurrentUser().catch(console.error))?.coin;
         this.staffAccounts.push(account);
       }),
     );

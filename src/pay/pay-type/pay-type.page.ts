@@ -44,8 +44,13 @@ export class PayTypePage implements OnInit, PageHooks {
   /** The page can be left without a question. */
   private bolConfirm = false;
 
-  protected get total(): number {
-    return multiplyMoney(this.checkout.payAmount, this.personNum);
+  protected get total(): number | undefined {
+    const { payAmount } = this.checkout;
+    return payAmount === undefined ? undefined : multiplyMoney(payAmount, this.personNum);
+  }
+
+  protected get isLoading(): boolean {
+    return !!this.order && this.total === undefined;
   }
 
   ngOnInit(): void {
