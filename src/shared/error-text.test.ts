@@ -8,6 +8,7 @@ describe('errorText', () => {
   it.each([
     ['您的邮箱还未验证', { code: -38, msg: '您的邮箱还未验证' }],
     ['连接已断开', new Error('连接已断开')],
+    ['系统错误,请稍后重试', new Error('The mall did not list the cards.')],
     ['不在钉钉客户端', '不在钉钉客户端'],
     ['密码错误', http(401, { code: 401, message: '密码错误' })],
     ['系统错误,请稍后重试', http(502, '<html>Bad Gateway</html>')],

@@ -11,7 +11,10 @@ export function errorText(error: unknown): string {
   if (mistakes.some((type) => error instanceof type)) {
     return navigator.onLine ? '系统错误,请稍后重试' : '网络连接失败,请稍后重试';
   }
-  return ownText(error) ?? '系统错误,请稍后重试';
+  const text = ownText(error);
+  // What the app itself throws in English is written for its log.
+  const isForLog = error instanceof Error && !('msg' in error) && !/[一-鿿]/.test(text ?? '');
+  return text === undefined || isForLog ? '系统错误,请稍后重试' : text;
 }
 
 const mistakes = [TypeError, ReferenceError, RangeError, SyntaxError];

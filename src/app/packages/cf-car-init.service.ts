@@ -1,5 +1,5 @@
 import { Injectable, Injector, inject } from '@angular/core';
-import { HostApi, type Reply } from '@api/http/host-api';
+import { HostApi, type Reply, dataOf } from '@api/http/host-api';
 import { Staff } from '@models/staff/staff';
 import { storedRecord } from '@shared/stored-key';
 import { urlPath } from '@shared/url-path';
@@ -34,7 +34,7 @@ export class CfCarInitService {
 
   async getSystemDetail(ridePolicyId: string): Promise<{ status: number }> {
     const path = urlPath`/proj/svr-cloud-corp-mgr/api/v1/ridePolicy/${ridePolicyId}`;
-    const reply = await this.host.raw.get<Reply<{ status?: number }>>(path);
-    return { status: (reply?.code === 0 && reply.data?.status) || 0 };
+    const rule = dataOf(await this.host.raw.get<Reply<{ status?: number } | null>>(path));
+    return { status: rule?.status || 0 };
   }
 }

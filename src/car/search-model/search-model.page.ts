@@ -2,7 +2,7 @@ import { Component, DestroyRef, inject, viewChild } from '@angular/core';
 import { ModalRef, Overlays, type PageHooks, pageParams } from '@app/navigation';
 import { PhoneShell } from '@app/platform/phone-shell';
 import { IonContent } from '@ionic/angular/ion-content';
-import { latest } from '@shared/latest';
+import { LoadedRecord } from '@shared/loaded-record';
 import { SearchBoxComponent } from '@ui/search/search-box.component';
 import { type RidePlace } from '../core/car-order';
 import { LocationService } from '../core/location.service';
@@ -24,12 +24,14 @@ export class SearchModelPage implements PageHooks {
   private readonly phone = inject(PhoneShell);
   private readonly life = inject(DestroyRef);
   private readonly field = viewChild.required(SearchBoxComponent);
-  private readonly newest = latest();
 
   protected readonly placeholder = pageParams(searchModelPage).type === 'depart' ? '请输入起点' : '请输入终点';
   protected currentCity = this.cities.getCurrentCity();
   protected keyword = '';
-  protected places: RidePlace[] = [];
+  /** Of what the field held at the last search. */
+  protected readonly places = new LoadedRecord(async () =>
+    this.keyword ? this.search.getAddressByKeyword(this.currentCity.id, this.keyword) : [],
+  );
   protected isKeyDown = false;
   /** What the places were looked for by. */
   private searched = '';
@@ -45,25 +47,18 @@ export class SearchModelPage implements PageHooks {
   /** What a key has typed is searched for when it is let go. Pasted text and a tapped suggestion come without a key. */
   protected typed(keyword: string): void {
     this.keyword = keyword;
-    if (!this.isKeyDown) void this.searchQuery();
+    if (!this.isKeyDown) this.searchQuery();
   }
 
-  /** A key that has typed nothing leaves the places as they are. */
+  /** A key that has typed nothing leaves the places as they are, unless they could not be had. */
   protected letGo(): void {
     this.isKeyDown = false;
-    if (this.keyword !== this.searched) void this.searchQuery();
+    if (this.keyword !== this.searched || this.places.error) this.searchQuery();
   }
 
-  private async searchQuery(): Promise<void> {
+  protected searchQuery(): void {
     this.searched = this.keyword;
-    this.places = [];
-    await this.newest(
-      () => this.search.getAddressByKeyword(this.currentCity.id, this.keyword),
-      (places) => (this.places = places),
-    ).catch((error) => {
-      this.searched = '';
-      console.error(error);
-    });
+    void this.places.restart();
   }
 
   protected async choseCity(): Promise<void> {

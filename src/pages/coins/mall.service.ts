@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { HostApi } from '@api/http/host-api';
+import { HostApi, type Reply, dataOf } from '@api/http/host-api';
 import { type UrlPath, urlPath } from '@shared/url-path';
 import { type Card, type Goods, type MallOrder } from './mall';
 import { ECardStatus } from './mall.enums';
@@ -27,14 +27,14 @@ export class MallService {
   private readonly host = inject(HostApi).raw;
 
   GoodsAllList({ type, name = '', userBalance = -1, nowPage, pageSize }: GoodsQuery): Promise<ListReply<Goods>> {
-    return this.host.post(mall(urlPath`goods/list`), {
+    return this.list(urlPath`goods/list`, {
       paramModel: { keywords: type, name, userBalance: userBalance >= 0 ? userBalance : '' },
       paginationOption: { nowPage: nowPage || 1, pageSize: pageSize || 20 },
     });
   }
 
   GoodsHotList(): Promise<ListReply<Goods>> {
-    return this.host.post(mall(urlPath`goods/listTopMallByOrder`), { paramModel: { keywords: '' } });
+    return this.list(urlPath`goods/listTopMallByOrder`, { paramModel: { keywords: '' } });
   }
 
   GetGoodsDetail(id: string): Promise<Goods> {
@@ -43,11 +43,11 @@ export class MallService {
 
   /** `userId` is the id of a staff record. */
   GetCardCoupons(userId: string, status: ECardStatus): Promise<ListReply<Card>> {
-    return this.host.post(mall(urlPath`ticket/list`), { paramModel: { userId, status } });
+    return this.list(urlPath`ticket/list`, { paramModel: { userId, status } });
   }
 
   GetPaidCard(keywords: string, status: ECardStatus): Promise<ListReply<Card>> {
-    return this.host.post(mall(urlPath`ticket/list`), { paramModel: { status, keywords } });
+    return this.list(urlPath`ticket/list`, { paramModel: { status, keywords } });
   }
 
   /** Creates an order: "orderCreateSuccess". */
@@ -71,6 +71,13 @@ export class MallService {
   }
 
   orderList(): Promise<ListReply<MallOrder>> {
-    return this.host.post(mall(urlPath`order/list`), { paramModel: {} });
+    return this.list(urlPath`order/list`, { paramModel: {} });
+  }
+
+  /** Only a refusal has a code. It must not read as an empty list. */
+  private async list<T>(path: UrlPath, query: object): Promise<ListReply<T>> {
+    const reply = await this.host.post<(ListReply<T> & Partial<Reply>) | null>(mall(path), query);
+    if (reply?.code !== undefined) dataOf(reply as Reply);
+    return reply;
   }
 }

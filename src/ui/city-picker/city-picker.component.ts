@@ -77,6 +77,10 @@ export class CityPickerComponent<C extends City> implements OnInit {
   private wantedList?: LetterList<C>;
   protected markedLetter?: string;
 
+  protected get loadingLetter(): string | undefined {
+    return this.wantedList === this.cityList ? undefined : this.wantedList?.letter;
+  }
+
   protected searchBegin = false;
   protected keyword = '';
   protected readonly search = new CitySearch((keyword) => this.source().search(keyword));

@@ -37,7 +37,7 @@ export class PlaneListItemComponent {
   protected readonly ESupplierNameText = ESupplierNameText;
   protected readonly seatsText = seatsText;
   protected readonly sizeOf = sizeOf;
-  /** A failure leaves the flight without `cabins`, so that the next opening asks again. */
+  /** After a failure the flight stays without `cabins`, and offers to ask again in their place. */
   protected readonly loading = new Tap({ aside: true, isTold: () => true });
 
   private readonly planes = inject(PlaneReserveService);
@@ -48,8 +48,12 @@ export class PlaneListItemComponent {
   protected async toggleShow(flight: PlaneItem): Promise<void> {
     if (this.loading.busy) return;
     const opens = !flight.toggle;
-    if (opens && !flight.cabins) await this.loading.run(() => this.getAgentPrice(flight));
+    if (opens && !flight.cabins) await this.loadCabins(flight);
     flight.toggle = opens;
+  }
+
+  protected loadCabins(flight: PlaneItem): Promise<boolean> {
+    return this.loading.run(() => this.getAgentPrice(flight));
   }
 
   protected reserve(planeDetail: PlaneItem, cabinDetail: PlaneCabin): Promise<boolean> {

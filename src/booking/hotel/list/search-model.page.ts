@@ -20,16 +20,6 @@ const mostRows = 10;
   imports: [IonContent, IonHeader, IonToolbar, PictureDirective, SearchBoxComponent, SearchStateComponent],
   templateUrl: './search-model.page.html',
   styles: `
-    .cf-state + search-state {
-      display: block;
-      margin-top: -12vh;
-    }
-    /* Two pictures would push "重试" off a short screen. */
-    @media (height < 700px) {
-      .with-failure > img {
-        display: none;
-      }
-    }
     .cf-row > .end {
       max-width: 8em;
       font-size: var(--cf-size-tiny);
@@ -61,7 +51,7 @@ export class SearchModelPage implements PageHooks {
   }
 
   protected get foundNothing(): boolean {
-    return !!this.hotelName && !this.found.loading && !this.rows.length;
+    return !!this.hotelName && this.found.state === 'empty';
   }
 
   pageDidEnter(): void {

@@ -1,6 +1,6 @@
-import { Component, inject } from '@angular/core';
-import { type PageHooks } from '@app/navigation';
+import { Component, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
+import { LoadedRecord } from '@shared/loaded-record';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { currentStaff } from '../current-staff';
@@ -16,21 +16,26 @@ import { CardComponent } from './card.component';
   template: `
     <ion-header heading="使用记录" />
     <ion-content>
-      @for (card of canUseCards; track $index) {
+      @for (card of cards.value; track $index) {
         <mall-card [card]="card"><span class="cf-tag off">已使用</span></mall-card>
       } @empty {
-        <page-state state="empty" emptyPicture="jilu" emptyText="暂无记录" />
+        <page-state [state]="cards.state" emptyPicture="jilu" emptyText="暂无记录" (retry)="cards.retry()" />
       }
     </ion-content>
   `,
 })
-export class CardRecordedPage implements PageHooks {
+export class CardRecordedPage implements OnInit {
   private readonly mall = inject(MallService);
-  protected canUseCards?: Card[];
+  protected readonly cards = new LoadedRecord(() => this.usedCards());
+
+  ngOnInit(): void {
+    void this.cards.reload();
+  }
 
   /** A reply without a list is a failure: it must not read as "no records". */
-  async pageCanEnter(): Promise<boolean> {
-    this.canUseCards ??= (await this.mall.GetCardCoupons((await currentStaff()).id, ECardStatus.USED))?.resultData;
-    return !!this.canUseCards;
+  private async usedCards(): Promise<Card[]> {
+    const reply = await this.mall.GetCardCoupons((await currentStaff()).id, ECardStatus.USED);
+    if (!reply?.resultData) throw new Error('The mall did not list the cards.');
+    return reply.resultData;
   }
 }

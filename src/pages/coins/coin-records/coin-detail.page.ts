@@ -4,14 +4,15 @@ import { pageParams } from '@app/navigation';
 import { CoinService } from '@app/services/coin.service';
 import { IonContent } from '@ionic/angular/ion-content';
 import { LoadedRecord } from '@shared/loaded-record';
+import { PageStateComponent } from '@ui/page-state.component';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { coinDetailPage } from '../pages';
 import { TradeMarkComponent } from './trade-mark.component';
 
-/** One movement of coins. Its rows stay empty until it is there, and where it can't be had. */
+/** One movement of coins. */
 @Component({
-  imports: [IonContent, TimePipe, TitleBarComponent, TradeMarkComponent],
+  imports: [IonContent, PageStateComponent, TimePipe, TitleBarComponent, TradeMarkComponent],
   templateUrl: './coin-detail.page.html',
   styleUrl: './coin-detail.page.scss',
 })

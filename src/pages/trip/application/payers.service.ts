@@ -47,11 +47,8 @@ export class PayersService {
 
   /** Those that a payer's trips can be charged to: the first of each list in the reply. */
   async getCostCenters(payerId: string): Promise<Named[]> {
-    const lists = await orNothing(() =>
-      this.host.get<Record<string, Named[] | null>>(
-        urlPath`/api/v1/costCenter/getStaffRelatedNewCostCenter/${payerId}`,
-      ),
-    );
+    const path = urlPath`/api/v1/costCenter/getStaffRelatedNewCostCenter/${payerId}`;
+    const lists = await this.host.get<Record<string, Named[] | null> | null>(path);
     return Object.values(lists ?? {}).flatMap((list) => list?.[0] ?? []);
   }
 

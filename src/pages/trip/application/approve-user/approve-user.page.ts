@@ -1,10 +1,12 @@
-import { Component, inject } from '@angular/core';
+import { Component, type OnInit, inject } from '@angular/core';
 import { ModelRegistry } from '@api/model';
-import { ModalRef, type PageHooks, pageParams } from '@app/navigation';
+import { ModalRef, pageParams } from '@app/navigation';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { type Department } from '@models/company/department';
 import { type Staff } from '@models/staff/staff';
+import { LoadedRecord } from '@shared/loaded-record';
+import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { type ListOptions } from '@widgets/modal-dialog/list-options';
 import { ModalDlgService } from '@widgets/modal-dialog/modal-dlg.service';
@@ -16,30 +18,26 @@ import { usualApprovers } from './usual-approvers';
 
 /** Who decides on a trip: one of the usual approvers, a head of the user's departments, or any colleague. */
 @Component({
-  imports: [IonButtons, IonContent, ModalListComponent, StaffRowComponent, TitleBarComponent],
+  imports: [IonButtons, IonContent, ModalListComponent, PageStateComponent, StaffRowComponent, TitleBarComponent],
   templateUrl: './approve-user.page.html',
   styles: '.cf-icon-button { color: var(--cf-action-text) }',
 })
-export class ApproveUserPage implements PageHooks {
+export class ApproveUserPage implements OnInit {
   private readonly organisation = inject(OrganisationService);
   private readonly dialogs = inject(ModalDlgService);
   private readonly modal = inject<ModalRef<Staff>>(ModalRef);
 
   /** The form may hold a stored copy of the record, which has the same fields. */
   protected selectedStaff = pageParams(approveUserPage).user as Staff | undefined;
-  protected auditStaffList: Staff[] = [];
-  protected departments: Department[] = [];
+  /** Whom the user sees first. The search and the whole organisation are there without them. */
+  protected readonly nearest = new LoadedRecord(() => this.findNearest());
   protected readonly staffSelector: ListOptions<Staff> = {
     query: (keyword) => this.organisation.searchStaff(keyword),
     done: (staff) => this.confirm(staff),
   };
 
-  async pageCanEnter(): Promise<boolean> {
-    const staff = await this.organisation.currentStaff();
-    const used = await staff.getUsuallyApprove();
-    this.departments = await staff.getDepartments();
-    this.fillIn(usualApprovers(used, this.selectedStaff?.id));
-    return true;
+  ngOnInit(): void {
+    void this.nearest.reload();
   }
 
   protected async showOrganization(dep?: Department): Promise<void> {
@@ -51,14 +49,21 @@ export class ApproveUserPage implements PageHooks {
     void this.modal.close(staff);
   }
 
-  /** The page does not wait for these. Only records from their stores know their `manager`. */
-  private fillIn(usualIds: string[]): void {
-    const { staff, department } = ModelRegistry;
-    const usual: Staff[] = (this.auditStaffList = []);
-    for (const id of usualIds) void staff.get(id).then((found) => found && usual.push(found));
-    void staff.get(this.selectedStaff?.id).then((found) => (this.selectedStaff = found ?? this.selectedStaff));
-    this.departments.forEach(
-      ({ id }, at, all) => void department.get(id).then((found) => (all[at] = found ?? all[at])),
-    );
+  /** Only records from their stores know their `manager`. Whoever can't be had is found in the organisation. */
+  private async findNearest(): Promise<{ usual: Staff[]; departments: Department[] }> {
+    const staff = await this.organisation.currentStaff();
+    const [used, own] = await Promise.all([staff.getUsuallyApprove(), staff.getDepartments()]);
+    const fromStore = <T extends { id: string }>(
+      store: { get(id?: string): Promise<T | null | undefined> },
+      id?: string,
+    ) => store.get(id).catch(console.error);
+    const chosenId = this.selectedStaff?.id;
+    const [chosen, usual, departments] = await Promise.all([
+      fromStore(ModelRegistry.staff, chosenId),
+      Promise.all(usualApprovers(used, chosenId).map((id) => fromStore(ModelRegistry.staff, id))),
+      Promise.all(own.map(async (each) => (await fromStore(ModelRegistry.department, each.id)) ?? each)),
+    ]);
+    if (chosen && this.selectedStaff?.id === chosenId) this.selectedStaff = chosen;
+    return { usual: usual.filter((each) => !!each), departments };
   }
 }

@@ -111,11 +111,12 @@ export class PayerChoice {
     if (fixedId && !this.companyHasApprovalProcess) trip.approveUser = await staffOf(fixedId);
   }
 
-  /** Nor has a payer with a single cost centre. */
+  /** Nor has a payer with a single cost centre. When they can't be had, the choice is the user's. */
   private async getCostCenter(trip: TripDefine): Promise<void> {
     const payer = trip.feeCollected;
-    const candidates = payer ? await this.payers.getCostCenters(payer.id) : [];
-    if (candidates.length === 1 && trip.feeCollected === payer) trip.newCostCenter = candidates[0];
+    if (!payer) return;
+    const candidates = await this.payers.getCostCenters(payer.id).catch(console.error);
+    if (candidates?.length === 1 && trip.feeCollected === payer) trip.newCostCenter = candidates[0];
   }
 }
 

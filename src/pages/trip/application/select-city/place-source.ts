@@ -19,6 +19,8 @@ export class PlaceSource extends CitySource<Place> {
   async hotCities(isAbroad: boolean): Promise<Place[]> {
     const lookups = hotCities[isAbroad ? 'abroad' : 'domestic'].map(({ id }) => this.cities.getCity(id));
     const answers = await Promise.allSettled(lookups);
+    const [first] = answers;
+    if (first.status === 'rejected' && answers.every(({ status }) => status === 'rejected')) throw first.reason;
     return answers.flatMap((answer) => (answer.status === 'fulfilled' && answer.value) || []);
   }
 
