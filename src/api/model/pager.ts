@@ -66,6 +66,16 @@ export class Pager<T extends ModelObject = ModelObject> extends Array<T | null> 
     return next < this.total ? this.moveTo(next) : undefined;
   }
 
+  /** The items of this page and of all after it. */
+  async rest(): Promise<(T | null)[]> {
+    const all = [...this];
+    while (this.hasNextPage()) {
+      await this.nextPage();
+      all.push(...this);
+    }
+    return all;
+  }
+
   hasPrevPage(): boolean {
     return this.curPage > 0;
   }

@@ -6,12 +6,17 @@ import { type PolicyRow } from './travel-policies.service';
   selector: 'policy-row',
   template: `
     <button type="button" class="cf-row" [disabled]="!row()" (click)="picked.emit()">
-      @let policy = row()?.policy;
       <span class="main">
-        <span class="cf-cut">{{ policy?.name }}</span>
-        <small>国内、{{ policy?.isOpenAbroad ? '国际、' : '' }}{{ row()?.subsidy?.length }}项补助模板</small>
+        <span class="cf-cut">{{ row()?.policy?.name }}</span>
+        @if (row(); as known) {
+          <small
+            >国内、{{ known.policy.isOpenAbroad ? '国际、' : '' }}{{ (known.subsidy ?? []).length }}项补助模板</small
+          >
+        }
       </span>
-      <span class="end cf-number">{{ row()?.usernum ?? 0 }}人</span>
+      @if (row(); as known) {
+        <span class="end cf-number">{{ known.usernum ?? '–' }}人</span>
+      }
       <i class="icon-drop-right"></i>
     </button>
   `,

@@ -10,14 +10,14 @@ import { type LoadedRecord } from '@shared/loaded-record';
 import { sumMoney } from '@shared/money';
 import { loadedFor } from '@ui/loaded-for';
 
-/** The first page of the details of a widget's plan, loaded again at each of the topics. Make it where `inject` works. */
+/** The details of a widget's plan, loaded again at each of the topics. Make it where `inject` works. */
 export function planDetails(
   plan: () => TripPlan | null | undefined,
   ...topics: Topic[]
 ): LoadedRecord<AnyTripDetail[]> {
   const details = loadedFor(
     plan,
-    async (trip) => trip && [...(await trip.getTripDetails())].filter((detail) => !!detail),
+    async (trip) => trip && (await (await trip.getTripDetails()).rest()).filter((detail) => !!detail),
   );
   for (const topic of topics) inject(EventBus).subscribe(topic, () => details.reload(), inject(DestroyRef));
   return details;

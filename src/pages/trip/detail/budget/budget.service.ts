@@ -27,7 +27,7 @@ export class BudgetService {
   async ofPlan(id: string): Promise<TripBudget | undefined> {
     const plan = await this.models.tripPlan.get(id);
     if (!plan) return undefined;
-    const details = [...(await plan.getTripDetails())].filter((detail) => !!detail);
+    const details = (await (await plan.getTripDetails()).rest()).filter((detail) => !!detail);
     return tripBudget(plan.budget, details.map(budgetOfDetail));
   }
 

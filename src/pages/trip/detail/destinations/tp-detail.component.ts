@@ -80,7 +80,7 @@ async function contentOf(
     plan.getTripDetails(),
     cities.findAll(asList<string>(plan.arrivalCityCodes)),
   ]);
-  const details = [...page].filter((detail) => !!detail);
+  const details = (await page.rest()).filter((detail) => !!detail);
   return {
     groups: groupsOf(plan, details, cities.timeIn),
     isShowBudget: company?.budgetType === ECompanyBudgetType.DETAIL,

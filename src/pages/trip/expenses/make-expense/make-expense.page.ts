@@ -59,7 +59,7 @@ export class MakeExpensePage extends PageBase {
     const plan = await ModelRegistry.tripPlan.get(this.tripId);
     if (!plan) return null;
     await markRead(plan);
-    const details = (await plan.getTripDetails()).filter((detail) => !!detail);
+    const details = (await (await plan.getTripDetails()).rest()).filter((detail) => !!detail);
     const invoices = await Promise.all(details.map((detail) => detail.getInvoices()));
     return { plan, invoices: invoices.flat().filter((invoice) => !!invoice) };
   }
