@@ -61,8 +61,7 @@ test('prices are asked for until they have come, stay with their flight, and nee
   await toggle(row);
   await expect(row.getByRole('button', { expanded: true })).toBeVisible();
   await expect(row.getByRole('listitem')).toHaveCount(0);
-  await toggle(row);
-  await toggle(row);
+  await button(row, '加载失败，点击重试').click();
   await expect(row.getByRole('listitem')).toHaveText([
     /\/V [\d.]+折 2张/,
     /折 有票/,

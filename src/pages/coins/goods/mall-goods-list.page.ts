@@ -1,9 +1,9 @@
-import { Component, type OnInit, inject } from '@angular/core';
-import { PageStack, pageParams } from '@app/navigation';
+import { Component, inject } from '@angular/core';
+import { type PageHooks, PageStack, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
-import { LoadedRecord } from '@shared/loaded-record';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
+import { type Goods } from '../mall';
 import { MallService } from '../mall.service';
 import { mallGoodDetailPage, mallGoodsListPage } from '../pages';
 import { MallGoodsComponent } from './mall-goods.component';
@@ -15,27 +15,26 @@ import { MallGoodsComponent } from './mall-goods.component';
   template: `
     <ion-header [heading]="dataType" />
     <ion-content>
-      @for (item of goods.value; track $index) {
-        <button type="button" class="cf-card" (click)="nextDetailPage(item.id)">
-          <mall-goods [hotItem]="item" />
+      @for (goods of slideList; track $index) {
+        <button type="button" class="cf-card" (click)="nextDetailPage(goods.id)">
+          <mall-goods [hotItem]="goods" />
         </button>
       } @empty {
-        <page-state [state]="goods.state" (retry)="goods.retry()" />
+        <page-state state="empty" />
       }
     </ion-content>
   `,
 })
-export class MallGoodsListPage implements OnInit {
+export class MallGoodsListPage implements PageHooks {
   private readonly stack = inject(PageStack);
   private readonly mall = inject(MallService);
 
   protected readonly dataType = pageParams(mallGoodsListPage).TypeList;
-  protected readonly goods = new LoadedRecord(
-    async () => (await this.mall.GoodsAllList({ type: this.dataType }))?.resultData ?? [],
-  );
+  protected slideList?: Goods[];
 
-  ngOnInit(): void {
-    void this.goods.reload();
+  async pageCanEnter(): Promise<boolean> {
+    this.slideList ??= (await this.mall.GoodsAllList({ type: this.dataType }))?.resultData ?? [];
+    return true;
   }
 
   nextDetailPage(goodsId: string): void {

@@ -10,6 +10,7 @@ import { EDisplayPlace } from '@models/staff/staff.enums';
 import { EAuditStatus } from '@models/trip/invoice.enums';
 import { EPlanStatus } from '@models/trip/trip.enums';
 import { now } from '@shared/dates';
+import { type ListPage, pagerPages } from '@shared/paged-list';
 import { urlPath } from '@shared/url-path';
 import { RecentlyTripType, type TripCard, cardOf } from './trip-card';
 
@@ -25,37 +26,35 @@ export class RecentTripsService {
   private readonly host = inject(HostApi);
 
   /** Requests that wait or were rejected. */
-  async getWAIT_APPROVE(staff: Staff): Promise<TripCard[]> {
+  async getWAIT_APPROVE(staff: Staff): Promise<ListPage<TripCard>> {
     const tripApproveStatus = [EApproveStatus.WAIT_APPROVE, EApproveStatus.REJECT];
     const requests = (await staff.getApproves({ where: { tripApproveStatus, createdAt: lastMonth() } })) ?? [];
     const outdated = await Promise.all(requests.map((request) => !request || this.isOutdated(request)));
-    return requests
-      .filter((_, index) => !outdated[index])
-      .map((request) => cardOf(request, RecentlyTripType.WAIT_APPROVE));
+    const shown = requests.filter((_, index) => !outdated[index]);
+    return { items: shown.map((request) => cardOf(request, RecentlyTripType.WAIT_APPROVE)) };
   }
 
   /** Trips to book. */
-  async getWAIT_Order(staff: Staff): Promise<TripCard[]> {
+  async getWAIT_Order(staff: Staff): Promise<ListPage<TripCard>> {
     const where = {
       status: [EPlanStatus.WAIT_RESERVE, EPlanStatus.RESERVED],
       modifyStatus: { $notIn: [MODIFIED, MODIFYING] },
       createdAt: lastMonth(),
     };
-    const plans = await staff.getTripPlans({ where, limit: 10, order: [['created_at', 'desc']] });
-    return [...plans].flatMap((plan) => (plan ? cardOf(plan, RecentlyTripType.WAIT_ORDER) : []));
+    const search = staff.getTripPlans({ where, limit: 10, order: [['created_at', 'desc']] });
+    return pagerPages(search, (plan) => cardOf(plan, RecentlyTripType.WAIT_ORDER));
   }
 
   /** Trips that are over and wait for their invoices. */
-  async getWAIT_UPLOAD(staff: Staff): Promise<TripCard[]> {
+  async getWAIT_UPLOAD(staff: Staff): Promise<ListPage<TripCard>> {
     const where = {
       auditStatus: EAuditStatus.WAIT_UPLOAD,
       modifyStatus: { $ne: MODIFIED },
       backAt: { $lt: now().startOf('day').format() },
       createdAt: lastMonth(),
     };
-    const plans = await staff.getTripPlans({ where, limit: 10 });
-    return [...plans].flatMap((plan) =>
-      plan && plan.displayStatus !== 0 ? cardOf(plan, RecentlyTripType.UPLOAD) : [],
+    return pagerPages(staff.getTripPlans({ where, limit: 10 }), (plan) =>
+      plan.displayStatus === 0 ? undefined : cardOf(plan, RecentlyTripType.UPLOAD),
     );
   }
 

@@ -8,6 +8,7 @@ import { EventBus } from '@shared/event-bus';
 import { type LoadState } from '@shared/load-state';
 import { LoadedRecord } from '@shared/loaded-record';
 import { identityChanged } from '@shared/login-topics';
+import { type ListPage } from '@shared/paged-list';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { RecentTripsService } from './recent-trips.service';
 import { type TripCard, contactArrAndSort } from './trip-card';
@@ -28,10 +29,10 @@ export class RecentTrips {
   private readonly requests = this.group((staff) => this.service.getWAIT_APPROVE(staff), errorText);
   private readonly toBook = this.group(
     async (staff) => {
-      const cards = await this.service.getWAIT_Order(staff);
+      const page = await this.service.getWAIT_Order(staff);
       // Before the cards are shown: they ask for what is booked then, and a browser sends few requests at a time.
-      for (const { record } of cards) this.askForAdopted(record.id).catch(console.error);
-      return cards;
+      for (const { record } of page.items) this.askForAdopted(record.id).catch(console.error);
+      return page;
     },
     (error) => (error as { msg?: string } | undefined)?.msg || '商品列表获取失败',
   );
@@ -52,13 +53,14 @@ export class RecentTrips {
     const isHidden = ({ key }: TripCard) =>
       !!this.hideList.value?.[key] || this.delList.some((card) => card.key === key);
     return contactArrAndSort(
-      this.groups.map(({ value }) => value),
+      this.groups.map(({ value }) => value?.items),
       isHidden,
     );
   }
 
   get error(): unknown {
-    return [this.staff, ...this.groups].find(({ error }) => error)?.error;
+    const hasGaps = this.groups.some(({ value }) => value?.gaps?.length);
+    return [this.staff, ...this.groups].find(({ error }) => error)?.error ?? (hasGaps ? new Error() : undefined);
   }
 
   /** For a list without cards. It is called empty only when every group has said so. */
@@ -102,9 +104,9 @@ export class RecentTrips {
   }
 
   private group(
-    load: (staff: Staff) => Promise<TripCard[]>,
+    load: (staff: Staff) => Promise<ListPage<TripCard>>,
     textOf: (error: unknown) => string,
-  ): LoadedRecord<TripCard[]> {
+  ): LoadedRecord<ListPage<TripCard>> {
     return new LoadedRecord(() => load(this.staff.value!), { failed: (error) => this.msgbox.log(textOf(error)) });
   }
 

@@ -61,7 +61,7 @@ export function cardOf(record: Approve | TripPlan, recentlyTripType: RecentlyTri
 
 /** The cards of all groups without the hidden ones, the one that changed last first. */
 export function contactArrAndSort(
-  groups: readonly (TripCard[] | undefined)[],
+  groups: readonly (readonly TripCard[] | undefined)[],
   isHidden: (card: TripCard) => boolean,
 ): TripCard[] {
   return groups
