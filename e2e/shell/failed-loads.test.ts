@@ -47,9 +47,9 @@ async function expectHonesty(page: Page, control: Control, call: string, open: (
     await noClaims();
     load = () => retry(page).click();
   }
-  const [, path] = call.split(' ');
-  if (path.startsWith('/')) {
-    await page.route(`**${path}*`, (route) => route.abort(), { times: 1 });
+  const [, path] = call.split(' /');
+  if (path) {
+    await page.route(`**/${path}*`, (route) => route.abort(), { times: 1 });
     await load();
     await expect(retry(page)).toBeVisible();
     await noClaims();

@@ -12,12 +12,17 @@ async function openNoticeKinds(page: Page): Promise<void> {
 
 const emptyWindow = (page: Page) => page.goto('./config.json');
 const tripList = (kind: 1 | 2) => (page: Page) => page.goto(`./#/trip/trip-list/${kind}`);
+const openTrips = async (page: Page) => {
+  await page.goto('./');
+  await openTab(page, '行程');
+};
 const trips = { before: emptyWindow, call: 'tripPlan.getTripPlan', row: 'trip-plan' };
 
 /** Lists, with the call that each of their records comes by, and what stands there for one. */
 const lists = [
   { name: '我的行程', ...trips, open: tripList(1) },
   { name: '我的报销', ...trips, open: tripList(2) },
+  { name: '行程', ...trips, open: openTrips, row: 'trip-order' },
   {
     name: '系统通知',
     before: openNoticeKinds,
@@ -49,6 +54,8 @@ for (const { name, before, open, call: match, row } of lists) {
         const retry = button(page, /重新加载|点击重试/);
         await expect(retry).toBeVisible();
         await expectNoClaims(page);
+        // The others are there meanwhile.
+        if (times) await expect(shown(page, row).first()).toBeVisible();
         await control.rules([]);
         await retry.click();
         await expect(shown(page, row).first()).toBeVisible();
