@@ -68,7 +68,7 @@ test('the user starts in the city of their position, and chooses another one', a
     ]);
 });
 
-test('every key searches, and the list is that of the last one', async ({ page, context, car, control }) => {
+test('every key that types searches, and the list is that of the last one', async ({ page, context, car, control }) => {
   // Without a position from the browser, the local map names one in the same city.
   await context.clearPermissions();
   const search = (keyword: string) => `GET ${carService}/cities/search/2038349/${encodeURIComponent(keyword)}`;
@@ -81,7 +81,8 @@ test('every key searches, and the list is that of the last one', async ({ page, 
   await expect(page.getByRole('searchbox', { name: '请输入终点' })).toBeFocused();
   const late = page.waitForResponse(/search\/\d+\/a$/);
   for (const key of ['a', 'b', 'ArrowLeft']) await page.keyboard.press(key);
-  await expect.poll(() => control.calls(search('ab'))).toHaveLength(2);
+  // A key that types nothing does not search.
+  await expect.poll(() => control.calls(search('ab'))).toHaveLength(1);
   await expect(car.text('最新')).toBeVisible();
   await control.release();
   await (await late).finished();
