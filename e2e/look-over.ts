@@ -31,6 +31,11 @@ export async function lookOver(page: Page): Promise<void> {
     await page.addScriptTag({ path: createRequire(import.meta.url).resolve('axe-core/axe.min.js') });
   }
   await expect.poll(() => page.evaluate(barriers), { message: 'serious findings of axe' }).toEqual([]);
+  await page.evaluate(() => (document.documentElement.style.fontSize = '200%'));
+  await expect
+    .poll(() => page.evaluate(hiddenTexts), { message: 'hidden parts of text of twice the size' })
+    .toEqual([]);
+  await page.evaluate(() => (document.documentElement.style.fontSize = ''));
   if (process.env['SCREENS']) await photograph(page, process.env['SCREENS']);
 }
 
@@ -74,4 +79,58 @@ async function barriers(): Promise<string[]> {
   return violations
     .filter(({ impact }) => impact === 'serious' || impact === 'critical')
     .flatMap(({ id, nodes }) => nodes.map(({ html, any }) => `${id}: ${html.slice(0, 160)} ${any[0]?.message ?? ''}`));
+}
+
+/** Texts of which something is cut off, or which lie over each other. */
+function hiddenTexts(): string[] {
+  interface Line {
+    text: string;
+    box: DOMRect;
+    holder: Element;
+    scroller?: Element;
+  }
+  const layers = '[data-page], ion-modal, ion-alert, ion-action-sheet';
+  const found = new Set<string>();
+  const lines: Line[] = [];
+  const range = document.createRange();
+  const nodes = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
+  while (nodes.nextNode()) {
+    const text = nodes.currentNode.nodeValue!.trim().slice(0, 40);
+    const holder = nodes.currentNode.parentElement!;
+    if (!text || !holder.checkVisibility({ visibilityProperty: true, opacityProperty: true })) continue;
+    // A map places its own.
+    if (holder.closest('app-map, baidu-map, amap')) continue;
+    range.selectNodeContents(nodes.currentNode);
+    const box = range.getBoundingClientRect();
+    // What is only spoken is a pixel large.
+    if (box.width < 2 || box.height < 2) continue;
+
+    const slack = parseFloat(getComputedStyle(holder).fontSize) / 5;
+    let around: Element | null = holder;
+    for (; around; around = around.assignedSlot ?? around.parentElement ?? (around.getRootNode() as ShadowRoot).host) {
+      const { overflowX, overflowY, position } = getComputedStyle(around);
+      if (/fixed|sticky/.test(position) || /auto|scroll/.test(overflowX + overflowY)) break;
+      if (!/hidden|clip/.test(overflowX + overflowY)) continue;
+      const frame = around.getBoundingClientRect();
+      // Slides wait beside the one that is shown.
+      if (frame.width < 2 || box.left >= frame.right - 1 || box.right <= frame.left + 1) break;
+      const isWithin = box.left > frame.left - 2 && box.right < frame.right + 2;
+      if (!isWithin || box.top < frame.top - slack || box.bottom > frame.bottom + slack) found.add(`cut off: ${text}`);
+    }
+    for (const line of range.getClientRects()) {
+      if (line.bottom > 0 && line.top < innerHeight)
+        lines.push({ text, box: line, holder, scroller: around ?? undefined });
+    }
+  }
+  for (const [index, one] of lines.entries()) {
+    for (const other of lines.slice(index + 1)) {
+      const width = Math.min(one.box.right, other.box.right) - Math.max(one.box.left, other.box.left);
+      const height = Math.min(one.box.bottom, other.box.bottom) - Math.max(one.box.top, other.box.top);
+      // Lines of text may touch.
+      if (width < 3 || height < Math.min(one.box.height, other.box.height) / 3) continue;
+      const areApart = one.scroller !== other.scroller || one.holder.closest(layers) !== other.holder.closest(layers);
+      if (one.holder !== other.holder && !areApart) found.add(`one over the other: ${one.text}, ${other.text}`);
+    }
+  }
+  return [...found];
 }

@@ -31,7 +31,7 @@ import { NightSeaComponent } from './night-sea.component';
       position: relative;
       display: flex;
       width: 810px;
-      height: 600px;
+      min-height: 600px;
       overflow: hidden;
       border-radius: var(--cf-radius);
       box-shadow: var(--cf-shadow-float);

@@ -35,7 +35,8 @@ export class DatePicker {
 
   /** Resolves with nothing when the user gives it up, or when `calledOff` closes it. */
   async pick(options: DatePickOptions, calledOff?: AbortSignal): Promise<Date | undefined> {
-    const wanted = options.look === 'wheel' ? '350px' : `max(${options.time ? 88 : 76}%, 420px)`;
+    // In `rem`, for large text: 350px and 420px at the usual size.
+    const wanted = options.look === 'wheel' ? '21.875rem' : `max(${options.time ? 88 : 76}%, 26.25rem)`;
     const height = `min(${wanted}, 100%)`;
     const sheet = this.overlays.modal(datePickerPage, options, { cover: 'sheet', height });
     calledOff?.addEventListener('abort', () => void sheet.close(), { once: true });

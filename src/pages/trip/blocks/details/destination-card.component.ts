@@ -2,6 +2,8 @@ import { Component, input, linkedSignal } from '@angular/core';
 import { CityNameComponent } from '../cities/city-name.component';
 import { type DestinationHead } from './destinations';
 
+let count = 0;
+
 /**
  * A destination with its rows, which a tap on its head folds away; a new `head` unfolds them. What is put in with
  * `slot="head"` stays.
@@ -20,7 +22,7 @@ import { type DestinationHead } from './destinations';
       (click)="isClosed.set(!isClosed())"
     >
       <span class="main">
-        <b>
+        <b [id]="id">
           {{ head().title }}
           @for (code of head().cities; track $index) {
             {{ $first ? '' : '-' }} <city-name [code]="code" />
@@ -38,12 +40,14 @@ import { type DestinationHead } from './destinations';
     }
   `,
   styleUrl: './destination-card.component.scss',
-  host: { class: 'cf-card' },
+  // Its rows have buttons of the same names as those of other destinations.
+  host: { class: 'cf-card', role: 'group', '[attr.aria-labelledby]': 'id' },
 })
 export class DestinationCardComponent {
   readonly head = input.required<DestinationHead>();
   /** Whether there are any rows. */
   readonly canFold = input.required<boolean>();
 
+  protected readonly id = `destination-${count++}`;
   protected readonly isClosed = linkedSignal({ source: this.head, computation: () => false });
 }

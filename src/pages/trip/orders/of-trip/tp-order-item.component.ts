@@ -12,7 +12,7 @@ import { linesOf } from './order-lines';
   imports: [AmountPipe, NgTemplateOutlet],
   template: `
     @if (order().tickets.length > 1) {
-      <section class="cf-card">
+      <section class="cf-card" role="group" [attr.aria-label]="lines().name + ' ' + lines().days">
         <div class="shared padded"><ng-container [ngTemplateOutlet]="summary" /></div>
         @for (ticket of order().tickets; track ticket.orderId) {
           <button type="button" class="cf-row" (click)="goToDetail(ticket.orderId)">
