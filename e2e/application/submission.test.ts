@@ -1,3 +1,4 @@
+import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
 import { requests } from '../approval/screen';
 import { FakeShell } from '../fake-shell';
@@ -14,6 +15,17 @@ test.beforeEach(async ({ page, signIn }) => {
   await page.clock.install();
   await signIn('13800000002');
 });
+
+/** Lists what the user sees of an empty form before something lies over it. */
+const noteBareForm = (page: Page) =>
+  page.evaluateHandle(() => {
+    const seen: string[] = [];
+    new MutationObserver(() => {
+      const bare = document.querySelector('create-page, [data-page=CreatePage]')?.textContent?.includes('添加出发地');
+      if (bare && !document.querySelector('ion-modal')) seen.push('添加出发地');
+    }).observe(document, { subtree: true, childList: true, characterData: true });
+    return seen;
+  });
 
 test('a traveller applies for a trip with two stays, and finds it among the recent ones', async ({ page, control }) => {
   await openForm(page);
@@ -44,8 +56,10 @@ test('a traveller applies for a trip with two stays, and finds it among the rece
   await expectToast(page, /^第\d个目的地：事由不可为空$/);
   await giveReason(page, 2);
   await lookOver(page);
+  const emptied = noteBareForm(page);
   await submit.click();
   await expect(page.getByRole('heading', { name: '提交成功' })).toBeVisible();
+  expect(await (await emptied).jsonValue(), 'the form is emptied only behind the news').toEqual([]);
   await lookOver(page);
 
   const [{ headers }] = await control.calls('GET /token/refresh');

@@ -12,13 +12,17 @@ export class ModalDlgService {
 
   /**
    * Resolves with what the page closes with, and with nothing when it is cancelled. Never fails: a page may
-   * close with a promise, and one that fails counts as cancelled.
+   * close with a promise, and one that fails counts as cancelled. `opened` is told once it lies over the page.
    */
-  async createDialog<P, R>({ page, scope }: { page: PageHandle<P, R>; scope: PageArgs<P>[0] }): Promise<R | undefined> {
+  async createDialog<P, R>(dialog: {
+    page: PageHandle<P, R>;
+    scope: PageArgs<P>[0];
+    opened?: () => void;
+  }): Promise<R | undefined> {
     try {
-      return await (
-        await this.overlays.modal(page, scope).closed
-      ).data;
+      const modal = this.overlays.modal(dialog.page, dialog.scope);
+      if (dialog.opened) void modal.opened.then(dialog.opened);
+      return (await modal.closed).data;
     } catch (error) {
       console.error(error);
       return undefined;

@@ -19,6 +19,7 @@ import { AvatarComponent } from '@widgets/avatar/avatar.component';
 import { ModalDlgService } from '@widgets/modal-dialog/modal-dlg.service';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import {
+  type SubmittedResult,
   approveSuccessPage,
   approveUserPage,
   editDestinationPage,
@@ -192,12 +193,10 @@ export class CreatePage extends PageBase {
   protected nextStep(): Promise<boolean> {
     const { isModifiedTripPlan } = this.form;
     return this.submitting.run(async () => {
-      const outcome = await this.submission.submit(this.payerSettled);
+      const tell = (approveId: string) => this.showSubmitted(approveId, isModifiedTripPlan);
+      const outcome = await this.submission.submit(this.payerSettled, tell);
       if (outcome.end === 'stopped') return outcome.messages.forEach((message) => this.msgbox.log(message));
-      if (outcome.end === 'submitted') {
-        this.bus.publish(tripsChanged);
-        return void this.showSubmitted(outcome.approveId, isModifiedTripPlan);
-      }
+      if (outcome.end === 'submitted') return;
       const told = this.overlays.modal(noBudgetPage, { approveId: outcome.approveId, isModifiedTripPlan });
       // Who no longer waits for the answer hears of it elsewhere.
       if (!(await told.opened)) this.msgbox.log('提交失败，行程无法生成预算');
@@ -214,8 +213,16 @@ export class CreatePage extends PageBase {
     await this.stack.remove(this.place.index);
   }
 
-  private async showSubmitted(approveId: string, isModifiedTripPlan: boolean): Promise<void> {
-    const way = await this.pick(approveSuccessPage, { approveId, isModifiedTripPlan });
+  /** Resolves once the news covers the form. */
+  private showSubmitted(approveId: string, isModifiedTripPlan: boolean): Promise<void> {
+    this.bus.publish(tripsChanged);
+    const scope = { approveId, isModifiedTripPlan };
+    return new Promise((opened) => {
+      void this.dialogs.createDialog({ page: approveSuccessPage, scope, opened }).then((way) => this.goOn(way));
+    });
+  }
+
+  private async goOn(way?: SubmittedResult): Promise<void> {
     if (way?.target === 'Approve') await this.stack.push(approveDetailPage, way.params);
     else if (way) await this.navigation.rootStack.setRoot(tabIndexPage);
   }

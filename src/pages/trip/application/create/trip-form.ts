@@ -84,11 +84,12 @@ export class TripForm {
     if (trip.newCostCenter === formerCostCenter) trip.newCostCenter = costCenter;
   }
 
-  async resetTrip(): Promise<void> {
+  resetTrip(): void {
     this.trip = defaultTrip();
     this.isBefore = false;
     storedTrip.set(this.trip);
-    await this.setTravellers();
+    this.travellersIds = [this.currentStaff.id];
+    this.travellersList = [this.currentStaff];
   }
 
   /** Something else comes up, such as the login page: whoever returns goes on with the form as it is. */

@@ -23,8 +23,11 @@ export class TripSubmission {
   private readonly drafts = inject(TripDraftService);
   private readonly user = inject(CommonDataService);
 
-  /** Begins once the record is `settled`. Fails with the server's refusal; form and stored record then stay as they are. */
-  async submit(settled?: Promise<void>): Promise<Outcome> {
+  /**
+   * Begins once the record is `settled`. Fails with the server's refusal; form and stored record then stay as they are.
+   * `tell` shows that the application has arrived: only what lies over the form lets it be emptied.
+   */
+  async submit(settled?: Promise<void>, tell?: (approveId: string) => Promise<unknown>): Promise<Outcome> {
     const { form } = this;
     // Read at once: the modification ends with the form, and this would go on as a new trip.
     const { trip, modification } = form;
@@ -43,7 +46,13 @@ export class TripSubmission {
     if (!(await this.server.policyAllows(form.currentStaff, query))) {
       return stopped('您的差旅标准没有国际设置，请联系管理员');
     }
-    return this.send(query, token);
+    const outcome = await this.send(query, token);
+    if (outcome.end === 'submitted') {
+      await tell?.(outcome.approveId);
+      form.resetTrip();
+      form.destoryModfiyTripFlag();
+    }
+    return outcome;
   }
 
   private async send(query: TripQuery, token: string | undefined): Promise<Outcome> {
@@ -54,8 +63,6 @@ export class TripSubmission {
     if (total > 0) await this.server.handOver(approveId, query.approveUser);
     getSession().travellerIds = [];
     if (total < 0) return { end: 'noBudget', approveId };
-    await this.form.resetTrip();
-    this.form.destoryModfiyTripFlag();
     return { end: 'submitted', approveId };
   }
 }
