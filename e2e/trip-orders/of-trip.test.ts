@@ -88,3 +88,38 @@ test('of a booking for three each has an order of their own; it is paid for all,
     await back(page);
   }
 });
+
+test('whoever opens an order from its trip answers a new price there, and pays for a change of trains', async ({
+  page,
+  signIn,
+  server,
+  control,
+}) => {
+  server.clock.stop();
+  for (const orderNo of ['8010000002', '8020000017', '8020000017C']) {
+    await page.request.post(`${server.url}_control/order`, { data: { orderNo, tripId: trips.forThree } });
+  }
+  await signIn(applicant);
+  await page.goto(`./#/trip/trip-list-detail/${trips.forThree}/1`);
+  await leaveBy(button(page, '我的订单'));
+  const order = (state: string) => page.locator('app-tp-order-item').filter({ hasText: state });
+
+  await leaveBy(order('待改签'));
+  await expect(status(page)).toContainText(/待改签\s*应付金额：/);
+  await expect(button(page, /^去支付/)).toHaveText(/^去支付\(\d\d:\d\d\)$/);
+  await lookOver(page);
+  await back(page);
+
+  await leaveBy(order('价格变动'));
+  await expect(status(page)).toContainText('价格变动');
+  await lookOver(page);
+  await control.rules([{ match: 'POST /chengfan-tmc/flight/order/confirm', times: 1, reply: { status: 'FAIL' } }]);
+  for (const outcome of ['价格变动', '出票中']) {
+    await button(page, '查看新票价').click();
+    await leaveBy(button(page, '确认出票'));
+    await expect(status(page)).toContainText(outcome);
+  }
+  await expect(button(page, '查看新票价')).toHaveCount(0);
+  await back(page);
+  await expect(order('价格变动')).toHaveCount(0);
+});

@@ -21,10 +21,10 @@ export class PlaneOrderService {
   private readonly http = inject(CFHttpService);
   private readonly clocks = inject(CityClocksService);
 
-  async getPlaneOrderList(query: OrderQuery): Promise<OrderPage<PlaneOrderEntry>> {
+  async getPlaneOrderList({ state, ...query }: OrderQuery): Promise<OrderPage<PlaneOrderEntry>> {
     const { list, totalelements } = await this.post<{ list?: PlaneOrderEntry[]; totalelements?: number }>(
       urlPath`/flight/order/list`,
-      { ...query, ...listed },
+      state === undefined ? { ...query, ...listed } : { ...query, ...listed, statusList: [state] },
     );
     await Promise.all((list ?? []).map(({ flightOrderDetailVm }) => this.clocks.setFlight(flightOrderDetailVm)));
     return { entries: list, total: totalelements };

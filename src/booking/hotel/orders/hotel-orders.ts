@@ -7,12 +7,12 @@ const listed = { orderStatus: [4, 10, 11, 12, 13, 14, 27, 28], orderType: ['mast
 
 export async function findHotelOrders(
   hotels: HotelReserveService,
-  { nowPage, pageSize, sort, selectTerms }: OrderQuery,
+  { nowPage, pageSize, sort, selectTerms, state }: OrderQuery,
 ): Promise<OrderPage<HotelOrderSummary>> {
   const { resultData, paginationOption } = await hotels.getHotelOrderList({
     paginationOption: { nowPage, pageSize },
     sortOption: { sortField: 'bookingTime', sortLogic: sort },
-    conditions: { selectTerms, ...listed },
+    conditions: { selectTerms, ...listed, ...(state !== undefined && { orderStatus: [state] }) },
   });
   return { entries: resultData, total: paginationOption?.recordCount };
 }

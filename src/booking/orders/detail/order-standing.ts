@@ -4,7 +4,7 @@ import { type Time } from '@shared/dates';
 import { type PayOrder } from '../../../pay/pay-order';
 import { ConfigService } from '../../core/config.service';
 import { type CurrentUser } from '../../core/host-callbacks';
-import { EplaneOrderStatus } from '../../core/order.enums';
+import { EOtherOrderStatus, EplaneOrderStatus } from '../../core/order.enums';
 import { type OrderCard } from '../list/order-card.component';
 import { type OrderPage, type OrderQuery } from '../list/order-list';
 
@@ -15,10 +15,12 @@ export interface DuePayment {
 }
 
 /** What the user may do about an order. */
-export interface OrderStanding {
+export interface OrderStanding<Entry = unknown> {
   /** They booked it or travel on it. Companions of their trip may only look at it. */
   isOwn: boolean;
   due?: DuePayment;
+  /** Its entry in the list of the user, where it waits for something that they have to do. */
+  entry?: Entry;
 }
 
 interface OrderFacts {
@@ -41,6 +43,13 @@ interface OrderBook<Entry> {
   cardOf(entry: Entry): OrderCard;
 }
 
+/** The order waits for whoever booked it. */
+const openStates: number[] = [
+  EplaneOrderStatus.WAIT_CONFIRM,
+  EplaneOrderStatus.WAIT_CHANGE,
+  EOtherOrderStatus.PRICE_CHANGED,
+];
+
 export function payOrderOf(orderType: BookingKind, { trade, tickets }: OrderCard): PayOrder {
   // The trade's amount is for one person.
   return { tradeId: trade.tradeId ?? '', orderId: '', payMoney: 0, orderType, personNum: tickets.length };
@@ -59,27 +68,27 @@ export function isOwnOrder(
 export class OrderStandingService {
   private readonly config = inject(ConfigService);
 
-  async of<Entry>(kind: BookingKind, order: OrderFacts, book: OrderBook<Entry>): Promise<OrderStanding> {
+  async of<Entry>(kind: BookingKind, order: OrderFacts, book: OrderBook<Entry>): Promise<OrderStanding<Entry>> {
     const isOwn = isOwnOrder(order, await this.config.getCurrentUserInfo().catch(() => undefined));
-    const isUnpaid = [EplaneOrderStatus.WAIT_CONFIRM, EplaneOrderStatus.WAIT_CHANGE].includes(order.orderStatus);
-    return { isOwn, due: isOwn && isUnpaid ? await duePayment(kind, order.orderId, book) : undefined };
+    const entry = isOwn && openStates.includes(order.orderStatus) ? await entryOf(order, book) : undefined;
+    return { isOwn, entry, due: entry && duePayment(kind, book.cardOf(entry)) };
   }
 
-  ofTicket<Entry>(kind: JourneyKind, ticket: Ticket, book: OrderBook<Entry>): Promise<OrderStanding> {
+  ofTicket<Entry>(kind: JourneyKind, ticket: Ticket, book: OrderBook<Entry>): Promise<OrderStanding<Entry>> {
     const { passengerName: name, passengerPhone: phone } = ticket;
     return this.of(kind, { ...ticket, travellers: [{ name, phone }] }, book);
   }
 }
 
-/** Only the lists know it, for the trade is that of all who were booked together. What can be paid was booked lately. */
-async function duePayment<Entry>(
-  kind: BookingKind,
-  orderId: string,
+/** Only the lists know the trade and the change of price, for both are those of all who were booked together. */
+async function entryOf<Entry>(
+  { orderId, orderStatus: state }: OrderFacts,
   { find, cardOf }: OrderBook<Entry>,
-): Promise<DuePayment | undefined> {
-  const { entries } = await find({ sort: 'bookTime', nowPage: 1, pageSize: 10, selectTerms: 'ALL' });
-  const card = entries
-    ?.map(cardOf)
-    .find(({ offersPayment, tickets }) => offersPayment && tickets.some((ticket) => ticket.orderId === orderId));
-  return card && { endsAt: card.trade.tradeEndTime, order: payOrderOf(kind, card) };
+): Promise<Entry | undefined> {
+  const { entries } = await find({ sort: 'bookTime', nowPage: 1, pageSize: 10, selectTerms: 'ALL', state });
+  return entries?.find((entry) => cardOf(entry).tickets.some((ticket) => ticket.orderId === orderId));
+}
+
+function duePayment(kind: BookingKind, card: OrderCard): DuePayment | undefined {
+  return card.offersPayment ? { endsAt: card.trade.tradeEndTime, order: payOrderOf(kind, card) } : undefined;
 }

@@ -10,6 +10,8 @@ export interface OrderQuery {
   pageSize: number;
   /** "ALL", "reserve" or "travel". */
   selectTerms: string;
+  /** Only those in this state, also where the list shows none of them. */
+  state?: number;
 }
 
 export interface OrderPage<Entry> {

@@ -20,8 +20,9 @@ const listed = {
 
 export async function findTrainOrders(
   trains: TrainReserveService,
-  query: OrderQuery,
+  { state, ...query }: OrderQuery,
 ): Promise<OrderPage<TrainBookingReply>> {
-  const { list, totalelements } = await trains.getTrainOrderList({ ...query, ...listed });
+  const sought = state === undefined ? listed : { ...listed, statusList: [state] };
+  const { list, totalelements } = await trains.getTrainOrderList({ ...query, ...sought });
   return { entries: list, total: totalelements };
 }

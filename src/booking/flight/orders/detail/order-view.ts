@@ -7,7 +7,8 @@ import { type PriceBreakdown } from '../../../core/prices';
 import { type Spending, amountOf, costOf, spentOn, stateOf, totalLabelOf } from '../../../core/trade';
 import { type OrderNotice, type OrderStanding, type OrderStatus } from '../../../orders';
 import { type TicketRequest } from '../../../orders/pages';
-import { type PlaneOrderDetail } from '../plane-orders';
+import { hasNewPrice } from '../list/plane-card';
+import { type PlaneOrderDetail, type PlaneOrderEntry, type PlaneOrderSummary } from '../plane-orders';
 
 const titledInHistory = [
   State.SUCCESS_OUT,
@@ -24,7 +25,7 @@ const titledInHistory = [
 export class OrderView {
   constructor(
     readonly order: PlaneOrderDetail,
-    private readonly standing?: OrderStanding,
+    private readonly standing?: OrderStanding<PlaneOrderEntry>,
   ) {}
 
   get historyTitle(): string | undefined {
@@ -41,6 +42,12 @@ export class OrderView {
 
   get due(): OrderStanding['due'] {
     return this.standing?.due;
+  }
+
+  /** What was booked at a price that has changed, while that waits for an answer. */
+  get unanswered(): PlaneOrderSummary | undefined {
+    const booking = this.standing?.entry?.flightOrderDetailVm;
+    return booking && hasNewPrice(booking) ? booking : undefined;
   }
 
   get notice(): OrderNotice | undefined {

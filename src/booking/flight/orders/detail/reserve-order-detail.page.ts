@@ -18,10 +18,12 @@ import {
   OrderStatusComponent,
 } from '../../../orders';
 import { contentDeclarePage, refundChangeTicketPage } from '../../../orders/pages';
-import { planeOrderHistoryListPage, reserveOrderDetailPage } from '../../pages';
+import { planeOrderHistoryListPage, planeOrderListPage, reserveOrderDetailPage } from '../../pages';
 import { PlanLineComponent } from '../../plan-line/plan-line.component';
+import { ChangedFare } from '../changed-fare';
 import { planeCardOf } from '../list/plane-card';
 import { PlaneOrderService } from '../plane-order.service';
+import { type PlaneOrderSummary } from '../plane-orders';
 import { OrderView } from './order-view';
 
 /** One passenger's ticket, with what can be done about it; or one record of its history, for reading. */
@@ -72,6 +74,7 @@ export class ReserveOrderDetailPage implements PageHooks {
     const order = await this.service.getReservePlaneOrderDetail({ reserveNo: this.params.orderNo });
     return new OrderView(order, this.history ? undefined : await this.standings.ofTicket('plane', order, this.book));
   });
+  private readonly newFare = new ChangedFare(() => this.stack.push(planeOrderListPage));
   /** From then on no notice shows on this page, whatever later loads say. */
   protected isRead = false;
 
@@ -94,6 +97,10 @@ export class ReserveOrderDetailPage implements PageHooks {
 
   changeTicket(view: OrderView, changeType: 0 | 1): void {
     void this.stack.push(refundChangeTicketPage, view.request(changeType));
+  }
+
+  async answerPrice(booking: PlaneOrderSummary): Promise<void> {
+    if (await this.newFare.ask(booking)) await this.reserveDetail.restart();
   }
 
   reserveConform({ order }: OrderView): void {

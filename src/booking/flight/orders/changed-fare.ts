@@ -1,0 +1,44 @@
+import { inject } from '@angular/core';
+import { Overlays } from '@app/navigation';
+import { bookingTap } from '../../core/booking-tap';
+import { EOtherOrderStatus } from '../../core/order.enums';
+import { planeModelPage } from '../pages';
+import { lineOf } from './order-formats';
+import { PlaneOrderService } from './plane-order.service';
+import { type PlaneOrderSummary } from './plane-orders';
+
+/**
+ * Asks whether a flight is still wanted at its new price, and passes the answer on. `seek` looks the orders up again
+ * when nothing is heard of it. After a failure the order still asks, and the user can answer again.
+ */
+export class ChangedFare {
+  private readonly service = inject(PlaneOrderService);
+  private readonly overlays = inject(Overlays);
+  private readonly asking = bookingTap();
+  private readonly answering = bookingTap({
+    overlay: '提交中',
+    outcome: { at: '机票订单', open: () => this.seek() },
+  });
+
+  constructor(private readonly seek: () => unknown) {}
+
+  /** Resolves with whether it was answered. The order then says what becomes of it. */
+  async ask(order: PlaneOrderSummary): Promise<boolean> {
+    let isAnswered = false;
+    await this.asking.open(async () => {
+      const { ticketPrice, oldTicketPrice } = order;
+      const params = { flightDetail: { ...lineOf(order), ticketPrice, oldTicketPrice }, isOrderList: true };
+      const modal = this.overlays.modal(planeModelPage, params, { cover: 'clear', label: '价格变动' });
+      const { data: isAccepted } = await modal.closed;
+      if (typeof isAccepted === 'boolean') isAnswered = await this.answering.run(() => this.answer(order, isAccepted));
+    });
+    return isAnswered;
+  }
+
+  private async answer(order: PlaneOrderSummary, isAccepted: boolean): Promise<void> {
+    const request = { orderNo: order.orderId };
+    const { status } = await this.service[isAccepted ? 'confirmTrafficOrder' : 'cancelTrafficOrder'](request);
+    if (status !== 'SUCCESS') throw new Error('操作失败，请重试');
+    order.orderStatus = isAccepted ? EOtherOrderStatus.TICKETING : EOtherOrderStatus.CANCELLED;
+  }
+}
