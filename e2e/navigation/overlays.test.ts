@@ -1,6 +1,6 @@
 import { expect, test } from '../app';
 import { Keys } from '../keys';
-import { button, doubleTap } from '../screen';
+import { button, doubleTap, expectToast } from '../screen';
 
 test.use({ contextOptions: { reducedMotion: 'no-preference' } });
 
@@ -51,6 +51,21 @@ test('messages that come together can all be read, the same one once, and a ques
   await button(page, '提醒和提示').click();
   await expect(page.getByText('提醒', { exact: true })).toBeVisible();
   await expect(messages).toHaveCount(0);
+});
+
+test('a message waits for the dialog above it, in which others can be read', async ({ page }) => {
+  const message = page.locator('ion-toast').getByText('提示', { exact: true });
+  await button(page, '透明弹窗和提示').click();
+  await expect(page.getByText('透明弹窗：已显示').last()).toBeVisible();
+  await button(page, '全屏弹窗').last().click();
+  await expect(page.getByText('全屏弹窗：已显示').last()).toBeVisible();
+  await button(page, '几条提示').last().click();
+  await expectToast(page, /^第1个目的地/);
+  await button(page, '带结果关闭').last().click();
+  await expect(page.locator('ion-modal')).toHaveCount(1);
+  await expect(message).toHaveCount(0);
+  await button(page, '带结果关闭').last().click();
+  await expect(message).toBeVisible();
 });
 
 test('the focus goes into each page and dialog that opens, and back to what has opened it', async ({ page }) => {

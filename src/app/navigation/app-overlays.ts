@@ -49,7 +49,17 @@ const elements = {
 } as const;
 
 type ElementName = keyof typeof elements;
-type AnyPageOverlay = Pick<PageOverlay<never>, 'isComing' | 'abandon' | 'close' | 'opener'>;
+type AnyPageOverlay = Pick<PageOverlay<never>, 'isComing' | 'abandon' | 'close' | 'opener' | 'stack'> & {
+  closed: Promise<unknown>;
+};
+
+interface WithPage {
+  page: AnyPageHandle;
+  params: unknown;
+  /** Whether the page below shows through, but takes no taps. */
+  isDialog: boolean;
+  outlivesPages?: boolean;
+}
 
 @Injectable({ providedIn: 'root' })
 export class AppOverlays extends Overlays {
@@ -59,11 +69,8 @@ export class AppOverlays extends Overlays {
   private readonly environmentInjector = inject(EnvironmentInjector);
   private readonly injector = inject(Injector);
   private readonly zone = inject(NgZone);
-  /** Modals and popovers, from the moment they are asked for until they have gone. */
-  private readonly withPage = new Map<
-    AnyPageOverlay,
-    { page: AnyPageHandle; params: unknown; outlivesPages?: boolean }
-  >();
+  /** Modals and popovers, from the moment they are asked for until they have gone: the last one is on top. */
+  private readonly withPage = new Map<AnyPageOverlay, WithPage>();
   private readonly onScreen = new Set<OverlayElement>();
   /** The alerts and action sheets that pages have opened. */
   private readonly questions = new Set<OverlayRef>();
@@ -84,7 +91,8 @@ export class AppOverlays extends Overlays {
     if (first) return secondOf(first);
     if (!mayOpen()) return nothing;
     if (cover !== 'full') this.clearToasts();
-    const modal = this.newPageOverlay<R>(page, params, options.outlivesPages);
+    const isDialog = cover === 'clear' || cover === 'sheet';
+    const modal = this.newPageOverlay<R>({ page, params, isDialog, outlivesPages: options.outlivesPages });
     const outlet = createComponent(PageStackOutlet, {
       environmentInjector: this.environmentInjector,
       elementInjector: this.inside(modal),
@@ -123,7 +131,7 @@ export class AppOverlays extends Overlays {
     if (first) return secondOf(first);
     if (!mayOpen()) return nothing;
     this.clearToasts();
-    const popover = this.newPageOverlay<R>(page, params);
+    const popover = this.newPageOverlay<R>({ page, params, isDialog: true });
     let content: ComponentRef<unknown> | undefined;
     popover.stack.attach({
       environmentInjector: this.environmentInjector,
@@ -187,10 +195,7 @@ export class AppOverlays extends Overlays {
     if (Work.current?.isSilent) return nothing;
     const toast = new KitOverlay<unknown>();
     const show = () => {
-      // It must not lie over a question, but a tap in a dialog is answered there.
-      const { control = null } = Work.current ?? {};
-      const dialog = [...this.dialogs].find(([element]) => !element.contains(control));
-      const isFree = [...this.questions].at(-1)?.closed ?? dialog?.[1];
+      const isFree = [...this.questions].at(-1)?.closed ?? this.dialogAbove(Work.current);
       if (isFree) return void isFree.then(show);
       this.toasts.add(toast);
       void toast.closed.then(() => this.toasts.delete(toast));
@@ -226,6 +231,15 @@ export class AppOverlays extends Overlays {
 
   async preload(): Promise<void> {
     await Promise.allSettled(Object.values(elements).map(({ load }) => load()));
+  }
+
+  /** The end of what lies over the place of a work: a tap in a dialog is answered there, one below it once it has gone. */
+  private dialogAbove({ control, from }: Partial<Work> = {}): Promise<unknown> | undefined {
+    const drawn = [...this.dialogs].find(([element]) => !element.contains(control ?? null));
+    if (drawn) return drawn[1];
+    const open = [...this.withPage];
+    const own = open.findIndex(([{ stack }]) => from instanceof PlacedPage && from.stack === stack);
+    return open.slice(own + 1).find(([, { isDialog }]) => isDialog)?.[0].closed;
   }
 
   private closeModals(): void {
@@ -298,14 +312,14 @@ export class AppOverlays extends Overlays {
     return { ...button, handler: (data?: unknown) => run(data) !== false };
   }
 
-  private newPageOverlay<R>(page: AnyPageHandle, params: unknown, outlivesPages?: boolean): PageOverlay<R> {
+  private newPageOverlay<R>(content: WithPage): PageOverlay<R> {
     const opener = Work.current?.place;
     const overlay = new PageOverlay<R>(
       runInInjectionContext(this.injector, () => new LiveStack()),
       opener,
     );
-    this.withPage.set(overlay, { page, params, outlivesPages });
-    if (!outlivesPages) endWith(opener, overlay, () => overlay.abandon());
+    this.withPage.set(overlay, content);
+    if (!content.outlivesPages) endWith(opener, overlay, () => overlay.abandon());
     void overlay.closed.then(() => this.withPage.delete(overlay));
     return overlay;
   }

@@ -18,11 +18,12 @@ export class CallCancelling {
   private readonly asking = carTap();
   private readonly cancelling = rideTap({ overlay: '取消中...', failure: '操作失败，请重新操作' });
 
-  /** The link under a wait that is still short. It does nothing where the service names a fee. */
+  /** The link under a wait that is still short. It only cancels what costs nothing. */
   async toCancelCall(): Promise<void> {
     await this.asking.run(async () => {
       const { amount } = await this.cars.getCancelRule(this.order.id);
-      if (Number(amount) > 0 || !(await this.alerts.confirmCancel(this.order, '\n'))) return;
+      if (Number(amount) > 0) return this.alerts.failure('现在取消会产生费用，无法免费取消');
+      if (!(await this.alerts.confirmCancel(this.order, '\n'))) return;
       let payPrice: CancelReply['payPrice'];
       const send = async () => ({ payPrice } = await this.send());
       if (await this.cancelling.run(send, { failure: '订单取消失败' })) {

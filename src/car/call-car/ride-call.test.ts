@@ -136,7 +136,7 @@ describe('calling', () => {
     await callTicked();
     await seconds(3);
     expect([pay.cfPay.mock.calls[0]?.[0].buyerId, told[0]]).toEqual([buyerId, text]);
-    expect(call.status).toBe(text ? Status.CONFIRM : Status.WAIT_TAKE);
+    expect([call.status, call.panel]).toEqual([text ? Status.READY_CALL : Status.WAIT_TAKE, 'offers']);
   });
 
   it('follows nothing when the page is gone meanwhile', async () => {
@@ -263,7 +263,7 @@ describe('a long wait', () => {
       [[cancelSuccessPage, { payPrice: 0 }]],
     ],
     [0, {}, [expect.any(String), '订单取消失败'], []],
-    [5, { code: 200 }, [], []],
+    [5, { code: 200 }, ['现在取消会产生费用，无法免费取消'], []],
   ])('is given up through its link with a fee of %i and the reply %j', async (amount, reply, texts, opened) => {
     cars.getCancelRule.mockResolvedValue({ amount });
     cars.cancelOrder.mockResolvedValue(reply);

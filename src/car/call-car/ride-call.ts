@@ -96,8 +96,11 @@ export class RideCall {
       Object.assign(request, { carType, appTime: new Date() });
       const { ruleId, limitedPrice } = await this.host.getRule().catch(() => ({ ruleId: '', limitedPrice: 0 }));
       const order = await this.cars.callCar(Object.assign(request, { ruleId, limitedPrice }));
-      this.carOrder.carOrderStatus = order.orderStatus;
-      if (order.orderStatus !== CONFIRM) return;
+      if (order.orderStatus !== CONFIRM) {
+        this.carOrder.carOrderStatus = order.orderStatus;
+        return;
+      }
+      // The offers stay until it is paid: no driver has it before, and whoever hears that it can't be calls anew.
       const refusal = await this.prepayment.pay(order.tradeId);
       if (refusal) this.alerts.failure(refusal);
       else this.callTaxi(order);

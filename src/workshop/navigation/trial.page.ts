@@ -128,6 +128,11 @@ export class TrialPage implements PageHooks {
     this.overlays.toast({ message: '提示', position: 'middle' });
   }
 
+  protected showBelow(): void {
+    void this.openModal('透明弹窗', { cover: 'clear' });
+    this.overlays.toast({ message: '提示', position: 'middle' });
+  }
+
   protected showMessages(): void {
     for (const message of [
       '第1个目的地：请选择酒店',
