@@ -44,7 +44,7 @@ test('a traveller searches for another approved trip, which decides on places an
   }
 });
 
-test('without an approved trip the way leads to an application, also when nobody can tell who needs one', async ({
+test('without an approved trip the way leads to an application; what could not be asked is no such answer', async ({
   page,
   signIn,
   control,
@@ -58,11 +58,17 @@ test('without an approved trip the way leads to an application, also when nobody
   await apply.click();
   await expect(page.getByRole('heading', { name: '我要出差' })).toBeVisible();
 
-  const failure = { status: 503, body: { code: -1, msg: '暂时无法查询' } };
-  await control.rules([{ match: 'POST /company/getNoNeedApproveUsers', ...failure }]);
+  const failure = { times: 1, status: 503, body: { code: -1, msg: '暂时无法查询' } };
+  const lost = { match: trips, times: 1, error: { code: -500, msg: '系统繁忙' } };
+  await control.rules([{ match: 'POST /company/getNoNeedApproveUsers', ...failure }, lost]);
   await open(page, '火车');
-  await expectToast(page, '暂时无法查询');
-  await expect(apply).toBeVisible();
+  for (const reason of ['暂时无法查询', '系统繁忙']) {
+    await expect(page.getByText(reason)).toBeVisible();
+    await expect(page.getByText('目前暂无审批通过的行程')).toHaveCount(0);
+    await expect(apply).toHaveCount(0);
+    await button(page, '重新加载').click();
+  }
+  await expect(page.getByRole('button', { name: '审批通过的行程' })).toBeVisible();
 });
 
 test('who needs no approval chooses cities by letter, by searching and from earlier choices', async ({

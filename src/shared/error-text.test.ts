@@ -12,6 +12,7 @@ describe('errorText', () => {
     ['不在钉钉客户端', '不在钉钉客户端'],
     ['密码错误', http(401, { code: 401, message: '密码错误' })],
     ['系统错误,请稍后重试', http(502, '<html>Bad Gateway</html>')],
+    ['系统错误,请稍后重试', http(503, { status: 503, message: 'Service Unavailable' })],
     ['网络连接失败,请稍后重试', http(0, null)],
     ['系统错误,请稍后重试', new TypeError("Cannot read properties of null (reading 'id')")],
     ['系统错误,请稍后重试', { code: 5 }],

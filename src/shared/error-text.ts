@@ -4,7 +4,9 @@ import { HttpErrorResponse } from '@angular/common/http';
 export function errorText(error: unknown): string {
   if (error instanceof HttpErrorResponse) {
     // Its own text is English and names addresses, and a body that is text is some proxy's HTML page.
-    const body = typeof error.error === 'string' ? undefined : ownText(error.error);
+    const text = typeof error.error === 'string' ? undefined : ownText(error.error);
+    // A gateway whose service is away answers with a record in English.
+    const body = error.status >= 500 && !isChinese(text) ? undefined : text;
     return body ?? (error.status ? '系统错误,请稍后重试' : '网络连接失败,请稍后重试');
   }
   // A mistake of the program's own, or a file of the app that could not be fetched: nothing to read in either.
@@ -13,7 +15,7 @@ export function errorText(error: unknown): string {
   }
   const text = ownText(error);
   // What the app itself throws in English is written for its log.
-  const isForLog = error instanceof Error && !('msg' in error) && !/[一-鿿]/.test(text ?? '');
+  const isForLog = error instanceof Error && !('msg' in error) && !isChinese(text);
   return text === undefined || isForLog ? '系统错误,请稍后重试' : text;
 }
 
@@ -23,6 +25,8 @@ function ownText(error: unknown): string | undefined {
   const { msg, message } = (error ?? {}) as { msg?: unknown; message?: unknown };
   return [error, msg, message].find((text): text is string => typeof text === 'string' && isWords(text));
 }
+
+const isChinese = (text = '') => /[一-鿿]/.test(text);
 
 /** A refusal without a text comes as the JSON of its record. */
 const isWords = (text: string) => text.trim() !== '' && !/^[{[]/.test(text);

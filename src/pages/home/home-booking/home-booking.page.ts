@@ -18,7 +18,9 @@ import { kindWith } from '@shared/booking-kinds';
 import { type Time, daysFromToday, now } from '@shared/dates';
 import { errorText } from '@shared/error-text';
 import { latest } from '@shared/latest';
+import { LoadedRecord } from '@shared/loaded-record';
 import { AntCalendarInputComponent } from '@ui/calendar-input.component';
+import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { ModalDlgService } from '@widgets/modal-dialog/modal-dlg.service';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
@@ -47,7 +49,14 @@ const stayDates = [
  * dates; only those who need no approval can change them, or search without a trip.
  */
 @Component({
-  imports: [AntCalendarInputComponent, ApprovedTripComponent, IonContent, IonFooter, TitleBarComponent],
+  imports: [
+    AntCalendarInputComponent,
+    ApprovedTripComponent,
+    IonContent,
+    IonFooter,
+    PageStateComponent,
+    TitleBarComponent,
+  ],
   templateUrl: './home-booking.page.html',
   styleUrl: './home-booking.page.scss',
 })
@@ -70,7 +79,8 @@ export class HomeBookingPage extends PageBase implements OnInit {
   /** The earliest date that can be chosen. */
   private readonly nowDate = now().add(9, 'hour');
 
-  private readonly opening = new Tap();
+  protected readonly errorText = errorText;
+  protected readonly form = new LoadedRecord(() => this.initPage());
   protected readonly searching = new Tap();
   private staff?: Staff;
   /** The user may book without an approved trip. */
@@ -94,23 +104,19 @@ export class HomeBookingPage extends PageBase implements OnInit {
     this.bus.subscribe(tripChosen, show, inject(DestroyRef));
   }
 
-  protected get loading(): boolean {
-    return this.opening.busy;
-  }
-
-  /** Only what was approved can be booked. */
+  /** Only what was approved can be booked, and until that is known, nothing is chosen. */
   protected get locked(): boolean {
-    return !!this.tripList.length && !this.NoNeedApproveUser;
+    return !this.form.value || (!!this.tripList.length && !this.NoNeedApproveUser);
   }
 
   ngOnInit(): void {
-    void this.opening.run(() => this.initPage());
+    void this.form.reload();
     if (this.kind) this.searches.fetchAhead(`${this.kind}-list`);
   }
 
-  private async initPage(): Promise<void> {
+  private async initPage(): Promise<true | undefined> {
     this.staff = await Staff.getCurrent();
-    if (!this.staff) return;
+    if (!this.staff) return undefined;
     this.NoNeedApproveUser = await this.requests.needsNoApproval(this.staff);
     this.tripList = await this.staff.getValidTripDetails({ budgetInfoType: this.bookingType });
     if (this.tripList.length) {
@@ -120,6 +126,7 @@ export class HomeBookingPage extends PageBase implements OnInit {
       this.leaveDate = daysFromToday(3, 18);
       this.arrivalDate = daysFromToday(4, 9);
     }
+    return true;
   }
 
   /** Fills the form from the current trip. Until its cities are known, a search takes them from the trip itself. */
