@@ -69,7 +69,7 @@ export class CarPages {
 
   async goHome(): Promise<void> {
     await this.button('返回首页').click();
-    await expect(this.page.getByRole('tab', { name: '我的' })).toHaveAttribute('aria-selected', 'true');
+    await expect(this.page.getByRole('tab', { name: '首页' })).toHaveAttribute('aria-selected', 'true');
   }
 
   /** Sets the state and the times of the newest ride. */

@@ -10,8 +10,6 @@ import { PlaceService } from './place.service';
 import { StaffService } from './staff.service';
 import { TokenStorage } from './token-storage';
 
-const personalTab = 2;
-
 /** Answers all that the car package asks of the app. */
 @Injectable({ providedIn: 'root' })
 export class CarCallbacks {
@@ -41,7 +39,7 @@ export class CarCallbacks {
       getRule: () => this.rules.getRule(),
 
       gotoLogin: () => this.gotoLogin(),
-      goHome: () => this.navigation.rootStack.setRoot(tabIndexPage, { tabIndex: personalTab }),
+      goHome: () => this.navigation.rootStack.setRoot(tabIndexPage, { tabIndex: 0 }),
       callAgain: () => this.cars.mapHome(),
     });
   }
