@@ -5,13 +5,13 @@ import { lookOver } from '../look-over';
 import { answer, back, button, doubleTap, expectToast, heading, leaveBy } from '../screen';
 import { refusal } from './invoice-page';
 
-/** The server refuses. The button can't be used while it is asked. */
+/** The server refuses. The button is busy while it is asked. */
 async function saveInVain(page: Page, control: Control, match: string): Promise<void> {
   await control.rules([{ match, times: 1, hold: true, error: refusal }]);
   await button(page, '保存').click();
-  await expect(button(page, '保存')).toBeDisabled();
+  await expect(button(page, '保存')).toHaveAttribute('aria-busy', 'true');
   await control.release();
-  await expect(button(page, '保存')).toBeEnabled();
+  await expect(button(page, '保存')).not.toHaveAttribute('aria-busy', 'true');
 }
 
 test('a title is checked, made once, and deleted; both lead back to the management index', async ({

@@ -104,3 +104,30 @@ test('the pickers of an application: what can not load says so', async ({ page, 
   await closed(page);
   await expectHonesty(page, control, 'model.call staff.getUsuallyApprove', () => row(page, '审批人').click());
 });
+
+test('a record that can not be had leaves the others in their list, and is offered again', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn('13800000001');
+  await page.goto('./');
+  await openTab(page, '我的');
+  await leaveBy(button(page, '企业管理'));
+  for (const [name, call, record] of [
+    ['协议酒店', 'accordHotel.getAccordHotel', /￥/],
+    ['发票抬头', 'company.getInvoiceTitle', /税号/],
+  ] as const) {
+    await control.rules([{ match: call, times: 1, error: { code: -500, msg: '系统繁忙' } }]);
+    await leaveBy(button(page, name));
+    const gap = button(page, '1条记录加载失败，点击重试');
+    const records = page.getByRole('button', { name: record });
+    await expect(gap).toBeVisible();
+    const count = await records.count();
+    expect(count).toBeGreaterThan(0);
+    await gap.click();
+    await expect(records).toHaveCount(count + 1);
+    await expect(gap).toHaveCount(0);
+    await back(page);
+  }
+});

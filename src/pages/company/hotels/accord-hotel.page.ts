@@ -5,7 +5,9 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { type AccordHotel } from '@models/company/accord-hotel';
-import { LoadedRecord } from '@shared/loaded-record';
+import { PagedList } from '@shared/paged-list';
+import { ListEndComponent } from '@ui/list-end.component';
+import { ListGapComponent } from '@ui/list-gap.component';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { addAccordhotelPage } from '../pages';
@@ -15,7 +17,15 @@ const yuan = new Intl.NumberFormat('en-US');
 
 /** The price that the company has agreed for a hotel night, city by city. */
 @Component({
-  imports: [IonButton, IonButtons, IonContent, PageStateComponent, TitleBarComponent],
+  imports: [
+    IonButton,
+    IonButtons,
+    IonContent,
+    ListEndComponent,
+    ListGapComponent,
+    PageStateComponent,
+    TitleBarComponent,
+  ],
   template: `
     <ion-header heading="协议酒店">
       <ion-buttons slot="end">
@@ -25,13 +35,17 @@ const yuan = new Intl.NumberFormat('en-US');
     <ion-content>
       @if (listed.length) {
         <section class="cf-card">
-          @for (hotel of listed; track hotel) {
-            <button type="button" class="cf-row" (click)="revise(hotel)">
-              <span class="main">{{ hotel.cityName }}</span>
-              <span class="cf-amount"><small>￥</small>{{ priceOf(hotel) }}<small class="cf-soft">/天</small></span>
-            </button>
+          @for (hotel of hotels.items; track hotel) {
+            <list-gap [list]="hotels" [before]="$index" />
+            @if (hotel.target) {
+              <button type="button" class="cf-row" (click)="revise(hotel)">
+                <span class="main">{{ hotel.cityName }}</span>
+                <span class="cf-amount"><small>￥</small>{{ priceOf(hotel) }}<small class="cf-soft">/天</small></span>
+              </button>
+            }
           }
         </section>
+        <list-end [list]="hotels" />
       }
       <page-state [state]="hotels.state" emptyText="还没有协议酒店" (retry)="hotels.retry()">
         <button type="button" class="cf-button" (click)="revise()">添加协议酒店</button>
@@ -48,11 +62,11 @@ export class AccordHotelPage extends PageBase implements OnInit {
   private readonly agreements = inject(AccordHotelsService);
   private readonly editing = new Tap();
 
-  protected readonly hotels = new LoadedRecord(() => this.agreements.list());
+  protected readonly hotels = new PagedList(() => this.agreements.list());
 
   /** One that was just deleted is an empty record until the list has come anew. */
   protected get listed(): AccordHotel[] {
-    return this.hotels.value?.filter(({ target }) => target) ?? [];
+    return this.hotels.items.filter(({ target }) => target);
   }
 
   ngOnInit(): void {
@@ -63,7 +77,7 @@ export class AccordHotelPage extends PageBase implements OnInit {
   revise(revisedata?: AccordHotel): void {
     void this.editing.open(async () => {
       await this.overlays.modal(addAccordhotelPage, { accordhotel: this.listed, revisedata }).closed;
-      void this.hotels.reload();
+      void this.hotels.refresh();
     });
   }
 

@@ -5,6 +5,7 @@ import { API } from '@api/rpc/client';
 import { currentMember } from '@app/services/current-member';
 import { AccordHotel } from '@models/company/accord-hotel';
 import { type Place } from '@models/place/place';
+import { type ListPage, pagerPages } from '@shared/paged-list';
 
 /** A price that is left out stays as it is. */
 export type Agreement = Pick<AccordHotel, 'cityName' | 'cityCode'> & { accordPrice?: number };
@@ -12,11 +13,9 @@ export type Agreement = Pick<AccordHotel, 'cityName' | 'cityCode'> & { accordPri
 /** The prices that the company has agreed with hotels. */
 @Injectable({ providedIn: 'root' })
 export class AccordHotelsService {
-  /** The first twenty. */
-  async list(): Promise<AccordHotel[]> {
+  async list(): Promise<ListPage<AccordHotel>> {
     const { company } = await currentMember();
-    const found = await ModelRegistry.accordHotel.find({ where: { companyId: company.id } });
-    return found.filter((hotel) => hotel !== null);
+    return pagerPages(ModelRegistry.accordHotel.find({ where: { companyId: company.id } }));
   }
 
   /** Without an id it makes a new record. After a failure the shared one is as it was. */

@@ -7,7 +7,9 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { type InvoiceTitle } from '@models/company/invoice-title';
-import { LoadedRecord } from '@shared/loaded-record';
+import { type ListPage, PagedList, pagerPages } from '@shared/paged-list';
+import { ListEndComponent } from '@ui/list-end.component';
+import { ListGapComponent } from '@ui/list-gap.component';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { addTitlePage, titleDetailPage } from '../pages';
@@ -16,7 +18,15 @@ import { titlesChanged } from '../topics';
 /** The names under which the company takes invoices. */
 @Component({
   selector: 'invoice-title',
-  imports: [IonButton, IonButtons, IonContent, PageStateComponent, TitleBarComponent],
+  imports: [
+    IonButton,
+    IonButtons,
+    IonContent,
+    ListEndComponent,
+    ListGapComponent,
+    PageStateComponent,
+    TitleBarComponent,
+  ],
   template: `
     <ion-header heading="企业发票抬头">
       <ion-buttons slot="end">
@@ -24,9 +34,10 @@ import { titlesChanged } from '../topics';
       </ion-buttons>
     </ion-header>
     <ion-content>
-      @if (invoiceTitles.value?.length) {
+      @if (invoiceTitles.items.length) {
         <section class="cf-card">
-          @for (title of invoiceTitles.value; track title) {
+          @for (title of invoiceTitles.items; track title) {
+            <list-gap [list]="invoiceTitles" [before]="$index" />
             <button type="button" class="cf-row" (click)="invoiceTitleDetail(title.id)">
               <span class="main">
                 {{ title.name }}
@@ -36,6 +47,7 @@ import { titlesChanged } from '../topics';
             </button>
           }
         </section>
+        <list-end [list]="invoiceTitles" />
       }
       <page-state [state]="invoiceTitles.state" emptyText="还没有发票抬头哦~" (retry)="invoiceTitles.retry()">
         <button type="button" class="cf-button" (click)="addInvoiceTitle()">新增发票抬头</button>
@@ -45,24 +57,22 @@ import { titlesChanged } from '../topics';
 })
 export class InvoiceTitlePage extends PageBase {
   private readonly stack = inject(PageStack);
-  /** The first page only. */
-  protected readonly invoiceTitles = new LoadedRecord(() => this.initiate());
+  protected readonly invoiceTitles = new PagedList(() => this.initiate());
 
   constructor() {
     super();
-    this.bus.subscribe(titlesChanged, () => void this.invoiceTitles.reload(), inject(DestroyRef));
+    this.bus.subscribe(titlesChanged, () => void this.invoiceTitles.refresh(), inject(DestroyRef));
   }
 
   override async pageCanEnter(): Promise<boolean> {
     if (!(await super.pageCanEnter())) return false;
-    await this.invoiceTitles.reload();
+    await this.invoiceTitles.refresh();
     return true;
   }
 
-  private async initiate(): Promise<InvoiceTitle[]> {
+  private async initiate(): Promise<ListPage<InvoiceTitle>> {
     const { company } = await currentMember();
-    const found = await ModelRegistry.invoiceTitle.find({ where: { companyId: company.id } });
-    return found.filter((title) => !!title);
+    return pagerPages(ModelRegistry.invoiceTitle.find({ where: { companyId: company.id } }));
   }
 
   addInvoiceTitle(): void {
