@@ -1,7 +1,8 @@
 import { expect, test } from '../app';
+import { choose } from '../application/form';
 import { FakeShell } from '../fake-shell';
 import { lookOver } from '../look-over';
-import { answer, back, button, doubleTap, expectToast, heading, leaveBy, shownText } from '../screen';
+import { answer, back, button, doubleTap, expectToast, heading, leaveBy, openTab, shownText } from '../screen';
 import { administrator, enter, expectModals, follow, manage, modal, row, sent } from './management';
 
 const byHand = ['员工管理', '添加员工', '手动添加'];
@@ -103,6 +104,26 @@ test('role, policy and departments are changed together, and only they are sent'
   expect(await sent(control, 'staff.updateStaff')).toEqual([
     { id: expect.any(String), roleId: 1, travelPolicyId: expect.any(String) },
   ]);
+});
+
+test('a head who is renamed has the new name wherever a department names them', async ({ page, signIn }) => {
+  await manage(page, signIn, ['员工管理', '总经理办公室'], administrator);
+  await button(page, '部门管理').click();
+  await row(page, '部门主管').click();
+  await leaveBy(row(modal(page), '方子墨'));
+  await button(page, '确认').click();
+  await expectModals(page, 0);
+  await follow(page, '方子墨', '编辑');
+  await page.getByLabel('姓名').fill('方墨');
+  await button(page, '保存').click();
+  await expect(heading(page, '编辑员工')).toHaveCount(0);
+  for (let below = 4; below; below--) await back(page);
+
+  await openTab(page, '首页');
+  await leaveBy(button(page, '我要出差'));
+  await choose(page, '部门 / 项目', '总经理办公室');
+  await row(page, '审批人').click();
+  await expect(modal(page).getByRole('button', { name: /方墨.*部门主管/ })).toBeVisible();
 });
 
 test('a refused save makes nobody an administrator, and no department means the top one', async ({

@@ -60,7 +60,9 @@ export class DepartmentPage extends PageBase {
   private place!: Promise<Department | undefined>;
   protected readonly level = new LoadedRecord(() => this.departments.level(this.shownId, this.place));
   protected readonly staffs = new PagedList(async () => {
-    return this.departments.staffOf(await this.place, this.chosenOrder?.key);
+    // Who tries again asks for that anew too.
+    const place = await this.place.catch(() => (this.place = this.departments.placeOf(this.shownId)));
+    return this.departments.staffOf(place, this.chosenOrder?.key);
   });
   protected readonly marksOf = marksOf;
   protected readonly projectSelector: ListOptions<FoundStaff> = {

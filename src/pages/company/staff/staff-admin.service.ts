@@ -52,9 +52,10 @@ export class StaffAdminService {
     return { staff, travelPolicy, departments };
   }
 
-  /** The same with the member's record as it is on the server now. */
-  freshDetails(staffId: string): Promise<StaffDetails> {
-    this.models.staff.forget(({ id }) => id === staffId);
+  /** The same as it is on the server now. The record stays the one that departments and others refer to. */
+  async freshDetails(staffId: string): Promise<StaffDetails> {
+    const known = this.models.staff.getCached(staffId);
+    if (known instanceof Staff) await known.reload();
     return this.details(staffId);
   }
 
