@@ -1,4 +1,5 @@
 import { expect, test } from '../app';
+import { scrollToEnd } from '../booking/screen';
 import { FakeShell } from '../fake-shell';
 import { login, openProfile, userName } from '../login/screen';
 import { answer, back, button, heading, leaveBy, openTab, tab } from '../screen';
@@ -60,6 +61,7 @@ test('a list of notices opens the one that was tapped last', async ({ page, sign
   await openTab(page, '我的');
   await leaveBy(button(page, /^通知/));
   await leaveBy(button(page, /系统通知/));
+  await scrollToEnd(page);
   await control.rules([{ match: 'notice.updateNoticeAccount', times: 1, hold: true }]);
   await button(page, /差旅标准调整说明/).click();
   await leaveBy(button(page, /请完善个人信息/));

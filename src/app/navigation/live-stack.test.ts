@@ -5,9 +5,11 @@ import {
   Injector,
   ViewContainerRef,
   inject,
+  runInInjectionContext,
   viewChild,
 } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { mayOpen } from '@shared/work';
 import { type Leaving, type PageHooks } from './hooks';
 import { LiveStack } from './live-stack';
 import { Overlays } from './overlays';
@@ -25,6 +27,8 @@ class AnyPage implements PageHooks {
   readonly params: Params = pageParams(anyPage);
   readonly stack = inject(PageStack);
   readonly place = inject(PagePlace);
+  readonly overlays = inject(Overlays);
+  readonly injector = inject(Injector);
   looks = 0;
 
   looked(): string {
@@ -66,23 +70,28 @@ function later(): Later {
   return { answer, ask: () => promise };
 }
 
+function newStack(injector: Injector, holder?: PlacedPage): LiveStack {
+  const stack = runInInjectionContext(injector, () => new LiveStack(holder));
+  stack.attach({
+    injector,
+    environmentInjector: TestBed.inject(EnvironmentInjector),
+    insert: (component) => void screen.componentInstance.pages().insert(component.hostView),
+    show: async () => {},
+  });
+  return stack;
+}
+
 beforeEach(async () => {
   [happened, errors] = [[], []];
   const handleError = (error: unknown) => errors.push(error);
   TestBed.configureTestingModule({
     providers: [
       { provide: ErrorHandler, useValue: { handleError } },
-      { provide: Overlays, useValue: { toast } },
+      { provide: Overlays, useValue: { toast, modal: mayOpen } },
     ],
   });
   screen = TestBed.createComponent(Screen);
-  stack = TestBed.runInInjectionContext(() => new LiveStack());
-  stack.attach({
-    injector: TestBed.inject(Injector),
-    environmentInjector: TestBed.inject(EnvironmentInjector),
-    insert: (component) => void screen.componentInstance.pages().insert(component.hostView),
-    show: async () => {},
-  });
+  stack = newStack(TestBed.inject(Injector));
   await open('A');
   happened = [];
 });
@@ -204,6 +213,17 @@ describe('what a page was given', () => {
       false,
       'A E',
     ]);
+  });
+
+  test('covers nothing once the user has left, also on a tab, whose page is still there', async () => {
+    const withTabs = left.place as PlacedPage;
+    const tab = (withTabs.selected = newStack(left.injector, withTabs));
+    for (const name of ['C', 'D']) await tab.push(anyPage, { name });
+    const { overlays } = tab.top!.instance as AnyPage;
+    const cover = () => overlays.modal(anyPage, { name: 'E' });
+    expect(cover()).toBe(true);
+    await tab.pop();
+    expect(cover()).toBe(false);
   });
 
   test('closes that page, and none that was opened above it meanwhile', async () => {

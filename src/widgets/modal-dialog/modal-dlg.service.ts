@@ -12,17 +12,11 @@ export class ModalDlgService {
 
   /**
    * Resolves with what the page closes with, and with nothing when it is cancelled. Never fails: a page may
-   * close with a promise, and one that fails counts as cancelled. `opened` is told once it lies over the page.
+   * close with a promise, and one that fails counts as cancelled.
    */
-  async createDialog<P, R>(dialog: {
-    page: PageHandle<P, R>;
-    scope: PageArgs<P>[0];
-    opened?: () => void;
-  }): Promise<R | undefined> {
+  async createDialog<P, R>(dialog: { page: PageHandle<P, R>; scope: PageArgs<P>[0] }): Promise<R | undefined> {
     try {
-      const modal = this.overlays.modal(dialog.page, dialog.scope);
-      if (dialog.opened) void modal.opened.then(dialog.opened);
-      return (await modal.closed).data;
+      return (await this.overlays.modal(dialog.page, dialog.scope).closed).data;
     } catch (error) {
       console.error(error);
       return undefined;

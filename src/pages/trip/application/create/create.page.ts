@@ -214,12 +214,11 @@ export class CreatePage extends PageBase {
   }
 
   /** Resolves once the news covers the form. */
-  private showSubmitted(approveId: string, isModifiedTripPlan: boolean): Promise<void> {
+  private showSubmitted(approveId: string, isModifiedTripPlan: boolean): Promise<unknown> {
     this.bus.publish(tripsChanged);
-    const scope = { approveId, isModifiedTripPlan };
-    return new Promise((opened) => {
-      void this.dialogs.createDialog({ page: approveSuccessPage, scope, opened }).then((way) => this.goOn(way));
-    });
+    const news = this.overlays.modal(approveSuccessPage, { approveId, isModifiedTripPlan });
+    void news.closed.then(({ data }) => this.goOn(data));
+    return news.opened;
   }
 
   private async goOn(way?: SubmittedResult): Promise<void> {
