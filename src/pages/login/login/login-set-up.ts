@@ -191,6 +191,7 @@ async function orSay<T>(message: string, work: Promise<T>): Promise<T> {
     return await work;
   } catch (error) {
     console.error(error);
-    throw new Error(message);
+    // As a server's text would come, so that it is shown whatever its language.
+    throw Object.assign(new Error(message), { msg: message });
   }
 }
