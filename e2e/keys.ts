@@ -11,14 +11,7 @@ export class Keys {
 
   /** Goes there by the Tab key. */
   async goTo(control: Locator, { back = false } = {}): Promise<void> {
-    await expect(control).toBeVisible();
-    const passed: string[] = [];
-    while (!(await control.evaluate(hasFocus))) {
-      if (passed.length === farthest) throw new Error(`No way by keys to ${control}. Passed:\n${passed.join('\n')}`);
-      await this.keyboard.press(back ? 'Shift+Tab' : 'Tab');
-      passed.push(await this.page.evaluate(focused));
-    }
-    if (process.env['STOPS']) console.log(`${control}\n   ${passed.join('\n   ')}`);
+    await this.walk(back ? 'Shift+Tab' : 'Tab', control, hasFocus);
   }
 
   /** Goes there and presses it. */
@@ -27,9 +20,27 @@ export class Keys {
     await this.keyboard.press(key);
   }
 
+  /** The Tab key leads to the group, and the arrows to each in it. */
+  async choose(radio: Locator): Promise<void> {
+    await this.walk('Tab', radio, (one) => one.closest('[role=radiogroup]')!.contains(document.activeElement));
+    await this.walk('ArrowDown', radio, hasFocus);
+    await this.keyboard.press(' ');
+  }
+
   async type(field: Locator, text: string): Promise<void> {
     await this.goTo(field);
     await this.keyboard.type(text);
+  }
+
+  private async walk(key: string, control: Locator, isThere: (control: Element) => boolean): Promise<void> {
+    await expect(control).toBeVisible();
+    const passed: string[] = [];
+    while (!(await control.evaluate(isThere))) {
+      if (passed.length === farthest) throw new Error(`No way by keys to ${control}. Passed:\n${passed.join('\n')}`);
+      await this.keyboard.press(key);
+      passed.push(await this.page.evaluate(focused));
+    }
+    if (process.env['STOPS']) console.log(`${control}\n   ${passed.join('\n   ')}`);
   }
 
   /** The page that has come says its name: by its heading, which has the focus, and in the title of the window. */

@@ -80,6 +80,27 @@ test('the focus goes into each page and dialog that opens, and back to what has 
   }
 });
 
+test('of a dialog in a dialog and of a question above them, each gives the focus back to what lies below', async ({
+  page,
+}) => {
+  const keys = new Keys(page);
+  const outer = button(page, '全屏弹窗').first();
+  await keys.press(outer);
+  await keys.expectOn('全屏弹窗');
+  const inner = button(page.locator('ion-modal'), '离开前询问的弹窗').first();
+  await keys.press(inner);
+  await keys.expectOn('离开前询问的弹窗');
+  const leaving = button(page.locator('ion-modal').last(), '返回');
+  await keys.press(leaving);
+  await keys.press(button(page, '留下'));
+  await expect(leaving).toBeFocused();
+  await page.keyboard.press('Enter');
+  await keys.press(button(page, '离开'));
+  await expect(inner).toBeFocused();
+  await keys.press(button(page, '返回'));
+  await expect(outer).toBeFocused();
+});
+
 test('whoever uses a finger sees nothing of the focus that readers follow', async ({ page }) => {
   const opener = button(page, '普通页').first();
   await opener.tap();

@@ -1,3 +1,4 @@
+import { picker, row, stay } from '../application/form';
 import { expect, test } from '../app';
 import { seatButton } from '../flight/flights';
 import { Keys } from '../keys';
@@ -34,9 +35,9 @@ test('somebody signs in, books and pays a flight and signs out again by keys alo
   await keys.expectOn('杭州—北京');
   await keys.press(button(page, '提交'));
   await keys.press(button(page, '继续提交'));
-  await keys.press(page.getByRole('radio', { name: '展会期间价格上涨' }), ' ');
+  await keys.choose(page.getByRole('radio', { name: '展会期间价格上涨' }));
   await keys.press(button(page, '确认'));
-  await keys.press(account(page, '差旅授信'), ' ');
+  await keys.choose(account(page, '差旅授信'));
   await keys.press(button(page, '确认支付'));
   await keys.expectOn('支付成功');
   await keys.press(button(page, '返回首页'));
@@ -46,4 +47,88 @@ test('somebody signs in, books and pays a flight and signs out again by keys alo
   await keys.expectOn('个人资料');
   await keys.press(button(page, '退出登录'));
   await expect(userName(page)).toBeVisible();
+});
+
+test('somebody applies for a trip by keys alone, and is never sent back to the top of the form', async ({
+  page,
+  signIn,
+}) => {
+  test.setTimeout(180_000);
+  const keys = new Keys(page);
+  await signIn(traveller);
+  await page.goto('./');
+  await keys.press(button(page, '我要出差'));
+  await keys.expectOn('我要出差');
+  await keys.press(row(page, '部门 / 项目'));
+  await keys.press(button(picker(page), '智慧园区平台'));
+  await expect(row(page, '部门 / 项目')).toBeFocused();
+
+  await keys.press(row(page, '添加出发地'));
+  await keys.press(button(picker(page), '搜索'));
+  await page.keyboard.type('杭州');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('searchbox')).toBeFocused();
+  await keys.press(button(picker(page), /杭州/).first());
+  // Each row that was filled in has given way to the place it names.
+  await expect(button(page, '出发地 杭州')).toBeFocused();
+  await keys.press(row(page, '添加目的地'));
+  await keys.press(button(picker(page), '北京').first());
+  await expect(button(stay(page), '北京')).toBeFocused();
+
+  const leaving = stay(page).getByRole('group', { name: '最早离开' });
+  const before = await leaving.innerText();
+  await keys.press(leaving.getByRole('button'));
+  await keys.goTo(picker(page).locator('[data-day][aria-pressed=true]'));
+  await page.keyboard.press('ArrowRight');
+  await page.keyboard.press('Enter');
+  await keys.press(button(picker(page), '确定'));
+  await expect(leaving).not.toHaveText(before, { useInnerText: true });
+
+  await keys.press(button(stay(page), /^出差事由/));
+  await keys.choose(page.getByRole('radio', { name: '客户拜访' }));
+  await keys.type(page.getByRole('textbox', { name: '具体出差事由' }), '拜访客户并洽谈明年的合同');
+  await keys.goTo(button(picker(page), '确定'), { back: true });
+  await page.keyboard.press('Enter');
+  await keys.press(row(page, '提交审批'));
+  await keys.expectOn('提交成功');
+  await keys.press(button(page, '返回首页'));
+  await keys.expectOn('杭州云岭智能科技有限公司');
+});
+
+test('the filter of a list is one step from its button, and its entries are one stop', async ({ page, signIn }) => {
+  const keys = new Keys(page);
+  await signIn(traveller);
+  await page.goto('./#/trip/trip-list/1');
+  const filter = page.locator('.cf-title-menu');
+  await keys.press(filter);
+  const chosen = page.getByRole('radio', { checked: true });
+  await expect(chosen).toBeFocused();
+  const shade = button(page, '关闭');
+  for (const [key, stop] of [
+    ['Shift+Tab', shade],
+    ['Shift+Tab', filter],
+    ['Tab', shade],
+    ['Tab', chosen],
+    ['Escape', filter],
+  ] as const) {
+    await page.keyboard.press(key);
+    await expect(stop).toBeFocused();
+  }
+});
+
+test('after a search by finger the phone can put its keyboard away, and readers stay beside the field', async ({
+  page,
+  signIn,
+}) => {
+  await signIn(traveller);
+  await page.goto('./');
+  await button(page, '我要出差').tap();
+  await row(page, '添加出发地').tap();
+  await button(picker(page), '搜索').tap();
+  await expect(page.getByRole('searchbox')).toBeFocused();
+  await page.keyboard.type('杭州');
+  await page.keyboard.press('Enter');
+  await expect(page.locator('search-box')).toBeFocused();
+  await button(picker(page), /杭州/).first().tap();
+  await expect(button(page, '出发地 杭州')).toBeFocused();
 });

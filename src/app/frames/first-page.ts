@@ -59,5 +59,6 @@ export async function openFirstPage(): Promise<void> {
   const linked = resolveDeepLink(link).component;
   if (linked && linked !== rootStack.top?.handle && !isComplete(getAuthData())) prompt.link = link;
   whenIdle(() => overlays.preload());
-  whenIdle(async () => (await import('@ui/choice/radio-keys')).followArrowKeys());
+  whenIdle(async () => (await import('@ui/choice/radio-keys')).followRadioKeys());
+  whenIdle(async () => (await import('@app/navigation/lost-focus')).keepFocusInPlace());
 }

@@ -36,6 +36,7 @@ import {
   type ToastOptions,
 } from './overlays';
 import { type AnyPageHandle, type PageArgs, type PageHandle } from './page';
+import { leaveFocus, takeFocus } from './page-focus';
 import { PageStackOutlet } from './page-stack-outlet';
 import { PlacedPage, StackNews } from './placed-page';
 
@@ -274,6 +275,7 @@ export class AppOverlays extends Overlays {
     const { kind, load } = elements[name];
     return this.zone.run(async () => {
       const stack = name === 'modal' ? (overlay as PageOverlay<R>).stack : undefined;
+      const below = this.navigation.activeStack.top?.element;
       const forget = this.navigation.add({ kind, ref: overlay as OverlayRef, stack });
       try {
         (await load()).defineCustomElement();
@@ -281,6 +283,7 @@ export class AppOverlays extends Overlays {
         void element.onWillDismiss().then(forget);
         this.onScreen.add(element);
         void element.onDidDismiss().then(() => this.uncover(element));
+        if (below && kind !== 'toast') leaveFocus(below);
         await overlay.show(element);
       } catch (error) {
         this.news.report(error);
@@ -296,6 +299,8 @@ export class AppOverlays extends Overlays {
    */
   private uncover(gone: OverlayElement): void {
     this.onScreen.delete(gone);
+    const top = this.navigation.activeStack.top?.element;
+    if (top && gone.localName !== 'ion-toast') takeFocus(top);
     const covers = ({ localName, focusTrap, showBackdrop }: OverlayElement) =>
       localName !== 'ion-toast' && focusTrap !== false && showBackdrop !== false;
     if ([...this.onScreen].some(covers)) return;

@@ -2,15 +2,16 @@ const textFields = 'input:not([type=checkbox], [type=radio]), textarea';
 
 /** What had the focus on a page as it was covered. */
 const left = new WeakMap<HTMLElement, HTMLElement>();
-let usesKeys = false;
+/** Whether the user goes from control to control by keys. A phone's keyboard types, and has no Tab key. */
+export let usesKeys = false;
 /** Not every browser gives the focus to what is tapped. */
 let tapped: HTMLElement | undefined;
 
-addEventListener('keydown', () => (usesKeys = true), true);
+addEventListener('keydown', ({ key }) => (usesKeys ||= key === 'Tab'), true);
 addEventListener('pointerdown', () => (usesKeys = false), true);
 addEventListener('click', ({ target }) => (tapped = target as HTMLElement), true);
 
-/** Takes the focus off a page that makes room, and keeps it in mind for the return. */
+/** Takes the focus off a page that makes room or that something comes to lie over, and keeps it in mind for the return. */
 export function leaveFocus(page: HTMLElement): void {
   let active = document.activeElement as HTMLElement | null;
   const isInside = page.contains(active);
@@ -34,19 +35,11 @@ export function takeFocus(page: HTMLElement): void {
   if (!document.activeElement?.contains(page)) return;
   if (control && focus(control)) return;
   const heading = headingOf(page);
-  if (heading && focus(heading)) return;
-  focus(page);
-  if (heading) return;
-  const late = new MutationObserver(() => {
-    const heading = headingOf(page);
-    if (heading && document.activeElement === page) focus(heading);
-    if (heading) late.disconnect();
-  });
-  late.observe(page, { subtree: true, childList: true, characterData: true });
+  if (!heading || !focus(heading)) focus(page);
 }
 
 /** Whether it could be done. Who uses a finger gets no field, as that would bring up the phone's keyboard. */
-function focus(element: HTMLElement): boolean {
+export function focus(element: HTMLElement): boolean {
   if (!usesKeys && element.matches(textFields)) return false;
   // What takes no keys has the focus only until it goes on.
   if (element.tabIndex < 0 && !element.hasAttribute('tabindex')) {
@@ -58,13 +51,13 @@ function focus(element: HTMLElement): boolean {
 }
 
 /**
- * By what a page is known: its title, the field of a search, or the title of a dialog, once it has a text. Covered
- * pages inside this one don't count.
+ * By what a page is known: the news that it brings (`data-news`), its title, the field of a search, or the title of a
+ * dialog, once it has a text. Covered pages inside this one don't count.
  */
 function headingOf(page: HTMLElement): HTMLElement | undefined {
   const isShown = (element: HTMLElement) => (element.closest('.ion-page-hidden') ?? page).contains(page);
   const find = (selector: string) => [...page.querySelectorAll<HTMLElement>(selector)].find(isShown);
-  const heading = find('h1, [aria-level="1"]') ?? find('search-box input') ?? find('h2');
+  const heading = find('[data-news]') ?? find('h1, [aria-level="1"]') ?? find('search-box input') ?? find('h2');
   return heading && textOf(heading) ? heading : undefined;
 }
 
@@ -81,6 +74,9 @@ export function nameDocument(page: HTMLElement | undefined): void {
 
 function showName(): void {
   const heading = named && headingOf(named);
+  const active = document.activeElement;
+  // Until it comes, the page has the focus itself.
+  if (heading && active?.matches('[data-page]') && active.contains(heading)) focus(heading);
   document.title = heading ? `${textOf(heading)} - 澄帆商旅` : '澄帆商旅';
   naming.disconnect();
   // Once it is there, only the heading is watched, and not each line of a list.

@@ -1,21 +1,35 @@
 const steps: Record<string, number> = { ArrowDown: 1, ArrowRight: 1, ArrowUp: -1, ArrowLeft: -1 };
+// The screen kit's own alerts do all this by themselves.
+const groups = '[role=radiogroup]:not(ion-alert *)';
 
 /**
- * Arrow keys lead from one radio of a group to the next, and choose it where the group has `data-marks`: there a choice
- * is only marked, and does not act at once. The screen kit's own alerts do so by themselves.
+ * A group of radios is one stop of the Tab key, at the chosen one. Arrow keys lead from there to the others, and choose
+ * them where the group has `data-marks`: there a choice is only marked, and does not act at once.
  */
-export function followArrowKeys(): void {
-  document.addEventListener('keydown', moveOn);
+export function followRadioKeys(): void {
+  document.addEventListener('keydown', (event) => {
+    if (event.key === 'Tab') document.querySelectorAll(groups).forEach(leaveOneStop);
+    else moveOn(event);
+  });
+}
+
+function leaveOneStop(group: Element): void {
+  const radios = radiosOf(group);
+  const stop = radios.find((radio) => radio === document.activeElement) ?? radios.find(isChosen) ?? radios[0];
+  for (const radio of radios) radio.tabIndex = radio === stop ? 0 : -1;
 }
 
 function moveOn(event: KeyboardEvent): void {
   const step = steps[event.key];
   const radio = (event.target as Element).closest<HTMLElement>('[role=radio]');
-  const group = radio?.closest('[role=radiogroup]:not(ion-alert *)');
+  const group = radio?.closest(groups);
   if (!step || !group) return;
   event.preventDefault();
-  const radios = [...group.querySelectorAll<HTMLElement>('[role=radio]:not(:disabled)')];
+  const radios = radiosOf(group);
   const next = radios[(radios.indexOf(radio!) + step + radios.length) % radios.length];
   next.focus();
   if (group.matches('[data-marks]')) next.click();
 }
+
+const radiosOf = (group: Element) => [...group.querySelectorAll<HTMLElement>('[role=radio]:not(:disabled)')];
+const isChosen = (radio: Element) => radio.ariaChecked === 'true';

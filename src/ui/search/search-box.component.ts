@@ -1,6 +1,6 @@
 import {
   Component,
-  type ElementRef,
+  ElementRef,
   NgZone,
   type OnDestroy,
   type OnInit,
@@ -10,6 +10,7 @@ import {
   output,
   viewChild,
 } from '@angular/core';
+import { usesKeys } from '@app/navigation';
 
 /**
  * A search field with a button to give up the search. It reports what was typed once the user has paused; an
@@ -29,7 +30,7 @@ import {
         [placeholder]="placeholder() || ''"
         [value]="text()"
         (input)="typed(field.value)"
-        (keydown.enter)="report(); field.blur()"
+        (keydown.enter)="report(); hideKeyboard()"
       />
       @if (text()) {
         <button type="button" class="cf-icon-button" aria-label="清除" (click)="typed(''); field.focus()">
@@ -40,6 +41,7 @@ import {
     <button type="button" class="cancel" data-way-back (click)="giveUp.emit()">取消</button>
   `,
   styleUrl: './search-box.component.scss',
+  host: { tabindex: '-1' },
 })
 export class SearchBoxComponent implements OnInit, OnDestroy {
   readonly text = model('');
@@ -55,6 +57,7 @@ export class SearchBoxComponent implements OnInit, OnDestroy {
   readonly giveUp = output();
 
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly zone = inject(NgZone);
   private timer?: ReturnType<typeof setTimeout>;
   /** Where the focus was before it came here. */
@@ -66,12 +69,12 @@ export class SearchBoxComponent implements OnInit, OnDestroy {
   }
 
   ngOnInit(): void {
-    this.zone.runOutsideAngular(() => addEventListener('touchmove', this.hideKeyboard, { passive: true }));
+    this.zone.runOutsideAngular(() => addEventListener('touchmove', this.scrolled, { passive: true }));
   }
 
   ngOnDestroy(): void {
     clearTimeout(this.timer);
-    removeEventListener('touchmove', this.hideKeyboard);
+    removeEventListener('touchmove', this.scrolled);
     // What has opened the search may be out of reach until it has gone.
     setTimeout(() => document.activeElement === document.body && (this.opener as HTMLElement | null)?.focus());
   }
@@ -82,10 +85,14 @@ export class SearchBoxComponent implements OnInit, OnDestroy {
   }
 
   /** Whoever scrolls the results wants to see them, not the keyboard over them. */
-  private readonly hideKeyboard = ({ target }: TouchEvent) => {
-    const field = this.field().nativeElement;
-    if (target !== field) field.blur();
+  private readonly scrolled = ({ target }: TouchEvent) => {
+    if (target !== this.field().nativeElement) this.hideKeyboard();
   };
+
+  /** That of a phone goes with the focus, which stays near for readers. */
+  protected hideKeyboard(): void {
+    if (!usesKeys && this.host.contains(document.activeElement)) this.host.focus({ preventScroll: true });
+  }
 
   protected typed(text: string): void {
     this.text.set(text);

@@ -15,7 +15,7 @@ const modified = { title: '修改成功', heading: '修改成功', message: '您
     <ion-content>
       <div class="cf-state">
         <img src="assets/images/success.svg" alt="" />
-        <h2>{{ texts.heading }}</h2>
+        <h2 data-news>{{ texts.heading }}</h2>
         <p>{{ texts.message }}</p>
       </div>
       <div class="cf-ways">

@@ -13,7 +13,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
     <ion-content>
       <div class="cf-state">
         <img src="assets/images/success.svg" alt="" />
-        <h2>组合订单提交成功</h2>
+        <h2 data-news>组合订单提交成功</h2>
         <p>预订成功后会向您发送短信通知，</p>
         <p>后续退改您可以在“我的订单”中操作。</p>
       </div>

@@ -1,0 +1,34 @@
+import { focus, takeFocus } from './page-focus';
+
+const controls = 'a[href], button, input, textarea, [tabindex="0"]';
+
+/** The control that has the focus, and its place among all controls of its page. */
+let held: { control: Element; page: HTMLElement; index: number } | undefined;
+
+/**
+ * A control that goes while it has the focus leaves that to the one which comes in its place, as the next row does after
+ * a removed one. The browser would begin again at the top.
+ */
+export function keepFocusInPlace(): void {
+  addEventListener('pointerdown', () => (held = undefined), true);
+  addEventListener('focusin', ({ target }) => {
+    const control = target as Element;
+    const page = control.closest<HTMLElement>('[data-page]');
+    held = page ? { control, page, index: controlsOf(page).indexOf(control as HTMLElement) } : undefined;
+  });
+  new MutationObserver(() => {
+    // Whoever has taken the control away may know a better place.
+    if (held && !held.control.isConnected) setTimeout(recover);
+  }).observe(document.body, { subtree: true, childList: true });
+}
+
+function recover(): void {
+  if (!held || held.control.isConnected) return;
+  const { page, index } = held;
+  held = undefined;
+  if (document.activeElement !== document.body || !page.checkVisibility()) return;
+  const next = index < 0 ? undefined : controlsOf(page)[index];
+  if (!next || !focus(next)) takeFocus(page);
+}
+
+const controlsOf = (page: HTMLElement) => [...page.querySelectorAll<HTMLElement>(controls)];
