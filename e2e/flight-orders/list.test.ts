@@ -87,7 +87,8 @@ test('an order whose time runs out can no longer be paid', async ({ page, signIn
   const card = await findCard(page, flights.unpaidChange);
   await expect(card).toContainText(/待改签\s*去支付/);
   await page.clock.setFixedTime(Date.now() + 6 * 60_000);
-  await expect(card).toContainText('已过期');
+  // Readers hear of it too.
+  await expect(card.getByRole('status')).toHaveText('已过期');
   await expect(card).not.toContainText(/待改签|去支付/);
 });
 

@@ -18,6 +18,23 @@ async function expectLoginOf(page: Page, userName: string, password: string) {
   await expect(page).toHaveURL(/\/$/);
 }
 
+test('the hints of all fields can be read whole in text of twice the size', async ({ page }) => {
+  await page.goto('./#/login/company-register');
+  await expect(page.getByPlaceholder('请输入您从渠道获得的优惠码')).toBeVisible();
+  const cutHints = () => {
+    document.documentElement.style.fontSize = '200%';
+    const pen = document.createElement('canvas').getContext('2d')!;
+    const fields = [...document.querySelectorAll<HTMLInputElement>('input[placeholder]')];
+    const isCut = (field: HTMLInputElement) => {
+      const { fontSize, fontFamily } = getComputedStyle(field, '::placeholder');
+      pen.font = `${fontSize} ${fontFamily}`;
+      return field.clientWidth < pen.measureText(field.placeholder).width;
+    };
+    return fields.filter(isCut).map(({ placeholder }) => placeholder);
+  };
+  expect(await page.evaluate(cutHints)).toEqual([]);
+});
+
 test('a company registers on the phone, and its founder signs in', async ({ page, control }) => {
   await page.goto('./#/login/company-register');
   const mobile = field(page, '请输入11位手机号');
