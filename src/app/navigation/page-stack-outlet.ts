@@ -14,14 +14,19 @@ import {
   inject,
 } from '@angular/core';
 import { type Animation, type AnimationBuilder, type Gesture, iosTransitionAnimation } from '@ionic/core/components';
-import { defineCustomElement as defineBackButton } from '@ionic/core/components/ion-back-button.js';
 import { type IonRouterOutlet, defineCustomElement } from '@ionic/core/components/ion-router-outlet.js';
+import { whenIdle } from '@shared/when-idle';
 import { type LiveStack, type Showing, type StackView } from './live-stack';
 import { Navigation } from './navigation';
 import { ModalRef } from './overlays';
 import { type AnyPageHandle } from './page';
 import { leaveFocus, takeFocus } from './page-focus';
 import { watchSwipeBack } from './swipe-back';
+
+/** No first screen has a way back. The button comes in idle time, or with the first tap, which may open a page. */
+async function defineBackButton(): Promise<void> {
+  (await import('@ionic/core/components/ion-back-button.js')).defineCustomElement();
+}
 
 /**
  * Shows the pages of a stack: the app's root stack, unless it is given another. The back button in a
@@ -55,7 +60,7 @@ export class PageStackOutlet implements StackView, OnInit, OnDestroy {
 
   constructor() {
     defineCustomElement();
-    defineBackButton();
+    whenIdle(defineBackButton);
   }
 
   ngOnInit(): void {
@@ -81,6 +86,7 @@ export class PageStackOutlet implements StackView, OnInit, OnDestroy {
   async show(entering: HTMLElement, leaving: HTMLElement | undefined, how: Showing): Promise<void> {
     const { back, animated, drag } = how;
     const showGoBack = how.canGoBack || !!this.modal;
+    if (showGoBack && entering.querySelector('ion-back-button')) defineBackButton().catch(console.error);
     let isNews = true;
     if (leaving && animated) {
       // While both pages are in view, only the one that comes counts for readers and for the keyboard.
@@ -112,6 +118,7 @@ export class PageStackOutlet implements StackView, OnInit, OnDestroy {
   }
 
   protected onClick(event: Event): void {
+    defineBackButton().catch(console.error);
     if (!(event.target as HTMLElement).closest('ion-back-button')) return;
     event.stopPropagation();
     if (this.stack.canGoBack()) void this.stack.userBack();

@@ -1,4 +1,5 @@
 import {
+  CUSTOM_ELEMENTS_SCHEMA,
   ChangeDetectorRef,
   Component,
   Injector,
@@ -8,7 +9,6 @@ import {
   inject,
   runInInjectionContext,
 } from '@angular/core';
-import { IonLabel } from '@ionic/angular/ion-label';
 import { IonTabBar } from '@ionic/angular/ion-tab-bar';
 import { IonTabButton } from '@ionic/angular/ion-tab-button';
 import { LiveStack } from './live-stack';
@@ -33,7 +33,7 @@ export interface PageTab {
  */
 @Component({
   selector: 'page-tabs',
-  imports: [IonLabel, IonTabBar, IonTabButton, PageStackOutlet],
+  imports: [IonTabBar, IonTabButton, PageStackOutlet],
   template: `
     <ng-content />
     @for (tab of tabs; track $index) {
@@ -54,6 +54,8 @@ export interface PageTab {
   `,
   styleUrl: './page-tabs.scss',
   encapsulation: ViewEncapsulation.None,
+  // The button looks for a label, which needs nothing of what the kit's own one can do.
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
   host: { class: 'ion-page', '[class.without-bar]': 'barHidden' },
 })
 export class PageTabs implements OnInit {
