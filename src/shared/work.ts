@@ -14,8 +14,12 @@ const key = 'work';
 let user: object = {};
 
 /** Works that one has started in another, which have the same user. */
-interface Errand {
+export interface Errand {
   user: object;
+  /** How many things it waits for that may take their time. */
+  pauses?: number;
+  /** Counts how long the user waits, anew whenever something has come of it. */
+  clock?: { restart(): void };
 }
 
 /**
@@ -121,10 +125,24 @@ export class LoginEnded extends Error {
   }
 }
 
-/** Gives a check that fails once the login has ended under which the present work began. */
+/** Called with what may take as long as it likes, such as the user's choice or an upload: nobody loses patience. */
+export function takesItsTime(done: Promise<unknown>): void {
+  const errand = Work.current?.errand;
+  if (!errand) return;
+  const pause = (change: number) => {
+    errand.pauses = (errand.pauses ?? 0) + change;
+    errand.clock?.restart();
+  };
+  const resume = () => pause(-1);
+  pause(1);
+  done.then(resume, resume);
+}
+
+/** Gives a check that fails once the login has ended under which the present work began. Every answer passes it. */
 export function ofThisLogin(): () => void {
-  const errand = Work.current?.errand ?? { user };
+  const errand: Errand = Work.current?.errand ?? { user };
   return () => {
+    errand.clock?.restart();
     if (errand.user !== user) throw new LoginEnded();
   };
 }

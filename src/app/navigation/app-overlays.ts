@@ -18,7 +18,7 @@ import {
   popoverController,
   toastController,
 } from '@ionic/core/components';
-import { Work, type Workplace, isOpening, mayOpen } from '@shared/work';
+import { Work, type Workplace, isOpening, mayOpen, takesItsTime } from '@shared/work';
 import type {} from 'zone.js';
 import { AppNavigation } from './app-navigation';
 import { coverPage } from './cover';
@@ -262,6 +262,7 @@ export class AppOverlays extends Overlays {
 
   private plain(name: ElementName, create: () => Promise<OverlayElement>): OverlayRef {
     const overlay = new KitOverlay<unknown>();
+    leaveChoice(overlay);
     void this.present(name, overlay, create);
     return overlay;
   }
@@ -324,6 +325,7 @@ export class AppOverlays extends Overlays {
       opener,
     );
     this.withPage.set(overlay, content);
+    leaveChoice(overlay);
     if (!content.outlivesPages) endWith(opener, overlay, () => overlay.abandon());
     void overlay.closed.then(() => this.withPage.delete(overlay));
     return overlay;
@@ -352,6 +354,11 @@ function endWith(place: Workplace | undefined, { closed }: Pick<OverlayRef, 'clo
   if (!(place instanceof PlacedPage)) return;
   place.whenGone.add(end);
   void closed.then(() => place.whenGone.delete(end));
+}
+
+/** Whoever awaits what the user does with an overlay gives them time, once it is there. */
+function leaveChoice({ opened, closed }: Pick<OverlayRef, 'opened' | 'closed'>): void {
+  void opened.then((isOpen) => isOpen && takesItsTime(closed));
 }
 
 /** What a second tap gets: nothing appears, so that the result is acted on once. It can close the first one. */

@@ -2,7 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { storedText } from '@shared/stored-key';
-import { isOpening, mayAct } from '@shared/work';
+import { isOpening, mayAct, ofThisLogin, takesItsTime } from '@shared/work';
 import { LiveStack } from './live-stack';
 import { Overlays, type ToastOptions } from './overlays';
 import { PagePlace } from './page-stack';
@@ -130,6 +130,50 @@ describe('on a page', () => {
     await vi.advanceTimersByTimeAsync(1);
     expect([await done, seen]).toEqual([false, ['连接超时，请重试']]);
     expect(await sending.run(() => {})).toBe(true);
+    vi.useRealTimers();
+  });
+
+  it.each(['open', 'run'] as const)(
+    'does not wait for ever for what it does (%s), and what comes later opens nothing',
+    async (how) => {
+      vi.useFakeTimers();
+      const { finish, work } = endless();
+      const later = vi.fn();
+      const tap = newTap();
+      const done = tap[how](async () => {
+        await work();
+        later(mayAct());
+      });
+      await vi.advanceTimersByTimeAsync(20_000);
+      expect([await done, tap.busy, seen, tapAll().length]).toEqual([false, false, ['连接超时，请重试'], 3]);
+      finish();
+      await vi.advanceTimersByTimeAsync(0);
+      expect(later).toHaveBeenCalledWith(false);
+      vi.useRealTimers();
+    },
+  );
+
+  it('waits anew after each answer, gives the user and a tap within it their time, and tells once', async () => {
+    vi.useFakeTimers();
+    const [question, answer] = [endless(), endless()];
+    const within = () =>
+      newTap().run(async () => {
+        takesItsTime(question.work());
+        await question.work();
+        const check = ofThisLogin();
+        await answer.work();
+        check();
+        await endless().work();
+      });
+    const done = newTap().run(within);
+    await vi.advanceTimersByTimeAsync(60_000);
+    question.finish();
+    await vi.advanceTimersByTimeAsync(19_000);
+    answer.finish();
+    await vi.advanceTimersByTimeAsync(19_000);
+    expect(seen).toEqual([]);
+    await vi.advanceTimersByTimeAsync(1000);
+    expect([await done, seen]).toEqual([true, ['连接超时，请重试']]);
     vi.useRealTimers();
   });
 

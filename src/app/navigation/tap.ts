@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { errorText, isUnanswered } from '@shared/error-text';
 import { noteOutcome } from '@shared/outcomes';
-import { Work } from '@shared/work';
+import { type Errand, Work } from '@shared/work';
 import { Overlays } from './overlays';
 import { PagePlace } from './page-stack';
 import { PlacedPage } from './placed-page';
@@ -24,10 +24,7 @@ export interface TapOptions {
   toast?: (message: string) => void;
   /** Marks the usual toast as a warning. */
   warn?: boolean;
-  /**
-   * The page stays in use: the user can go on typing while an SMS code is on its way. When no answer comes in time,
-   * they are told so and can ask again.
-   */
+  /** The page stays in use: the user can go on typing while an SMS code is on its way. A late answer still counts. */
   aside?: boolean;
   /**
    * For work that must not be done twice: it applies, orders, pays, cancels or gives back. The user can't leave before
@@ -36,13 +33,13 @@ export interface TapOptions {
   outcome?: Outcome;
 }
 
-/** Milliseconds after which nobody waits for an outcome any longer. */
+/** Milliseconds after which nobody waits for an answer any longer. */
 const patience = 20_000;
 
 /**
  * Carries out what a tap starts: what was tapped looks busy meanwhile, a second tap is ignored, the overlay ends
- * whatever happens, and the user is told of a failure. Make it where `inject` works; buttons that exclude each other
- * share one.
+ * whatever happens, and the user is told of a failure, also when no answer comes. Make it where `inject` works; buttons
+ * that exclude each other share one.
  *
  *     protected readonly saving = new Tap();
  *     save() {
@@ -109,11 +106,16 @@ export class Tap {
     const unlock = locks ? page?.lock({ binds: !!outcome }) : undefined;
     const rest = showBusy(control);
     const uncover = work.run(() => this.cover(options));
+    // Made before any tap within this one: of the two, only that one counts.
+    const wait = new Patience(work.errand);
     try {
       const done = work.run(async () => task());
-      if (outcome) return await this.inTime(done, work, options);
-      await (options.aside ? answered(done) : done);
-      return !work.isCalledOff;
+      if (outcome) return await this.outcomeOf(done, work, wait, options);
+      const isDone = done.then(() => true);
+      if (await wait.for(isDone)) return !work.isCalledOff;
+      if (!work.isSilent) work.run(() => this.tell(new Error('连接超时，请重试'), options));
+      if (!options.aside) work.callOff();
+      return false;
     } catch (error) {
       console.error(error);
       if (!work.isSilent) work.run(() => this.tell(error, options));
@@ -128,11 +130,10 @@ export class Tap {
   }
 
   /** Whether the work has ended before the user went to look for the outcome. */
-  private async inTime(done: Promise<unknown>, work: Work, options: TapOptions): Promise<boolean> {
+  private async outcomeOf(done: Promise<unknown>, work: Work, wait: Patience, options: TapOptions): Promise<boolean> {
     const { at, open } = options.outcome!;
     noteOutcome();
     void done.catch(() => {}).then(noteOutcome);
-    const wait = new Patience();
     const wasOnline = navigator.onLine;
     const isKnown = done.then(
       () => true,
@@ -142,7 +143,7 @@ export class Tap {
         throw error;
       },
     );
-    if (await Promise.race([isKnown, wait.isOver]).finally(() => wait.end())) return true;
+    if (await wait.for(isKnown)) return true;
     const { page } = this;
     const told = this.overlays.alert({
       title: '还没有收到结果',
@@ -201,33 +202,41 @@ function showBusy(control: Element | undefined): () => void {
   return () => count(-1);
 }
 
-/** Fails when the answer takes too long. */
-async function answered(done: Promise<unknown>): Promise<void> {
-  const wait = new Patience();
-  const isAnswered = done.then(() => true);
-  if (!(await Promise.race([isAnswered, wait.isOver]).finally(() => wait.end()))) throw new Error('连接超时，请重试');
-}
-
-/** The time for which somebody waits. What they do in another app meanwhile, such as paying there, does not count. */
+/**
+ * The time for which somebody waits without a sign. It begins anew with every answer, and rests while they have the
+ * choice, or do something in another app, such as paying there. Of one tap within another, only the inner one counts.
+ */
 class Patience {
-  /** Resolves with false: nothing is known by then. */
-  readonly isOver: Promise<false>;
+  private readonly isOver: Promise<false>;
   private giveUp!: () => void;
   private timer?: ReturnType<typeof setTimeout>;
+  private readonly outer: Errand['clock'];
 
-  constructor() {
+  constructor(private readonly errand: Errand) {
+    this.outer = errand.clock;
     this.isOver = new Promise((resolve) => (this.giveUp = () => resolve(false)));
-    document.addEventListener('visibilitychange', this.begin);
-    this.begin();
+    document.addEventListener('visibilitychange', this.restart);
+    errand.clock = this;
+    this.outer?.restart();
+    this.restart();
   }
 
-  end(): void {
-    clearTimeout(this.timer);
-    document.removeEventListener('visibilitychange', this.begin);
+  /** Gives what that resolves with, or false when nothing is heard of it for too long. */
+  for(isDone: Promise<boolean>): Promise<boolean> {
+    return Promise.race([isDone, this.isOver]).finally(() => this.end());
   }
 
-  private readonly begin = () => {
+  private end(): void {
     clearTimeout(this.timer);
-    if (!document.hidden) this.timer = setTimeout(this.giveUp, patience);
+    document.removeEventListener('visibilitychange', this.restart);
+    if (this.errand.clock !== this) return;
+    this.errand.clock = this.outer;
+    this.outer?.restart();
+  }
+
+  readonly restart = () => {
+    clearTimeout(this.timer);
+    const counts = this.errand.clock === this && !this.errand.pauses && !document.hidden;
+    if (counts) this.timer = setTimeout(this.giveUp, patience);
   };
 }

@@ -1,6 +1,7 @@
 import { Component, type OnInit, inject, input } from '@angular/core';
 import { resolveRelativeUrl } from '@api/image-url';
 import { Tap } from '@app/navigation';
+import { takesItsTime } from '@shared/work';
 import { showPreviewDialog } from '../image-preview/show-preview-dialog';
 import { ModalDlgService } from '../modal-dialog/modal-dlg.service';
 import { minPicture } from './shrink-picture';
@@ -98,7 +99,12 @@ export class FileUploadComponent implements OnInit {
   async allStored(): Promise<boolean> {
     const uploads = [...this.uploads];
     let stored = !uploads.length;
-    if (!stored) await this.waiting.run(async () => (stored = (await Promise.all(uploads)).every(Boolean)));
+    const wait = async () => {
+      const all = Promise.all(uploads);
+      takesItsTime(all);
+      stored = (await all).every(Boolean);
+    };
+    if (!stored) await this.waiting.run(wait);
     return stored;
   }
 
