@@ -145,13 +145,27 @@ test('an application without an answer leads to the requests, which show it as s
   await expect(page.getByRole('heading', { name: '提交成功' })).toHaveCount(0);
 });
 
-test('a trip that is submitted right after a change of payer goes to the new one', async ({ page, control }) => {
+test('a trip that is submitted right after a change of payer goes to the new one, or to nobody', async ({
+  page,
+  control,
+}) => {
+  const match = 'POST /api/v1/approveuser/get';
   await openForm(page);
   await fillIn(page);
-  await control.rules([{ match: 'POST /api/v1/approveuser/get', hold: true }]);
-  await choose(page, '部门 / 项目', '医疗影像云');
-  await row(page, '提交审批').click();
-  await control.release();
+  const submitAtOnce = async () => {
+    await choose(page, '部门 / 项目', '医疗影像云');
+    await expect(row(page, '部门 / 项目')).toHaveAttribute('aria-busy', 'true');
+    await row(page, '提交审批').click();
+    await control.release();
+  };
+  await control.rules([{ match, hold: true, status: 503 }]);
+  await submitAtOnce();
+  await expectToast(page, '系统错误,请稍后重试');
+  await expect(row(page, '部门 / 项目')).toContainText('智慧园区平台');
+  expect(await control.calls(budget)).toEqual([]);
+
+  await control.rules([{ match, hold: true }]);
+  await submitAtOnce();
   await expect(page.getByRole('heading', { name: '提交成功' })).toBeVisible();
   expect(await control.calls(budget)).toMatchObject([{ arguments: [{ approveUser: { name: '沈知远' } }, false] }]);
 });

@@ -10,7 +10,6 @@ import { IonToggle } from '@ionic/angular/ion-toggle';
 import { approveDetailPage, approvePendingPage } from '@pages/approval/pages';
 import { tabIndexPage } from '@pages/home/pages';
 import { showList } from '@pages/trip/blocks';
-import { errorText } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
 import { scrollTime } from '@shared/motion';
 import { PageStateComponent } from '@ui/page-state.component';
@@ -73,9 +72,10 @@ export class CreatePage extends PageBase {
   private readonly navigation = inject(Navigation);
   private readonly content = viewChild.required(IonContent);
   /** A new payer reaches the record after a few requests. Whatever depends on the payer waits for them. */
-  private payerSettled?: Promise<void>;
+  private payerSettled?: Promise<boolean>;
   /** Stands in the form until then. */
   protected newPayer?: FeeCollector;
+  private readonly changingPayer = new Tap({ aside: true });
   private readonly settling = new Tap({ overlay: '' });
 
   constructor() {
@@ -128,10 +128,10 @@ export class CreatePage extends PageBase {
     const chosen = await this.pick(selectProjectPage, { selected: this.trip.feeCollected });
     if (!chosen) return;
     this.newPayer = chosen.value;
-    this.payerSettled = this.payer
-      .choosePayer(this.trip, chosen)
-      .catch((error) => this.msgbox.log(errorText(error)))
-      .finally(() => (this.newPayer = undefined));
+    const isWanted = () => this.newPayer === chosen.value;
+    this.payerSettled = this.changingPayer
+      .run(() => this.payer.choosePayer(this.trip, chosen, isWanted))
+      .finally(() => (this.newPayer = this.payerSettled = undefined));
   }
 
   protected async selectApproveUser(): Promise<void> {

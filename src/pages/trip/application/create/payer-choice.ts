@@ -44,15 +44,22 @@ export class PayerChoice {
     }
   }
 
-  /** Fails, with the record as it was, when the server can't tell whether the approver is fixed. */
-  async choosePayer(trip: TripDefine, { type, value }: PayerResult): Promise<void> {
+  /**
+   * Fails, with the record as it was, when the server can't tell who approves. The same when the choice is not wanted
+   * any more by the time that this is known.
+   */
+  async choosePayer(trip: TripDefine, { type, value }: PayerResult, isWanted = () => true): Promise<void> {
     const [departmentId, projectId] = type === DEPARTMENT ? [value.id, null] : [null, value.id];
     const [fixedId, stream] = await Promise.all([
       this.payers.getApproveUser(this.staff, value.id, type),
       this.payers.getApprovalStreamByStaff(this.staff.id, departmentId, projectId),
     ]);
-    if (stream.length) this.companyHasApprovalProcess = true;
+    const approverId = fixedId ?? value.managerId;
+    const needsApprover = !!approverId && !this.companyHasApprovalProcess && !stream.length;
+    const approver = needsApprover ? await staffOf(approverId) : undefined;
+    if (!isWanted()) return;
 
+    if (stream.length) this.companyHasApprovalProcess = true;
     if (trip.feeCollected?.id !== value.id) {
       trip.newCostCenter = undefined;
       lastCostCenter.set('');
@@ -61,10 +68,8 @@ export class PayerChoice {
     trip.feeCollected = value;
 
     if (fixedId) this.isApproverFixed = true;
-    const approverId = fixedId ?? value.managerId;
-    if (approverId && !this.companyHasApprovalProcess) {
+    if (needsApprover) {
       this.isApproverFixed = !!fixedId;
-      const approver = await staffOf(approverId);
       if (!approver) return;
       trip.approveUser = approver;
     }

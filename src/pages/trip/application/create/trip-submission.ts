@@ -24,14 +24,14 @@ export class TripSubmission {
   private readonly user = inject(CommonDataService);
 
   /**
-   * Begins once the record is `settled`. Fails with the server's refusal; form and stored record then stay as they are.
-   * `tell` shows that the application has arrived: only what lies over the form lets it be emptied.
+   * Begins once the record is `settled`; where that has come to nothing, the user knows. Fails with the server's
+   * refusal; form and stored record then stay as they are. `tell` shows that the application has arrived: only what lies over the form lets it be emptied.
    */
-  async submit(settled?: Promise<void>, tell?: (approveId: string) => Promise<unknown>): Promise<Outcome> {
+  async submit(settled?: Promise<boolean>, tell?: (approveId: string) => Promise<unknown>): Promise<Outcome> {
     const { form } = this;
     // Read at once: the modification ends with the form, and this would go on as a new trip.
     const { trip, modification } = form;
-    await settled;
+    if ((await settled) === false) return stopped();
     const token = (await this.user.getToken())?.token;
     if (token) await this.server.refreshToken(token);
 
