@@ -1,8 +1,9 @@
 import { type Locator, type Page } from '@playwright/test';
 import { sampleId } from '../../local-server/core/samples';
+import { orderSamples } from '../../local-server/samples/orders/orders';
 import { type Control, type SignIn, expect } from '../app';
-import { modal } from '../booking/screen';
-import { button, leaveBy, openTab } from '../screen';
+import { modal, scrollToEnd } from '../booking/screen';
+import { button, cards, leaveBy, openTab } from '../screen';
 import { openTrip } from '../trip-detail/screen';
 
 export const listRequest = 'POST /chengfan-tmc/hotel/list';
@@ -65,4 +66,21 @@ export async function fillIn(page: Page): Promise<void> {
   await unfold(page);
   await leaveBy(button(rates(page).first(), /^订/));
   await page.getByLabel('邮箱').fill('lin@example.com');
+}
+
+/** A sample order of 林晓舟 that can be given back. */
+export const confirmed = '8030000003';
+
+export async function openOrders(page: Page, signIn: SignIn): Promise<void> {
+  await signIn('13800000002');
+  await page.goto('/');
+  await openTab(page, '我的');
+  await leaveBy(button(page, '酒店'));
+}
+
+export async function tapOrder(page: Page, number: string): Promise<void> {
+  const { hotelName, checkinTime } = orderSamples.records().find(({ id }) => id === number)!.hotel!;
+  const day = checkinTime.toISOString().replace(/.*-(\d\d)-(\d\d)T.*/, '$1月$2日 至');
+  await scrollToEnd(page);
+  await leaveBy(cards(page).filter({ hasText: day }).getByText(hotelName));
 }

@@ -1,34 +1,18 @@
 import { type Page } from '@playwright/test';
-import { orderSamples } from '../../local-server/samples/orders/orders';
-import { type SignIn, expect, test } from '../app';
+import { expect, test } from '../app';
 import { modal, pullDown, scrollToEnd, status } from '../booking/screen';
 import { lookOver } from '../look-over';
 import { pressBrowserBack } from '../navigation/browser-back';
-import { answer, back, button, cards, doubleTap, expectToast, heading, leaveBy, openTab, shownText } from '../screen';
-import { lost, sent } from './hotels';
+import { answer, back, button, cards, doubleTap, expectToast, heading, leaveBy, shownText } from '../screen';
+import { confirmed, lost, openOrders, sent, tapOrder } from './hotels';
 
 const listRequest = 'POST /chengfan-tmc/hotel/order/list';
 
 /** Sample orders of 林晓舟, by what has become of them. */
-const confirmed = '8030000003';
 const refundRefused = '8030000009';
 const cancellationRefused = '8030000010';
 
 const history = (page: Page) => page.locator('history-card');
-
-async function openList(page: Page, signIn: SignIn): Promise<void> {
-  await signIn('13800000002');
-  await page.goto('/');
-  await openTab(page, '我的');
-  await leaveBy(button(page, '酒店'));
-}
-
-async function tapOrder(page: Page, number: string): Promise<void> {
-  const { hotelName, checkinTime } = orderSamples.records().find(({ id }) => id === number)!.hotel!;
-  const day = checkinTime.toISOString().replace(/.*-(\d\d)-(\d\d)T.*/, '$1月$2日 至');
-  await scrollToEnd(page);
-  await leaveBy(cards(page).filter({ hasText: day }).getByText(hotelName));
-}
 
 async function cancelRoom(page: Page): Promise<void> {
   await button(page, '退订').click();
@@ -36,7 +20,7 @@ async function cancelRoom(page: Page): Promise<void> {
 }
 
 test('orders come ten at a time, and one for two guests is paid for both', async ({ page, signIn, control }) => {
-  await openList(page, signIn);
+  await openOrders(page, signIn);
   await expect(cards(page).first()).toContainText(/\d\d月\d\d日 至 \d\d月\d\d日 （\d晚）/);
   expect(await sent(control, listRequest)).toEqual({
     paginationOption: { nowPage: 1, pageSize: 10 },
@@ -69,7 +53,7 @@ test('a cancellation can be tried again until it is taken, and ends in a refund'
   const detail = `GET /chengfan-tmc/hotel/order/detail/${confirmed}`;
   const cancel = `POST /chengfan-tmc/hotel/order/cancel/${confirmed}`;
   await control.rules([{ match: detail, ...lost }]);
-  await openList(page, signIn);
+  await openOrders(page, signIn);
   await tapOrder(page, confirmed);
   await button(page, '重新加载').click();
   await expect(page.locator('reserve-hotel-order-detail')).toContainText(
@@ -118,7 +102,7 @@ test('nobody leaves a cancellation; without an answer it leads to the orders, an
 }) => {
   const cancel = `POST /chengfan-tmc/hotel/order/cancel/${confirmed}`;
   await page.clock.install();
-  await openList(page, signIn);
+  await openOrders(page, signIn);
   await tapOrder(page, confirmed);
   await control.rules([{ match: cancel, times: 1, drop: true }]);
   await doubleTap(button(page, '退订'));
@@ -140,7 +124,7 @@ test('nobody leaves a cancellation; without an answer it leads to the orders, an
 
 test('refusals stand in the history: one is read away, the other leads to a new booking', async ({ page, signIn }) => {
   const notice = page.getByText('供应商不退');
-  await openList(page, signIn);
+  await openOrders(page, signIn);
   await tapOrder(page, refundRefused);
   await leaveBy(button(page, '订单历史'));
   await expect(history(page)).toHaveText([/\(\d晚\)\s*退票失败/, /已确认.*预订总金额\s*¥\d+/]);

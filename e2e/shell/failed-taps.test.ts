@@ -1,0 +1,152 @@
+import { type Locator, type Page } from '@playwright/test';
+import { type Control, type SignIn, expect, test } from '../app';
+import { applicant, approver, openRequest, requests } from '../approval/screen';
+import { CarPages, carService } from '../car/car-pages';
+import { openGoods } from '../coins/mall';
+import { manage } from '../company/management';
+import { card, openExpenses, openInvoices } from '../expenses/invoice-page';
+import { confirmed, openOrders, tapOrder } from '../hotel/hotels';
+import { openSolutions, adoptButton, cardsOf } from '../recommendation/screen';
+import { answer, button, expectToast, leaveBy } from '../screen';
+import { openTrip, reply, trips } from '../trip-detail/screen';
+import { openLine } from '../workshop/line';
+
+/** A tap by the call that changes something. */
+interface FailingTap {
+  call: string;
+  open(page: Page, signIn: SignIn, control: Control): Promise<unknown>;
+  tap(page: Page): Promise<void>;
+  /** What a refusal without a text is told with. */
+  words?: string;
+  /** Where the user is led when nobody knows whether it was done. A tap that can simply be made again has none. */
+  seenAt?: string;
+}
+
+const usual = '系统错误,请稍后重试';
+const confirm = async (page: Page, control: Locator, choice = '确定') => {
+  await control.click();
+  await answer(page, choice);
+};
+
+const taps: Record<string, FailingTap> = {
+  'a trip is called off': {
+    call: 'tripPlan.cancelTripPlan',
+    open: (page, signIn) => openTrip(page, signIn, trips.hotelAlone),
+    tap: async (page) => {
+      await button(page, '撤销申请').click();
+      await reply(page, '请填写撤销原因', '确定', '会议取消');
+    },
+    seenAt: '我的行程',
+  },
+  'a trip is finished': {
+    call: 'tripPlan.completeTrip',
+    open: (page, signIn) => openTrip(page, signIn, trips.justOver),
+    tap: (page) => button(page, '完成行程').click(),
+    seenAt: '我的行程',
+  },
+  'a request is passed': {
+    call: 'tripApprove.oaApproveTripPlan',
+    open: (page, signIn) => openRequest(page, signIn, approver, requests.waiting),
+    tap: (page) => confirm(page, button(page, '同意'), '直接同意'),
+    seenAt: '待我审批',
+  },
+  'a solution is adopted': {
+    call: 'POST /api/v1/recommend/confirmSolution',
+    open: async (page, signIn) => {
+      await openSolutions(page, signIn);
+      await cardsOf(page).first().getByRole('checkbox').click();
+      await leaveBy(adoptButton(page));
+    },
+    tap: (page) => button(page, '确认提交').click(),
+    words: '采纳失败，请重新提交',
+    seenAt: '行程',
+  },
+  'an invoice is deleted': {
+    call: 'tripPlan.deleteTripDetailInvoice',
+    open: async (page, signIn) => {
+      await openExpenses(page, signIn, 'WAIT_COMMIT');
+      await openInvoices(page);
+    },
+    tap: (page) => confirm(page, button(card(page), '删除')),
+    seenAt: '票据列表',
+  },
+  'a department is deleted': {
+    call: 'department.deleteDepartment',
+    open: async (page, signIn) => {
+      await manage(page, signIn, ['员工管理', '财务部']);
+      await button(page, '部门管理').click();
+    },
+    tap: (page) => confirm(page, button(page, '删除部门')),
+    seenAt: '员工管理',
+  },
+  'the company changes hands': {
+    call: 'staff.transferOwner',
+    open: (page, signIn) => openLine(page, signIn, '转让创建人', '13800000001'),
+    tap: (page) => button(page, '确认转让').click(),
+    seenAt: '员工管理',
+  },
+  'goods are wanted for coins': {
+    call: 'POST /api/v1/mall/order/create',
+    open: async (page, signIn) => {
+      await signIn(applicant);
+      await page.goto('./');
+      await leaveBy(button(page, /福利商城/));
+      await openGoods(page, '影音类', '听澜音乐会员季卡');
+    },
+    tap: (page) => button(page, /1900帆币\s兑换/).click(),
+    words: '兑换失败，请重新操作',
+  },
+  'a room is given back': {
+    call: `POST /chengfan-tmc/hotel/order/cancel/${confirmed}`,
+    open: async (page, signIn) => {
+      await openOrders(page, signIn);
+      await tapOrder(page, confirmed);
+    },
+    tap: (page) => confirm(page, button(page, '退订'), '确认退订'),
+    words: '退房失败,请重试！',
+    seenAt: '酒店订单',
+  },
+  'a car is called': {
+    call: `POST ${carService}/order/create`,
+    open: async (page, signIn, control) => {
+      await page.context().grantPermissions(['geolocation']);
+      await page.context().setGeolocation({ latitude: 39.94, longitude: 116.42 });
+      await signIn(applicant);
+      const car = new CarPages(page, control);
+      await car.openLocated();
+      await car.choose('请输入终点', '北京南站');
+      await page.getByRole('checkbox', { name: '滴滴' }).click();
+    },
+    tap: (page) => button(page, '立即叫车 (1)').click(),
+    words: '叫车失败，请重新操作',
+    seenAt: '用车订单',
+  },
+};
+
+for (const [name, { call, open, tap, words = usual, seenAt }] of Object.entries(taps)) {
+  test(`${name}: whoever taps hears of a refusal, and where to look once the connection has broken`, async ({
+    page,
+    signIn,
+    control,
+  }) => {
+    await open(page, signIn, control);
+    const [, path] = call.split(' ');
+    const refused = { error: { code: -500, msg: '' } };
+    const away = { status: 503, body: '<h1>Service Unavailable</h1>' };
+    for (const fault of path ? [refused, away] : [refused]) {
+      await control.rules([{ match: call, times: 1, ...fault }]);
+      await tap(page);
+      await expectToast(page, fault === refused ? words : /^[\p{Script=Han}，,！]+$/u);
+    }
+    await control.rules([{ match: call, hold: true }]);
+    if (path) await page.route(`**${path}`, (route) => route.abort());
+    await tap(page);
+    if (!path) {
+      await expect.poll(() => control.calls(call)).toHaveLength(2);
+      await control.disconnect();
+    }
+    if (seenAt) await expect(page.getByRole('alertdialog', { name: '还没有收到结果' })).toContainText(seenAt);
+    else await expectToast(page, words);
+    await control.release();
+  });
+}
