@@ -18,7 +18,7 @@ export interface LoadedRecordOptions<T> {
  *     pageWillEnter() { void this.order.reload(); }
  *
  *     @if (order.value; as order) { … }
- *     <page-state [state]="order.state" (retry)="order.retry()" />
+ *     <page-state [state]="order.state" [error]="order.error" (retry)="order.retry()" />
  *
  * The operations never reject: a failure stands in `error`, and what was on screen stays. Of two loads the newer wins.
  */

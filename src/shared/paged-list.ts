@@ -28,7 +28,7 @@ export interface PagedListOptions {
  *     pageWillEnter() { void this.list.reload(); }
  *
  *     @for (order of list.items; track order.id) { <list-gap [list]="list" [before]="$index" /> … }
- *     <page-state [state]="list.state" (retry)="list.retry()" />
+ *     <page-state [state]="list.state" [error]="list.error" (retry)="list.retry()" />
  *     <list-end [list]="list" />
  *
  * The operations never reject: a failure stands in `error`, and what was on screen stays. A single item that can't be

@@ -1,4 +1,5 @@
 import { Component, computed, input, output } from '@angular/core';
+import { errorText } from '@shared/error-text';
 import { type LoadState } from '@shared/load-state';
 
 /**
@@ -32,7 +33,7 @@ import { type LoadState } from '@shared/load-state';
         <div class="cf-state" role="alert">
           <img src="assets/images/no-network.svg" alt="" />
           <h2>加载失败</h2>
-          <p>{{ failedText() }}</p>
+          <p>{{ reason() }}</p>
           <button type="button" class="cf-button secondary" (click)="retry.emit()">重新加载</button>
         </div>
       }
@@ -42,10 +43,12 @@ import { type LoadState } from '@shared/load-state';
 export class PageStateComponent {
   readonly state = input.required<LoadState>();
   readonly emptyText = input('没有更多数据~');
-  readonly failedText = input('请检查网络后重试');
+  /** Why loading has failed. */
+  readonly error = input<unknown>();
   /** The picture of the empty state: a name from `assets/images`. */
   readonly emptyPicture = input('empty');
   readonly retry = output();
 
+  protected readonly reason = computed(() => (this.error() ? errorText(this.error()) : '请检查网络后重试'));
   protected readonly picture = computed(() => `assets/images/${this.emptyPicture()}.svg`);
 }

@@ -29,7 +29,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
           }
         </ul>
       }
-      <page-state [state]="trip.state" emptyText="登录后显示待预订的行程" (retry)="trip.retry()" />
+      <page-state [state]="trip.state" [error]="trip.error" emptyText="登录后显示待预订的行程" (retry)="trip.retry()" />
     </ion-content>
   `,
 })

@@ -40,7 +40,7 @@ import { type DuePayment } from './detail/order-standing';
     <ion-content>
       <ion-refresher slot="fixed" (ionRefresh)="record().reload($event)"><ion-refresher-content /></ion-refresher>
       <ng-content />
-      <page-state [state]="record().state" (retry)="record().retry()" />
+      <page-state [state]="record().state" [error]="record().error" (retry)="record().retry()" />
     </ion-content>
     <ng-content select="ion-footer" />
     @if (due(); as payment) {

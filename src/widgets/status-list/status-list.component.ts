@@ -3,7 +3,6 @@ import { Overlays } from '@app/navigation';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
-import { errorText } from '@shared/error-text';
 import { DropDownComponent } from '@ui/drop-down.component';
 import { ListEndComponent } from '@ui/list-end.component';
 import { PageStateComponent } from '@ui/page-state.component';
@@ -37,7 +36,6 @@ export class StatusListComponent<T, V extends string> {
   private readonly overlays = inject(Overlays);
   private readonly content = viewChild.required(IonContent);
   protected readonly home = new WayHome();
-  protected readonly errorText = errorText;
   /** Whether the filter is open. */
   protected statusStyle = false;
 

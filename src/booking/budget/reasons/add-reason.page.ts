@@ -39,7 +39,12 @@ import { ReasonFieldComponent, ReasonRowComponent, hasReasonLength } from './rea
           </reason-row>
         }
       </section>
-      <page-state [state]="reData.state" emptyText="企业还没有设置出差事由" (retry)="reData.retry()" />
+      <page-state
+        [state]="reData.state"
+        [error]="reData.error"
+        emptyText="企业还没有设置出差事由"
+        (retry)="reData.retry()"
+      />
     </ion-content>
   `,
 })

@@ -46,7 +46,7 @@ const ownReason: PremiumReason = { id: '1', isDefault: false, premiumReason: 'å…
           }
         </section>
       }
-      <page-state [state]="premiumList.state" (retry)="premiumList.retry()" />
+      <page-state [state]="premiumList.state" [error]="premiumList.error" (retry)="premiumList.retry()" />
     </ion-content>
   `,
 })

@@ -45,7 +45,7 @@ export class ReserveTrainDetailPage implements PageHooks {
 
   protected get heading(): string {
     const booking = this.reserveTrainDetail.value;
-    return booking ? `${booking.departureStation}—${booking.arrivalStation}` : '';
+    return booking ? `${booking.departureStation}—${booking.arrivalStation}` : '火车票订单详情';
   }
 
   /** Who comes back may have given the ticket back, or changed it. */

@@ -67,9 +67,9 @@ export class ReserveTrainOrderDetailPage implements PageHooks {
   /** It stays set, whatever the service goes on to announce. */
   protected isRead = false;
 
-  protected get heading(): string | undefined {
-    if (!this.history) return '火车票订单详情';
-    return this.reserveDetail.value && stateOf(this.reserveDetail.value);
+  protected get heading(): string {
+    const order = this.reserveDetail.value;
+    return (this.history && order && stateOf(order)) || '火车票订单详情';
   }
 
   protected get action(): { text: string; isSecondary?: boolean; run(): void } | undefined {

@@ -41,7 +41,7 @@ import { isDeleted } from './document-page';
           <button type="button" class="cf-button warn secondary" (click)="toDel()">删除</button>
         </div>
       }
-      <page-state [state]="userInfo.state" (retry)="userInfo.retry()" />
+      <page-state [state]="userInfo.state" [error]="userInfo.error" (retry)="userInfo.retry()" />
     </ion-content>
   `,
   styleUrl: './document-page.scss',

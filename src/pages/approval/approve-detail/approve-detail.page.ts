@@ -13,7 +13,6 @@ import { TripDraftService } from '@pages/trip/application';
 import { createPage } from '@pages/trip/application/pages';
 import { TaDetailComponent, TaHeaderComponent, newTripApproveChanged, showList } from '@pages/trip/blocks';
 import { budgetDetailPage, modifiedListPage, tripListDetailPage } from '@pages/trip/detail/pages';
-import { errorText } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
 import { PageStateComponent } from '@ui/page-state.component';
 import { AmountPipe } from '@ui/pipes/numbers.pipes';
@@ -87,7 +86,6 @@ export class ApproveDetailPage extends PageBase {
   protected readonly states = EApproveStatus;
   protected readonly stamps = stamps;
   protected readonly canRollBack = canRollBack;
-  protected readonly errorText = errorText;
   /**
    * The state in which the user has taken a step. An outside approval system may take a while to tell the server: until
    * the page is next entered, nobody is offered the same again.

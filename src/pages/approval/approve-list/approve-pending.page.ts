@@ -26,7 +26,10 @@ import { applicantList } from './request-lists';
 export class ApprovePendingPage extends PageBase {
   private readonly stack = inject(PageStack);
   private readonly msgbox = inject(MsgboxService);
-  protected readonly tripApproves = applicantList((error) => this.msgbox.log(errorText(error)));
+  /** An empty page says by itself that it failed. */
+  protected readonly tripApproves = applicantList((error) => {
+    if (this.tripApproves.items.length) this.msgbox.log(errorText(error));
+  });
 
   constructor() {
     super();

@@ -25,8 +25,8 @@ export class CardCouponsPage implements PageHooks {
   private readonly mall = inject(MallService);
 
   protected readonly ECardStatus = ECardStatus;
-  private readonly newCards = new LoadedRecord(() => this.cardsOf(ECardStatus.NEW));
-  private readonly cardsInUse = new LoadedRecord(() => this.cardsOf(ECardStatus.IN_USE));
+  protected readonly newCards = new LoadedRecord(() => this.cardsOf(ECardStatus.NEW));
+  protected readonly cardsInUse = new LoadedRecord(() => this.cardsOf(ECardStatus.IN_USE));
 
   pageWillEnter(): void {
     void this.load();

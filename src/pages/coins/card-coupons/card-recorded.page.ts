@@ -19,7 +19,13 @@ import { CardComponent } from './card.component';
       @for (card of cards.value; track $index) {
         <mall-card [card]="card"><span class="cf-tag off">已使用</span></mall-card>
       } @empty {
-        <page-state [state]="cards.state" emptyPicture="jilu" emptyText="暂无记录" (retry)="cards.retry()" />
+        <page-state
+          [state]="cards.state"
+          [error]="cards.error"
+          emptyPicture="jilu"
+          emptyText="暂无记录"
+          (retry)="cards.retry()"
+        />
       }
     </ion-content>
   `,

@@ -36,7 +36,7 @@ import { StaffAdminService } from '../staff/staff-admin.service';
         </section>
         <p class="cf-hint">验证码将发送至您的手机{{ people.owner.mobile }}，转让后您的角色将变为管理员。</p>
       }
-      <page-state [state]="people.state" (retry)="people.retry()" />
+      <page-state [state]="people.state" [error]="people.error" (retry)="people.retry()" />
     </ion-content>
     @if (people.value; as people) {
       <ion-footer class="cf-actions">

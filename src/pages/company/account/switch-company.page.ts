@@ -32,7 +32,7 @@ import { CompanyService } from '../company.service';
         }
       </section>
       @if (companies.state !== 'empty') {
-        <page-state [state]="companies.state" (retry)="initCompanies()" />
+        <page-state [state]="companies.state" [error]="companies.error" (retry)="initCompanies()" />
       }
     </ion-content>
   `,

@@ -13,6 +13,8 @@ export class TreeWalk<D extends { id: string }> {
   branches: Branch<D>[] = [];
   /** Of the first level. */
   state: LoadState = 'loading';
+  /** Why it could not be had. */
+  error: unknown;
 
   /** From the top down to the department that is looked at. The records' own parents may be in the middle of an edit. */
   private path: D[] = [];
@@ -42,6 +44,7 @@ export class TreeWalk<D extends { id: string }> {
       this.state = 'filled';
     } catch (error) {
       console.error(error);
+      this.error = error;
       this.state = 'failed';
     }
   }

@@ -24,7 +24,7 @@ import { AccordHotelsService } from './accord-hotels.service';
           </button>
         }
       </section>
-      <page-state [state]="places.state" emptyText="没有找到相关城市" (retry)="places.retry()" />
+      <page-state [state]="places.state" [error]="places.error" emptyText="没有找到相关城市" (retry)="places.retry()" />
     </ion-content>
   `,
 })

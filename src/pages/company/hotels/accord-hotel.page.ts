@@ -47,7 +47,7 @@ const yuan = new Intl.NumberFormat('en-US');
         </section>
         <list-end [list]="hotels" />
       }
-      <page-state [state]="hotels.state" emptyText="还没有协议酒店" (retry)="hotels.retry()">
+      <page-state [state]="hotels.state" [error]="hotels.error" emptyText="还没有协议酒店" (retry)="hotels.retry()">
         <button type="button" class="cf-button" (click)="revise()">添加协议酒店</button>
       </page-state>
     </ion-content>

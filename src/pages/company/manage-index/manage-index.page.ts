@@ -12,7 +12,7 @@ import { accordHotelPage, departmentPage, setApprovePage, staffMapPage, travelPo
 @Component({
   imports: [IonContent, TitleBarComponent],
   template: `
-    <ion-header [heading]="company.value?.name" />
+    <ion-header [heading]="company.value?.name ?? '企业管理'" />
     <ion-content>
       <section class="cf-card cf-tiles">
         @for (tile of tiles; track tile) {

@@ -13,12 +13,12 @@ import { TravelPoliciesService } from './travel-policies.service';
 @Component({
   imports: [IonContent, PageStateComponent, PolicyStandardsComponent, TitleBarComponent],
   template: `
-    <ion-header [heading]="standards.value?.policy?.name" />
+    <ion-header [heading]="standards.value?.policy?.name ?? '差旅标准'" />
     <ion-content>
       @if (standards.value; as standards) {
         <policy-standards withPreference [standards]="standards" />
       }
-      <page-state [state]="standards.state" (retry)="standards.retry()" />
+      <page-state [state]="standards.state" [error]="standards.error" (retry)="standards.retry()" />
     </ion-content>
   `,
 })

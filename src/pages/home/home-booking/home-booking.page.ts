@@ -79,7 +79,6 @@ export class HomeBookingPage extends PageBase implements OnInit {
   /** The earliest date that can be chosen. */
   private readonly nowDate = now().add(9, 'hour');
 
-  protected readonly errorText = errorText;
   protected readonly form = new LoadedRecord(() => this.initPage());
   protected readonly searching = new Tap();
   private staff?: Staff;

@@ -23,7 +23,7 @@ import { noticeDetailPage } from '../pages';
           <div class="cf-markup" [innerHTML]="notice.content"></div>
         </article>
       }
-      <page-state [state]="notice.state" (retry)="notice.retry()" />
+      <page-state [state]="notice.state" [error]="notice.error" (retry)="notice.retry()" />
     </ion-content>
   `,
   styles: `

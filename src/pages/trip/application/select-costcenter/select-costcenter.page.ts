@@ -31,7 +31,12 @@ import { type Named } from '../trip-define';
           }
         </section>
       }
-      <page-state [state]="costCenters.state" emptyText="没有可选的结算中心" (retry)="costCenters.retry()" />
+      <page-state
+        [state]="costCenters.state"
+        [error]="costCenters.error"
+        emptyText="没有可选的结算中心"
+        (retry)="costCenters.retry()"
+      />
     </ion-content>
   `,
 })

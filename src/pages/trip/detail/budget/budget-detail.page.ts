@@ -4,7 +4,6 @@ import { submitSuccess } from '@app/services/frame-topics';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { type BudgetSegment, satisfactionType } from '@models/trip/budget-analysis.enums';
-import { errorText } from '@shared/error-text';
 import { EventBus } from '@shared/event-bus';
 import { LoadedRecord } from '@shared/loaded-record';
 import { CfIconComponent } from '@ui/icon/cf-icon.component';
@@ -54,7 +53,6 @@ export class BudgetDetailPage implements OnInit {
     { text: '高于企业标准', icon: 'arrow-up' },
     { text: '低于企业标准', icon: 'arrow-down' },
   ];
-  protected readonly errorText = errorText;
   protected currentIndex = 0;
   protected showReason = false;
   protected selectReason = '';

@@ -41,7 +41,7 @@ import { type Segment, segmentsOf } from './segments';
           </li>
         }
       </ol>
-      <page-state [state]="trifficList.state" emptyText="没有可修改的行程" />
+      <page-state [state]="trifficList.state" [error]="trifficList.error" emptyText="没有可修改的行程" />
       <p class="cf-hint">
         说明:<br />1、确认删除行程后无法恢复。<br />2、删除中间段行程，该行程及后面行程都将会被删除。
       </p>

@@ -3,7 +3,6 @@ import { pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TaDetailComponent } from '@pages/trip/blocks';
 import { ETypePage } from '@pages/approval/pages';
-import { errorText } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TimePipe } from '@ui/pipes/time.pipe';
@@ -29,7 +28,7 @@ import { HistoryService } from './history.service';
       <page-state
         [state]="oldApprovesList.state"
         emptyText="暂无修改记录"
-        [failedText]="errorText(oldApprovesList.error)"
+        [error]="oldApprovesList.error"
         (retry)="oldApprovesList.retry()"
       />
     </ion-content>
@@ -51,7 +50,6 @@ export class ModifiedListPage implements OnInit {
 
   protected readonly oldApprovesList = new LoadedRecord(() => this.history.replacedBy(this.params.approveId));
   protected readonly titleId = ETypePage.ApprovePageType;
-  protected readonly errorText = errorText;
 
   ngOnInit(): void {
     void this.oldApprovesList.reload();

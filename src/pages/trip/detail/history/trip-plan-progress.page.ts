@@ -2,7 +2,6 @@
 import { Component, type OnInit, inject } from '@angular/core';
 import { pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
-import { errorText } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TimePipe } from '@ui/pipes/time.pipe';
@@ -31,12 +30,7 @@ import { HistoryService } from './history.service';
           }
         </ol>
       }
-      <page-state
-        [state]="logs.state"
-        emptyText="暂无进度"
-        [failedText]="errorText(logs.error)"
-        (retry)="logs.retry()"
-      />
+      <page-state [state]="logs.state" emptyText="暂无进度" [error]="logs.error" (retry)="logs.retry()" />
     </ion-content>
   `,
   styleUrl: './trip-plan-progress.page.scss',
@@ -46,7 +40,6 @@ export class TripPlanProgressPage implements OnInit {
   private readonly params = pageParams(tripPlanProgressPage);
 
   protected readonly logs = new LoadedRecord(() => this.history.progressOf(this.params.tripPlanId));
-  protected readonly errorText = errorText;
 
   ngOnInit(): void {
     void this.logs.reload();

@@ -4,7 +4,6 @@ import { BookingService } from '@app/packages/entry-services';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ModelsService } from '@models/models.service';
 import { TpOrderComponent, TpOrderItemComponent } from '@pages/trip/orders';
-import { errorText } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -24,12 +23,7 @@ import { tripPlanOrderPage } from '../pages';
           <app-tp-order-item [order]="order" />
         }
       }
-      <page-state
-        [state]="booked.state"
-        emptyText="暂无订单"
-        [failedText]="errorText(booked.error)"
-        (retry)="booked.retry()"
-      />
+      <page-state [state]="booked.state" emptyText="暂无订单" [error]="booked.error" (retry)="booked.retry()" />
     </ion-content>
   `,
 })
@@ -39,7 +33,6 @@ export class TripPlanOrderPage implements PageHooks {
   private readonly params = pageParams(tripPlanOrderPage);
 
   protected readonly booked = new LoadedRecord(() => this.initPage(), { isEmpty: ({ orders }) => !orders.length });
-  protected readonly errorText = errorText;
 
   pageWillEnter(): void {
     void this.booked.refresh();

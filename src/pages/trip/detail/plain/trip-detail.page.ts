@@ -31,7 +31,12 @@ const labels: Record<EPlanStatus, string> = {
         <tp-header [tripPlan]="plan" />
         <tp-detail [tripPlan]="plan" [showUploader]="true" />
       }
-      <page-state [state]="tripPlan.state" emptyText="行程单不存在" (retry)="tripPlan.retry()" />
+      <page-state
+        [state]="tripPlan.state"
+        [error]="tripPlan.error"
+        emptyText="行程单不存在"
+        (retry)="tripPlan.retry()"
+      />
     </ion-content>
     @if (tripPlan.value; as plan) {
       <ion-footer class="cf-actions">

@@ -71,7 +71,6 @@ export class TripListDetailPage extends PageBase implements PageHooks {
     },
   });
   protected readonly controlsOf = controlsOf;
-  protected readonly errorText = errorText;
 
   protected get isNeedBudget(): boolean {
     return this.plan.value?.isNeedBudget ?? true;

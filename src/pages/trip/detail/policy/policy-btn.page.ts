@@ -4,7 +4,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { ModelsService } from '@models/models.service';
 import { Staff } from '@models/staff/staff';
 import { type PolicyStandards, PolicyStandardsComponent, TravelPoliciesService } from '@pages/company';
-import { errorText } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -22,12 +21,7 @@ import { policyBtnPage } from '../pages';
           <p class="cf-hint">注：差旅标准按出差人中最高标准执行</p>
         }
       }
-      <page-state
-        [state]="travelp.state"
-        emptyText="暂无差旅标准"
-        [failedText]="errorText(travelp.error)"
-        (retry)="travelp.retry()"
-      />
+      <page-state [state]="travelp.state" emptyText="暂无差旅标准" [error]="travelp.error" (retry)="travelp.retry()" />
     </ion-content>
   `,
 })
@@ -38,7 +32,6 @@ export class PolicyBtnPage implements OnInit {
 
   protected readonly params = pageParams(policyBtnPage) ?? {};
   protected readonly travelp = new LoadedRecord(() => this.initPage());
-  protected readonly errorText = errorText;
 
   ngOnInit(): void {
     void this.travelp.reload();

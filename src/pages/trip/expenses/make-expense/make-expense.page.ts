@@ -26,7 +26,7 @@ import { makeExpensePage } from '../pages';
       }
       <tp-header [tripPlan]="trip.value?.plan" />
       <tp-detail [tripPlan]="trip.value?.plan" [showUploader]="true" [isTripPlanList]="view" />
-      <page-state [state]="trip.state" emptyText="该行程不存在" (retry)="trip.retry()" />
+      <page-state [state]="trip.state" [error]="trip.error" emptyText="该行程不存在" (retry)="trip.retry()" />
     </ion-content>
   `,
 })

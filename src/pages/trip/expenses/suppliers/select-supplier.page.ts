@@ -32,7 +32,12 @@ import { SuppliersService } from './suppliers.service';
           </button>
         }
       </section>
-      <page-state [state]="suppliers.state" emptyText="暂无可关联的供应商" (retry)="suppliers.retry()" />
+      <page-state
+        [state]="suppliers.state"
+        [error]="suppliers.error"
+        emptyText="暂无可关联的供应商"
+        (retry)="suppliers.retry()"
+      />
     </ion-content>
   `,
   styles: `

@@ -49,7 +49,12 @@ import { titlesChanged } from '../topics';
         </section>
         <list-end [list]="invoiceTitles" />
       }
-      <page-state [state]="invoiceTitles.state" emptyText="还没有发票抬头哦~" (retry)="invoiceTitles.retry()">
+      <page-state
+        [state]="invoiceTitles.state"
+        [error]="invoiceTitles.error"
+        emptyText="还没有发票抬头哦~"
+        (retry)="invoiceTitles.retry()"
+      >
         <button type="button" class="cf-button" (click)="addInvoiceTitle()">新增发票抬头</button>
       </page-state>
     </ion-content>

@@ -41,7 +41,12 @@ import { titleFields } from './title-rules';
           <button type="button" class="cf-button secondary warn" (click)="deleteInvoiceTitle(title)">删除</button>
         </div>
       }
-      <page-state [state]="invoiceTitle.state" emptyText="该发票抬头不存在" (retry)="invoiceTitle.retry()" />
+      <page-state
+        [state]="invoiceTitle.state"
+        [error]="invoiceTitle.error"
+        emptyText="该发票抬头不存在"
+        (retry)="invoiceTitle.retry()"
+      />
     </ion-content>
   `,
 })

@@ -10,7 +10,6 @@ import { ApproveDateComponent } from '@pages/trip/blocks';
 import { ETypePage, approveDetailPage } from '@pages/approval/pages';
 import { tripListDetailPage } from '@pages/trip/detail/pages';
 import { recommendDetailPage, recommendPage } from '@pages/trip/recommendation/pages';
-import { errorText } from '@shared/error-text';
 import { AboutDirective } from '@ui/about.directive';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -45,7 +44,6 @@ export class RecentlyTripPage extends PageBase {
   protected readonly hiding = new Tap();
   protected readonly kinds = RecentlyTripType;
   protected readonly recommendationName = RECOMMENDATION_NAME;
-  protected readonly errorText = errorText;
 
   pageWillEnter(): void {
     for (const orders of this.orders()) void orders.init();

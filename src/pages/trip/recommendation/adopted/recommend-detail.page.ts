@@ -5,7 +5,6 @@ import { PageBase } from '@app/services/page-base';
 import { IonContent } from '@ionic/angular/ion-content';
 import { RECOMMENDATION_NAME } from '@models/recommendation/recommendation.enums';
 import { type TripPlan } from '@models/trip/trip-plan';
-import { errorText } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -33,7 +32,7 @@ import { TripBandComponent } from '../widgets/trip-band.component';
           <page-state state="loading" />
         }
       }
-      <page-state [state]="tripPlan.state" [failedText]="errorText(tripPlan.error)" (retry)="load()" />
+      <page-state [state]="tripPlan.state" [error]="tripPlan.error" (retry)="load()" />
     </ion-content>
   `,
 })
@@ -43,7 +42,6 @@ export class RecommendDetailPage extends PageBase {
   private readonly recommendations = inject(RecommendationService);
 
   protected readonly name = RECOMMENDATION_NAME;
-  protected readonly errorText = errorText;
   protected readonly tripPlan = new LoadedRecord(() => this.recommendations.getTripPlan(this.tripPlanId));
   protected readonly routes = new LoadedRecord(() => this.recommendations.getAdoptedSolution(this.tripPlanId));
 

@@ -8,7 +8,6 @@ import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
 import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
 import { EPageType } from '@models/trip/trip.enums';
 import { tripListDetailPage } from '@pages/trip/detail/pages';
-import { errorText } from '@shared/error-text';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { recommendChangePage, recommendHotelPage } from '../pages';
@@ -44,7 +43,6 @@ export class RecommendChangePage implements PageHooks {
     best: () => this.recommendations.getRecommendationRoutes(this.params.recommendId, this.params.changeDetail.step),
     page: (offset) => this.recommendations.changeRouteList(this.params.tripPlan.id, this.params.changeDetail, offset),
   });
-  protected readonly errorText = errorText;
   protected title = '';
 
   /** Loads once: who comes back from the trip's own page finds the list as it was. */

@@ -10,7 +10,6 @@ import { ERecommendTrafficType } from '@models/recommendation/recommendation.enu
 import { type ETripType } from '@models/trip/trip.enums';
 import { TripBookingService, timesOf } from '@pages/trip/list';
 import { HOME_ZONE, formatDate } from '@shared/dates';
-import { errorText } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -38,7 +37,6 @@ export class TripModeListPage extends PageBase {
   protected readonly TRAIN = ERecommendTrafficType.TRAIN;
   protected readonly cheapestOf = cheapestOf;
   protected readonly stationName = stationName;
-  protected readonly errorText = errorText;
 
   pageWillEnter(): void {
     void this.list.reload();
