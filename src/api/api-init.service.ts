@@ -45,7 +45,7 @@ export class ApiInitService {
     await this.registerAPI();
     API.start({
       authenticate: this.apiAuth,
-      usual: ['staff', 'company', 'model', 'tripPlan', 'approve', 'place'],
+      usual: ['staff', 'company', 'department', 'model', 'tripPlan', 'approve', 'notice', 'place'],
       onlogin: () => {
         console.log('logout ....');
         // Another one may have begun meanwhile.

@@ -15,7 +15,7 @@ import { openSocket, type TextStream } from './socket';
 interface Hooks {
   authenticate: Authenticate;
   /** Modules that most pages use. They come together once the login is accepted, and not each at its first use. */
-  usual?: readonly (keyof RemoteModules)[];
+  usual?: readonly string[];
   /** The server refuses a module for want of a login. */
   onlogin?: () => void;
   beforeReconnect?: () => void;

@@ -149,6 +149,15 @@ export class TripPlan extends ModelObject {
     return findDetails(query);
   }
 
+  /** What each of the details has cost. What only their kinds know is not waited for. */
+  async getCosts(): Promise<Pick<AnyTripDetail, 'type' | 'expenditure'>[]> {
+    const store = ModelRegistry.tripDetail;
+    const where = { tripPlanId: this.id, existStatus: { $ne: EExistStatus.DELETED } };
+    const ids = await store.allIds({ where });
+    const details = await Promise.all(ids.map((id) => store.get(id, { notRetChild: true })));
+    return details.filter((detail) => !!detail);
+  }
+
   getLogs(query: Query = {}): Promise<Pager<TripPlanLog>> {
     query.where ??= {};
     query.where['tripPlanId'] = this.id;

@@ -26,11 +26,11 @@ export class TpListCompleteComponent {
   /** An `EPageType`. */
   readonly isTripPlanList = input.required<number | string>();
   /** None as long as they are not known. */
-  readonly details = input<readonly AnyTripDetail[]>();
+  readonly costs = input<readonly Pick<AnyTripDetail, 'type' | 'expenditure'>[]>();
 
   protected get figures(): Figure[] {
     const { budget, status } = this.trip();
     const isOver = Number(this.isTripPlanList()) === EPageType.INVOICE || status !== EPlanStatus.RESERVED;
-    return totalsOf(budget, spentOn(this.details(), { subsidies: isOver }), isOver);
+    return totalsOf(budget, spentOn(this.costs(), { subsidies: isOver }), isOver);
   }
 }

@@ -34,7 +34,11 @@ export class TripPlanComponent {
 
   protected readonly cities = tripCities(this.tripData);
   private readonly company = loadedFor(this.tripData, (trip) => ModelRegistry.company.get(trip?.companyId));
-  protected readonly details = planDetails(() => this.planWithDetails());
+  private readonly details = planDetails(() => this.planIf(({ lines }) => lines));
+  protected readonly costs = loadedFor(
+    () => this.planIf(({ totals, amount }) => totals || amount === 'reimbursement'),
+    async (trip) => trip?.getCosts(),
+  );
 
   protected partsOf(trip: TripPlan): CardParts {
     return cardParts(trip, Number(this.isTripPlanList()) === EPageType.INVOICE);
@@ -51,33 +55,32 @@ export class TripPlanComponent {
   }
 
   protected get totalPrice(): number | undefined {
-    return spentOn(this.details.value, { subsidies: true });
+    return spentOn(this.costs.value, { subsidies: true });
   }
 
   /** Until then the card has not its final height, and would move those below it. */
   protected get isReady(): boolean {
     const trip = this.tripData();
     // Totals have their place before they are known.
-    const parts = trip && !this.partsOf(trip).totals ? [this.details] : [];
-    return [...parts, this.cities, this.company].every(({ state }) => state !== 'loading');
+    const parts = trip && !this.partsOf(trip).totals ? [this.costs] : [];
+    return [...parts, this.details, this.cities, this.company].every(({ state }) => state !== 'loading');
   }
 
   protected get hasFailed(): boolean {
-    return this.details.state === 'failed';
+    return [this.details, this.costs].some(({ state }) => state === 'failed');
   }
 
   protected retry(): void {
-    void this.details.retry();
+    for (const part of [this.details, this.costs]) if (part.error) void part.retry();
   }
 
   protected get tripDetails(): AnyTripDetail[] {
     return (this.details.value ?? []).filter(({ type }) => type !== ETripType.SUBSIDY);
   }
 
-  /** The plan, if this card shows anything of its details. */
-  private planWithDetails(): TripPlan | undefined {
+  /** The plan, if its card has what asks for it. */
+  private planIf(isWanted: (parts: CardParts) => boolean): TripPlan | undefined {
     const trip = this.tripData();
-    const parts = trip && this.partsOf(trip);
-    return parts?.lines || parts?.totals || parts?.amount === 'reimbursement' ? trip : undefined;
+    return trip && isWanted(this.partsOf(trip)) ? trip : undefined;
   }
 }
