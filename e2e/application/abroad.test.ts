@@ -62,14 +62,14 @@ for (const timezoneId of ['America/New_York', 'Asia/Tokyo']) {
       await expect(card).toContainText(`入住日期：${day(arrival)}-${day(leaving)} 1晚`);
       await leaveBy(card.getByRole('button').first());
       await readsRight();
-      await leaveBy(button(page, '预订交通').first());
+      await leaveBy(button(page, /^预订交通/).first());
       await expect(page.locator('plane-list-item').first()).toBeVisible();
       expect(await sent(control, 'POST /chengfan-tmc/flight/list')).toMatchObject({ date: day(arrival, 'YYYY-MM-DD') });
       await back(page);
 
       const nights = [arrival, leaving].map((time) => time.startOf('day'));
       const [fromDate, toDate] = nights.map(inNewYork);
-      await leaveBy(button(page, '预订住宿'));
+      await leaveBy(button(page, /^预订住宿/));
       await leaveBy(rows(page).first());
       expect(await sent(control, listRequest)).toMatchObject({ conditions: { fromDate, toDate } });
       expect(await sent(control, detailRequest)).toMatchObject({ fromDate, toDate });

@@ -122,6 +122,6 @@ test('a companion may follow a request and its trip, and takes no step with them
     await expect(button(page, /^(撤销申请|修改申请单|撤回修改)$/)).toHaveCount(0);
   }
   await page.goto(`./#/trip/trip-list-detail/${trips.forThree}/1`);
-  await expect(button(page, '预订住宿').first()).toBeVisible();
+  await expect(button(page, /^预订住宿/).first()).toBeVisible();
   await expect(button(page, '修改行程')).toHaveCount(0);
 });

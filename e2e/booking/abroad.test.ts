@@ -52,7 +52,7 @@ for (const timezoneId of ['America/New_York', 'Asia/Tokyo']) {
         server,
       }) => {
         await openTrip(page, signIn, id);
-        await leaveBy(button(page, '预订交通').first());
+        await leaveBy(button(page, /^预订交通/).first());
         await choose(page);
         const [search] = await control.calls(`POST /chengfan-tmc/${name}/list`);
         expect(search.body).toMatchObject({ date: day.format('YYYY-MM-DD') });

@@ -22,7 +22,7 @@ export async function sent<Body = Record<string, Record<string, unknown>>>(contr
 /** For two nights in 深圳, near 市民中心 and with ￥600 a night. */
 export async function searchForTrip(page: Page, signIn: SignIn): Promise<void> {
   await openTrip(page, signIn, sampleId('trip', '林晓舟', 17));
-  await leaveBy(button(page, '预订住宿'));
+  await leaveBy(button(page, /^预订住宿/));
 }
 
 export async function openList(page: Page, signIn: SignIn): Promise<void> {

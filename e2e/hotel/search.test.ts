@@ -245,7 +245,7 @@ test('there is no way to an empty map, and who leaves a slow list is led to no h
   await expect(page.locator('hotel-list-page')).toHaveCount(0);
 
   await control.release();
-  await leaveBy(button(page, '预订住宿'));
+  await leaveBy(button(page, /^预订住宿/));
   await expect(rows(page).first()).toBeVisible();
   expect(await control.calls(detailRequest)).toEqual([]);
 });

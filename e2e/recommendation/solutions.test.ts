@@ -80,7 +80,7 @@ test('a step is swapped for an offer from the long list, which comes in five pag
   await openChange(page, 1);
   await expect(page.locator('ion-modal').getByRole('heading', { name: /^杭州-\p{Script=Han}+$/u })).toBeVisible();
   await leaveBy(button(page, '自行预订'));
-  await expect(button(page, '预订住宿').first()).toBeVisible();
+  await expect(button(page, /^预订住宿/).first()).toBeVisible();
   await page.goBack();
   await button(page, '取消').click();
   await expect(page.locator('ion-modal')).toHaveCount(0);

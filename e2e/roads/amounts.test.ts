@@ -65,7 +65,7 @@ test('the amounts of a trip for three agree from its budget to the refund of a c
   const budget = (await amounts(item)).at(-1)!;
 
   await test.step('beside a price stands the share of one, beside an order those of all', async () => {
-    await leaveBy(button(page, '预订交通').first());
+    await leaveBy(button(page, /^预订交通/).first());
     const label = button(page, /^预算 ￥/);
     expect(await amountAt(label)).toBe(budget / 3);
     await label.click();

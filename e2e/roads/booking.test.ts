@@ -104,8 +104,8 @@ test('a trip is applied for, passed, booked and paid; one ticket is changed and 
 
   const [flight, flightNo] = await test.step('she books the way out by plane', async () => {
     await openTrip(page);
-    await expect(button(page, '预订交通')).toHaveCount(2);
-    await leaveBy(button(page, '预订交通').first());
+    await expect(button(page, /^预订交通/)).toHaveCount(2);
+    await leaveBy(button(page, /^预订交通/).first());
     const offer = flightsOnSale(page).first();
     const number = await flightNoOf(offer);
     await toggle(offer);
@@ -115,7 +115,7 @@ test('a trip is applied for, passed, booked and paid; one ticket is changed and 
 
   const stay = await test.step('the stay', async () => {
     await openTrip(page);
-    await leaveBy(button(page, '预订住宿'));
+    await leaveBy(button(page, /^预订住宿/));
     await leaveBy(hotels(page).first());
     await chooseRoom(page);
     return bookAndGoHome();
@@ -123,7 +123,7 @@ test('a trip is applied for, passed, booked and paid; one ticket is changed and 
 
   const train = await test.step('and the way back by train', async () => {
     await openTrip(page);
-    await leaveBy(button(page, '预订交通').last());
+    await leaveBy(button(page, /^预订交通/).last());
     await openTab(page, '火车');
     await chooseSeat(page, '二等座');
     return bookAndGoHome();

@@ -42,7 +42,7 @@ async function book(page: Page, { name, reason, card }: typeof founder): Promise
   await openTab(page, '行程');
   const trip = shown(page, 'section').filter({ hasText: reason });
   await leaveBy(trip.getByRole('button').first());
-  await leaveBy(button(page, '预订交通').first());
+  await leaveBy(button(page, /^预订交通/).first());
   await openTab(page, '火车');
   await chooseSeat(page, '二等座');
   await button(page, new RegExp(`^${name} .*添加证件信息`)).click();

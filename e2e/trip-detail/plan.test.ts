@@ -20,6 +20,8 @@ test('a trip shows its destinations, afresh after every return, and hands an ite
     /^返程.*深圳 - 杭州.*最早离开/,
   ]);
   await expect(items.nth(2)).toHaveText(/餐饮补助.* 2天\s*￥100\/人均.天\s*￥200\s*预算/);
+  // Each says for which destination it is.
+  await expect(button(page, /^预订交通 杭州\s*- 天津$/)).toHaveCount(1);
   await lookOver(page);
   await destinations.first().getByRole('button', { expanded: true }).click();
   await expect(items).toHaveCount(5);
@@ -34,13 +36,15 @@ test('a trip shows its destinations, afresh after every return, and hands an ite
   }
 
   await control.rules([{ match: 'travelBudget.getCompanyInfo', times: 1, reply: [] }]);
-  await button(page, '预订交通').first().click();
+  await button(page, /^预订交通/)
+    .first()
+    .click();
   await reply(page, '您的供应商暂未开通交通合同', '确定');
   // A second tap opens no second list.
   for (const [offer, found] of [
-    ['预订交通', 'plane-list-item'],
-    ['预订住宿', 'hotel-row'],
-  ]) {
+    [/^预订交通/, 'plane-list-item'],
+    [/^预订住宿/, 'hotel-row'],
+  ] as const) {
     await doubleTap(button(page, offer).first());
     await expect(heading(page, '行程详情')).toBeHidden();
     await expect(page.locator(found).first()).toBeVisible();
@@ -166,7 +170,7 @@ test('a modification under way shows its history, and is rolled back only when t
   await control.rules([]);
   await withdraw('撤销成功');
   await expect(bar).toBeHidden();
-  await expect(button(page, '预订交通')).toHaveCount(2);
+  await expect(button(page, /^预订交通/)).toHaveCount(2);
 });
 
 test('a trip that is replaced while it is open leads to the one in its place, and offers nothing else', async ({
@@ -213,7 +217,7 @@ test('what is booked says so, and can still be booked for a colleague', async ({
   await openTrip(page, signIn, trips.booked);
   const booked = page.locator('tp-detail-item', { hasText: '已预订' });
   await expect(booked).toHaveCount(3);
-  await expect(button(page, '预订住宿')).toHaveClass(/secondary/);
+  await expect(button(page, /^预订住宿/)).toHaveClass(/secondary/);
 });
 
 test('the orders of a trip are listed; a failure is not taken for none', async ({ page, signIn, control }) => {

@@ -48,6 +48,7 @@ export class DestinationCardComponent {
   /** Whether there are any rows. */
   readonly canFold = input.required<boolean>();
 
-  protected readonly id = `destination-${count++}`;
+  /** Names the destination, for buttons that others have too. */
+  readonly id = `destination-${count++}`;
   protected readonly isClosed = linkedSignal({ source: this.head, computation: () => false });
 }
