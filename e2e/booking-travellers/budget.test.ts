@@ -43,7 +43,8 @@ test('a budget shows what a night may cost; over budget it marks the item and as
   // The question stands also where the budget can't be read.
   await page.getByLabel('行程编号').fill('');
   await button(page, '超出预算').click();
-  await expect(modal(page)).toContainText('¥0总预算');
+  await expect(button(modal(page), '重新加载')).toBeVisible();
+  await expect(modal(page)).not.toContainText('¥');
   await button(page, '继续提交').click();
   await expect(result).toHaveText('true');
 });

@@ -3,20 +3,26 @@ import { ModalRef, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { LoadedRecord } from '@shared/loaded-record';
+import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { ConfigService } from '../../core/config.service';
-import { type TripBudgets } from '../../core/host-callbacks';
 import { budgetPage } from '../pages';
 import { BudgetOverviewComponent } from './budget-overview.component';
 
-const noBudgets: TripBudgets = { totalPrice: 0, budgetList: [] };
-
-/** Shows the budget of a trip, and asks whether to go on with a booking that exceeds it. */
+/**
+ * Shows the budget of a trip, and asks whether to go on with a booking that exceeds it. The question can be answered
+ * without the figures.
+ */
 @Component({
-  imports: [BudgetOverviewComponent, IonContent, IonFooter, TitleBarComponent],
+  imports: [BudgetOverviewComponent, IonContent, IonFooter, PageStateComponent, TitleBarComponent],
   template: `
     <ion-header heading="预算" />
-    <ion-content><budget-overview [budgets]="budgetDetail" [over]="over" /></ion-content>
+    <ion-content>
+      @if (budgets.value; as known) {
+        <budget-overview [budgets]="known" [over]="over" />
+      }
+      <page-state [state]="budgets.state" [error]="budgets.error" (retry)="budgets.retry()" />
+    </ion-content>
     <ion-footer class="cf-actions">
       @if (over) {
         <button type="button" class="cf-button secondary" (click)="dismiss(false)">不订此票</button>
@@ -31,7 +37,7 @@ export class BudgetPage implements OnInit {
   private readonly params = pageParams(budgetPage) ?? {};
   private readonly modal = inject<ModalRef<boolean>>(ModalRef);
   private readonly config = inject(ConfigService);
-  private readonly budgets = new LoadedRecord(() => this.config.getBudgets(this.params.tripId || ''));
+  protected readonly budgets = new LoadedRecord(() => this.config.getBudgets(this.params.tripId || ''));
 
   protected readonly over = this.params.isOver
     ? {
@@ -40,11 +46,6 @@ export class BudgetPage implements OnInit {
         personNum: this.params.personNum || 1,
       }
     : undefined;
-
-  /** The question can be answered without the figures, so the page neither waits for them nor insists. */
-  protected get budgetDetail(): TripBudgets {
-    return this.budgets.value ?? noBudgets;
-  }
 
   ngOnInit(): void {
     void this.budgets.reload();
