@@ -181,13 +181,27 @@ test('an empty wallet leads to the mall, whose badge shows the running activity'
   await expect(page.getByRole('tab', { name: '我的', selected: true })).toBeVisible();
 });
 
-test('a wallet whose cards in use did not come is not called empty', async ({ page, signIn, control }) => {
+test('a wallet whose cards in use did not come is neither called empty nor counted', async ({
+  page,
+  signIn,
+  control,
+}) => {
   const match = `POST ${mall}/ticket/list`;
   await control.rules([
     { match, body: { resultData: [] }, times: 1 },
     { match, status: 500, times: 1 },
   ]);
   await openWallet(page, signIn);
+  await button(page, '重新加载').click();
+  await expect(page.getByText('4张优惠券')).toBeVisible();
+
+  await leaveBy(button(page, '使用记录'));
+  await control.rules([
+    { match, times: 1 },
+    { match, status: 500, times: 1 },
+  ]);
+  await back(page);
+  await expect(page.getByText('–张优惠券')).toBeVisible();
   await button(page, '重新加载').click();
   await expect(page.getByText('4张优惠券')).toBeVisible();
 });

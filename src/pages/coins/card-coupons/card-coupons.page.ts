@@ -36,9 +36,16 @@ export class CardCouponsPage implements PageHooks {
     return [...(this.newCards.value ?? []), ...(this.cardsInUse.value ?? [])];
   }
 
-  /** The wallet counts as empty only when both lists are. */
+  /** Of what stands below the cards. The wallet counts as empty only when both lists are. */
   protected get state(): LoadState {
-    return this.newCards.state === 'empty' ? this.cardsInUse.state : this.newCards.state;
+    const { newCards, cardsInUse } = this;
+    if (newCards.state === 'filled') return cardsInUse.state === 'empty' ? 'filled' : cardsInUse.state;
+    return newCards.state === 'empty' ? cardsInUse.state : newCards.state;
+  }
+
+  /** Undefined until both lists are there. */
+  protected get count(): number | undefined {
+    return this.state === 'filled' ? this.canUseCards.length : undefined;
   }
 
   protected async load(): Promise<void> {
