@@ -114,7 +114,8 @@ export class PageStackOutlet implements StackView, OnInit, OnDestroy {
     }
     if (drag?.outcome === false) return hide(entering);
     if (leaving) hide(leaving);
-    if (isNews) takeFocus(entering);
+    // Whoever is quick has opened a dialog above it meanwhile.
+    if (isNews && !entering.closest('ion-router-outlet[aria-hidden=true]')) takeFocus(entering);
   }
 
   protected onClick(event: Event): void {
