@@ -35,6 +35,12 @@ async function letMidnightPass(): Promise<void> {
   if (left < longestTest) await wait(left + 1000);
 }
 
+/**
+ * A screen on which nothing moves draws no frames here, and without frames the browser holds back what is imported. A
+ * phone draws all the time.
+ */
+const keepDrawing = () => setInterval(() => requestAnimationFrame(() => {}), 100);
+
 /** A test of the app in a browser. It finds the sample data as at the start, and nobody else on its server. */
 export const test = base.extend<{ control: Control; faults: string[]; signIn: SignIn }, { server: LocalServer }>({
   server: [
@@ -81,6 +87,7 @@ export const test = base.extend<{ control: Control; faults: string[]; signIn: Si
       page.on('console', (line) => line.text().startsWith('ERROR') && faults.push(line.text()));
       await page.addInitScript(watchTexts);
       await page.addInitScript(noteToasts);
+      await page.context().addInitScript(keepDrawing);
       if (lag) await page.addInitScript(slowDown, lag);
       await use(faults);
       expect(faults, 'uncaught errors').toEqual([]);

@@ -294,12 +294,6 @@ test.describe('one login page', () => {
   test('leads from a link with an expired login to the linked page', async ({ page, signIn, control }) => {
     await signIn(traveller);
     await control.reset();
-    // An empty screen draws no frames here, and without frames the browser holds back what is imported.
-    await page.addInitScript(() =>
-      requestAnimationFrame(function next() {
-        requestAnimationFrame(next);
-      }),
-    );
     await page.goto('./#/trip/trip-list/1');
     await expect(userName(page)).toBeVisible();
     await expect(page.locator('ion-alert')).toHaveCount(0);

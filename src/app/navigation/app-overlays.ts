@@ -19,7 +19,6 @@ import {
   toastController,
 } from '@ionic/core/components';
 import { Work, type Workplace, isOpening, mayOpen, takesItsTime } from '@shared/work';
-import type {} from 'zone.js';
 import { AppNavigation } from './app-navigation';
 import { coverPage } from './cover';
 import { LiveStack, haveSameValues } from './live-stack';
@@ -166,12 +165,13 @@ export class AppOverlays extends Overlays {
       const message = [title, subTitle, options.message].filter(Boolean).join('：');
       return isQuestion || Work.current?.isSilent ? nothing : this.toast({ message, duration: 3000 });
     }
+    const ownButtons = buttons.map((button) => (typeof button === 'string' ? button : this.button(button)));
     const alert = this.plain('alert', () =>
       alertController.create({
         header: title,
         subHeader: subTitle,
         inputs: inputs as never,
-        buttons: buttons.map((button) => (typeof button === 'string' ? button : this.button(button))),
+        buttons: ownButtons,
         ...given(options),
       }),
     );
@@ -180,12 +180,13 @@ export class AppOverlays extends Overlays {
 
   actionSheet({ title, buttons, ...options }: ActionSheetOptions): OverlayRef {
     if (!mayOpen()) return nothing;
+    const ownButtons = buttons.map((button) => this.button(button));
     const sheet = this.plain('actionSheet', () =>
       actionSheetController.create({
         header: title,
         // Its title names it for screen readers; not every sheet has one.
         htmlAttributes: title ? undefined : { 'aria-label': '请选择' },
-        buttons: buttons.map((button) => this.button(button)),
+        buttons: ownButtons,
         ...given(options),
       }),
     );
@@ -309,12 +310,13 @@ export class AppOverlays extends Overlays {
     document.body.classList.remove('backdrop-no-scroll');
   }
 
-  /** Runs a button's handler where the overlay was opened, so that what it does counts as done there. */
+  /** What a button's handler does counts as done by the tap that has opened the overlay, unless that has ended. */
   private button({ handler, ...rest }: OverlayButton): AlertButton & ActionSheetButton {
     const button = rest.role === 'selected' ? { ...rest, htmlAttributes: { 'aria-current': 'true' } } : rest;
     if (!handler) return button;
-    const opener = Zone.current;
-    const run = (data: unknown) => this.zone.run(() => opener.run(() => handler(data)));
+    const opener = Work.current;
+    const carryOut = (data: unknown) => (opener?.isOver === false ? opener.run(() => handler(data)) : handler(data));
+    const run = (data: unknown) => this.zone.run(() => carryOut(data));
     return { ...button, handler: (data?: unknown) => run(data) !== false };
   }
 

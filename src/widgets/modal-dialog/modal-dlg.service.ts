@@ -16,7 +16,8 @@ export class ModalDlgService {
    */
   async createDialog<P, R>(dialog: { page: PageHandle<P, R>; scope: PageArgs<P>[0] }): Promise<R | undefined> {
     try {
-      return (await this.overlays.modal(dialog.page, dialog.scope).closed).data;
+      const { data } = await this.overlays.modal(dialog.page, dialog.scope).closed;
+      return await data;
     } catch (error) {
       console.error(error);
       return undefined;
