@@ -29,7 +29,7 @@ const sales = [...departments, /^市场营销中心/, /^华东销售部/];
 const company = 'ion-title:not(:empty), .company span:not(:empty)';
 
 export const ways: readonly Way[] = [
-  { page: 'hotel list', from: trip, taps: ['预订住宿'], useful: 'hotel-row', goal: 900 },
+  { page: 'hotel list', from: trip, taps: [/^预订住宿/], useful: 'hotel-row', goal: 900 },
   { page: 'trips tab', taps: ['行程'], useful: 'trip-order article', goal: 900 },
   { page: 'notices', taps: ['我的', /^通知/, /系统通知/], useful: '[data-page=NoticeListPage] b', goal: 700 },
   { page: 'trip list', taps: ['我的', '我的行程'], useful: '[data-page=TripListPage] .summary b', goal: 800 },

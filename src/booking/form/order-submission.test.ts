@@ -7,7 +7,7 @@ import { EBudgetType } from '../core/booking.enums';
 import { ConfigService } from '../core/config.service';
 import { type OrderForm, OrderSubmission, type ReadyOrder } from './order-submission';
 
-const [create, pay, alert, getBudgetDetail, getCurrentUserInfo] = Array.from({ length: 5 }, () => vi.fn());
+const [create, pay, alert, toast, getBudgetDetail, getCurrentUserInfo] = Array.from({ length: 6 }, () => vi.fn());
 /** What the user answers in the modals, by the names of their pages; and those that were opened. */
 let answers: Record<string, unknown>;
 let asked: string[];
@@ -23,7 +23,7 @@ beforeEach(() => {
   const modal = ({ name }: AnyPageHandle) => (asked.push(name), { closed: Promise.resolve({ data: answers[name] }) });
   TestBed.configureTestingModule({
     providers: [
-      { provide: Overlays, useValue: { modal, alert, loading: () => ({ close: () => {} }) } },
+      { provide: Overlays, useValue: { modal, alert, toast, loading: () => ({ close: () => {} }) } },
       { provide: PageStack, useValue: {} },
       { provide: PayPageService, useValue: { pay } },
       { provide: ConfigService, useValue: { getBudgetDetail, getCurrentUserInfo } },
@@ -58,13 +58,22 @@ it.each<[string, number, () => unknown, string[], string[]]>([
     ['ID:'],
   ],
   ['of a user who is not found', 4000, () => getCurrentUserInfo.mockRejectedValue(new Error()), [], ['ID:']],
-  ['whose budget is not found', 1, () => getBudgetDetail.mockRejectedValue(new Error()), both, ['ID:late']],
 ])('an order %s', async (_, total, arrange, questions, sent) => {
   arrange();
   const submission = open();
   await submission.submit(order(total));
   expect([asked, reasonsSent()]).toEqual([questions, sent]);
   expect([submission.isLoading, submission.alreadySubmit]).toEqual([false, sent.length > 0]);
+});
+
+it('is not made while nobody knows the budget, and asks for that again', async () => {
+  getBudgetDetail.mockRejectedValue({ msg: '预算暂不可用' });
+  const submission = open();
+  await submission.submit(order(500));
+  expect([asked, reasonsSent(), toast.mock.calls]).toMatchObject([[], [], [[{ message: '预算暂不可用' }]]]);
+  getBudgetDetail.mockResolvedValue({ price: 1000 });
+  await submission.submit(order(500));
+  expect([asked, reasonsSent()]).toEqual([[], ['ID:']]);
 });
 
 it('knows no budget outside a trip', async () => {

@@ -60,10 +60,10 @@ export class OrderSubmission {
   private readonly msgbox = inject(MsgboxService);
   private readonly submitting = bookingTap();
   private readonly creating: Tap;
-  private readonly budget?: Promise<number>;
+  private budget?: Promise<number>;
 
   constructor(private readonly form: OrderForm) {
-    const { orderType, tripId, detailId, overlay = '订单提交中', failure = '提交订单失败，请重新提交！' } = form;
+    const { orderType, overlay = '订单提交中', failure = '提交订单失败，请重新提交！' } = form;
     const stack = inject(PageStack);
     this.creating = bookingTap({
       overlay,
@@ -74,7 +74,7 @@ export class OrderSubmission {
         open: () => stack.push(kindPages[orderType].orders),
       },
     });
-    if (tripId && detailId) this.budget = this.getBudget(detailId);
+    void this.getBudget();
   }
 
   get isLoading(): boolean {
@@ -99,19 +99,25 @@ export class OrderSubmission {
     });
   }
 
-  /** That of one traveller. One that can't be read counts as 0. */
-  private async getBudget(detailId: string): Promise<number> {
-    const budget = await this.config.getBudgetDetail(detailId).catch(console.error);
-    return budget?.price ?? 0;
+  /** That of one traveller; none outside a trip. One that can't be had is asked for again by the next submission. */
+  private getBudget(): Promise<number> | undefined {
+    const { tripId, detailId } = this.form;
+    if (!tripId || !detailId) return undefined;
+    if (!this.budget) {
+      this.budget = this.config.getBudgetDetail(detailId).then((budget) => budget?.price ?? 0);
+      this.budget.catch(() => (this.budget = undefined));
+    }
+    return this.budget;
   }
 
   /** Where the user can't be looked up, nobody knows that the company keeps budgets. */
   private async isOverBudget({ total, personNum }: ReadyOrder): Promise<boolean> {
-    if (!this.budget) return false;
+    const budget = this.getBudget();
+    if (!budget) return false;
     const user = await this.config.getCurrentUserInfo().catch(console.error);
     return (
       user?.companyInfo?.budgetType === EBudgetType.DETAIL &&
-      compareMoney(sharesFor(personNum, await this.budget), total) < 0
+      compareMoney(sharesFor(personNum, await budget), total) < 0
     );
   }
 
