@@ -30,10 +30,10 @@ test("the approver's list is filtered, sorted and paged, and counted once for ea
   await scrollToEnd(page);
   expect(await requestCards(page).count()).toBeGreaterThan(20);
 
-  await leaveBy(requestCards(page).first());
+  await leaveBy(requestCards(page).nth(15));
   await expect(page.getByRole('heading', { name: '请示详情' })).toBeVisible();
   await back(page);
-  await expect(requestCards(page)).toHaveCount(10);
+  await expect(requestCards(page).nth(15)).toBeInViewport();
 
   await chooseFilter(page, '未完结审批');
   await expect(requestCards(page).first()).toContainText('未完结审批');

@@ -69,7 +69,7 @@ export class OrderListPage implements PageHooks {
   }
 
   pageWillEnter(): void {
-    void this.list.reload();
+    void this.list.refresh();
   }
 
   protected nameOf({ agents, carType }: CarOrder): string {

@@ -31,7 +31,7 @@ export class ApproveListPage extends PageBase {
   }
 
   pageWillEnter(): void {
-    void this.tripApproves.reload();
+    void this.tripApproves.refresh();
   }
 
   protected getApproveId(approveId: string): void {

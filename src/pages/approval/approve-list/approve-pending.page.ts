@@ -37,7 +37,7 @@ export class ApprovePendingPage extends PageBase {
   }
 
   pageWillEnter(): void {
-    void this.tripApproves.reload();
+    void this.tripApproves.refresh();
   }
 
   protected getApproveId(approveId: string): void {

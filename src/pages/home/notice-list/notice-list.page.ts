@@ -19,7 +19,7 @@ interface ListedNotice {
   isRead: boolean;
 }
 
-/** The user's notices of one category. It starts anew whenever it is shown, so that it knows what was read. */
+/** The user's notices of one category. */
 @Component({
   imports: [IonContent, ListEndComponent, ListGapComponent, PageStateComponent, TimePipe, TitleBarComponent],
   templateUrl: './notice-list.page.html',
@@ -36,7 +36,7 @@ export class NoticeListPage implements PageHooks {
   private readonly opening = new Tap();
 
   pageWillEnter(): void {
-    void this.notices.reload();
+    void this.notices.refresh();
   }
 
   private async firstPage(): Promise<ListPage<ListedNotice>> {
@@ -52,9 +52,11 @@ export class NoticeListPage implements PageHooks {
   }
 
   /** Opens what the notice is about, once it counts as read. */
-  async detail(notice: Notice): Promise<void> {
+  async detail(item: ListedNotice): Promise<void> {
+    const { notice } = item;
     await this.opening.open(async () => {
       await notice.setReadStatus();
+      item.isRead = true;
       const target = noticeTarget(notice);
       if (target) await this.stack.push(target.page, target.params);
     });
