@@ -1,4 +1,5 @@
 import { type Page } from '@playwright/test';
+import { sampleId } from '../../local-server/core/samples';
 import { type SignIn, expect, test } from '../app';
 import { applicant, sentTo } from '../approval/screen';
 import { FakeShell } from '../fake-shell';
@@ -79,6 +80,24 @@ test('routes are adopted once, in the order taken, and then show on the trips ta
   await lookOver(page);
   await hotelOn(cards(page)).click();
   await expect(page.getByRole('dialog', { name: '酒店详情' })).toBeVisible();
+});
+
+test('what an adopted solution costs is not told before its routes are there', async ({ page, signIn, control }) => {
+  const match = `GET ${path('getAdoptedSolution')}/${sampleId('trip', '林晓舟', 21)}`;
+  await signIn(applicant);
+  await page.goto('./');
+  await openTab(page, '行程');
+  await expect(button(page, /^已采纳/)).toBeVisible();
+  await control.rules([{ match, hold: true, error: { code: -500, msg: '系统繁忙' } }]);
+  await leaveBy(button(page, /^已采纳/));
+  const total = page.locator('trip-band');
+  await expect(total).toContainText('方案总价 ¥–');
+  await control.release();
+  await expect(page.getByRole('alert')).toContainText('系统繁忙');
+  await expect(total).toContainText('方案总价 ¥–');
+  await control.rules([]);
+  await button(page, '重新加载').click();
+  await expect(total).toContainText(/方案总价 ¥\d{3}/);
 });
 
 test('a route that cannot be stored is reported, and does not stop the adoption', async ({ page, signIn, control }) => {

@@ -28,11 +28,10 @@ import { TripBandComponent } from '../widgets/trip-band.component';
             <recommend-item [item]="item" isDetail (showHotelDetailItem)="showHotelDetail($event)" />
           }
         }
-        @if (routes.state === 'loading') {
-          <page-state state="loading" />
-        }
+        <page-state [state]="routes.state" [error]="routes.error" emptyText="还没有采纳方案" (retry)="routes.retry()" />
+      } @else {
+        <page-state [state]="tripPlan.state" [error]="tripPlan.error" (retry)="load()" />
       }
-      <page-state [state]="tripPlan.state" [error]="tripPlan.error" (retry)="load()" />
     </ion-content>
   `,
 })
@@ -49,9 +48,9 @@ export class RecommendDetailPage extends PageBase {
     void this.load();
   }
 
-  /** Also of the routes that stand under no day. */
-  protected get recommendPrice(): number {
-    return priceOf(this.routes.value ?? []);
+  /** Also of the routes that stand under no day; nothing until these are known. */
+  protected get recommendPrice(): number | undefined {
+    return this.routes.value && priceOf(this.routes.value);
   }
 
   protected daysOf(plan: TripPlan): DayGroup[] {

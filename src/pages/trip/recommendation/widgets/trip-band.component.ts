@@ -13,7 +13,7 @@ import { ArrivalCityComponent } from '@pages/trip/list';
     <p class="cf-soft">
       <span>{{ cities.value | tripDays: plan : 'MM-DD' : ' 至 ' }}</span>
       <span
-        >{{ label() }} <b class="cf-amount plain"><small>¥</small>{{ amount() }}</b></span
+        >{{ label() }} <b class="cf-amount plain"><small>¥</small>{{ amount() ?? '–' }}</b></span
       >
     </p>
   `,
@@ -41,7 +41,8 @@ import { ArrivalCityComponent } from '@pages/trip/list';
 export class TripBandComponent {
   readonly tripPlan = input.required<TripPlan>();
   readonly label = input.required<string>();
-  readonly amount = input.required<number>();
+  /** None as long as it is not known. */
+  readonly amount = input.required<number | undefined>();
 
   protected readonly cities = tripCities(this.tripPlan);
 }
