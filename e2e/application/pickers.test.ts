@@ -37,7 +37,7 @@ test('the payer decides on approver and cost centres', async ({ page, control })
   await expect(row(page, '结算中心')).toContainText('云岭智能科技');
 });
 
-test('an approver is found by search, or by walking the organisation', async ({ page }) => {
+test('an approver is found by search, or by walking the organisation', async ({ page, control }) => {
   await choose(page, '部门 / 项目', '华东销售部');
   await row(page, '审批人').click();
   await expect(picker(page).getByRole('button', { name: /周明轩.*部门主管/ })).toBeVisible();
@@ -58,6 +58,10 @@ test('an approver is found by search, or by walking the organisation', async ({ 
   await answer(page, '姓名（Z-A）');
   await expect(people.first()).toContainText('朱婷婷');
 
+  await control.rules([{ match: 'model.call department.getStaffs', times: 1, error: { code: -500, msg: '系统繁忙' } }]);
+  await picker(page).getByRole('button', { name: '返回' }).click();
+  await expectToast(page, '系统繁忙');
+  await expect(title).toHaveText('华东销售部');
   await picker(page).getByRole('button', { name: '返回' }).click();
   await expect(title).toHaveText('市场营销中心');
   await expect(row(page, '姓名\\(Z-A\\)')).toBeVisible();

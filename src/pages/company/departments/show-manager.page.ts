@@ -3,6 +3,8 @@ import { ModalRef, pageParams } from '@app/navigation';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { type Staff } from '@models/staff/staff';
+import { LoadedRecord } from '@shared/loaded-record';
+import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { type ListOptions } from '@widgets/modal-dialog/list-options';
 import { ModalListComponent } from '@widgets/modal-list/modal-list.component';
@@ -13,7 +15,7 @@ import { StaffRowComponent } from './staff-row.component';
 
 /** Closes with the member of a department who is to lead it. The search reaches those who are not listed. */
 @Component({
-  imports: [IonButtons, IonContent, ModalListComponent, StaffRowComponent, TitleBarComponent],
+  imports: [IonButtons, IonContent, ModalListComponent, PageStateComponent, StaffRowComponent, TitleBarComponent],
   template: `
     <ion-header heading="选择部门主管">
       <ion-buttons slot="end">
@@ -31,10 +33,11 @@ import { StaffRowComponent } from './staff-row.component';
     </ion-header>
     <ion-content>
       <section class="cf-card">
-        @for (entry of entries; track entry.value) {
+        @for (entry of entries.value; track entry.value) {
           <staff-row [entry]="entry" (picked)="modal.close(entry.staff)" />
         }
       </section>
+      <page-state [state]="entries.state" emptyText="该部门暂无员工" />
     </ion-content>
   `,
 })
@@ -43,16 +46,21 @@ export class ShowManagerPage implements OnInit {
   private readonly departments = inject(DepartmentsService);
   protected readonly modal = inject<ModalRef<Staff>>(ModalRef);
 
-  protected readonly entries: StaffEntry[] = [];
+  protected readonly entries = new LoadedRecord(() =>
+    Promise.all(this.params.staffs.map((each) => this.entryOf(each))),
+  );
   protected readonly staffSelector: ListOptions<Staff> = {
     query: (keyword) => this.departments.membersOf(this.params.department, keyword),
     done: (staff) => this.modal.close(staff),
   };
 
-  /** Each row appears as soon as its policy is known. */
   ngOnInit(): void {
-    for (const staff of this.params.staffs) {
-      this.departments.entryOf(staff).then((entry) => this.entries.push(entry), console.error);
-    }
+    void this.entries.reload();
+  }
+
+  /** Somebody whose policy can't be had can lead a department all the same. */
+  private async entryOf(staff: Staff): Promise<StaffEntry> {
+    const entry = await this.departments.entryOf(staff).catch(console.error);
+    return entry ?? { staff, travelPolicy: '', value: staff.id };
   }
 }

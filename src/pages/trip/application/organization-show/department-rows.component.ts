@@ -11,7 +11,7 @@ import { type Department } from '@models/company/department';
           <button type="button" class="cf-row" (click)="chosen.emit(department)">
             <span class="cf-disc"><i class="icon-branch"></i></span>
             <span class="main">{{ department.name }}</span>
-            <span class="end cf-number">{{ department.staffNum ?? 0 }}人</span>
+            <span class="end cf-number">{{ department.staffNum ?? '–' }}人</span>
             <i class="icon-drop-right"></i>
           </button>
         }

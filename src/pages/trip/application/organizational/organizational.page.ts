@@ -1,5 +1,5 @@
 import { Component, type OnInit, inject } from '@angular/core';
-import { ModalRef, Overlays, pageParams } from '@app/navigation';
+import { ModalRef, Overlays, Tap, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { type Department } from '@models/company/department';
 import { type Staff } from '@models/staff/staff';
@@ -32,6 +32,7 @@ export class OrganizationalPage implements OnInit {
   private readonly overlays = inject(Overlays);
   private readonly modal = inject<ModalRef<Staff>>(ModalRef);
   private readonly dep = pageParams(organizationalPage).dep;
+  private readonly turning = new Tap();
   /** What the user has asked for last. While that loads, or when it fails, the department before it stays. */
   private wanted = () => this.getDepartment(this.dep?.id);
 
@@ -44,8 +45,7 @@ export class OrganizationalPage implements OnInit {
   }
 
   protected show(id: string): void {
-    this.wanted = () => this.getDepartment(id);
-    void this.view.reload();
+    void this.turnTo(() => this.getDepartment(id));
   }
 
   /** Up the company's tree, wherever the picker was opened. */
@@ -56,7 +56,7 @@ export class OrganizationalPage implements OnInit {
   }
 
   protected selectStatus(view: DepartmentView): void {
-    const options = sortOptions.map((option) => ({ text: option.text, handler: () => this.sortBy(view, option) }));
+    const options = sortOptions.map((option) => ({ text: option.text, handler: () => void this.sortBy(view, option) }));
     this.overlays.actionSheet({ buttons: [...options, { text: '取消', role: 'cancel' }] });
   }
 
@@ -64,33 +64,39 @@ export class OrganizationalPage implements OnInit {
     void this.modal.close(Object.assign(staff, { policy }));
   }
 
-  private sortBy(view: DepartmentView, option: SortOption): void {
-    this.selected = option;
-    this.wanted = async () => {
+  private async sortBy(view: DepartmentView, option: SortOption): Promise<void> {
+    const isSorted = await this.turnTo(async () => {
       const page = await view.department.getStaffs({ where: {}, order: option.value });
-      return { ...view, members: await Promise.all(this.membersOf(page)) };
-    };
-    void this.view.reload();
+      return { ...view, members: await this.membersOf(page) };
+    });
+    if (isSorted) this.selected = option;
+  }
+
+  private turnTo(wanted: () => Promise<DepartmentView>): Promise<boolean> {
+    return this.turning.open(async () => {
+      this.wanted = wanted;
+      await this.view.reload();
+      if (this.view.error) throw this.view.error;
+    });
   }
 
   private async getDepartment(id: string | undefined): Promise<DepartmentView> {
     const place = await this.organisation.departmentAt(id);
     const [{ department, children }, members] = await Promise.all([
       this.organisation.level(place),
-      place.getStaffs().then((page) => Promise.allSettled(this.membersOf(page))),
+      place.getStaffs().then((page) => this.membersOf(page)),
     ]);
     void Promise.allSettled(children.map(countStaff));
-    return {
-      department,
-      children,
-      members: members.flatMap((each) => (each.status === 'fulfilled' ? each.value : [])),
-    };
+    return { department, children, members };
   }
 
-  private membersOf(page: readonly (Staff | null)[]): Promise<Member>[] {
-    return page
-      .filter((staff) => staff !== null)
-      .map(async (staff) => ({ staff, policy: await this.organisation.policyOf(staff), newStaff: isNewStaff(staff) }));
+  /** Somebody whose policy can't be had can decide on trips all the same. */
+  private membersOf(page: readonly (Staff | null)[]): Promise<Member[]> {
+    const memberOf = async (staff: Staff): Promise<Member> => {
+      const policy = await this.organisation.policyOf(staff).catch(console.error);
+      return { staff, policy: policy ?? undefined, newStaff: isNewStaff(staff) };
+    };
+    return Promise.all(page.filter((staff) => staff !== null).map(memberOf));
   }
 }
 
