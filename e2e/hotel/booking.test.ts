@@ -117,6 +117,10 @@ test('the days on the page are those of its rooms, also when they cannot be chan
   control,
 }) => {
   await openList(page, signIn);
+  await control.rules([{ match: detailRequest, body: null }]);
+  await leaveBy(rows(page).first());
+  await expect(page.getByText('没有找到该酒店')).toBeVisible();
+  await back(page);
   await control.rules([{ match: detailRequest, ...lost }]);
   await leaveBy(rows(page).first());
   await button(page, '重新加载').click();
@@ -128,7 +132,7 @@ test('the days on the page are those of its rooms, also when they cannot be chan
   await expect(button(page, '确认')).toBeVisible();
   await page.locator('hotel-photos').click();
   await expect(modal(page)).toHaveCount(0);
-  expect(await control.calls(detailRequest)).toHaveLength(2);
+  expect(await control.calls(detailRequest)).toHaveLength(3);
 
   await control.rules([{ match: detailRequest, ...lost }]);
   await stay(page).click();
@@ -144,7 +148,7 @@ test('the days on the page are those of its rooms, also when they cannot be chan
   await control.release();
   await expect(page.locator('.page-cover')).toHaveCount(0);
   await expect(stay(page)).toContainText('共5晚');
-  expect(await control.calls(detailRequest)).toHaveLength(4);
+  expect(await control.calls(detailRequest)).toHaveLength(5);
   await fillIn(page);
   await expect(page.locator('hotel-info')).toContainText('共5晚');
   await back(page);

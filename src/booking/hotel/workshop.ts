@@ -12,7 +12,7 @@ async function sampleHotel() {
     hotelId: '2038349-2',
     companyId: '',
   });
-  return { index: 0, hotelDetail };
+  return { index: 0, hotelDetail: hotelDetail! };
 }
 
 export const lines = [line('酒店介绍、图片和交通', hotelInformationPage, { params: sampleHotel })];

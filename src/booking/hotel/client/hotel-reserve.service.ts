@@ -35,7 +35,7 @@ export class HotelReserveService {
     return result;
   }
 
-  getHotelDetail(request: HotelDetailRequest): Promise<HotelDetail> {
+  getHotelDetail(request: HotelDetailRequest): Promise<HotelDetail | null> {
     return this.post(urlPath`/hotel/detail`, request);
   }
 

@@ -127,6 +127,7 @@ export class HotelDetailPage implements OnInit, PageHooks {
   private async getDetail(stay: StayDays) {
     const [fromDate, toDate] = [stay.inDate, stay.outDate].map((day) => dayIn(this.timezone, day).toDate());
     const { hotelId } = this.params.hotelObj;
-    return { stay, hotel: await this.hotels.getHotelDetail({ fromDate, hotelId, toDate, companyId: '' }) };
+    const hotel = await this.hotels.getHotelDetail({ fromDate, hotelId, toDate, companyId: '' });
+    return hotel && { stay, hotel };
   }
 }

@@ -7,6 +7,7 @@ import { type Company } from '@models/company/company';
 import { type TravelPolicy } from '@models/company/travel-policy';
 import { Staff } from '@models/staff/staff';
 import { EStaffRoleNames } from '@models/staff/staff.enums';
+import { errorText } from '@shared/error-text';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { type Pictured } from '@ui/avatar/portrait';
 import { AvatarComponent } from '@widgets/avatar/avatar.component';
@@ -99,6 +100,7 @@ export class StaffInfoPage extends CompanyPage {
       await staff.save();
     } catch (error) {
       console.error(error);
+      this.overlays.alert({ title: '错误', message: errorText(error), buttons: ['确定'] });
       await staff.$reset();
     }
     this.person = this.staff;

@@ -48,7 +48,9 @@ export class MakeExpensePage extends PageBase {
     await this.trip.reload();
     // After a return the store gives the same plan object, which is no news to the widgets.
     if (shown) void Promise.all([this.header()?.tripInit(), this.details()?.initTripPlan()]);
-    return !!this.trip.value;
+    const { value, error } = this.trip;
+    if (!value && !error) this.msgbox.log('该行程不存在');
+    return !!value;
   }
 
   protected get notPassInvoice(): number {

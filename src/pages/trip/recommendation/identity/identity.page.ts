@@ -70,7 +70,7 @@ export class IdentityPage extends PageBase {
   }
 
   private async getInfos(): Promise<boolean> {
-    const staff = await Staff.getCurrent().catch(() => undefined);
+    const staff = await Staff.getCurrent();
     if (!staff) return false;
     const stored = await this.identities.cardOf(staff.id).catch((error) => void this.msgbox.log(errorText(error)));
     this.staff = staff;
