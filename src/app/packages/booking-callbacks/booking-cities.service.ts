@@ -25,7 +25,7 @@ export class BookingCitiesService {
 
   async searchCityByKey(keyword: string): Promise<BookingCity[]> {
     const found = (await this.host.get<Place[] | null>(urlPath`/api/v1/place/search/${keyword}`)) ?? [];
-    for (const city of found) city.parents = await this.getParentCity(city.id);
+    await Promise.all(found.map(async (city) => (city.parents = await this.getParentCity(city.id))));
     return this.format.transformCityList(found);
   }
 

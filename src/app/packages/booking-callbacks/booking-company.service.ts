@@ -36,8 +36,8 @@ export class BookingCompanyService {
 
   async getCostCenter(organizeId: string): Promise<Named[]> {
     const path = urlPath`/api/v1/costCenter/getStaffRelatedNewCostCenter/${organizeId}`;
-    const lists = await this.host.get<Record<string, Named[]> | null>(path);
-    return Object.values(lists ?? {}).flatMap((list) => list.slice(0, 1));
+    const lists = await this.host.get<Record<string, Named[] | null> | null>(path);
+    return Object.values(lists ?? {}).flatMap((list) => list?.slice(0, 1) ?? []);
   }
 
   async getReason(companyId: string): ReturnType<HostCallbacks['getReason']> {

@@ -58,8 +58,7 @@ export class BookingRequestService {
         return this.format.formatHotelDetailBudget(detail, await this.cityOf(detail.city), travellers);
       case ETripType.OUT_TRIP:
       case ETripType.BACK_TRIP: {
-        const from = await this.cityOf(detail.deptCity);
-        const to = await this.cityOf(detail.arrivalCity);
+        const [from, to] = await Promise.all([this.cityOf(detail.deptCity), this.cityOf(detail.arrivalCity)]);
         return this.format.formatTrafficDetailBudget(detail, from, to, travellers);
       }
       default:

@@ -50,6 +50,13 @@ test('the late answer for a level that was left is dropped', async () => {
   expect(level()).toEqual(['总部+']);
 });
 
+test('a department stays open to who can not be told what stands below it', async () => {
+  const { host, tree, level } = setUp();
+  host.getDepartments.mockRejectedValueOnce(new Error());
+  await tree.init();
+  expect(level()).toEqual(['总部+']);
+});
+
 test('after the root could not be had, one more try fills both tabs', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const { host, tree } = setUp();

@@ -60,10 +60,16 @@ export class Organization {
     return this.hasDepartments([await this.host.getRootDepartment(companyId)])[0];
   }
 
-  /** Gives the list back at once; each department learns by itself whether others stand below it. */
+  /**
+   * Gives the list back at once; each department learns by itself whether others stand below it. Where that can't be
+   * told the way down stays open.
+   */
   private hasDepartments(departments: BookingDepartment[]): BookingDepartment[] {
     for (const department of departments) {
-      this.host.getDepartments(department.id).then((below) => (department.children = below.length > 0), console.error);
+      this.host.getDepartments(department.id).then(
+        (below) => (department.children = below.length > 0),
+        () => (department.children = true),
+      );
     }
     return departments;
   }

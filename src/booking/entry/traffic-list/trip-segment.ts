@@ -20,13 +20,15 @@ export type SegmentSource = TravellerSource &
 /** It fails with any of its lookups but that of the user, without whom there is just no budget to show. */
 export async function segmentOf(params: BookingSearchParams, host: SegmentSource): Promise<TripSegment> {
   const { tripId, detailId, travellerIds = [], searchObj } = params;
-  const price = tripId || detailId ? (await host.getBudgetDetail(detailId)).price : 0;
-  const user = await host.getCurrentUserInfo().catch(console.error);
-  const travellerList = await travellersOf(travellerIds, host);
-  const { days } = await host.getAvailableRangeDate();
+  const [budget, user, travellerList, { days }] = await Promise.all([
+    tripId || detailId ? host.getBudgetDetail(detailId) : undefined,
+    host.getCurrentUserInfo().catch(console.error),
+    travellersOf(travellerIds, host),
+    host.getAvailableRangeDate(),
+  ]);
   return {
     travellerList,
-    budget: user?.companyInfo?.budgetType === EBudgetType.DETAIL ? sharesFor(1, price ?? 0) : undefined,
+    budget: user?.companyInfo?.budgetType === EBudgetType.DETAIL ? sharesFor(1, budget?.price ?? 0) : undefined,
     dateArea: days > 0 ? dateAreaOf(date(searchObj.date), days) : undefined,
   };
 }

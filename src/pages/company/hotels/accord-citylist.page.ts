@@ -42,7 +42,7 @@ export class AccordCitylistPage implements OnInit {
 
   search(keyword: string): void {
     this.keyword = keyword;
-    void this.places.reload();
+    void this.places.restart();
   }
 
   isSetCity({ name }: Place): boolean {

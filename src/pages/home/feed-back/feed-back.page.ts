@@ -1,4 +1,4 @@
-import { Component, type OnInit, inject, viewChild } from '@angular/core';
+import { Component, inject, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { DatePicker, Overlays, type PageHooks, PageStack, Tap } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -21,7 +21,7 @@ const mostPictures = 3;
   templateUrl: './feed-back.page.html',
   styleUrl: './feed-back.page.scss',
 })
-export class FeedBackPage implements OnInit, PageHooks {
+export class FeedBackPage implements PageHooks {
   private readonly stack = inject(PageStack);
   private readonly overlays = inject(Overlays);
   private readonly dates = inject(DatePicker);
@@ -29,7 +29,7 @@ export class FeedBackPage implements OnInit, PageHooks {
   private readonly sending = new Tap({ overlay: inject(CfLoadingService), failure: '提交失败，请重试', warn: true });
 
   /** What is sent. The pictures are ids of uploaded files. */
-  readonly feedback = { staffId: '', content: '', pictures: [] as string[], occurredTime: now().toDate() };
+  readonly feedback = { content: '', pictures: [] as string[], occurredTime: now().toDate() };
   /** Where each of the pictures is to be seen. */
   readonly imgArrUrl: string[] = [];
   /** From the question whether to send the report until its answer, or that of the server. */
@@ -38,18 +38,6 @@ export class FeedBackPage implements OnInit, PageHooks {
   protected readonly longest = longest;
   protected readonly uploaded = (result: UploadResult) => this.addPicture(result);
   private isLeaving = false;
-
-  ngOnInit(): void {
-    void this.initPage();
-  }
-
-  async initPage(): Promise<void> {
-    try {
-      this.feedback.staffId = (await Staff.getCurrent())?.id ?? '';
-    } catch (error) {
-      console.error(error);
-    }
-  }
 
   protected get isComplete(): boolean {
     const { content, pictures } = this.feedback;
@@ -122,7 +110,8 @@ export class FeedBackPage implements OnInit, PageHooks {
   }
 
   private async send(): Promise<void> {
-    await Feedback.create(this.feedback).save();
+    const staff = await Staff.getCurrent().catch(console.error);
+    await Feedback.create({ ...this.feedback, staffId: staff?.id ?? '' }).save();
     this.msgbox.log('提交成功，感谢您的意见反馈，我们将尽快核实并处理');
     void this.stack.pop();
   }
