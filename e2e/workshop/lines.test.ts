@@ -12,6 +12,9 @@ for (let share = 0; share < shares; share++) {
   }) => {
     const lines = page.getByRole('main').getByRole('button');
     async function openLines(mobile: string) {
+      await page.goto('./config.json');
+      // Stored data of the one before would have the servers refuse what this one asks for.
+      await page.evaluate(() => (localStorage.clear(), sessionStorage.clear()));
       await signIn(mobile);
       await page.goto('/#/workshop/lines');
       await expect(page.getByRole('heading', { name: '没有入口的页面' })).toBeVisible();
@@ -30,7 +33,7 @@ for (let share = 0; share < shares; share++) {
         await lines.nth(index).click();
         await expect(page.locator('body')).toHaveAttribute('data-line', title);
         await expect(page.getByRole('status', { name: '加载中' })).toHaveCount(0);
-        await expect(page.getByRole('button', { name: /重试/ })).toHaveCount(0);
+        await expect(page.getByRole('button', { name: /重试|重新加载/ })).toHaveCount(0);
         await lookOver(page);
       });
     }
