@@ -29,7 +29,7 @@ const personalIcons: Icons = {
     <span class="main">
       {{ isOwnCoins() ? '帆币' : account().name }}
       @if (note(); as note) {
-        <small>{{ note }}</small>
+        <small class="cf-yuan">{{ note }}</small>
       }
     </span>
     <i class="mark" [class]="chosen() ? 'icon-check-mark-block' : 'icon-radio'"></i>

@@ -11,6 +11,8 @@ import { type CheckOption } from './single-check.component';
   `,
   styles: `
     i {
+      /* With the blank after it, as wide as the gap in the rows below. */
+      margin-inline-end: calc(var(--cf-gap) - 0.25em);
       color: var(--cf-action);
       font-size: 1.375rem;
       vertical-align: -0.25em;

@@ -11,7 +11,8 @@ import { type Traveller } from './mapped-trips';
     <avatar [staff]="staff" />
     @if (companions()) {
       <span class="main"
-        ><b>{{ staff?.name }}</b> <span class="cf-tag">共{{ companions() + 1 }}人</span></span
+        ><b>{{ staff?.name }}</b
+        >&ngsp;<span class="cf-tag">共{{ companions() + 1 }}人</span></span
       >
       <ng-content />
     } @else {

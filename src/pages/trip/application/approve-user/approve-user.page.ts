@@ -20,7 +20,6 @@ import { usualApprovers } from './usual-approvers';
 @Component({
   imports: [IonButtons, IonContent, ModalListComponent, PageStateComponent, StaffRowComponent, TitleBarComponent],
   templateUrl: './approve-user.page.html',
-  styles: '.cf-icon-button { color: var(--cf-action-text) }',
 })
 export class ApproveUserPage implements OnInit {
   private readonly organisation = inject(OrganisationService);

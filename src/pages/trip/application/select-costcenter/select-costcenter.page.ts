@@ -25,7 +25,7 @@ import { type Named } from '../trip-define';
               [attr.aria-checked]="checked"
               (click)="modal.close({ newCostCenter: costCenter })"
             >
-              <i class="icon-check-mark-block" [style.visibility]="checked ? null : 'hidden'"></i>
+              <i [class]="checked ? 'icon-check-mark-block' : 'icon-radio'"></i>
               <span class="main">{{ costCenter.name }}</span>
             </button>
           }

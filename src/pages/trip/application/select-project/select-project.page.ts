@@ -19,7 +19,6 @@ type Payer = Department | Project;
 @Component({
   imports: [IonButtons, IonContent, ModalListComponent, PageStateComponent, TitleBarComponent],
   templateUrl: './select-project.page.html',
-  styles: '.cf-icon-button { color: var(--cf-action-text) }',
 })
 export class SelectProjectPage implements PageHooks {
   protected readonly selected = pageParams(selectProjectPage).selected;

@@ -26,7 +26,7 @@ import { LineAmountComponent } from './line-amount.component';
             {{ line.duringDays | currencyInt }}天</small
           >
           @if (allowance.hasAmount) {
-            <small>
+            <small class="cf-yuan">
               @if (allowance.daily) {
                 ￥{{ allowance.daily | currencyInt }}/人均.天
               }

@@ -41,9 +41,9 @@ export type Operation = keyof typeof controls;
 
 const controls = {
   openReplacement: { text: '查看新行程', look: '' },
-  cancelTrip: { text: '撤销申请', look: 'quiet parted' },
+  cancelTrip: { text: '撤销申请', look: 'quiet' },
   editTrip: { text: '修改行程', look: 'quiet' },
-  modifyApproveList: { text: '查看修改记录', look: 'quiet parted' },
+  modifyApproveList: { text: '查看修改记录', look: 'quiet' },
   cancelModify: { text: '撤回修改', look: 'quiet' },
   approveTripPlan: { text: '提交审核', look: '' },
   makeSpendReport: { text: '打印报销单', look: '' },

@@ -11,7 +11,7 @@ import { type PriceDetail, priceBlocksOf } from './price-blocks';
         @for (line of block.lines; track $index) {
           <p>
             <span class="name">{{ line.name }}</span>
-            <span class="amount cf-number">{{ line.amount }}</span>
+            <span class="amount cf-yuan">{{ line.amount }}</span>
             <small class="cf-soft">{{ line.count }}</small>
           </p>
         }
