@@ -18,8 +18,8 @@ test('three people book a connecting flight once their form is in order', async 
   await expect(page.locator('price-footer')).toContainText(/订单总价\(参考\)\s*¥\d,\d{3}/);
   await lookOver(page);
 
-  await button(page, /^杭州 .*北京/).click();
-  await expect(page.locator('plan-line')).toContainText(/杭州.+萧山机场 T\d.+北京.+(首都|大兴)机场.+经济舱\/M/);
+  await button(page, /杭州.*北京/).click();
+  await expect(page.locator('plan-line')).toContainText(/杭州萧山机场 T\d.+北京(首都|大兴)机场.+经济舱\/M/);
   await leaveBy(button(page, '关闭'));
   await button(page, '退改签规则').click();
   await expect(page.getByText('收取票面价20%的手续费')).toBeVisible();

@@ -49,7 +49,7 @@ test('the amount is that of the trade for everybody, to the fen', async ({ page,
   await control.rules([{ match: tradeRecord, reply: { createDate: null, amount: 12805, payModes: ['ALIPAY'] } }]);
   await openPayment(page, signIn);
   await expect(page.getByText('应付金额')).toHaveText('应付金额￥384.15');
-  await button(page, '明细 >').click();
+  await button(page, '明细').click();
   await expect(page.getByText('¥128.05 x 3人')).toBeVisible();
   await expect(page.getByRole('heading', { name: '企业支付方式' })).toHaveCount(0);
   await expect(page.getByRole('timer', { includeHidden: true })).toHaveCount(0);

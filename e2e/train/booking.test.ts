@@ -49,7 +49,7 @@ test('a seat above the budget of the trip needs a reason, is ordered once, paid 
 }) => {
   await searchTrains(page);
   await chooseSeat(page, '商务座');
-  const trainNo = /G\d+/.exec(await page.locator('train-info .middle').innerText())![0];
+  const trainNo = /G\d+/.exec(await page.locator('train-info').innerText())![0];
   await lookOver(page);
   await button(page, '预订须知').click();
   await expect(heading(page, '预订须知')).toBeVisible();

@@ -34,7 +34,7 @@ test('the list comes in pages, opens what is not closed, and pays for everybody'
   await back(page);
 
   await cardOf(page, samples.unpaidForThree).getByRole('button', { name: '去支付' }).click();
-  await button(page, '明细 >').click();
+  await button(page, '明细').click();
   await expect(page.getByText(/x 3人/)).toBeVisible();
 });
 
@@ -58,7 +58,7 @@ test('a ticket is given back; its page announces that until it is read, and its 
 }) => {
   await openOrders(page, signIn);
   await open(page, samples.issued);
-  await expect(page.getByRole('heading', { name: '预订车程(美亚商旅)' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: '预订车程（美亚商旅）' })).toBeVisible();
   await lookOver(page);
   await leaveBy(button(page, '退票'));
   await expect(page.getByRole('heading', { name: '杭州东—武汉' })).toBeVisible();
@@ -75,7 +75,7 @@ test('a ticket is given back; its page announces that until it is read, and its 
   await open(page, samples.issued);
   const notice = page.locator('order-notice');
   await expect(notice).toHaveText(/退票成功\s*更新时间：\d{4}-\d\d-\d\d \d\d:\d\d\s*退款总额\s*[\d.]+\s*我知道了/);
-  await expect(page.getByRole('heading', { name: '已退车程(美亚商旅)' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: '已退车程（美亚商旅）' })).toBeVisible();
   // The fee is all that was spent; the rest of the ¥311 comes back.
   await expect(notice).toContainText(/退款总额\s*295/);
   await expect(status(page)).toContainText(/订单总支出：\s*¥16\s*$/);

@@ -4,7 +4,7 @@ import { Component, input } from '@angular/core';
 @Component({
   selector: 'check-in-person',
   template: `
-    <section class="cf-card padded">
+    <section class="cf-card">
       <h2 class="cf-head">入住人</h2>
       <dl class="cf-facts">
         @for (guest of customerList(); track $index) {
@@ -17,7 +17,7 @@ import { Component, input } from '@angular/core';
       <p class="cf-quiet">以上为酒店记录的旅客姓名</p>
     </section>
   `,
-  styles: 'p { margin-top: var(--cf-gap-s); font-size: var(--cf-size-tiny); text-align: end }',
+  styles: 'p { padding: 0 var(--cf-gap-l) var(--cf-gap); font-size: var(--cf-size-tiny) }',
 })
 export class CheckInPersonComponent {
   readonly customerList = input.required<readonly { customerName: string }[]>();

@@ -14,14 +14,10 @@ import { ModalRef } from '@app/navigation';
       <p>4、司机接单<b>10分钟</b>后取消扣除预估价格<b>20%</b>的费用</p>
     </section>
     <button type="button" class="cf-icon-button" aria-label="关闭" (click)="closeModel()">
-      <i class="icon-close"></i>
+      <i class="icon-shut"></i>
     </button>
   `,
   styles: `
-    .cf-dialog {
-      margin-bottom: var(--cf-gap-l);
-      padding-bottom: var(--cf-gap-xl);
-    }
     p {
       margin-top: var(--cf-gap-s);
       font-size: var(--cf-size-small);
@@ -29,11 +25,6 @@ import { ModalRef } from '@app/navigation';
     }
     b {
       color: var(--cf-mark-text);
-    }
-    .cf-icon-button {
-      position: relative;
-      margin: 0 auto auto;
-      background: var(--cf-card);
     }
   `,
 })

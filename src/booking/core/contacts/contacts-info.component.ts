@@ -13,7 +13,7 @@ export interface ShownContact {
   selector: 'contacts-info',
   imports: [IdCardChange],
   template: `
-    <section class="cf-card padded">
+    <section class="cf-card">
       <h2 class="cf-head">联系人信息</h2>
       <dl class="cf-facts">
         <div>

@@ -83,8 +83,3 @@ export function formatReserveDetail({
     })),
   };
 }
-
-/** An airport with its terminal, for a card. The service writes "--" for none. */
-export function airportOf(name: string | null | undefined, terminal: string | null | undefined): string {
-  return [name, terminal === '--' ? '' : terminal].join('');
-}

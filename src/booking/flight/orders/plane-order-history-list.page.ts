@@ -4,11 +4,10 @@ import { type Labels } from '@shared/labels';
 import { LoadedRecord } from '@shared/loaded-record';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { EplaneOrderStatus } from '../../core/order.enums';
-import { WordBreakPipe } from '../../core/pipes/names.pipes';
 import { stateOf } from '../../core/trade';
 import { HistoryCardComponent, OrderFrameComponent, OrderRouteComponent, picturesKnown } from '../../orders';
 import { planeOrderHistoryListPage, reserveOrderDetailPage } from '../pages';
-import { airportOf } from './order-formats';
+import { airportText } from '../plan-line/line-texts';
 import { PlaneOrderService } from './plane-order.service';
 
 const amountLabels: Labels = {
@@ -22,7 +21,7 @@ const routeMarks: Labels = { [EplaneOrderStatus.TICKET_REFUND_SUCCESS]: '申改�
 /** A ticket as it was issued, and each change and refund of it. */
 @Component({
   selector: 'plane-order-history-list',
-  imports: [HistoryCardComponent, OrderFrameComponent, OrderRouteComponent, TimePipe, WordBreakPipe],
+  imports: [HistoryCardComponent, OrderFrameComponent, OrderRouteComponent, TimePipe],
   template: `
     <order-frame heading="退改历史" [record]="orderList">
       @for (order of orderList.value; track $index) {
@@ -39,9 +38,9 @@ const routeMarks: Labels = { [EplaneOrderStatus.TICKET_REFUND_SUCCESS]: '申改�
             kind="plane"
             by="{{ order.airlineName }} {{ order.flightNo }}"
             [from]="order.departureplace"
-            [fromPlace]="airportOf(order.departurePlaceName | word_break, order.departurePlaceTerminal)"
+            [fromPlace]="airportText(order.departurePlaceName, order.departurePlaceTerminal)"
             [to]="order.arrivalplace"
-            [toPlace]="airportOf(order.arrivalPlaceName | word_break, order.arrivalPlaceTerminal)"
+            [toPlace]="airportText(order.arrivalPlaceName, order.arrivalPlaceTerminal)"
           />
         </history-card>
       }
@@ -59,7 +58,7 @@ export class PlaneOrderHistoryListPage implements OnInit, PageHooks {
   protected readonly stateOf = stateOf;
   protected readonly amountLabels = amountLabels;
   protected readonly routeMarks = routeMarks;
-  protected readonly airportOf = airportOf;
+  protected readonly airportText = airportText;
 
   ngOnInit(): void {
     void this.orderList.reload();

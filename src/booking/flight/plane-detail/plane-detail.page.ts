@@ -3,10 +3,10 @@ import { Overlays, type PageHooks, pageParams } from '@app/navigation';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
-import { TimePipe } from '@ui/pipes/time.pipe';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { ChosenTravellers } from '../../core/chosen-travellers';
 import { ConfigService } from '../../core/config.service';
+import { JourneyEndsComponent } from '../../core/journey-ends/journey-ends.component';
 import { PassengerInfoComponent } from '../../core/passengers/passenger-info.component';
 import { type BookingTraveller } from '../../core/traveller';
 import {
@@ -29,10 +29,10 @@ import { PlaneForm } from './plane-form';
     IonButton,
     IonButtons,
     IonContent,
+    JourneyEndsComponent,
     PassengerInfoComponent,
     PassengerInfoEditComponent,
     PriceFooterComponent,
-    TimePipe,
     TitleBarComponent,
   ],
   templateUrl: './plane-detail.page.html',

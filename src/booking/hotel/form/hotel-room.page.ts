@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { pageParams } from '@app/navigation';
-import { ClosableCardComponent } from '../closable-card.component';
+import { ClosableCardComponent } from '../../core/closable-card.component';
 import { hotelRoomPage } from '../pages';
 import { bedOf, breakfastOf, windowsOf } from '../rates';
 import { RoomFactsComponent } from '../room-facts.component';

@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { ClosableCardComponent } from '../closable-card.component';
+import { ClosableCardComponent } from '../../core/closable-card.component';
 
 /** Stands where a hotel's own description will be: the booking service has none yet. */
 @Component({

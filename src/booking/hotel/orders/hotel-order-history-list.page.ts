@@ -16,7 +16,7 @@ import { daysOf, historyCardOf, checkInDays } from './order-rules';
       @for (order of orderList.value; track $index) {
         @let card = cardOf(order);
         <history-card
-          when="{{ daysOf(order) }} ({{ checkInDays(order) }}晚)"
+          when="{{ daysOf(order) }} （{{ checkInDays(order) }}晚）"
           [state]="card.state"
           [stamps]="card.stamps"
           [updated]="order.updateTime | time: 'YYYY-MM-DD HH:mm'"

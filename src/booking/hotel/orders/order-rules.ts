@@ -48,7 +48,7 @@ export function hotelCardOf(order: HotelOrderSummary): OrderCard {
     offersPayment: awaitsPayment(order) && [WAIT_CONFIRM, WAIT_CHANGE].includes(orderState),
     greyed: isClosed(order) || orderStatus === EplaneOrderStatus.WAIT_REFUND_MONEY,
     stamps: listStamps[orderState] ?? [],
-    names: customerName,
+    names: customerName?.replaceAll(',', '、'),
     tickets: (customers ?? []).map((guest) => ({
       orderId: guest.orderId,
       name: guest.customerName,

@@ -13,7 +13,7 @@ import { EmailFieldComponent, OrderSubmission, PassengerInfoEditComponent, Price
 import { contentDeclarePage } from '../../orders/pages';
 import { trainDetailPage } from '../pages';
 import { trainInfoOf } from '../train';
-import { TrainInfoComponent } from '../train-info/train-info.component';
+import { TrainInfoComponent } from '../train-info.component';
 import { TrainReserveService } from '../train-reserve.service';
 import { TrainForm } from './train-form';
 

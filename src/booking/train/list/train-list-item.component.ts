@@ -7,7 +7,6 @@ import { TimePipe } from '@ui/pipes/time.pipe';
 import { type BookingContact, type BookingSearch, type OrderOptions } from '../../core/booking-search';
 import { ETrainSeatTypeText } from '../../core/booking.enums';
 import { ESupplierNameText } from '../../core/order.enums';
-import { WordBreakPipe } from '../../core/pipes/names.pipes';
 import { DurationTimePipe } from '../../core/pipes/times.pipes';
 import { hasTooFewSeats, seatsText } from '../../core/results/seats';
 import { type BookingTraveller } from '../../core/traveller';
@@ -17,9 +16,9 @@ import { type TmcSeat, type TrainItem } from '../train';
 /** A train in a list. It unfolds into its seats, and opens the booking form for the one that is chosen. */
 @Component({
   selector: 'train-list-item',
-  imports: [AboutDirective, AmountPipe, DurationTimePipe, TimePipe, WordBreakPipe],
+  imports: [AboutDirective, AmountPipe, DurationTimePipe, TimePipe],
   templateUrl: './train-list-item.component.html',
-  styleUrls: ['../../core/results/result-row.scss', './train-list-item.component.scss'],
+  styleUrl: '../../core/results/result-row.scss',
 })
 export class TrainListItemComponent {
   readonly trainItem = input.required<TrainItem>();

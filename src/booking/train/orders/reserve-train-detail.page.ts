@@ -11,7 +11,7 @@ import { OrderFrameComponent, OrderHeadingComponent, OrderStatusComponent } from
 import { contentDeclarePage } from '../../orders/pages';
 import { reserveTrainDetailPage, reserveTrainOrderDetailPage } from '../pages';
 import { trainInfoOf } from '../train';
-import { TrainInfoComponent } from '../train-info/train-info.component';
+import { TrainInfoComponent } from '../train-info.component';
 import { TrainReserveService } from '../train-reserve.service';
 import { type ReserveTrainDetail } from './train-order';
 import * as rules from './train-order-rules';

@@ -21,7 +21,7 @@ import {
 import { contentDeclarePage, refundChangeTicketPage } from '../../orders/pages';
 import { reserveTrainOrderDetailPage, trainOrderHistoryListPage } from '../pages';
 import { trainInfoOf } from '../train';
-import { TrainInfoComponent } from '../train-info/train-info.component';
+import { TrainInfoComponent } from '../train-info.component';
 import { TrainReserveService } from '../train-reserve.service';
 import { type ReserveTrainOrderDetail } from './train-order';
 import * as rules from './train-order-rules';

@@ -43,7 +43,7 @@ describe('one ticket', () => {
     [
       { supplierName: 'meiya', payPrice: 0 },
       { caption: '出票成功', amount: 0, unsettled: undefined },
-      '预订车程(美亚商旅)',
+      '预订车程（美亚商旅）',
       true,
     ],
     [{ orderStatus: 2, supplierName: '' }, { caption: '出票中', stamps: [] }, '预订车程', false],

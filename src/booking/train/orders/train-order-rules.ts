@@ -78,7 +78,7 @@ export function statusOf(order: ReserveTrainOrderDetail, isDue?: boolean): Order
 
 export function titleOf(order: ReserveTrainOrderDetail): string {
   const supplier = ESupplierNameText[order.supplierName ?? ''];
-  return (isGivenBack(order) ? '已退车程' : '预订车程') + (supplier ? `(${supplier})` : '');
+  return (isGivenBack(order) ? '已退车程' : '预订车程') + (supplier ? `（${supplier}）` : '');
 }
 
 /** The outcome of a refund, until it is read. A refusal stays after that, to be folded away. */

@@ -66,7 +66,7 @@ function viewOf(booking: PlaneReserveDetail) {
           <p>操作时间：{{ view.booking.operationTime | time: 'YYYY-MM-DD HH:mm' }}</p>
         </order-status>
         <order-heading rules="退改签规则" (rulesAsked)="declarModel(view.booking)">预订航程</order-heading>
-        <plan-line [flightList]="view.booking" />
+        <plan-line class="cf-card padded" [flightList]="view.booking" />
         @for (ticket of view.tickets; track $index) {
           <order-info tripType="plane" [order]="ticket" (detailAsked)="goDetail($event)" />
         }
@@ -80,7 +80,6 @@ function viewOf(booking: PlaneReserveDetail) {
       </ion-footer>
     </order-frame>
   `,
-  styleUrl: './flight-band.scss',
 })
 export class ReserveDetailPage implements PageHooks {
   private readonly reserveNo = pageParams(reserveDetailPage).orderNo;

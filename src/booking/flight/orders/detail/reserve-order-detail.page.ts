@@ -41,7 +41,6 @@ import { OrderView } from './order-view';
     TimePipe,
   ],
   templateUrl: './reserve-order-detail.page.html',
-  styleUrl: './flight-band.scss',
   styles: `
     .refused {
       margin-bottom: var(--cf-gap);

@@ -8,8 +8,8 @@ import {
   OrderRouteComponent,
 } from '../../../orders';
 import { reserveOrderDetailPage } from '../../pages';
+import { airportText } from '../../plan-line/line-texts';
 import { ChangedFare } from '../changed-fare';
-import { airportOf } from '../order-formats';
 import { PlaneOrderService } from '../plane-order.service';
 import { type PlaneOrderEntry } from '../plane-orders';
 import { hasNewPrice, planeCardOf } from './plane-card';
@@ -23,7 +23,7 @@ import { hasNewPrice, planeCardOf } from './plane-card';
       @for (entry of orders.list.items; track entry.flightOrderDetailVm.orderId) {
         @let order = entry.flightOrderDetailVm;
         <order-card
-          people="登机人"
+          people="乘机人"
           when="{{ order.departureTime | time: 'YYYY-MM-DD HH:mm' }} 起飞"
           [card]="cardOf(entry)"
           (opened)="goDetail(entry, $event)"
@@ -39,9 +39,9 @@ import { hasNewPrice, planeCardOf } from './plane-card';
             kind="plane"
             by="{{ order.airlineName }} {{ order.flightNo }}"
             [from]="order.departureplace"
-            [fromPlace]="airportOf(order.departurePlaceName, order.departurePlaceTerminal)"
+            [fromPlace]="airportText(order.departurePlaceName, order.departurePlaceTerminal)"
             [to]="order.arrivalplace"
-            [toPlace]="airportOf(order.arrivalPlaceName, order.arrivalPlaceTerminal)"
+            [toPlace]="airportText(order.arrivalPlaceName, order.arrivalPlaceTerminal)"
           />
         </order-card>
       }
@@ -53,7 +53,7 @@ export class PlaneOrderListPage extends OrderListBase<PlaneOrderEntry> {
   protected readonly detailPage = reserveOrderDetailPage;
   protected readonly cardOf = planeCardOf;
   protected readonly hasNewPrice = hasNewPrice;
-  protected readonly airportOf = airportOf;
+  protected readonly airportText = airportText;
 
   private readonly service = inject(PlaneOrderService);
 

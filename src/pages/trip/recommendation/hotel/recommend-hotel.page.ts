@@ -7,6 +7,7 @@ import { CityTimePipe } from '../widgets/city-time.pipe';
 @Component({
   imports: [CityTimePipe],
   template: `
+    <div class="cf-shade"></div>
     <section class="cf-dialog">
       <h2>酒店详情</h2>
       <p class="rule">

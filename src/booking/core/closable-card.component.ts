@@ -6,7 +6,7 @@ import { ModalRef } from '@app/navigation';
   selector: 'closable-card',
   template: `
     <div class="cf-shade"></div>
-    <section class="cf-dialog">
+    <section class="cf-dialog" [attr.aria-label]="heading()">
       <h2>{{ heading() }}</h2>
       <ng-content />
     </section>
@@ -14,25 +14,7 @@ import { ModalRef } from '@app/navigation';
       <i class="icon-shut"></i>
     </button>
   `,
-  styles: `
-    :host {
-      display: flex;
-      flex: 1;
-      flex-direction: column;
-      align-items: center;
-      justify-content: center;
-      gap: var(--cf-gap-l);
-    }
-    .cf-dialog {
-      margin: 0;
-      padding: var(--cf-gap-xl);
-    }
-    .cf-icon-button {
-      position: relative;
-      color: #fff;
-      font-size: 2.25rem;
-    }
-  `,
+  styles: ':host { display: contents }',
 })
 export class ClosableCardComponent {
   readonly heading = input.required<string>();

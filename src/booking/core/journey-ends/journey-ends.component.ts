@@ -1,0 +1,53 @@
+import { Component, computed, input } from '@angular/core';
+import { type Time, daysBetween } from '@shared/dates';
+import { TimePipe } from '@ui/pipes/time.pipe';
+import { DurationTimePipe, WeekdayPipe } from '../pipes/times.pipes';
+
+/** Where and when a flight or a train leaves or arrives. */
+export interface JourneyEnd {
+  time?: Time;
+  /** A city or a station. */
+  place?: string;
+  airport?: string;
+}
+
+/** The journey that a form or an order is about. What goes inside stands in its middle, below how long it takes. */
+@Component({
+  selector: 'journey-ends',
+  imports: [DurationTimePipe, TimePipe, WeekdayPipe],
+  template: `
+    @for (end of [from(), to()]; track $index) {
+      @if ($last) {
+        <span class="way">
+          <span class="over">{{ duration() | durationTime }}</span>
+          <ng-content />
+        </span>
+      }
+      <span>
+        @if (end.time; as day) {
+          <small>{{ day | time: 'MM月DD日' }} {{ day | weekday }}</small>
+        }
+        <b
+          >{{ end.time | time: 'HH:mm' }}
+          @if ($last && days() > 0) {
+            <sup>+{{ days() }}</sup>
+          }
+        </b>
+        <span class="place">{{ end.place }}</span>
+        @if (end.airport) {
+          <small class="cf-soft">{{ end.airport }}</small>
+        }
+      </span>
+    }
+  `,
+  host: { class: 'cf-journey large cf-number' },
+})
+export class JourneyEndsComponent {
+  readonly from = input.required<JourneyEnd>();
+  readonly to = input.required<JourneyEnd>();
+  /** In seconds. */
+  readonly duration = input<number>();
+
+  /** Calendar days from departure to arrival. */
+  protected readonly days = computed(() => daysBetween(this.from().time, this.to().time));
+}

@@ -1,0 +1,23 @@
+import { Component, input } from '@angular/core';
+import { JourneyEndsComponent } from '../core/journey-ends/journey-ends.component';
+import { type TrainInfo } from './train';
+
+/** When and where a train leaves and arrives, at the top of the form and of an order. */
+@Component({
+  selector: 'train-info',
+  imports: [JourneyEndsComponent],
+  template: `
+    @let train = trainInfo();
+    <journey-ends
+      [from]="{ time: train.departureTime, place: train.departurePlace }"
+      [to]="{ time: train.arrivalTime, place: train.arrivalPlace }"
+      [duration]="train.durationTime"
+    >
+      <span>{{ train.trainNo }}</span>
+      <span>经停信息</span>
+    </journey-ends>
+  `,
+})
+export class TrainInfoComponent {
+  readonly trainInfo = input.required<TrainInfo>();
+}
