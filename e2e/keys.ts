@@ -32,6 +32,21 @@ export class Keys {
     await this.keyboard.type(text);
   }
 
+  /** The keys are there, and somebody who looks sees that: enough of the control stands out from how it looked. */
+  async expectSeen(control: Locator): Promise<void> {
+    const picture = async () =>
+      `data:image/png;base64,${(await control.screenshot({ animations: 'disabled', scale: 'css' })).toString('base64')}`;
+    await this.goTo(control);
+    const withKeys = await picture();
+    await control.evaluate((element: HTMLElement) => element.blur());
+    const without = await picture();
+    await control.evaluate((element: HTMLElement) => element.focus());
+    const { width, height } = (await control.boundingBox())!;
+    expect(await this.page.evaluate(contrasting, [withKeys, without]), `${control} shows it`).toBeGreaterThan(
+      width + height,
+    );
+  }
+
   private async walk(key: string, control: Locator, isThere: (control: Element) => boolean): Promise<void> {
     await expect(control).toBeVisible();
     const passed: string[] = [];
@@ -54,6 +69,26 @@ export class Keys {
 
 function hasFocus(element: Element): boolean {
   return (element.getRootNode() as Document | ShadowRoot).activeElement === element;
+}
+
+/** How many pixels of two pictures differ by a contrast of 3 : 1. */
+async function contrasting(pictures: string[]): Promise<number> {
+  const [one, other] = await Promise.all(
+    pictures.map(async (source) => {
+      const picture = Object.assign(new Image(), { src: source });
+      await picture.decode();
+      const { width, height } = picture;
+      const canvas = new OffscreenCanvas(width, height).getContext('2d')!;
+      canvas.drawImage(picture, 0, 0);
+      const { data } = canvas.getImageData(0, 0, width, height);
+      const light = (at: number) => (data[at]! / 255) ** 2.2;
+      return Array.from({ length: width * height }, (_, pixel) => {
+        const at = pixel * 4;
+        return 0.2126 * light(at) + 0.7152 * light(at + 1) + 0.0722 * light(at + 2) + 0.05;
+      });
+    }),
+  );
+  return one!.filter((light, pixel) => Math.max(light / other![pixel]!, other![pixel]! / light) >= 3).length;
 }
 
 /** Says where the focus is, for who has to find out why it does not get somewhere. */

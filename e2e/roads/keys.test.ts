@@ -78,7 +78,7 @@ test('somebody applies for a trip by keys alone, and is never sent back to the t
   const leaving = stay(page).getByRole('group', { name: '最早离开' });
   const before = await leaving.innerText();
   await keys.press(leaving.getByRole('button'));
-  await keys.goTo(picker(page).locator('[data-day][aria-pressed=true]'));
+  await keys.expectSeen(picker(page).locator('[data-day][aria-pressed=true]'));
   await page.keyboard.press('ArrowRight');
   await page.keyboard.press('Enter');
   await keys.press(button(picker(page), '确定'));
@@ -113,6 +113,30 @@ test('the filter of a list is one step from its button, and its entries are one 
   ] as const) {
     await page.keyboard.press(key);
     await expect(stop).toBeFocused();
+  }
+});
+
+test('whoever looks sees where the keys are, also on blue', async ({ page, signIn }) => {
+  const keys = new Keys(page);
+  await signIn(traveller);
+  await page.goto('./');
+  await keys.press(button(page, '住宿'));
+  await keys.expectOn('住宿');
+  await keys.expectSeen(button(page, '返回'));
+  await keys.expectSeen(button(page, '查询'));
+});
+
+test('whoever goes back from their orders is where they left the personal centre', async ({ page, signIn }) => {
+  const keys = new Keys(page);
+  await signIn(traveller);
+  await page.goto('./');
+  await keys.press(tab(page, '我的'));
+  for (const orders of ['机票', '火车票', '酒店', '用车订单']) {
+    await keys.press(button(page, orders));
+    await expect(cards(page).first()).toBeVisible();
+    await keys.goTo(button(page, '返回'), { back: true });
+    await page.keyboard.press('Enter');
+    await expect(button(page, orders)).toBeFocused();
   }
 });
 

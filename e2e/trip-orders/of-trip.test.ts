@@ -51,7 +51,7 @@ test('of a booking for three each has an order of their own; it is paid for all,
     ['西安', '退票'],
   ]) {
     await expect(button(order(city), /./)).toHaveText(names);
-    await leaveBy(button(order(city), '张伟'));
+    await leaveBy(button(order(city), /^张伟/));
     await expect(shownText(page, '张伟')).toBeVisible();
     await expect(button(page, action)).toBeVisible();
     await back(page);
@@ -59,7 +59,7 @@ test('of a booking for three each has an order of their own; it is paid for all,
   await lookOver(page);
 
   await expect(order('北京')).toContainText('待支付');
-  await leaveBy(button(order('北京'), '李娜娜'));
+  await leaveBy(button(order('北京'), /^李娜娜/));
   await expect(status(page)).toContainText(/待支付\s*应付金额：\s*¥\d+/);
   const each = Number(
     /¥(\d+)/.exec(
@@ -75,8 +75,8 @@ test('of a booking for three each has an order of their own; it is paid for all,
 
   await open(people.find(({ name }) => name === '张伟')!.mobile);
   for (const [name, count] of [
-    ['李娜娜', 0],
-    ['张伟', 1],
+    [/^李娜娜/, 0],
+    [/^张伟/, 1],
   ] as const) {
     await leaveBy(button(order('成都'), name));
     await expect(status(page)).toContainText('已确认');

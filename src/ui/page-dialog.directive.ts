@@ -1,11 +1,27 @@
-import { DestroyRef, Directive, ElementRef, inject } from '@angular/core';
-import { Overlays } from '@app/navigation';
+import { DestroyRef, Directive, ElementRef, afterNextRender, inject, output } from '@angular/core';
+import { Overlays, focus } from '@app/navigation';
 
-/** Put it on a dialog that stands in the page itself, so that no message lies over it. */
-@Directive({ selector: '[pageDialog]' })
+/**
+ * Put it on a dialog that stands in the page itself, after all else: `<div pageDialog (giveUp)="isOpen = false">`. No
+ * message lies over it, and what lies below can't be reached. It takes the focus and gives it back.
+ */
+@Directive({ selector: '[pageDialog]', host: { '(document:keydown.escape)': 'giveUp.emit()' } })
 export class PageDialogDirective {
+  readonly giveUp = output();
+
   constructor() {
     const dialog = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    inject(DestroyRef).onDestroy(inject(Overlays).makeRoomFor(dialog));
+    const owner = inject(DestroyRef);
+    owner.onDestroy(inject(Overlays).makeRoomFor(dialog));
+    const opener = document.activeElement as HTMLElement | null;
+    afterNextRender(() => {
+      const below = [...dialog.parentElement!.children].filter((each) => each !== dialog) as HTMLElement[];
+      for (const each of below) each.inert = true;
+      focus(dialog.querySelector('h2') ?? dialog);
+      owner.onDestroy(() => {
+        for (const each of below) each.inert = false;
+        if (document.activeElement === document.body) opener?.focus({ preventScroll: true });
+      });
+    });
   }
 }

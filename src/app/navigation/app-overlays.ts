@@ -98,8 +98,9 @@ export class AppOverlays extends Overlays {
       elementInjector: this.inside(modal),
     });
     outlet.setInput('stack', modal.stack);
-    outlet.instance.reveal = () =>
-      this.present('modal', modal, async () => {
+    outlet.instance.reveal = () => {
+      if (cover === 'lower') this.coverContent(modal.closed);
+      return this.present('modal', modal, async () => {
         const element = await modalController.create({
           component: outlet.location.nativeElement,
           cssClass: [`cover-${cover}`, ...cssClass.split(' ').filter(Boolean)],
@@ -114,6 +115,7 @@ export class AppOverlays extends Overlays {
         if (top) element.style.setProperty('--lower-top', top);
         return element;
       });
+    };
     // Who goes back meanwhile does not want it any more.
     const giveUp = () => modal.stack.giveUpOpening();
     this.news.userWentBack.add(giveUp);
@@ -242,6 +244,14 @@ export class AppOverlays extends Overlays {
     const open = [...this.withPage];
     const own = open.findIndex(([{ stack }]) => from instanceof PlacedPage && from.stack === stack);
     return open.slice(own + 1).find(([, { isDialog }]) => isDialog)?.[0].closed;
+  }
+
+  /** Of the page below a lower modal only the title bar stays in use, by keys too. */
+  private coverContent(end: Promise<unknown>): void {
+    const parts = [...(this.navigation.activeStack.top?.element?.children ?? [])] as HTMLElement[];
+    const covered = parts.filter(({ localName }) => localName !== 'ion-header');
+    for (const each of covered) each.inert = true;
+    void end.then(() => covered.forEach((each) => (each.inert = false)));
   }
 
   private closeModals(): void {

@@ -11,6 +11,7 @@ const log = vi.fn();
 
 const recording = (name: string) =>
   ({
+    pages: [],
     push: async ({ name: page }: AnyPageHandle, params?: unknown) => (events.push([name, 'push', page, params]), true),
     setRoot: async ({ name: page }: AnyPageHandle, params?: unknown) => (
       events.push([name, 'setRoot', page, params]),

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Navigation, type PageStack } from '@app/navigation';
 import { EPageType } from '@models/trip/trip.enums';
-import { tabIndexPage } from '@pages/home/pages';
+import { newPersonalPage, tabIndexPage } from '@pages/home/pages';
 import { tripListDetailPage } from '@pages/trip/detail/pages';
 import { type BookingKind } from '@shared/booking-kinds';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
@@ -53,7 +53,10 @@ export class BookingOrdersService {
         // The order stays below the trip, and the ways out of its pages have to work when the user is back.
         void this.leadOn(this.booking.nextResult(), stack);
       } else if (result.redirectTo === 'home') {
-        const tabIndex = result.option?.isBack ? personalTab : homeTab;
+        const isBack = result.option?.isBack;
+        // Whoever came from the personal centre finds it as they left it.
+        if (isBack && stack.pages.length <= 2 && stack.pages[0]?.handle === newPersonalPage) return;
+        const tabIndex = isBack ? personalTab : homeTab;
         await this.navigation.rootStack.setRoot(tabIndexPage, { tabIndex });
       } else {
         const { currentNav, currentViewIndex } = result.option;

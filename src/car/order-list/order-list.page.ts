@@ -5,6 +5,7 @@ import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { type Spinner } from '@shared/load-state';
 import { type ListPage, PagedList, numberedPages } from '@shared/paged-list';
+import { AboutDirective } from '@ui/about.directive';
 import { type NamedValue } from '@ui/choice/named-value';
 import { DropDownComponent } from '@ui/drop-down.component';
 import { ListEndComponent } from '@ui/list-end.component';
@@ -35,6 +36,7 @@ const tagLooks: Partial<Record<number, string>> = {
 /** The user's rides, the newest first. */
 @Component({
   imports: [
+    AboutDirective,
     DropDownComponent,
     IonContent,
     IonRefresher,

@@ -77,7 +77,7 @@ export class MallIndexPage implements PageHooks {
 
   /** No part waits for another. */
   async initiate(): Promise<void> {
-    void this.slideList.restart();
+    void this.slideList.reload();
     void this.coinAccount.reload();
     void this.hotList.reload();
     this.activitId = activityId.get() ?? undefined;

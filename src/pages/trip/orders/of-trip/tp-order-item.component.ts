@@ -3,19 +3,20 @@ import { Component, computed, inject, input } from '@angular/core';
 import { PageStack } from '@app/navigation';
 import { BookingOrdersService } from '@app/packages/booking-orders.service';
 import { type BookingOrderSummary, toneOf } from '@app/packages/entry-services';
+import { AboutDirective } from '@ui/about.directive';
 import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { linesOf } from './order-lines';
 
 /** A booking of a trip. A tap opens it in the booking package: each traveller's order by itself. */
 @Component({
   selector: 'app-tp-order-item',
-  imports: [AmountPipe, NgTemplateOutlet],
+  imports: [AboutDirective, AmountPipe, NgTemplateOutlet],
   template: `
     @if (order().tickets.length > 1) {
       <section class="cf-card" role="group" [attr.aria-label]="lines().name + ' ' + lines().days">
-        <div class="shared padded"><ng-container [ngTemplateOutlet]="summary" /></div>
+        <div #booked class="shared padded"><ng-container [ngTemplateOutlet]="summary" /></div>
         @for (ticket of order().tickets; track ticket.orderId) {
-          <button type="button" class="cf-row" (click)="goToDetail(ticket.orderId)">
+          <button type="button" class="cf-row" [about]="[booked]" (click)="goToDetail(ticket.orderId)">
             <span class="main">{{ ticket.name }}</span>
             <i class="icon-drop-right"></i>
           </button>
