@@ -3,6 +3,7 @@ import { expect, test } from '../app';
 import { modal, pullDown, scrollToEnd } from '../booking/screen';
 import { lookOver } from '../look-over';
 import { back, button, expectToast, heading, leaveBy, openTab } from '../screen';
+import { busy, openTrip, trips } from '../trip-detail/screen';
 import {
   checkOutLater,
   chips,
@@ -56,6 +57,20 @@ test("a trip's hotels come by distance and within its budget; another sort scrol
   await button(page, '加载失败，点击重试').click();
   await scrollToEnd(page);
   await expect(rows(page)).toHaveCount(300);
+});
+
+test('a trip without a landmark shows its budget too, also when that comes only with the next search', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await openTrip(page, signIn, trips.twoCities);
+  await control.rules([{ match: 'tripPlan.getTripDetail', error: busy }]);
+  await leaveBy(button(page, /^预订住宿/).first());
+  await expect(rows(page).first()).toBeVisible();
+  await control.rules([]);
+  await pullDown(page);
+  await expect(button(page, /^预算 ￥\d+\/天$/)).toBeVisible();
 });
 
 test('the few hotels that match all come after any choice, and those above the budget on demand', async ({

@@ -67,7 +67,7 @@ export class HotelListPage implements OnInit {
   protected readonly search = new HotelSearch(
     {
       getHotelList: (request) => this.hotels.getHotelList(request),
-      prepare: () => this.start.getZone(),
+      prepare: () => this.start.prepare(),
       getBudget: () => this.start.getBudget(),
       // Without hotels on screen, the page itself says so.
       failed: () => this.search.list.items.length && this.msgbox.log('请求失败'),

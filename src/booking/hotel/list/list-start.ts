@@ -38,6 +38,12 @@ export class ListStart {
 
   constructor(private readonly params: BookingSearchParams) {}
 
+  /** What every search waits for. The budget, which stands above the hotels, is asked for beside it. */
+  prepare(): Promise<void> {
+    if (this.params.tripId && this.params.detailId) void this.getBudget().catch(console.error);
+    return this.getZone();
+  }
+
   /** Nothing of it is needed at once, and whoever needs what could not be had asks again. */
   begin(): void {
     void this.filters.reload();
