@@ -35,7 +35,7 @@ const kinds = [
     detail: 'GET /chengfan-tmc/hotel/order/detail/8030000003',
     ticket: (page: Page) =>
       cards(page)
-        .filter({ hasText: /晚.*已确认/s })
+        .filter({ hasText: /晚.*已确认/s, hasNotText: ',' })
         .first(),
     async giveBack(page: Page) {
       await button(page, '退订').click();
@@ -70,6 +70,10 @@ for (const { name, list, detail, ticket, giveBack } of kinds) {
     await expect(unpaid).toHaveCount(0);
     await control.release();
     await expect(unpaid).toHaveCount(before - 1);
+    const underWay = cards(page).filter({ hasText: /出票中|改签中|确认中/ });
+    const waiting = await underWay.count();
+    server.clock.advance(5);
+    await expect.poll(() => underWay.count(), 'who watches sees the ticket come').toBeLessThan(waiting);
 
     await scrollToEnd(page);
     await leaveBy(ticket(page).getByText(/起飞|晚）|G7322/));
@@ -84,6 +88,8 @@ for (const { name, list, detail, ticket, giveBack } of kinds) {
     await expect(status(page)).toHaveCount(0);
     await control.release();
     await expect(status(page)).toContainText(/退[票房订]中/);
+    server.clock.advance(5);
+    await expect(status(page)).toContainText(/退[票房]成功|已退订/);
     await pressBrowserBack(page);
     await expect(button(page, '重新加载')).toBeVisible();
     await expect(cards(page)).toHaveCount(0);

@@ -37,7 +37,7 @@ test('filter, sort and a pull start the list anew, and going back leads to "我�
   await page.getByText('我出行的机票').click();
   await expect(await findCard(page, flights.bookedByHerHead)).toBeVisible();
 
-  await control.rules([{ match: listRequest, times: 1, reply: { totalelements: 0, list: [] } }]);
+  await control.rules([{ match: listRequest, reply: { totalelements: 0, list: [] } }]);
   await button(page, '排序').click();
   await page.getByText('最早出发').click();
   await expect(page.getByText('没有更多数据~')).toBeVisible();
@@ -48,6 +48,7 @@ test('filter, sort and a pull start the list anew, and going back leads to "我�
   });
 
   await expect(page.locator('ion-popover')).toHaveCount(0);
+  await control.rules([]);
   await pullDown(page);
   await expect(cards(page)).toHaveCount(10);
 

@@ -79,7 +79,12 @@ export class PagedList<T> {
    * before they ordered, paid or cancelled something goes at once.
    */
   refresh(least = this.items.length): Promise<void> {
-    return this.isOutdated() ? this.restart() : this.load(this.first, { least });
+    return this.isOutdated() ? this.restart() : this.update(least);
+  }
+
+  /** The same for who has not been away: nothing on screen goes before the answer is there. */
+  update(least = this.items.length): Promise<void> {
+    return this.load(this.first, { least });
   }
 
   /**
@@ -111,7 +116,7 @@ export class PagedList<T> {
 
   /** Asks again for the items that could not be had. */
   fillGaps(): Promise<void> {
-    return this.load(this.first, { least: this.items.length + this.gaps.length });
+    return this.update(this.items.length + this.gaps.length);
   }
 
   /** Puts what was kept back below the rest. */

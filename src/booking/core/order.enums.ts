@@ -128,3 +128,16 @@ export function toneOf(state: string): string {
   const isOf = (code: number) => EplaneOrderStatusText[code] === state;
   return Object.keys(tones).find((tone) => tones[tone].some(isOf)) ?? 'mark';
 }
+
+const atWork: number[] = [
+  EOtherOrderStatus.WAIT_TICKET,
+  EOtherOrderStatus.TICKETING,
+  EplaneOrderStatus.TICKET_CHANGEING,
+  EplaneOrderStatus.TICKET_REFUNDING,
+  EplaneOrderStatus.TICKET_CONFIRGING,
+  EOtherOrderStatus.ROOM_CANCELLING,
+];
+
+/** Whether the word of a state says that a supplier is busy with the order, which changes by itself then. */
+export const isAtWork = (state: string | undefined): boolean =>
+  atWork.some((code) => EplaneOrderStatusText[code] === state);

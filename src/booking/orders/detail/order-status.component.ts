@@ -1,8 +1,11 @@
-import { Component, input, output } from '@angular/core';
+import { Component, inject, input, output } from '@angular/core';
 import { type Yuan } from '@shared/money';
 import { AmountPipe } from '@ui/pipes/numbers.pipes';
+import { isAtWork } from '../../core/order.enums';
 import { PictureDirective } from '../../core/picture.directive';
+import { lookAgain } from '../look-again';
 import { OrderStampsComponent, type Stamp } from '../marks.components';
+import { OrderFrameComponent } from '../order-frame.component';
 
 /** What the first card of an order says. Each kind has a function of its own that works it out. */
 export interface OrderStatus {
@@ -31,4 +34,13 @@ export interface OrderStatus {
 export class OrderStatusComponent {
   readonly status = input.required<OrderStatus>();
   readonly priceAsked = output();
+
+  constructor() {
+    const frame = inject(OrderFrameComponent);
+    // A record of the history stays as it is.
+    lookAgain(
+      () => frame.hasHistory() && isAtWork(this.status().caption),
+      () => frame.record().reload(),
+    );
+  }
 }

@@ -2,9 +2,12 @@ import { Directive, inject } from '@angular/core';
 import { type PageHandle, type PageHooks, PageStack } from '@app/navigation';
 import { type Time } from '@shared/dates';
 import { type BookingKind } from '@shared/booking-kinds';
+import { type PagedList } from '@shared/paged-list';
 import { PayPageService } from '../../../pay/pay-page.service';
 import { BookingExit } from '../../core/booking-exit';
+import { isAtWork } from '../../core/order.enums';
 import { payOrderOf } from '../detail/order-standing';
+import { lookAgain } from '../look-again';
 import { type OrderDetailParams } from '../pages';
 import { picturesKnown } from '../../core/pictures-known';
 import { type OrderCard } from './order-card.component';
@@ -24,6 +27,15 @@ export abstract class OrderListBase<Entry> implements PageHooks {
   private readonly exit = inject(BookingExit);
   private readonly payment = inject(PayPageService);
   private readonly stack = inject(PageStack);
+
+  constructor() {
+    const isBusy = ({ items, loading }: PagedList<Entry>) =>
+      !loading && items.some((entry) => isAtWork(this.cardOf(entry).state));
+    lookAgain(
+      () => isBusy(this.orders.list),
+      () => this.orders.list.update(),
+    );
+  }
 
   /** Who comes back may have paid, or given a ticket back. */
   pageWillEnter(): void {
