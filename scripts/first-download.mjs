@@ -8,8 +8,12 @@ import { brotliCompressSync, constants } from 'node:zlib';
  */
 export const budget = 209;
 
-/** What a visitor needs beside the files that index.html names. */
-const firstScreen = ['login/login.page.ts', 'tab-index/tab-index.page.ts', 'models/models.service.ts'];
+/** What a visitor needs beside the files that index.html names, with what is asked of each. */
+const firstScreen = {
+  'login/login.page.ts': 'LoginPage',
+  'tab-index/tab-index.page.ts': 'TabIndexPage',
+  'models/models.service.ts': 'ModelsService',
+};
 
 /** The files with code and styles up to the login page. Uses up the build's statistics. */
 export function filesUpToLogin(folder) {
@@ -25,8 +29,12 @@ export function filesUpToLogin(folder) {
   };
   const built = Object.keys(outputs);
   built.filter((file) => /^(main|polyfills|styles)-/.test(file)).forEach(add);
-  for (const name of firstScreen) {
-    const holders = built.filter((file) => Object.keys(outputs[file].inputs).some((input) => input.endsWith(name)));
+  for (const [name, asked] of Object.entries(firstScreen)) {
+    // What others use too stands in a file of its own, behind the one that is asked for it.
+    const holders = built.filter((file) => {
+      const { inputs, exports } = outputs[file];
+      return exports?.includes(asked) || Object.keys(inputs).some((input) => input.endsWith(name));
+    });
     // Or a renamed page would make the download look lighter.
     if (!holders.length) throw new Error(`The build has no ${name}: correct the list in scripts/first-download.mjs.`);
     holders.forEach(add);

@@ -6,7 +6,7 @@ import { wantsLessMotion } from '@shared/motion';
 import { provideNavigation } from './navigation';
 import { packageInterceptors } from './packages/interceptors';
 import { ServicesModule } from './services/messaging/services.module';
-import { shellScript, startUp } from './start-up';
+import { startUp } from './start-up';
 
 /** What the whole app has in common. */
 @NgModule({
@@ -23,9 +23,7 @@ import { shellScript, startUp } from './start-up';
 export class AppModule {}
 
 /** The kit's own set-up for Angular would bring its router and forms along, which have no use here. */
-async function startScreenKit(): Promise<void> {
-  // It looks for the phone as it begins.
-  await shellScript();
+function startScreenKit(): void {
   document.documentElement.classList.add('ion-ce');
   // The root component decides what the hardware back key does.
   initialize({ mode: 'ios', backButtonText: '', hardwareBackButton: false, animated: !wantsLessMotion() });

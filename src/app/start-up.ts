@@ -2,11 +2,7 @@ import { Injector, inject } from '@angular/core';
 import { ApiInitService } from '@api/api-init.service';
 import { CacheFactory } from '@api/model';
 import { settings } from '@settings';
-import { loadScript } from '@shared/load-script';
 import { AliyunLogger } from '@shared/remote-log';
-
-/** The phone shell's own script comes after the app's code and before the first page. Web hosts have none. */
-export const shellScript = (): Promise<void> => loadScript('cordova.js').catch(() => {});
 
 /** What must have happened before the first screen is made. */
 export async function startUp(): Promise<void> {
@@ -15,9 +11,7 @@ export async function startUp(): Promise<void> {
   const injector = inject(Injector);
   // This file comes while the servers are being looked for.
   const records = import('@models/models.service');
-  const shell = shellScript();
   await inject(ApiInitService).initAPI(inject(CacheFactory));
-  await shell;
   // Entities reach their stores only once this service has bound them.
   injector.get((await records).ModelsService);
 }

@@ -196,7 +196,14 @@ function declareField(
 ): void {
   const { $fields, $fieldnames } = describe(owner.constructor as ModelClass);
   if (!$fields[name]) $fieldnames.push(name);
-  $fields[name] = { type, defaultValue, field: snakeCase(name) };
+  $fields[name] = {
+    type,
+    defaultValue,
+    // The app starts with a thousand of them, and few are ever read.
+    get field() {
+      return snakeCase(name);
+    },
+  };
   if (name === 'id') $fields[name].primaryKey = true;
   define(owner, name, fieldAccess(name));
 }
