@@ -8,6 +8,7 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { type Department } from '@models/company/department';
+import { type StaffOrder, staffOrders } from '@models/staff/staff-list';
 import { LoadedRecord } from '@shared/loaded-record';
 import { PagedList } from '@shared/paged-list';
 import { ListEndComponent } from '@ui/list-end.component';
@@ -25,7 +26,7 @@ import {
   staffDetailPage,
 } from '../pages';
 import { DepartmentsService, type FoundStaff, formerStaffId } from './departments.service';
-import { type SortOption, marksOf, sortOptions } from './staff-entry';
+import { marksOf } from './staff-entry';
 import { StaffRowComponent } from './staff-row.component';
 
 /** One level of the company's tree: the departments below, and the staff. */
@@ -53,7 +54,7 @@ export class DepartmentPage extends PageBase {
   /** The page's own level. After a move it shows where the people went, until it is entered again. */
   private departmentId = pageParams(departmentPage)?.departmentId;
   private shownId = this.departmentId;
-  private chosenOrder?: SortOption;
+  private chosenOrder?: StaffOrder;
 
   protected readonly leaveStaff = this.departmentId === formerStaffId;
   protected readonly isApp = new LoadedRecord(async () => isKeptInApp((await currentMember()).company));
@@ -62,7 +63,7 @@ export class DepartmentPage extends PageBase {
   protected readonly staffs = new PagedList(async () => {
     // Who tries again asks for that anew too.
     const place = await this.place.catch(() => (this.place = this.departments.placeOf(this.shownId)));
-    return this.departments.staffOf(place, this.chosenOrder?.key);
+    return this.departments.staffOf(place, this.chosenOrder?.value);
   });
   protected readonly marksOf = marksOf;
   protected readonly projectSelector: ListOptions<FoundStaff> = {
@@ -74,8 +75,8 @@ export class DepartmentPage extends PageBase {
     return this.level.value?.department;
   }
 
-  protected get selected(): SortOption {
-    return this.chosenOrder ?? sortOptions[0];
+  protected get selected(): StaffOrder {
+    return this.chosenOrder ?? staffOrders[0];
   }
 
   /** A level that has departments below needs no word about having no staff. */
@@ -103,23 +104,24 @@ export class DepartmentPage extends PageBase {
     const isOther = id !== this.shownId;
     this.shownId = id;
     this.place = this.departments.placeOf(id);
-    const [level] = [this.level, this.staffs].map((part) => (isOther ? part.restart() : part.reload()));
-    await level;
+    void (isOther ? this.staffs.restart() : this.staffs.refresh());
+    // What is on screen tells whether the department has been deleted meanwhile.
+    await (isOther ? this.level.restart() : this.level.reload());
     if (id && this.isDeleted) await this.initDepartment((this.departmentId = undefined));
   }
 
   selectStatus(): void {
-    const buttons = sortOptions.map((option) => ({
-      text: option.inSheet,
+    const buttons = staffOrders.map((option) => ({
+      text: option.text,
       role: option === this.selected ? 'selected' : undefined,
       handler: () => this.sortBy(option),
     }));
     this.overlays.actionSheet({ buttons: [...buttons, { text: '取消', role: 'cancel' }] });
   }
 
-  private sortBy(option: SortOption): void {
+  private sortBy(option: StaffOrder): void {
     this.chosenOrder = option;
-    void this.staffs.reload();
+    void this.staffs.restart();
   }
 
   goChildDept(departmentId: string): void {

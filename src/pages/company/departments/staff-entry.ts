@@ -1,6 +1,6 @@
 import { type Staff } from '@models/staff/staff';
-import { EStaffRole, EStaffRoleNames, EStaffStatus } from '@models/staff/staff.enums';
-import { now } from '@shared/dates';
+import { isNewStaff } from '@models/staff/staff-list';
+import { EStaffRole, EStaffRoleNames } from '@models/staff/staff.enums';
 
 /** A staff member as the lists of a department show them. */
 export interface StaffEntry {
@@ -17,28 +17,12 @@ export interface Mark {
   tone: '' | 'mark' | 'warn' | 'off';
 }
 
-export interface SortOption {
-  /** The server's name of the order. */
-  key: string;
-  inSheet: string;
-  inBar: string;
-}
-
-export const sortOptions: SortOption[] = [
-  { key: 'createdAt', inSheet: '最近加入', inBar: '最近加入' },
-  { key: 'nameAsc', inSheet: '姓名（A-Z）', inBar: '姓名(A-Z)' },
-  { key: 'nameDesc', inSheet: '姓名（Z-A）', inBar: '姓名(Z-A)' },
-  { key: 'role', inSheet: '角色', inBar: '角色' },
-  { key: 'travelPolicy', inSheet: '差旅标准', inBar: '差旅标准' },
-];
-
 /** What stands beside a name: a managing role, and that somebody is new or has not joined yet. */
 export function marksOf({ roleId, status, createdAt }: Pick<Staff, 'roleId' | 'status' | 'createdAt'>): Mark[] {
   const marks: Mark[] = [];
   if (roleId === EStaffRole.ADMIN) marks.push({ text: EStaffRoleNames[roleId], tone: '' });
   if (roleId === EStaffRole.OWNER) marks.push({ text: EStaffRoleNames[roleId], tone: 'mark' });
-  if (status === EStaffStatus.ACTIVE && now().diff(createdAt, 'hour') < 24)
-    marks.push({ text: '新加入', tone: 'warn' });
+  if (isNewStaff({ status, createdAt })) marks.push({ text: '新加入', tone: 'warn' });
   if (!status) marks.push({ text: '未激活', tone: 'off' });
   return marks;
 }

@@ -1,7 +1,7 @@
+import { isNewStaff } from '@models/staff/staff-list';
 import { EBudgetInfoType } from '@models/trip/trip.enums';
 import { formatDate } from '@shared/dates';
 import { usualApprovers } from './approve-user/usual-approvers';
-import { isNewStaff } from './organizational/department-view';
 import {
   type TripDefine,
   defaultTrip,

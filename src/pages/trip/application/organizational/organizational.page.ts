@@ -3,6 +3,7 @@ import { ModalRef, Overlays, Tap, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { type Department } from '@models/company/department';
 import { type Staff } from '@models/staff/staff';
+import { type StaffOrder, isNewStaff, staffOrders } from '@models/staff/staff-list';
 import { LoadedRecord } from '@shared/loaded-record';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -10,7 +11,7 @@ import { OrganisationService } from '../organisation.service';
 import { DepartmentRowsComponent } from '../organization-show/department-rows.component';
 import { organizationalPage } from '../pages';
 import { StaffRowComponent } from '../staff-row.component';
-import { type DepartmentView, type Member, type SortOption, isNewStaff, sortOptions } from './department-view';
+import { type DepartmentView, type Member } from './department-view';
 
 /** The user walks the company's departments, one at a time, and picks a colleague. */
 @Component({
@@ -38,7 +39,7 @@ export class OrganizationalPage implements OnInit {
 
   protected readonly view = new LoadedRecord(() => this.wanted());
   /** Stays on the bar in other departments too, although these come in the server's order. */
-  protected selected = sortOptions[0];
+  protected selected = staffOrders[0];
 
   ngOnInit(): void {
     void this.view.reload();
@@ -56,7 +57,7 @@ export class OrganizationalPage implements OnInit {
   }
 
   protected selectStatus(view: DepartmentView): void {
-    const options = sortOptions.map((option) => ({ text: option.text, handler: () => void this.sortBy(view, option) }));
+    const options = staffOrders.map((option) => ({ text: option.text, handler: () => void this.sortBy(view, option) }));
     this.overlays.actionSheet({ buttons: [...options, { text: '取消', role: 'cancel' }] });
   }
 
@@ -64,7 +65,7 @@ export class OrganizationalPage implements OnInit {
     void this.modal.close(Object.assign(staff, { policy }));
   }
 
-  private async sortBy(view: DepartmentView, option: SortOption): Promise<void> {
+  private async sortBy(view: DepartmentView, option: StaffOrder): Promise<void> {
     const isSorted = await this.turnTo(async () => {
       const page = await view.department.getStaffs({ where: {}, order: option.value });
       return { ...view, members: await this.membersOf(page) };
