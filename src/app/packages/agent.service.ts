@@ -31,8 +31,11 @@ export class AgentService {
 
   /** The check without the contract. False after an alert. */
   async hasSupplier({ type, budgetInfo }: Item): Promise<boolean> {
-    const own = await this.getCompanyAgents(await Staff.getCurrent());
-    const all = [...own, ...(await this.getCFAgents())];
+    const [own, platform] = await Promise.all([
+      Staff.getCurrent().then((staff) => this.getCompanyAgents(staff)),
+      this.getCFAgents(),
+    ]);
+    const all = [...own, ...platform];
     const { city, originPlace, destination, trafficType } = asRecord<DetailBudget>(budgetInfo) ?? {};
     const isAbroad = (type === ETripType.HOTEL ? [city] : [originPlace, destination]).some((each) => each?.isAbroad);
 

@@ -4,7 +4,5 @@ import { topic } from '@shared/event-bus';
 export const invoiceAdded = topic('invoice:addInvoice');
 /** An invoice was added, or its amount changed. */
 export const invoiceMoneyChanged = topic('invoiceMoney:change');
-/** The list of trips is shown again: anything may have been booked meanwhile. */
-export const tripDetailOrderStatusChanged = topic('tripDetailOrderStatus:changed');
 /** The user has applied for a trip, changed one or decided on a request: what lists show of that is out of date. */
 export const tripsChanged = topic('trips:changed');

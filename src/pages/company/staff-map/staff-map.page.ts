@@ -47,11 +47,8 @@ export class StaffMapPage extends PageBase implements OnInit {
   }
 
   async load(): Promise<void> {
-    for (const day of Object.values(this.days)) {
-      await day.reload();
-      if (day.error) return;
-    }
-    this.getMapOptions('TODAY');
+    await Promise.all(Object.values(this.days).map((day) => day.reload()));
+    if (!this.hasFailed) this.getMapOptions('TODAY');
   }
 
   getMapOptions(kind: DayKind): void {

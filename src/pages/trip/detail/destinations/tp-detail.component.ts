@@ -7,7 +7,6 @@ import { invoiceAdded } from '@app/services/trip-topics';
 import { ECompanyBudgetType } from '@models/company/company.enums';
 import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { type TripPlan } from '@models/trip/trip-plan';
-import { ETripType } from '@models/trip/trip.enums';
 import { DestinationCardComponent } from '@pages/trip/blocks';
 import { TripBookingService, bookingTag } from '@pages/trip/list';
 import { asList } from '@shared/as-record';
@@ -58,16 +57,11 @@ export class TpDetailComponent {
     });
   }
 
+  /** Nothing is handed over without a contract. */
   protected reserve(detail: AnyTripDetail, plan: TripPlan): Promise<boolean> {
     return this.reserving.open(async () => {
-      const mayGoOn = detail.type === ETripType.HOTEL || (await this.agents.hasMatchContract(detail.type));
-      if (mayGoOn) await this.order(detail, plan);
+      if (await this.agents.hasMatchContract(detail.type)) await this.booking.order(detail, plan, this.stack);
     });
-  }
-
-  /** Nothing is handed over without a contract. */
-  private async order(detail: AnyTripDetail, plan: TripPlan): Promise<void> {
-    if (await this.agents.hasMatchContract(detail.type)) await this.booking.order(detail, plan, this.stack);
   }
 }
 
