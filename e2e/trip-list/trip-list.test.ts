@@ -3,7 +3,7 @@ import { type SignIn, expect, test } from '../app';
 import { applicant, chooseFilter } from '../approval/screen';
 import { scrollToEnd } from '../booking/screen';
 import { lookOver } from '../look-over';
-import { answer, back, button, leaveBy, openTab } from '../screen';
+import { answer, back, button, heading, leaveBy, openTab, shownText } from '../screen';
 
 const plans = (page: Page) => page.locator('trip-plan');
 const contracts = 'travelBudget.getCompanyInfo';
@@ -80,4 +80,27 @@ test('who comes to the list from WeChat gets on to the tabs', async ({ page, ser
   await openTab(page, '我的');
   await leaveBy(button(page, '我的行程'));
   await expect(plans(page)).toHaveCount(10);
+});
+
+test('whoever has no requests and trips finds the way to a first one in their place', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn(applicant);
+  await control.rules(
+    ['getApproves', 'getTripPlans'].map((call) => ({ match: `model.call staff.${call}`, reply: [] })),
+  );
+  await page.goto('./');
+  await openTab(page, '我的');
+  for (const list of ['我的申请', '我的行程']) {
+    await leaveBy(button(page, list));
+    await leaveBy(button(page, '我要出差'));
+    await expect(heading(page, '我要出差')).toBeVisible();
+    await back(page);
+    await back(page);
+  }
+  await leaveBy(button(page, '我的报销'));
+  await expect(shownText(page, '没有更多数据~')).toBeVisible();
+  await expect(button(page, '我要出差')).toHaveCount(0);
 });

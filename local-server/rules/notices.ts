@@ -44,7 +44,8 @@ export const withdrawalNotice = (request: TripApprove & { id: string }): Notice 
 /** The content of a notice that opens a page of the app. */
 export const linkTo = (path: string) => encodeURIComponent(`skipLink@#/${path}`);
 
-const days = new Intl.DateTimeFormat('zh-CN', { timeZone: 'Asia/Shanghai' });
+// As the app writes days: 2031-03-05.
+const days = new Intl.DateTimeFormat('sv-SE', { timeZone: 'Asia/Shanghai' });
 
 function summary({ query, startAt, backAt }: TripApprove): string {
   return `<p>${days.format(startAt)} 至 ${days.format(backAt)}</p><p>出差事由：${query.destinationPlacesInfo[0].reason}</p>`;

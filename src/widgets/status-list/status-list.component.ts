@@ -12,7 +12,7 @@ import { selectListTimePage } from '../pages';
 import { WayHome } from '../way-home';
 import { type StatusList, type StatusOption } from './status-list';
 
-/** The whole page around the cards of a `StatusList`: its filter under the title, its sort, its states and its end. */
+/** The whole page around the cards of a `StatusList`: its filter under the title, its sort, its states and its end. A button marked `wayOn` stands in the empty list. */
 @Component({
   selector: 'status-list',
   imports: [

@@ -2,6 +2,7 @@ import { Component, DestroyRef, inject } from '@angular/core';
 import { PageStack } from '@app/navigation';
 import { PageBase } from '@app/services/page-base';
 import { tripsChanged } from '@app/services/trip-topics';
+import { createPage } from '@pages/trip/application/pages';
 import { errorText } from '@shared/error-text';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { CallCustomServiceComponent } from '@widgets/call-service/call-custom-service.component';
@@ -19,6 +20,7 @@ import { applicantList } from './request-lists';
       @for (request of tripApproves.items; track request.id) {
         <trip-approve [tripData]="request" [isMe]="true" (approveId)="getApproveId($event)" />
       }
+      <button wayOn type="button" class="cf-button" (click)="apply()">我要出差</button>
     </status-list>
     <app-call-custom-service />
   `,
@@ -38,6 +40,10 @@ export class ApprovePendingPage extends PageBase {
 
   pageWillEnter(): void {
     void this.tripApproves.refresh();
+  }
+
+  protected apply(): void {
+    void this.stack.push(createPage);
   }
 
   protected getApproveId(approveId: string): void {

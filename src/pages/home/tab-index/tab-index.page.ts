@@ -24,7 +24,7 @@ export interface TabIndexParams {
         <div class="cf-state">
           <img src="assets/images/empty.svg" alt="" />
           <p>登录后即可预订和查看行程</p>
-          <button type="button" class="cf-button secondary" (click)="login()">去登录</button>
+          <button type="button" class="cf-button" (click)="login()">去登录</button>
         </div>
       }
     </page-tabs>

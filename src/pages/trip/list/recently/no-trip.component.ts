@@ -17,13 +17,9 @@ import { LoadedRecord } from '@shared/loaded-record';
       <button type="button" class="cf-button" (click)="apply()">我要出差</button>
     </div>
     <h2 class="cf-section">推荐卡券</h2>
-    <section class="cf-card">
-      @for (goods of hotList.value; track $index) {
-        <button type="button" class="cf-row" (click)="nextDetailPage(goods.id)">
-          <mall-goods [hotItem]="goods" />
-        </button>
-      }
-    </section>
+    @for (goods of hotList.value; track $index) {
+      <button type="button" class="cf-card" (click)="nextDetailPage(goods.id)"><mall-goods [hotItem]="goods" /></button>
+    }
   `,
   styles: `
     .cf-state {

@@ -6,6 +6,7 @@ import { ModelsService } from '@models/models.service';
 import { Staff } from '@models/staff/staff';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { EPageType, EPlanStatus } from '@models/trip/trip.enums';
+import { createPage } from '@pages/trip/application/pages';
 import { tripListDetailPage } from '@pages/trip/detail/pages';
 import { type ListPage, pagerPages } from '@shared/paged-list';
 import { ListGapComponent } from '@ui/list-gap.component';
@@ -25,6 +26,9 @@ import { invoiceView, planView, startFilter } from './conditions';
         <list-gap [list]="tripPlans" [before]="$index" />
         <trip-plan [tripData]="plan" [isTripPlanList]="isTripPlanList" (tripId)="getTripId($event)" />
       }
+      @if (!isForInvoices) {
+        <button wayOn type="button" class="cf-button" (click)="apply()">我要出差</button>
+      }
     </status-list>
   `,
 })
@@ -32,7 +36,7 @@ export class TripListPage extends PageBase {
   private readonly stack = inject(PageStack);
   private readonly models = inject(ModelsService);
   private readonly params = pageParams(tripListPage) ?? {};
-  private readonly isForInvoices = Number(this.params.isTripPlanList) === EPageType.INVOICE;
+  protected readonly isForInvoices = Number(this.params.isTripPlanList) === EPageType.INVOICE;
   private readonly view = this.isForInvoices ? invoiceView : planView;
 
   protected readonly isTripPlanList = this.isForInvoices ? EPageType.INVOICE : EPageType.PLAN;
@@ -58,6 +62,10 @@ export class TripListPage extends PageBase {
         ({ id }) => id === openedId,
         () => this.models.tripPlan.get(openedId),
       );
+  }
+
+  protected apply(): void {
+    void this.stack.push(createPage);
   }
 
   protected getTripId(tripId: string): void {
