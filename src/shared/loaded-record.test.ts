@@ -1,4 +1,5 @@
 import { LoadedRecord, type LoadedRecordOptions } from './loaded-record';
+import { noteOutcome } from './outcomes';
 
 /** A record whose loads the test answers, in any order. */
 function recordOf<T>(options?: LoadedRecordOptions<T>) {
@@ -41,6 +42,17 @@ it('fails, loads again when retried, and keeps what it shows when a refresh fail
   expect(record).toMatchObject({ state: 'filled', value: '订单', error: '又断网', loading: false });
   expect(failed.mock.calls).toEqual([['断网'], ['又断网']]);
   expect(spinner.target.complete).toHaveBeenCalledOnce();
+});
+
+it('shows nothing from before a decision when what came of it can not be loaded', async () => {
+  const { record, end } = recordOf<string>();
+  await end('answer', '等待审批', record.reload());
+  noteOutcome();
+  await end('fail', '断网', record.reload());
+  expect(record).toMatchObject({ state: 'failed', value: undefined });
+  await end('answer', '审批通过', record.retry());
+  await end('fail', '断网', record.reload());
+  expect(record).toMatchObject({ state: 'filled', value: '审批通过' });
 });
 
 it.each(['answer', 'fail'] as const)('takes no notice of a former load that ends late (%s)', async (how) => {

@@ -1,6 +1,6 @@
 import { latest } from './latest';
 import { type LoadState, type Spinner } from './load-state';
-import { outcomeSince } from './outcomes';
+import { Freshness } from './outcomes';
 
 export interface LoadedRecordOptions<T> {
   /** Whether an answer has nothing to show. Null, nothing and an empty list never have. */
@@ -20,7 +20,8 @@ export interface LoadedRecordOptions<T> {
  *     @if (order.value; as order) { … }
  *     <page-state [state]="order.state" [error]="order.error" (retry)="order.retry()" />
  *
- * The operations never reject: a failure stands in `error`, and what was on screen stays. Of two loads the newer wins.
+ * The operations never reject: a failure stands in `error`, and what was on screen stays, unless something was decided,
+ * paid or the like since it came. Of two loads the newer wins.
  */
 export class LoadedRecord<T> {
   /** Undefined until the first answer, and when there is no such record. */
@@ -31,7 +32,7 @@ export class LoadedRecord<T> {
 
   private loaded = false;
   private readonly turn = latest();
-  private readonly isOutdated = outcomeSince();
+  private readonly freshness = new Freshness();
 
   constructor(
     private readonly get: () => Promise<T | null | undefined>,
@@ -49,8 +50,10 @@ export class LoadedRecord<T> {
   async reload(spinner?: Spinner): Promise<void> {
     this.loading = true;
     this.error = undefined;
+    const isFresh = this.freshness.begin();
     try {
       await this.turn(this.get, (value) => {
+        isFresh();
         this.value = (this.options.hasGaps ? value : withoutGaps(value)) ?? undefined;
         this.loaded = true;
         this.loading = false;
@@ -59,6 +62,7 @@ export class LoadedRecord<T> {
       console.error(error);
       this.error = error ?? new Error();
       this.loaded = this.loading = false;
+      if (this.freshness.isLost) this.forget();
       this.options.failed?.(error);
     }
     spinner?.target.complete();
@@ -66,7 +70,7 @@ export class LoadedRecord<T> {
 
   /** For who comes back: what was on screen before they ordered, paid or cancelled something goes at once. */
   refresh(): Promise<void> {
-    return this.isOutdated() ? this.restart() : this.reload();
+    return this.freshness.isLost ? this.restart() : this.reload();
   }
 
   /** The same for another record: the former one goes at once, so nobody takes it for the answer. */

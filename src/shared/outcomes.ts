@@ -5,8 +5,17 @@ export function noteOutcome(): void {
   count++;
 }
 
-/** Gives a question: whether there was an outcome since it was last asked, so that what was loaded may be out of date. */
-export function outcomeSince(): () => boolean {
-  let known = count;
-  return () => known !== (known = count);
+/** Knows of what a page has loaded whether there was an outcome since, so that it may be out of date. */
+export class Freshness {
+  private known = count;
+
+  get isLost(): boolean {
+    return this.known !== count;
+  }
+
+  /** Called as a load begins; what it gives is called once its answer is shown. */
+  begin(): () => void {
+    const atFirst = count;
+    return () => (this.known = atFirst);
+  }
 }

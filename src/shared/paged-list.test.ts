@@ -1,3 +1,4 @@
+import { noteOutcome } from './outcomes';
 import { PageWithGaps } from './page-with-gaps';
 import { type ListPage, PagedList, numberedPages, pagerPages } from './paged-list';
 
@@ -62,6 +63,20 @@ describe('PagedList', () => {
     await list.retry();
     expect(list.items).toEqual(numbers(10));
     expect(source.asked).toEqual([1, 2, 2, 1, 1]);
+  });
+
+  it('keeps nothing from before a decision when the list as it is now can not be had', async () => {
+    const source = server();
+    const list = new PagedList(() => numberedPages(source.page));
+    await list.reload();
+    noteOutcome();
+    source.fail = true;
+    await list.reload();
+    expect(list).toMatchObject({ state: 'failed', items: [] });
+    await list.retry();
+    source.fail = true;
+    await list.reload();
+    expect(list).toMatchObject({ state: 'filled', items: numbers(10) });
   });
 
   it('is not empty before an answer says so, and leaves out the empty places of one', async () => {

@@ -1,6 +1,6 @@
 import { latest } from './latest';
 import { type LoadState, type Spinner } from './load-state';
-import { outcomeSince } from './outcomes';
+import { Freshness } from './outcomes';
 import { PageWithGaps } from './page-with-gaps';
 import { Work } from './work';
 
@@ -31,9 +31,10 @@ export interface PagedListOptions {
  *     <page-state [state]="list.state" [error]="list.error" (retry)="list.retry()" />
  *     <list-end [list]="list" />
  *
- * The operations never reject: a failure stands in `error`, and what was on screen stays. A single item that can't be
- * had is a gap, which `<list-gap>` and `<list-end>` tell of in its place. A page without items, as a
- * filter on the device may leave it, is passed over: the list is empty only once there are no more pages.
+ * The operations never reject: a failure stands in `error`, and what was on screen stays, unless something was decided,
+ * paid or the like since it came. A single item that can't be had is a gap, which `<list-gap>` and `<list-end>` tell of
+ * in its place. A page without items, as a filter on the device may leave it, is passed over: the list is empty only once
+ * there are no more pages.
  */
 export class PagedList<T> {
   items: T[] = [];
@@ -50,7 +51,7 @@ export class PagedList<T> {
   private next?: () => Promise<ListPage<T>>;
   private failed?: () => Promise<void>;
   private readonly turn = latest();
-  private readonly isOutdated = outcomeSince();
+  private readonly freshness = new Freshness();
 
   constructor(
     private readonly first: () => Promise<ListPage<T>>,
@@ -79,7 +80,7 @@ export class PagedList<T> {
    * before they ordered, paid or cancelled something goes at once.
    */
   refresh(least = this.items.length): Promise<void> {
-    return this.isOutdated() ? this.restart() : this.update(least);
+    return this.freshness.isLost ? this.restart() : this.update(least);
   }
 
   /** The same for who has not been away: nothing on screen goes before the answer is there. */
@@ -92,18 +93,14 @@ export class PagedList<T> {
    * order, a payment or the like anything may stand elsewhere, so the list starts again.
    */
   async renew(isOpened: (item: T) => boolean, get: () => Promise<T | null | undefined>): Promise<void> {
-    if (this.isOutdated() || !this.items.some(isOpened)) return this.restart();
+    if (this.freshness.isLost || !this.items.some(isOpened)) return this.restart();
     const item = await get().catch((error) => console.error(error));
     if (item) this.items = this.items.map((each) => (isOpened(each) ? item : each));
   }
 
   /** `reload` for a new query: the list is emptied at once, so nobody takes it for the answer. */
   restart(): Promise<void> {
-    this.items = [];
-    this.keptBack = [];
-    this.gaps = [];
-    this.loaded = false;
-    this.next = undefined;
+    this.forget();
     return this.reload();
   }
 
@@ -129,8 +126,19 @@ export class PagedList<T> {
     return this.failed?.() ?? this.reload();
   }
 
+  private forget(): void {
+    this.items = [];
+    this.keptBack = [];
+    this.gaps = [];
+    this.loaded = false;
+    this.next = undefined;
+  }
+
   /** Waits for further pages until there are `least` items. */
-  private async load(get: () => Promise<ListPage<T>>, { appends = false, least = 1 } = {}): Promise<void> {
+  private async load(
+    get: () => Promise<ListPage<T>>,
+    { appends = false, least = 1, isFresh = this.freshness.begin() } = {},
+  ): Promise<void> {
     this.loading = true;
     this.error = undefined;
     let rest: Promise<void> | undefined;
@@ -138,14 +146,17 @@ export class PagedList<T> {
       await this.turn(get, (page) => {
         const { items, next } = page;
         const isEnough = items.length >= Math.max(least, 1) || !next || Work.current?.place?.isGone;
-        if (isEnough) this.show(page, appends);
-        else rest = this.load(async () => joined(page, await next()), { appends, least });
+        if (isEnough) {
+          if (!appends) isFresh();
+          this.show(page, appends);
+        } else rest = this.load(async () => joined(page, await next()), { appends, least, isFresh });
       });
     } catch (error) {
       console.error(error);
       this.error = error ?? new Error();
       this.failed = () => this.load(get, { appends, least });
       this.loaded = this.loading = false;
+      if (!appends && this.freshness.isLost) this.forget();
       this.options.failed?.(error);
     }
     await rest;
