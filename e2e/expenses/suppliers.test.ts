@@ -37,7 +37,7 @@ test('a login is stored once the supplier has accepted it, and shows nowhere els
   page.on('console', (line) => logged.push(line.text()));
   await openSuppliers(page, signIn);
   await lookOver(page);
-  await control.rules([{ match: 'staff.getStaffSupplierInfos', times: 1, error: refusal }]);
+  await control.rules([{ match: 'staff.getStaffSupplierInfos', times: 2, error: refusal }]);
   await supplier(page).click();
   await expectToast(page, refusal.msg);
 

@@ -40,7 +40,7 @@ test('a list of notices goes on while there are more, and leads to what they are
   control,
 }) => {
   await openNotices(page, signIn);
-  await control.rules([{ match: 'notice.getNotices', times: 1, error: { code: -500, msg: '系统错误' } }]);
+  await control.rules([{ match: 'notice.getNotices', times: 2, error: { code: -500, msg: '系统错误' } }]);
   await leaveBy(button(page, /系统通知/));
   await shown(page, 'button.cf-card').nth(9).scrollIntoViewIfNeeded();
   await button(page, '加载失败，点击重试').click();

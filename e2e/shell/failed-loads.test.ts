@@ -68,7 +68,7 @@ async function expectHonesty(
     await expectFailure();
   }
 
-  await control.rules(record ? [{ match: record, times: 1, error: { code: -500, msg: '系统繁忙' } }] : []);
+  await control.rules(record ? [{ match: record, times: 1, error: { code: 503, msg: '服务暂不可用' } }] : []);
   await tryAgain();
   if (record) await button(page, '1条记录加载失败，点击重试').click();
   await loading(page).waitFor({ state: 'hidden' });

@@ -27,6 +27,32 @@ describe('a store', () => {
     expect(await shelves.get('s0')).toMatchObject({ room: '0' });
   });
 
+  it('asks again at once for what the server could not answer just now, and never saves twice', async () => {
+    fill(2);
+    let faults = 0;
+    const stumble = (times: number) => {
+      faults = times;
+      server.calls.length = 0;
+    };
+    server.before = async () => {
+      if (faults-- > 0) throw ERR.SYSTEM_ERROR();
+    };
+    stumble(1);
+    expect(await shelves.get('s0')).toMatchObject({ room: '0' });
+    stumble(1);
+    expect(await shelves.all()).toHaveLength(2);
+    shelves.clearCache();
+    stumble(2);
+    await expect(shelves.get('s1')).rejects.toThrow();
+    expect(asked('Shelf.get')).toBe(2);
+
+    const shelf = (await shelves.get('s0'))!;
+    shelf.room = 'B';
+    stumble(1);
+    await expect(shelf.save()).rejects.toThrow();
+    expect(asked('Shelf.update')).toBe(1);
+  });
+
   it('asks once for all who want an object, and again once there was none or the store was emptied', async () => {
     expect(await Promise.all([shelves.get('s0'), shelves.get('s0')])).toEqual([null, null]);
     fill(1);

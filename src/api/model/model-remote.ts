@@ -1,3 +1,4 @@
+import { ofThisLogin } from '@shared/work';
 import { ERR } from '../errors';
 import { API } from '../rpc/client';
 import { type RemoteModule } from '../rpc/remote-call';
@@ -28,13 +29,13 @@ export class ModelRemoteOld<T extends ModelObject = ModelObject> extends ModelCa
   protected async $get(id: string, _options?: GetOptions): Promise<T | null | undefined> {
     // Where there is no way to ask for one, there is none.
     if (!this.remote.funcs[0]) return null;
-    const object = await this.call<T | null | undefined>(0, { id });
+    const object = await this.read<T | null | undefined>(0, { id });
     this.follow(id);
     return object;
   }
 
   async $find(query: Query): Promise<Found> {
-    return this.call(1, query);
+    return this.read(1, query);
   }
 
   protected async $update(object: T, changes: Values): Promise<Values> {
@@ -56,6 +57,21 @@ export class ModelRemoteOld<T extends ModelObject = ModelObject> extends ModelCa
 
   protected $destroy(object: T): Promise<unknown> {
     return this.call(4, { id: idOf(object) });
+  }
+
+  /**
+   * On a poor line one call in many fails, and a page needs many of them: what changes nothing is asked again at once. No
+   * answer at all is not waited for twice.
+   */
+  private async read<R>(operation: number, argument: unknown): Promise<R> {
+    const checkLogin = ofThisLogin();
+    try {
+      return await this.call<R>(operation, argument);
+    } catch (error) {
+      if (!hiccups.includes((error as { code?: number } | null)?.code)) throw error;
+      checkLogin();
+      return this.call(operation, argument);
+    }
   }
 
   private async call<R>(operation: number, argument: unknown): Promise<R> {
@@ -84,6 +100,9 @@ export class ModelRemoteOld<T extends ModelObject = ModelObject> extends ModelCa
     await this.reload(object, { keepChanges: true }).catch(() => this.$cache.remove(id));
   }
 }
+
+/** With these a server says that it could not answer just now, rather than what is wrong. */
+const hiccups: unknown[] = [ERR.SYSTEM_ERROR.code, ERR.INTERNAL_ERROR.code];
 
 /** The server has stored these changes of a parent object together with those of its kind. */
 function accept(parent: ModelObject, sent: Values): void {
