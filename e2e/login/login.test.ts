@@ -93,6 +93,8 @@ test('a forgotten password is replaced with an SMS code', async ({ page }) => {
   await page.getByPlaceholder('请输入验证码').fill('123456');
   await leaveBy(next);
   await lookOver(page);
+  await back(page);
+  await leaveBy(next);
 
   await page.getByPlaceholder('请输入6-20位字母数字').fill(' new123 ');
   await page.getByPlaceholder('请再输入一遍').fill('new123');

@@ -2,7 +2,7 @@ import { type Page } from '@playwright/test';
 import { hemu, people, yunling } from '../../local-server/samples/people';
 import { expect, test } from '../app';
 import { lookOver } from '../look-over';
-import { button, doubleTap, expectToast, leaveBy, tab } from '../screen';
+import { back, button, doubleTap, expectToast, leaveBy, tab } from '../screen';
 import { login } from './screen';
 
 const founder = '13700000001';
@@ -151,6 +151,9 @@ test.describe('an invitation', () => {
 
   test('lets a new person join and sign in', async ({ page, server }) => {
     await accept(page, server.invitationFrom(owner), '13700000002');
+    // Whoever looks back goes on with the code that was checked, which the server takes once.
+    await back(page);
+    await leaveBy(button(page, '下一步'));
     await expect(page.getByText('您是新用户，请填写基本信息后加入企业')).toBeVisible();
     await field(page, '请输入6-20位密码').fill('join 123');
     await field(page, '请输入真实姓名').fill('欧阳陆小路路');

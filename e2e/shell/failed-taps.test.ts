@@ -29,6 +29,22 @@ const confirm = async (page: Page, control: Locator, choice = '确定') => {
 };
 
 const taps: Record<string, FailingTap> = {
+  'a company registers': {
+    call: 'auth.registerCompany',
+    open: async (page) => {
+      await page.goto('./');
+      await leaveBy(button(page, '企业注册'));
+      await page.getByPlaceholder('请输入11位手机号').fill('13700000001');
+      await button(page, '获取验证码').click();
+      await expect(button(page, /^\d+s$/)).toBeVisible();
+      await page.getByPlaceholder('请输入验证码').fill('123456');
+      await page.getByPlaceholder('请输入6-20位字母或数字').fill('first123');
+      await page.getByPlaceholder('请输入企业名称').fill('宁波远帆贸易有限公司');
+      await page.getByPlaceholder('请输入您的姓名').fill('江远');
+    },
+    tap: (page) => button(page, '完成').click(),
+    seenAt: '登录页',
+  },
   'a trip is called off': {
     call: 'tripPlan.cancelTripPlan',
     open: (page, signIn) => openTrip(page, signIn, trips.hotelAlone),

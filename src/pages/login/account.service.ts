@@ -33,8 +33,9 @@ export class AccountService {
   }
 
   /** Nothing when the code is wrong. */
-  async getResetPermission(mobile: string, msgCode: string, msgTicket: string): Promise<ResetPermission | undefined> {
-    const proof = await API.module('auth').validateMsgCheckCode({ msgCode, msgTicket, mobile });
+  async getResetPermission(mobile: string, msgCode: string, code: SmsCode): Promise<ResetPermission | undefined> {
+    const check = (msgTicket = '') => API.module('auth').validateMsgCheckCode({ msgCode, msgTicket, mobile });
+    const proof = await code.prove(mobile, msgCode, check);
     return proof ? { accountId: proof.accountId, sign: proof.sign, timestamp: proof.expireAt } : undefined;
   }
 

@@ -9,6 +9,7 @@ import { type AuthApi, type InvitedPerson } from '@models/staff/auth.api';
 import { errorText } from '@shared/error-text';
 import { storedRecord } from '@shared/stored-key';
 import { urlPath } from '@shared/url-path';
+import { type SmsCode } from '@widgets/sms-code/sms-code';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { invalidLinkPage } from './pages';
 
@@ -64,8 +65,9 @@ export class Invitations {
   }
 
   /** Has the SMS code checked, and keeps the person for the page on which they join. */
-  async proveMobile(mobile: string, msgCode: string, msgTicket = ''): Promise<InvitedPerson> {
-    const person = await API.module('auth').inviteStaffone({ mobile, msgCode, msgTicket });
+  async proveMobile(mobile: string, msgCode: string, code: SmsCode): Promise<InvitedPerson> {
+    const check = (msgTicket = '') => API.module('auth').inviteStaffone({ mobile, msgCode, msgTicket });
+    const person = await code.prove(mobile, msgCode, check);
     if (!person) throw ERR.CODE_ERROR();
     invitedPerson.set(person);
     return person;

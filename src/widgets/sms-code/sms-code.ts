@@ -8,6 +8,7 @@ export class SmsCode extends SmsCountdown {
   /** Goes back to the server as `msgTicket` with the typed code. Absent until a code was sent. */
   ticket?: string;
   private readonly newest = latest();
+  private proof?: { of: string; given: unknown };
 
   /** Fails with the server's refusal; then an earlier ticket stays. */
   async sendTo(mobile: string): Promise<void> {
@@ -18,5 +19,17 @@ export class SmsCode extends SmsCountdown {
         this.beginCountDown();
       },
     );
+  }
+
+  /**
+   * Has the typed code checked, and gives what `check` makes of it: nothing for a wrong one. Servers take a code once, so
+   * whoever comes back to the form and goes on again does it with what the first check gave.
+   */
+  async prove<T>(mobile: string, typed: string, check: (ticket?: string) => Promise<T>): Promise<T> {
+    const of = JSON.stringify([mobile, typed, this.ticket]);
+    if (this.proof?.of === of) return this.proof.given as T;
+    const given = await check(this.ticket);
+    if (given) this.proof = { of, given };
+    return given;
   }
 }

@@ -40,7 +40,7 @@ export class CompanyRegisterPage {
   private readonly accounts = inject(AccountService);
   private readonly msgbox = inject(MsgboxService);
   private readonly sending = new Tap({ aside: true });
-  protected readonly saving = new Tap();
+  protected readonly saving = new Tap({ outcome: { at: '登录页', open: () => this.stack.pop() } });
 
   /** The fields that `change` trims hold null once they were emptied. */
   readonly form = {

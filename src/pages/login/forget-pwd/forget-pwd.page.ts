@@ -52,12 +52,11 @@ export class ForgetPwdPage {
 
   async nextStep(): Promise<void> {
     const { mobile, msgCode } = this.form;
-    const msgTicket = this.code.ticket;
     if (!mobile) return this.msgbox.log('手机号不能为空');
     if (!msgCode) return this.msgbox.log('验证码不能为空');
-    if (!msgTicket) return this.msgbox.log('验证码不正确');
+    if (!this.code.ticket) return this.msgbox.log('验证码不正确');
     await this.checking.run(async () => {
-      const permission = await this.accounts.getResetPermission(mobile, msgCode, msgTicket);
+      const permission = await this.accounts.getResetPermission(mobile, msgCode, this.code);
       if (permission) await this.stack.push(resetPwdPage, permission);
       else this.msgbox.log('验证码错误');
     });

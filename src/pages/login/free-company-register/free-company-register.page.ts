@@ -1,14 +1,14 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { Overlays, Tap, pageParams } from '@app/navigation';
+import { Overlays, PageStack, Tap, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { settings } from '@settings';
 import { CheckMobile, CheckPassword, CheckUsername } from '@shared/checks';
 import { GetCodeComponent } from '@widgets/sms-code/get-code.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { AccountService } from '../account.service';
-import { freeCompanyRegisterPage } from '../pages';
+import { freeCompanyRegisterPage, loginPage } from '../pages';
 import { PasswordEyeComponent } from '../password-eye.component';
 import { RegistrationCode } from '../registration-code';
 import { WebPanelComponent } from '../web-panel.component';
@@ -25,11 +25,15 @@ const readingTime = 3000;
   styleUrl: './free-company-register.page.scss',
 })
 export class FreeCompanyRegisterPage {
+  private readonly stack = inject(PageStack);
   private readonly overlays = inject(Overlays);
   private readonly accounts = inject(AccountService);
   private readonly msgbox = inject(MsgboxService);
   private readonly sending = new Tap({ aside: true });
-  private readonly saving = new Tap({ overlay: '注册中…' });
+  private readonly saving = new Tap({
+    overlay: '注册中…',
+    outcome: { at: '登录页', open: () => this.stack.push(loginPage) },
+  });
 
   readonly form = {
     mobile: pageParams(freeCompanyRegisterPage)?.phone ?? '',

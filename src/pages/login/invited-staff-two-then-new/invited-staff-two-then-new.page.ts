@@ -35,7 +35,7 @@ export class InvitedStaffTwoThenNewPage {
   private readonly stack = inject(PageStack);
   private readonly invitations = inject(Invitations);
   private readonly msgbox = inject(MsgboxService);
-  protected readonly joining = new Tap();
+  protected readonly joining = new Tap({ outcome: { at: '登录页', open: () => this.stack.push(loginPage) } });
   private readonly invited = invitedPerson.get();
 
   readonly form = { mobile: this.invited?.mobile ?? '', pwd: '', name: '', sex: undefined as ESex | undefined };

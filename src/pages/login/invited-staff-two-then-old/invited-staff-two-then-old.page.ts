@@ -35,7 +35,7 @@ export class InvitedStaffTwoThenOldPage {
   private readonly stack = inject(PageStack);
   private readonly invitations = inject(Invitations);
   private readonly msgbox = inject(MsgboxService);
-  private readonly joining = new Tap();
+  private readonly joining = new Tap({ outcome: { at: '登录页', open: () => this.stack.push(loginPage) } });
   private readonly invited = invitedPerson.get();
 
   readonly form = {

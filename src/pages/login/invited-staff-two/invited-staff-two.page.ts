@@ -56,7 +56,7 @@ export class InvitedStaffTwoPage {
     if (!CheckMobile(mobile)) return this.msgbox.log('手机号格式不正确');
     if (!msgCode) return this.msgbox.log('验证码不能为空');
     await this.checking.run(async () => {
-      const person = await this.invitations.proveMobile(mobile, msgCode, this.code.ticket);
+      const person = await this.invitations.proveMobile(mobile, msgCode, this.code);
       await this.stack.push(person.staff ? invitedStaffTwoThenOldPage : invitedStaffTwoThenNewPage, this.invitation);
     });
   }
