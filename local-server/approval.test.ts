@@ -77,6 +77,27 @@ it('rolls a modification back to the request before it', async () => {
   expect(await read(id)).toBeNull();
 });
 
+it('counts a trip once, however often it is modified', async () => {
+  const { id, oldId } = sample(({ oldId, status }) => oldId && status === EApproveStatus.WAIT_APPROVE);
+  const count = async () => (await traveller.call<{ planTripNum: number }>('tripPlan.statisticTripBudget')).planTripNum;
+  const before = await count();
+  await decide(head, id, 1);
+  expect(await traveller.call('tripPlan.getTripPlan', { id: oldId })).toMatchObject({
+    modifyStatus: EModifyStatus.MODIFIED,
+  });
+  expect(await count()).toBe(before);
+});
+
+it('leaves out of what waits for an approver the trips that are over', async () => {
+  const { staffId } = server.signIn('13800000003');
+  const ask = (method: string, ...args: unknown[]) => head.call<number>('model.call', 'staff', method, staffId, args);
+  const where = { status: EApproveStatus.WAIT_APPROVE, approveUserId: staffId };
+  const isOver = { backAt: { $lte: { __class: 'Date', value: Date.now() } } };
+  const over = await ask('getTripApproveNumber', { where: { ...where, ...isOver } });
+  expect(over).toBeGreaterThan(0);
+  expect(await ask('getWaitApproveTripNumber')).toBe((await ask('getTripApproveNumber', { where })) - over);
+});
+
 it('withdraws the request of a trip that is called off, and the modification that waited', async () => {
   const { id, oldId } = sample(({ oldId, status }) => oldId && status === EApproveStatus.WAIT_APPROVE);
   await traveller.call('tripPlan.cancelTripPlan', { id: oldId, remark: '会议取消' });

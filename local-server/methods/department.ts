@@ -1,8 +1,9 @@
-import { EApproveChannel, EApproveStatus } from '@models/approval/approval.enums';
+import { EApproveChannel } from '@models/approval/approval.enums';
 import { type Context } from '../access/context';
 import { changing, type Methods } from '../access/operations';
 import { type Order, type Query } from '../core/query';
 import { departmentsBelow } from '../rules/departments';
+import { undecided } from '../rules/trips/requests';
 import { companies } from '../tables/companies';
 import { costCenters } from '../tables/cost-centers';
 import { type Department, departments, staffDepartments } from '../tables/departments';
@@ -56,7 +57,7 @@ export default {
   }),
 
   getWaitApproveTripNumber: (context, { id }) =>
-    context.db.table(tripApproves).count({ status: EApproveStatus.WAIT_APPROVE, accountId: memberIds(context, id) }),
+    context.db.table(tripApproves).count({ ...undecided(), accountId: memberIds(context, id) }),
 } satisfies Methods<Department>;
 
 function memberIds({ db }: Context, departmentId: string): string[] {

@@ -3,6 +3,7 @@ import { EApproveStatus } from '@models/approval/approval.enums';
 import { EBudgetInfoType, EExistStatus, EPlanStatus, EProjectStatus, ETripType } from '@models/trip/trip.enums';
 import { confidential } from '../../access/operations';
 import { type Query } from '../../core/query';
+import { undecided } from '../../rules/trips/requests';
 import { projects } from '../../tables/projects';
 import { type Staff } from '../../tables/staffs';
 import { tripDetailHotels, tripDetails, tripDetailTraffics, tripPlans } from '../../tables/trips/plans';
@@ -12,7 +13,7 @@ import { approves, tripApproves } from '../../tables/trips/requests';
 type PageQuery = Query & { p?: number; pz?: number };
 
 const newestFirst = [['createdAt', 'desc']];
-const { WAIT_APPROVE, NO_BUDGET } = EApproveStatus;
+const { NO_BUDGET } = EApproveStatus;
 const { HOTEL, OUT_TRIP, BACK_TRIP } = ETripType;
 
 /** The same query within conditions of the method's own. Without a size it gives all. */
@@ -32,8 +33,7 @@ const asApplicant = (id: string) => ({
 });
 
 export default confidential<Staff>({
-  getWaitApproveTripNumber: ({ db }, { id }) =>
-    db.table(tripApproves).count({ status: WAIT_APPROVE, approveUserId: id }),
+  getWaitApproveTripNumber: ({ db }, { id }) => db.table(tripApproves).count({ ...undecided(), approveUserId: id }),
 
   getTripApproveNumber: ({ db }, { id }, { where }: Query) =>
     db.table(tripApproves).count({ $and: [where ?? {}, asApprover(id)] }),

@@ -1,4 +1,5 @@
 import { ERR } from '@api/errors';
+import { EModifyStatus } from '@api/model/enums';
 import { EPlanStatus } from '@models/trip/trip.enums';
 import { type Context } from '../../access/context';
 import { type Database, type Row } from '../../core/database';
@@ -38,9 +39,13 @@ export default {
     return savedBy(db, accountId);
   },
 
-  /** How often the person who asks has travelled, and what that has saved. */
+  /** How often the person who asks has travelled, and what that has saved. A modified trip counts once. */
   statisticTripBudget: ({ db, staff }) => ({
-    planTripNum: db.table(tripPlans).count({ belongTo: staff.id, status: { $ne: EPlanStatus.CANCEL } }),
+    planTripNum: db.table(tripPlans).count({
+      belongTo: staff.id,
+      status: { $ne: EPlanStatus.CANCEL },
+      modifyStatus: { $ne: EModifyStatus.MODIFIED },
+    }),
     savedMoney: savedBy(db, staff.id),
   }),
 } satisfies Operations;

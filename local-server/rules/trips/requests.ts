@@ -10,6 +10,9 @@ import { budgetsOf } from './budget';
 
 type Person = Readonly<Staff & { id: string }>;
 
+/** What the requests have in common that can still be decided on: nobody does for a trip that is over. */
+export const undecided = () => ({ status: EApproveStatus.WAIT_APPROVE, backAt: { $gt: new Date() } });
+
 /** The applicant's record of an application, with the budget that its travel policy gives. */
 export function newApprove(id: string, query: TripQuery, terms: Terms, submitter: Person, travellers: Person[]) {
   const { originPlace, goBackPlace, destinationPlacesInfo: stays } = query;
