@@ -147,6 +147,17 @@ test('a reason is taken only on "确定", with a text of the right length', asyn
   await expect(reason).toHaveText(/^出差事由\s*正好十个字的出差事由\s*$/);
 });
 
+test('a popular city that can not be had is told of, and offered again', async ({ page, control }) => {
+  await control.rules([{ match: 'place.getCityInfo', times: 1, error: { code: -500, msg: '系统繁忙' } }]);
+  await row(page, '添加目的地').click();
+  const popular = picker(page).getByRole('group', { name: '热门城市' }).getByRole('button');
+  await expect(popular).toHaveCount(10);
+  await popular.filter({ hasText: '加载失败，点击重试' }).click();
+  await expect(popular.first()).toHaveText('北京');
+  await expect(popular).toHaveCount(10);
+  await expect(popular.filter({ hasText: '加载失败' })).toHaveCount(0);
+});
+
 test('places are added up to three, and removed for good in the editor', async ({ page }) => {
   await choose(page, '添加出发地', '杭州');
   await choose(page, '返回地', '上海');

@@ -69,6 +69,7 @@ export class CityPickerComponent<C extends City> implements OnInit {
   protected history = cityHistory.get() as C[];
   /** Nothing while they are loading. */
   protected hotCities?: C[];
+  /** Whether some are missing, or all. */
   protected hotFailed = false;
   protected AtoZ: string[] = [];
   /** The open list. */
@@ -99,7 +100,10 @@ export class CityPickerComponent<C extends City> implements OnInit {
     try {
       await this.hotTurn(
         () => this.source().hotCities(isAbroad),
-        (cities) => (this.hotCities = cities),
+        (cities) => {
+          this.hotCities = cities.filter((city) => !!city);
+          this.hotFailed = this.hotCities.length < cities.length;
+        },
       );
     } catch (error) {
       console.error(error);

@@ -22,7 +22,8 @@ export abstract class CitySource<C extends City> {
   /** What a search without hits says. */
   readonly noHitsText: string = '';
 
-  abstract hotCities(isAbroad: boolean): Promise<C[]>;
+  /** Nothing in the place of a city that can't be had just now. */
+  abstract hotCities(isAbroad: boolean): Promise<(C | undefined)[]>;
   /** Pages count from 1; an empty one ends the list. */
   abstract citiesOf(letter: string, isAbroad: boolean, page: number): Promise<C[]>;
   abstract search(keyword: string): Promise<C[]>;

@@ -109,11 +109,21 @@ export class PayerChoice {
     trip.feeCollected = projects[0] ?? departments[0];
   }
 
-  /** Nor where the company has fixed the approver. */
+  /**
+   * Nor where the company has fixed the approver. Where it has not, the last one is offered, and at first the payer's head:
+   * nobody has to name the same person for each trip.
+   */
   private async getApprover(trip: TripDefine, payer: FeeCollector): Promise<void> {
     const fixedId = await this.payers.getApproveUser(this.staff, payer.id, trip.feeCollectedType);
     if (fixedId) this.isApproverFixed = true;
-    if (fixedId && !this.companyHasApprovalProcess) trip.approveUser = await staffOf(fixedId);
+    if (this.companyHasApprovalProcess) return;
+    if (fixedId) trip.approveUser = await staffOf(fixedId);
+    else trip.approveUser ??= lastApproveUser.get() ?? (await this.headOf(payer));
+  }
+
+  /** Nobody is offered to decide on their own trip. */
+  private async headOf({ managerId }: FeeCollector): Promise<Staff | undefined> {
+    return managerId === this.staff.id ? undefined : staffOf(managerId);
   }
 
   /** Nor has a payer with a single cost centre. When they can't be had, the choice is the user's. */

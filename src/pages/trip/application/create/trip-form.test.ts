@@ -164,11 +164,19 @@ describe('a form that is entered', () => {
     ]);
   });
 
-  it('has the only payer that there is, and no approver under an approval process', async () => {
+  it('has the only payer that there is with its head or the last approver, and none under an approval process', async () => {
     const { open, me, company } = setUp();
     keys.lastFeeCollected.set(payers['sales']);
     expect(whoPays((await open()).form)).toEqual(['sales', 'head', undefined]);
+    keys.lastFeeCollected.remove();
     me.getDepartments.mockResolvedValue([]);
+    const { form } = await open();
+    expect(whoPays(form)).toEqual(['single', 'lead', 'only centre']);
+    form.payer.chooseApprover(form.trip, { id: 'mate' });
+    expect(whoPays((await open()).form)).toEqual(['single', 'mate', 'only centre']);
+    me.getInUseProjects.mockResolvedValueOnce([{ ...payers['single'], managerId: 'me' }]);
+    keys.lastApproveUser.remove();
+    expect(whoPays((await open()).form)).toEqual(['single', undefined, 'only centre']);
     company.getApprovalProcessByCompanyId.mockResolvedValue([{}]);
     expect(whoPays((await open()).form)).toEqual(['single', undefined, 'only centre']);
   });

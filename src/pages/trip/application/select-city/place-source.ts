@@ -16,12 +16,13 @@ export class PlaceSource extends CitySource<Place> {
   override readonly searchesEmpty = true;
   override readonly noHitsText = '无搜索结果';
 
-  async hotCities(isAbroad: boolean): Promise<Place[]> {
-    const lookups = hotCities[isAbroad ? 'abroad' : 'domestic'].map(({ id }) => this.cities.getCity(id));
+  async hotCities(isAbroad: boolean): Promise<(Place | undefined)[]> {
+    const lookups = hotCities[isAbroad ? 'abroad' : 'domestic'].map(({ id }) => this.cities.fetchCityMap(id));
     const answers = await Promise.allSettled(lookups);
-    const [first] = answers;
-    if (first.status === 'rejected' && answers.every(({ status }) => status === 'rejected')) throw first.reason;
-    return answers.flatMap((answer) => (answer.status === 'fulfilled' && answer.value) || []);
+    return answers.flatMap((answer) => {
+      if (answer.status === 'rejected') return undefined;
+      return answer.value ? { ...answer.value } : [];
+    });
   }
 
   citiesOf(letter: string, isAbroad: boolean, page: number): Promise<Place[]> {
