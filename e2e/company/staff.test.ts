@@ -168,6 +168,7 @@ test('an invitation link is made once, copied, kept after a failed stop, and sto
   await expect(button(page, '复制链接')).toBeVisible();
   await lookOver(page);
   await leaveBy(button(page, '复制链接'));
+  await expectToast(page, '链接已复制');
   expect(await page.evaluate(() => navigator.clipboard.readText())).toBe(address);
 
   await button(page, '立即停用').click();

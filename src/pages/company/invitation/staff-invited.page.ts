@@ -9,6 +9,7 @@ import { LoadedRecord } from '@shared/loaded-record';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { QrCodeDirective } from '@widgets/qr-code/qr-code.directive';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { sharePanelPage } from '../pages';
 import { countdown, offerOn, smsLink } from './invitation-texts';
 import { InvitationsService } from './invitations.service';
@@ -21,6 +22,7 @@ import { InvitationsService } from './invitations.service';
 })
 export class StaffInvitedPage extends PageBase implements OnDestroy {
   private readonly invitations = inject(InvitationsService);
+  private readonly msgbox = inject(MsgboxService);
   private readonly stopping = new Tap();
   private readonly timer = setInterval(() => this.tick(), 500);
 
@@ -55,7 +57,7 @@ export class StaffInvitedPage extends PageBase implements OnDestroy {
   showShare(inviter: Member, field: HTMLInputElement): void {
     const ways = {
       sendWx: () => void this.invitations.sendWx(inviter, field.value),
-      copyLink: () => this.copyLink(field),
+      copyLink: () => void this.copyLink(field),
       sms: smsLink(navigator.userAgent, inviter.staff.name, field.value),
     };
     this.overlays.modal(sharePanelPage, ways, {
@@ -66,16 +68,22 @@ export class StaffInvitedPage extends PageBase implements OnDestroy {
     });
   }
 
-  copyLink(field: HTMLInputElement): void {
+  async copyLink(field: HTMLInputElement): Promise<void> {
     // Pages without https, and some web views, have no `clipboard`; the event of a copy command works everywhere.
     const fill = (event: ClipboardEvent) => {
       event.clipboardData?.setData('text/plain', field.value);
       event.preventDefault();
     };
     document.addEventListener('copy', fill);
-    const isCopied = document.execCommand('copy');
+    let isCopied = document.execCommand('copy');
     document.removeEventListener('copy', fill);
-    if (!isCopied) navigator.clipboard?.writeText(field.value).catch(console.error);
+    const write = async () => navigator.clipboard.writeText(field.value);
+    if (!isCopied)
+      isCopied = await write().then(
+        () => true,
+        () => false,
+      );
+    this.msgbox.log(isCopied ? '链接已复制' : '复制失败，请长按链接复制');
   }
 
   private hold(link: InvitedLink | undefined): void {
