@@ -88,7 +88,8 @@ export function defineRelativeTimes(name: string, texts: Record<string, string>)
   dayjs.locale({ ...dayjs.Ls['en'], name, relativeTime: texts } as ILocale);
 }
 
-const zones = new Map<string, string>();
+/** To ask the browser about its first zone takes it long, and most trips stay at home. */
+const zones = new Map([[HOME_ZONE, HOME_ZONE]]);
 
 /** Servers' zone names differ in case, and some are no zones at all. */
 function knownZone(name: string | null | undefined): string {
