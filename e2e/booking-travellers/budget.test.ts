@@ -29,7 +29,7 @@ test('a budget shows what a night may cost; over budget it marks the item and as
 
   await button(page, '行程预算').click();
   await expect(cards).toHaveCount(3);
-  await expect(cards.first()).toContainText(/^杭州 - \S+预算: ¥\d+$/);
+  await expect(cards.first()).toContainText(/^杭州 - \S+预算：¥\d+$/);
   await expect(cards.filter({ hasText: /¥[\d.]+\/天/ })).toHaveCount(1);
   await button(page, '我知道了').click();
   await expect(result).toHaveText('false');

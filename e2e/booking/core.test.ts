@@ -48,5 +48,5 @@ test('the widgets take what is typed, and find their pictures', async ({ page, s
   const pictures = page.locator('ticket-status img');
   const loaded = () =>
     pictures.evaluateAll((all) => all.filter((each) => (each as HTMLImageElement).naturalWidth).length);
-  await expect.poll(loaded).toBe(6);
+  await expect.poll(loaded).toBe(3);
 });

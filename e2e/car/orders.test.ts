@@ -8,7 +8,7 @@ test('the list loads all its pages, also one that has failed, and is filtered', 
   await car.open('用车订单');
   await expect(orders).toHaveCount(10);
   await expect(orders.first()).toHaveText(
-    /滴滴普通快车\s*已完成\s*\d{4}-\d\d-\d\d \d\d:\d\d\s*¥[\d.]+\s*杭州东站\s*西湖/,
+    /^\s*\d{4}-\d\d-\d\d \d\d:\d\d\s*滴滴普通快车\s*已完成\s*杭州东站\s*西湖\s*¥[\d.]+/,
   );
   await lookOver(page);
   await control.rules([{ match: `POST ${carService}/order/self`, times: 1, status: 503 }]);
@@ -37,7 +37,7 @@ test('the list loads all its pages, also one that has failed, and is filtered', 
 
 test('an order shows how it has ended, and lets its fare be paid', async ({ page, car, control }) => {
   await car.open('用车订单');
-  await leaveBy(car.button(/^曹操优享快车 已完成/));
+  await leaveBy(car.button(/曹操优享快车 已完成/));
   await expect(car.text('司机很准时，车内干净整洁')).toBeVisible();
   await expect(car.button('1星')).toBeDisabled();
   await expect(car.button('联系司机')).toBeDisabled();
@@ -45,7 +45,7 @@ test('an order shows how it has ended, and lets its fare be paid', async ({ page
   await car.back();
 
   await control.rules([{ match: `POST ${carService}/order/detail`, times: 1, status: 503 }]);
-  await car.button(/^滴滴普通快车 已取消/).click();
+  await car.button(/滴滴普通快车 已取消/).click();
   await expect(car.text('订单详情获取失败，重新获取')).toBeVisible();
   await car.button('重新加载').click();
   await expect(car.text('车辆故障，无法继续服务')).toBeVisible();
@@ -55,7 +55,7 @@ test('an order shows how it has ended, and lets its fare be paid', async ({ page
     { match: `POST ${carService}/order/pay`, times: 1, status: 503 },
     { match: `POST ${carService}/order/pay`, times: 1, reply: { status: 'FAIL', message: '余额不足' } },
   ]);
-  await car.button(/^神州商务型 等待支付/).click();
+  await car.button(/神州商务型 等待支付/).click();
   await expect(page.getByRole('link', { name: '费用疑问' })).toHaveAttribute('href', /^tel:/);
   for (const outcome of [toast(page, '支付失败'), car.text('余额不足'), car.title('支付成功')]) {
     await car.button(/^确认支付 ¥[\d.]+$/).click();
@@ -63,7 +63,7 @@ test('an order shows how it has ended, and lets its fare be paid', async ({ page
   }
   await lookOver(page);
   await car.back();
-  await expect(car.button(/^神州商务型 已完成/)).toBeVisible();
+  await expect(car.button(/神州商务型 已完成/)).toBeVisible();
 });
 
 for (const [state, isTaken, cancel] of [
@@ -74,7 +74,7 @@ for (const [state, isTaken, cancel] of [
     await car.openLocated();
     await car.call();
     await car.open('用车订单');
-    await leaveBy(car.button(/^滴滴普通快车 等待接单/));
+    await leaveBy(car.button(/滴滴普通快车 等待接单/));
     await expect(car.button('取消')).toBeVisible();
     if (isTaken) server.clock.advance(8);
     await doubleTap(car.button(cancel));

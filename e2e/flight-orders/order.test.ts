@@ -63,7 +63,9 @@ test('a change needs its reason too, and looks for flights of the same airline',
   await leaveBy(button(page, '改签'));
   const [, month, day] = /(\d+)月(\d+)日/.exec(await shown(page, 'refund-change-ticket').innerText())!;
   await button(page, /^选择改签日期/).click();
-  await expect(page.locator('[data-day][aria-pressed=true]')).toHaveAccessibleName(new RegExp(`年${month}月${day}日`));
+  await expect(page.locator('[data-day][aria-pressed=true]')).toHaveAccessibleName(
+    new RegExp(`年${Number(month)}月${Number(day)}日`),
+  );
   await leaveBy(button(page, '确定'));
   await expectToast(page, '请选择改签原因');
   await chooseReason(page, '不可抗力');

@@ -36,7 +36,7 @@ test('orders come ten at a time, and one for two guests is paid for both', async
   expect(await cards(page).count()).toBeGreaterThan(20);
 
   const unpaid = cards(page)
-    .filter({ hasText: /去支付.*林晓舟,李娜娜/ })
+    .filter({ hasText: /去支付.*林晓舟、李娜娜/ })
     .first();
   await button(unpaid, /^展开/).click();
   const each = Number((await unpaid.locator('.cf-amount').first().innerText()).slice(1));

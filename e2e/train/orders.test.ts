@@ -61,7 +61,7 @@ test('a ticket is given back; its page announces that until it is read, and its 
   await expect(page.getByRole('heading', { name: '预订车程（美亚商旅）' })).toBeVisible();
   await lookOver(page);
   await leaveBy(button(page, '退票'));
-  await expect(page.getByRole('heading', { name: '杭州东—武汉' })).toBeVisible();
+  await expect(shown(page, 'journey-ends')).toContainText(/杭州东.*G\d+.*武汉/);
   await leaveBy(button(page, '确认退票'));
   await expect(heading(page, '火车退票申请已提交')).toBeVisible();
   await expect(shown(page, 'ticket-status')).toContainText('待确认');

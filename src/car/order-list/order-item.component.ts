@@ -4,25 +4,23 @@ import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { type CarOrder, bookedTime } from '../core/car-order';
 import { LoggerComponent } from '../core/logger.component';
 
-/** When a ride was ordered, and for when, from where and to where. In a list, a tap on it opens the order too. */
+/** When a ride was ordered, and for when, from where and to where. In a list, whose card begins with the first of these, a tap on it opens the order too. */
 @Component({
   selector: 'order-item',
   imports: [AmountPipe],
   template: `
     @let it = order();
-    <header>
-      <small class="cf-soft cf-number"
-        ><i class="icon-clock"></i>{{ formatDate(it.createTime, 'YYYY-MM-DD HH:mm') }}</small
-      >
-      @if (hasPrice) {
-        <span class="cf-amount"><small>¥</small>{{ it.price | amount }}</span>
-      }
-    </header>
+    @if (!showPrice()) {
+      <p class="cf-soft cf-number"><i class="icon-clock"></i>{{ formatDate(it.createTime, 'YYYY-MM-DD HH:mm') }}</p>
+    }
     @if (bookedTime(it); as time) {
       <p class="booked cf-number">预约用车 {{ formatDate(time, 'MM月DD日 HH:mm') }}</p>
     }
     <p class="stop">{{ it.from?.displayName }}</p>
     <p class="stop">{{ it.to?.displayName }}</p>
+    @if (hasPrice) {
+      <span class="cf-amount"><small>¥</small>{{ it.price | amount }}</span>
+    }
   `,
   styles: `
     @use '../core/looks';
@@ -30,21 +28,28 @@ import { LoggerComponent } from '../core/logger.component';
 
     :host {
       display: grid;
-      gap: var(--cf-gap-xs);
+      grid-template-columns: 1fr auto;
+      gap: var(--cf-gap-xs) var(--cf-gap);
       padding: var(--cf-gap) var(--cf-gap-l) var(--cf-gap-l);
       border-top: 1px solid var(--cf-line);
     }
-    header {
-      display: flex;
-      align-items: center;
-      justify-content: space-between;
+    p {
+      grid-column: 1;
+    }
+    .cf-soft,
+    .booked {
+      font-size: var(--cf-size-small);
     }
     .booked {
       margin-inline-start: calc(16px + var(--cf-gap));
-      font-size: var(--cf-size-small);
     }
     .icon-clock {
       margin-inline: 1px calc(var(--cf-gap) + 1px);
+    }
+    .cf-amount {
+      grid-row: 1 / span 3;
+      grid-column: 2;
+      align-self: end;
     }
   `,
   host: { '(click)': 'opened.emit()' },

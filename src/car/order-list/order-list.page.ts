@@ -3,6 +3,7 @@ import { type PageHooks, PageStack, fetchAhead } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { formatDate } from '@shared/dates';
 import { type Spinner } from '@shared/load-state';
 import { type ListPage, PagedList, numberedPages } from '@shared/paged-list';
 import { AboutDirective } from '@ui/about.directive';
@@ -48,13 +49,13 @@ const tagLooks: Partial<Record<number, string>> = {
     TitleBarComponent,
   ],
   templateUrl: './order-list.page.html',
-  styles: '.cf-row { min-height: 48px; padding-block: 0 }',
 })
 export class OrderListPage implements PageHooks {
   private readonly stack = inject(PageStack);
   private readonly cars = inject(CarService);
   private readonly content = viewChild.required(IonContent);
 
+  protected readonly formatDate = formatDate;
   protected readonly statusTexts = ECarOrderStatusText;
   protected readonly statusList = [
     { name: '全部', value: 0 },

@@ -22,7 +22,7 @@ import { shownBudgets } from './shown-budgets';
               <h2>{{ isStay ? item.cityName : (item.deptcityName ?? '') + ' - ' + (item.arrivalCityName ?? '') }}</h2>
               <p class="cf-number">
                 <span
-                  >预算: <b>¥{{ item.price }}</b></span
+                  >预算：<b>¥{{ item.price }}</b></span
                 >
                 @if (isOver) {
                   <b class="to-pay">预订：¥{{ over()?.payMoney }}</b>

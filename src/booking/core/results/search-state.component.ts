@@ -24,6 +24,7 @@ import { PictureDirective } from '../picture.directive';
         <div class="cf-state" role="alert">
           <img picture="network.svg" alt="" />
           <h2>网络繁忙</h2>
+          <p>请检查网络后重试</p>
           <button type="button" class="cf-button secondary" (click)="retry.emit()">重试</button>
         </div>
       }

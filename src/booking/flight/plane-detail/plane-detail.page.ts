@@ -6,7 +6,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { ChosenTravellers } from '../../core/chosen-travellers';
 import { ConfigService } from '../../core/config.service';
-import { JourneyEndsComponent } from '../../core/journey-ends/journey-ends.component';
+import { JourneyCardComponent } from '../../core/journey-ends/journey-card.component';
 import { PassengerInfoComponent } from '../../core/passengers/passenger-info.component';
 import { type BookingTraveller } from '../../core/traveller';
 import {
@@ -29,7 +29,7 @@ import { PlaneForm } from './plane-form';
     IonButton,
     IonButtons,
     IonContent,
-    JourneyEndsComponent,
+    JourneyCardComponent,
     PassengerInfoComponent,
     PassengerInfoEditComponent,
     PriceFooterComponent,

@@ -18,7 +18,7 @@ import { HotelScoreComponent } from '../hotel-score.component';
         <img picture="hotel_img_bg2.svg" alt="" />
       }
       <span class="facts">
-        <b class="cf-cut">{{ it.hotelName }}</b>
+        <b>{{ it.hotelName }}</b>
         <hotel-score [rating]="it.rating" [level]="MHotelLevel[it.star]" />
         @if (showsDistance() && it.distance) {
           <small class="cf-cut">距地标直线距离{{ it.distance }}米</small>

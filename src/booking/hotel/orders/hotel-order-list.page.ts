@@ -21,7 +21,7 @@ import { daysOf, hotelCardOf, checkInDays } from './order-rules';
           (pay)="orderPay(order)"
           (expired)="getExpiredTime($event)"
         >
-          <h2 class="cf-cut">{{ order.hotelName }}</h2>
+          <h2>{{ order.hotelName }}</h2>
         </order-card>
       }
     </order-list-frame>

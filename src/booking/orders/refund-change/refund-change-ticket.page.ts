@@ -9,6 +9,8 @@ import { TimePipe } from '@ui/pipes/time.pipe';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { bookingTap } from '../../core/booking-tap';
 import { ContactsInfoComponent } from '../../core/contacts/contacts-info.component';
+import { JourneyCardComponent } from '../../core/journey-ends/journey-card.component';
+import { JourneyEndsComponent } from '../../core/journey-ends/journey-ends.component';
 import { MsgboxService } from '../../core/msgbox.service';
 import { PassengerInfoComponent } from '../../core/passengers/passenger-info.component';
 import { planeListPage, planeModelPage, reservePlaneSuccessPage } from '../../flight/pages';
@@ -34,19 +36,13 @@ import {
     IonButtons,
     IonContent,
     IonFooter,
+    JourneyCardComponent,
+    JourneyEndsComponent,
     PassengerInfoComponent,
     TimePipe,
     TitleBarComponent,
   ],
   templateUrl: './refund-change-ticket.page.html',
-  styles: `
-    h2 {
-      font-size: var(--cf-size-heading);
-    }
-    .journey {
-      padding-block: var(--cf-gap-l);
-    }
-  `,
 })
 export class RefundChangeTicketPage {
   protected readonly request = pageParams(refundChangeTicketPage);

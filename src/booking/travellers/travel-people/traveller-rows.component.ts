@@ -28,7 +28,7 @@ import { type BookingTraveller, type TravellerCertificate, currentDocument } fro
                   document.idNo ? typeOf(document) + ' ' + document.idNo : '添加证件信息'
                 }}</small>
               </span>
-              <i class="icon-drop-right cf-quiet"></i>
+              <i class="icon-drop-right"></i>
             </button>
           </div>
         }
