@@ -17,16 +17,6 @@ import { type DepartmentView, type Member } from './department-view';
 @Component({
   imports: [DepartmentRowsComponent, IonContent, PageStateComponent, StaffRowComponent, TitleBarComponent],
   templateUrl: './organizational.page.html',
-  styles: `
-    .sort {
-      margin: calc(-1 * var(--cf-gap-s)) 0 calc(-1 * var(--cf-gap));
-      font-size: var(--cf-size-small);
-
-      &:first-of-type {
-        margin-top: 0;
-      }
-    }
-  `,
 })
 export class OrganizationalPage implements OnInit {
   private readonly organisation = inject(OrganisationService);

@@ -61,6 +61,7 @@ import { linesOf } from './order-lines';
     .cf-head > b {
       flex: 1;
       min-width: 0;
+      font-size: var(--cf-size-title);
       overflow-wrap: anywhere;
     }
     .cf-disc {
