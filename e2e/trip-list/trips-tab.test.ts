@@ -3,6 +3,7 @@ import { type SignIn, expect, test } from '../app';
 import { applicant } from '../approval/screen';
 import { lookOver } from '../look-over';
 import { button, cards, heading, leaveBy, openTab } from '../screen';
+import { trips as sampleTrips } from '../trip-detail/screen';
 
 const trips = (page: Page) => page.locator('section', { has: page.locator('approve-date') });
 
@@ -34,6 +35,17 @@ test('the tab shows requests, trips to book with their orders, and trips that wa
   await expect(waiting).toContainText(/杭州-\p{Script=Han}+.*● \d\d-\d\d - \d\d-\d\d.*事由：\p{Script=Han}{5}/u);
   await waiting.getByRole('button').click();
   await expect(page.getByRole('heading', { name: '申请详情' })).toBeVisible();
+});
+
+test('a card says when its orders can not be had, and fetches them again', async ({ page, signIn, control }) => {
+  await control.rules([{ match: `GET /chengfan-tmc/order/trip/${sampleTrips.awaitsInvoices}`, times: 1, status: 502 }]);
+  await openTrips(page, signIn);
+  const failed = trips(page).filter({ hasText: '预订信息加载失败' });
+  await expect(failed).toHaveCount(1);
+  const booked = await cards(page).count();
+  await button(failed, '预订信息加载失败，点击重试').click();
+  await expect(failed).toHaveCount(0);
+  await expect.poll(() => cards(page).count()).toBeGreaterThan(booked);
 });
 
 test('a rejected modification leaves the tab once another has followed it', async ({ page, signIn, control }) => {
