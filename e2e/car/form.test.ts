@@ -88,6 +88,8 @@ test('every key that types searches, and the list is that of the last one', asyn
   await (await late).finished();
   await expect(page.locator('search-model ion-content')).toHaveText('最新');
   await lookOver(page);
+  await page.getByRole('searchbox').fill('查无此地');
+  await expect(car.text('无搜索结果')).toBeVisible();
 });
 
 test('a car can be called without any map', async ({ page, car }) => {

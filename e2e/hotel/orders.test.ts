@@ -127,7 +127,7 @@ test('refusals stand in the history: one is read away, the other leads to a new 
   await openOrders(page, signIn);
   await tapOrder(page, refundRefused);
   await leaveBy(button(page, '订单历史'));
-  await expect(history(page)).toHaveText([/\(\d晚\)\s*退票失败/, /已确认.*预订总金额\s*¥\d+/]);
+  await expect(history(page)).toHaveText([/（\d晚）\s*退票失败/, /已确认.*预订总金额\s*¥\d+/]);
   await lookOver(page);
   await leaveBy(history(page).first());
   await expect(notice).toBeVisible();

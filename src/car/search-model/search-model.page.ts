@@ -34,7 +34,7 @@ export class SearchModelPage implements PageHooks {
   );
   protected isKeyDown = false;
   /** What the places were looked for by. */
-  private searched = '';
+  protected searched = '';
 
   pageDidEnter(): void {
     const timer = setTimeout(() => {

@@ -15,7 +15,7 @@ import { PlanLineComponent } from '../plan-line/plan-line.component';
       @if (isOrderList) {
         <p class="price">
           <span>现价</span>
-          <del class="cf-quiet">{{ flightList.oldTicketPrice }}</del>
+          <del class="cf-quiet">{{ flightList.oldTicketPrice | amount }}</del>
           <span class="cf-amount"><small>¥</small>{{ flightList.ticketPrice | amount }}</span>
         </p>
         <footer>

@@ -3,6 +3,7 @@ import { Overlays, type PageHooks, PagePlace, PageStack, pageParams } from '@app
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { LoadedRecord } from '@shared/loaded-record';
 import { confirmed } from '@ui/confirmed';
+import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { priceModelPage } from '../../budget/pages';
 import { BookingExit } from '../../core/booking-exit';
@@ -36,6 +37,7 @@ import { breakdownOf, cancellationOf, daysOf, checkInDays, hotelCardOf, question
 @Component({
   selector: 'reserve-hotel-order-detail',
   imports: [
+    AmountPipe,
     CheckInPersonComponent,
     ContactsInfoComponent,
     HotelPriceListPipe,
