@@ -65,6 +65,9 @@ test('somebody applies for a trip by keys alone, and is never sent back to the t
 
   await keys.press(row(page, '添加出发地'));
   await keys.press(button(picker(page), '搜索'));
+  await page.keyboard.press('Escape');
+  await expect(button(picker(page), '搜索')).toBeFocused();
+  await page.keyboard.press('Enter');
   await page.keyboard.type('杭州');
   await page.keyboard.press('Enter');
   await expect(page.getByRole('searchbox')).toBeFocused();
@@ -124,6 +127,22 @@ test('whoever looks sees where the keys are, also on blue', async ({ page, signI
   await keys.expectOn('住宿');
   await keys.expectSeen(button(page, '返回'));
   await keys.expectSeen(button(page, '查询'));
+});
+
+test('the dates of a stay keep what they cover out of reach, and give the focus back', async ({ page, signIn }) => {
+  const keys = new Keys(page);
+  await signIn(traveller);
+  await page.goto('./');
+  await keys.press(button(page, '住宿'));
+  await keys.press(button(page, '查询'));
+  await keys.press(button(page, /酒店（/).first());
+  const stay = button(page, /^入住.*共\d晚/);
+  await keys.press(stay);
+  await stay.focus();
+  await expect(stay).not.toBeFocused();
+  await keys.goTo(button(page, '返回'));
+  await keys.press(button(picker(page), '关闭'));
+  await expect(stay).toBeFocused();
 });
 
 test('whoever goes back from their orders is where they left the personal centre', async ({ page, signIn }) => {

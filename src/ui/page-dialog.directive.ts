@@ -1,5 +1,5 @@
 import { DestroyRef, Directive, ElementRef, afterNextRender, inject, output } from '@angular/core';
-import { Overlays, focus } from '@app/navigation';
+import { Overlays, activeControl, focus } from '@app/navigation';
 
 /**
  * Put it on a dialog that stands in the page itself, after all else: `<div pageDialog (giveUp)="isOpen = false">`. No
@@ -13,7 +13,7 @@ export class PageDialogDirective {
     const dialog = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const owner = inject(DestroyRef);
     owner.onDestroy(inject(Overlays).makeRoomFor(dialog));
-    const opener = document.activeElement as HTMLElement | null;
+    const opener = activeControl();
     afterNextRender(() => {
       const below = [...dialog.parentElement!.children].filter((each) => each !== dialog) as HTMLElement[];
       for (const each of below) each.inert = true;

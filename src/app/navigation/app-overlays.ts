@@ -99,7 +99,7 @@ export class AppOverlays extends Overlays {
     });
     outlet.setInput('stack', modal.stack);
     outlet.instance.reveal = () => {
-      if (cover === 'lower') this.coverContent(modal.closed);
+      const below = this.navigation.activeStack.top?.element;
       return this.present('modal', modal, async () => {
         const element = await modalController.create({
           component: outlet.location.nativeElement,
@@ -113,6 +113,11 @@ export class AppOverlays extends Overlays {
         });
         if (height) element.style.setProperty('--height', height);
         if (top) element.style.setProperty('--lower-top', top);
+        if (cover === 'lower') {
+          coverContent(below, Promise.race([element.onWillDismiss(), modal.closed]));
+          // With this mark of the kit's, the Tab key leads past it from the title bar.
+          element.removeAttribute('tabindex');
+        }
         return element;
       });
     };
@@ -246,14 +251,6 @@ export class AppOverlays extends Overlays {
     return open.slice(own + 1).find(([, { isDialog }]) => isDialog)?.[0].closed;
   }
 
-  /** Of the page below a lower modal only the title bar stays in use, by keys too. */
-  private coverContent(end: Promise<unknown>): void {
-    const parts = [...(this.navigation.activeStack.top?.element?.children ?? [])] as HTMLElement[];
-    const covered = parts.filter(({ localName }) => localName !== 'ion-header');
-    for (const each of covered) each.inert = true;
-    void end.then(() => covered.forEach((each) => (each.inert = false)));
-  }
-
   private closeModals(): void {
     for (const [overlay, { outlivesPages }] of this.withPage) if (!outlivesPages) overlay.abandon();
   }
@@ -360,6 +357,14 @@ const nothing: OverlayRef<never> = {
   closed: Promise.resolve({}),
   close: async () => false,
 };
+
+/** Of the page below a lower modal only the title bar stays in use, by keys too. */
+function coverContent(page: HTMLElement | undefined, end: Promise<unknown>): void {
+  const parts = [...(page?.children ?? [])] as HTMLElement[];
+  const covered = parts.filter(({ localName }) => localName !== 'ion-header');
+  for (const each of covered) each.inert = true;
+  void end.then(() => covered.forEach((each) => (each.inert = false)));
+}
 
 /** Has an overlay go with the page from which it was opened. */
 function endWith(place: Workplace | undefined, { closed }: Pick<OverlayRef, 'closed'>, end: () => void): void {

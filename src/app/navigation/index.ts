@@ -5,7 +5,7 @@ export * from './hooks';
 export * from './navigation';
 export * from './overlays';
 export * from './page';
-export { focus, usesKeys } from './page-focus';
+export { activeControl, focus, usesKeys } from './page-focus';
 export * from './page-registry';
 export * from './page-stack';
 export * from './page-stack-outlet';

@@ -11,11 +11,17 @@ addEventListener('keydown', ({ key }) => (usesKeys ||= key === 'Tab'), true);
 addEventListener('pointerdown', () => (usesKeys = false), true);
 addEventListener('click', ({ target }) => (tapped = target as HTMLElement), true);
 
+/** What has the focus, also inside one of the kit's elements, which can't take it themselves. */
+export function activeControl(): HTMLElement | null {
+  let active = document.activeElement;
+  while (active?.shadowRoot?.activeElement) active = active.shadowRoot.activeElement;
+  return active as HTMLElement | null;
+}
+
 /** Takes the focus off a page that makes room or that something comes to lie over, and keeps it in mind for the return. */
 export function leaveFocus(page: HTMLElement): void {
-  let active = document.activeElement as HTMLElement | null;
-  const isInside = page.contains(active);
-  while (active?.shadowRoot?.activeElement) active = active.shadowRoot.activeElement as HTMLElement;
+  const isInside = page.contains(document.activeElement);
+  const active = activeControl();
   if (isInside) active?.blur();
   // It is called again once the page is out of sight.
   if (left.has(page)) return;

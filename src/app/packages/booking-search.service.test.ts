@@ -17,7 +17,8 @@ it.each<[BookingResult, number]>([
     ],
   });
   const search = { tripId: 'p1' } as BookingSearchParams;
-  const left = TestBed.inject(BookingSearchService).open('planeList', search, { push } as unknown as PageStack);
+  const stack = { push, pages: [] } as unknown as PageStack;
+  const left = TestBed.inject(BookingSearchService).open('planeList', search, stack);
   expect(push).toHaveBeenCalledWith(expect.objectContaining({ name: 'PlaneListPage' }), search);
   TestBed.inject(BookingExit).finishFun(result);
   await left;

@@ -10,7 +10,7 @@ import {
   output,
   viewChild,
 } from '@angular/core';
-import { usesKeys } from '@app/navigation';
+import { activeControl, usesKeys } from '@app/navigation';
 
 /**
  * A search field with a button to give up the search. It reports what was typed once the user has paused; an
@@ -61,7 +61,7 @@ export class SearchBoxComponent implements OnInit, OnDestroy {
   private readonly zone = inject(NgZone);
   private timer?: ReturnType<typeof setTimeout>;
   /** Where the focus was before it came here. */
-  private opener?: Element | null;
+  private opener?: HTMLElement | null;
 
   /** Something was typed that has not been reported yet. */
   get pending(): boolean {
@@ -69,24 +69,36 @@ export class SearchBoxComponent implements OnInit, OnDestroy {
   }
 
   ngOnInit(): void {
-    this.zone.runOutsideAngular(() => addEventListener('touchmove', this.scrolled, { passive: true }));
+    this.opener = activeControl();
+    this.zone.runOutsideAngular(() => {
+      addEventListener('touchmove', this.scrolled, { passive: true });
+      addEventListener('keydown', this.pressed, true);
+    });
   }
 
   ngOnDestroy(): void {
     clearTimeout(this.timer);
     removeEventListener('touchmove', this.scrolled);
+    removeEventListener('keydown', this.pressed, true);
     // What has opened the search may be out of reach until it has gone.
-    setTimeout(() => document.activeElement === document.body && (this.opener as HTMLElement | null)?.focus());
+    setTimeout(() => document.activeElement === document.body && this.opener?.focus());
   }
 
   focus(): void {
-    this.opener ??= document.activeElement;
     this.field().nativeElement.focus();
   }
 
   /** Whoever scrolls the results wants to see them, not the keyboard over them. */
   private readonly scrolled = ({ target }: TouchEvent) => {
     if (target !== this.field().nativeElement) this.hideKeyboard();
+  };
+
+  /** Escape ends the search, also from its results, and not the dialog that the search stands in. */
+  private readonly pressed = (event: KeyboardEvent) => {
+    const page = this.host.closest('[data-page]');
+    if (event.key !== 'Escape' || event.isComposing || !page?.contains(event.target as Node)) return;
+    event.stopPropagation();
+    this.zone.run(() => this.giveUp.emit());
   };
 
   /** That of a phone goes with the focus, which stays near for readers. */
