@@ -11,6 +11,7 @@ import { storedStaff } from '@shared/login-keys';
 import { loginFailed, loginSucceeded, userChanged } from '@shared/login-topics';
 import { whenIdle } from '@shared/when-idle';
 import { type AnyPageHandle, Navigation, Overlays, PageStackOutlet } from '../navigation';
+import { packageInterceptors } from '../packages/interceptors';
 import { RegisterBookingService } from '../packages/register-booking.service';
 import { RegisterTokenService } from '../packages/register-token.service';
 import { ActivityService } from '../services/activity.service';
@@ -82,7 +83,11 @@ export class NeedAuthComponent {
     this.firstPage = this.isOutermost ? openFirstPage() : Promise.resolve();
     void this.initPage();
     const app = inject(EnvironmentInjector);
-    void this.firstPage.then(() => whenIdle(async () => (await import('./language')).chooseLanguage(app)));
+    void this.firstPage.then(() => {
+      whenIdle(async () => (await import('./language')).chooseLanguage(app));
+      // The trips tab asks for orders at once.
+      whenIdle(packageInterceptors.booking);
+    });
   }
 
   /** Learns who the user is now. Ends quietly where nobody is signed in. */
