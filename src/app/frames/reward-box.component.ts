@@ -11,7 +11,7 @@ import { type Reward } from '@app/services/frame-topics';
       <p class="cf-amount large">{{ reward().coins }}<small>帆币</small></p>
     </div>
     <button type="button" class="cf-icon-button" aria-label="关闭" (click)="closed.emit()">
-      <i class="icon-close"></i>
+      <i class="icon-shut"></i>
     </button>
   `,
   styleUrl: './frame-overlays.scss',

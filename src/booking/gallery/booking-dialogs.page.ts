@@ -1,6 +1,8 @@
 // Only the workshop uses this.
 import { Component, inject } from '@angular/core';
 import { type OverlayRef, Overlays, type PageHooks, PageStack } from '@app/navigation';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { daysFromToday, formatDate } from '@shared/dates';
 import { EventBus } from '@shared/event-bus';
@@ -25,10 +27,13 @@ const searchObj = {
 
 /** Opens the pickers and dialogs that lists and forms share, and shows what they close with. */
 @Component({
-  imports: [IonContent, TitleBarComponent, TravellBottomComponent],
+  imports: [IonButton, IonButtons, IonContent, TitleBarComponent, TravellBottomComponent],
   template: `
-    <ion-header heading="预订弹窗" />
-    <button type="button" class="cf-button quiet wide" (click)="bus.publish(hotelDetailCancel)">收起日期</button>
+    <ion-header heading="预订弹窗">
+      <ion-buttons slot="end">
+        <ion-button (click)="bus.publish(hotelDetailCancel)">收起日期</ion-button>
+      </ion-buttons>
+    </ion-header>
     <p class="cf-notice info" role="status" aria-label="结果" style="overflow-wrap: anywhere">{{ result }}</p>
     <ion-content>
       <section class="cf-card">
