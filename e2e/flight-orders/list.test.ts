@@ -40,7 +40,7 @@ test('filter, sort and a pull start the list anew, and going back leads to "我�
   await control.rules([{ match: listRequest, reply: { totalelements: 0, list: [] } }]);
   await button(page, '排序').click();
   await page.getByText('最早出发').click();
-  await expect(page.getByText('没有更多数据~')).toBeVisible();
+  await expect(page.getByText('还没有机票订单')).toBeVisible();
   expect((await control.calls(listRequest)).at(-1)?.body).toMatchObject({
     sort: 'asc',
     selectTerms: 'travel',

@@ -46,7 +46,7 @@ test('flights come ten at a time, and start from the top when they are sorted or
   await button(page, '筛选').click();
   await modal(page).getByText('00:00-05:59').click();
   await leaveBy(button(page, '确定'));
-  await expect(page.getByText('没有更多数据~')).toBeVisible();
+  await expect(page.getByText('未查询到符合条件的机票')).toBeVisible();
   expect(await control.calls(search)).toHaveLength(2);
 });
 

@@ -39,7 +39,7 @@ test('trains come ten at a time, and are sorted and filtered without another sea
   await unfold(night);
   await expect(night.getByRole('listitem')).toHaveText([/软卧/]);
   await filterBy(page, '杭州东');
-  await expect(page.getByText('没有更多数据~')).toBeVisible();
+  await expect(page.getByText('未查询到符合条件的火车票')).toBeVisible();
   expect(await control.calls(search)).toHaveLength(2);
 });
 

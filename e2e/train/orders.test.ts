@@ -74,10 +74,10 @@ test('a ticket is given back; its page announces that until it is read, and its 
   await openOrders(page, signIn);
   await open(page, samples.issued);
   const notice = page.locator('order-notice');
-  await expect(notice).toHaveText(/退票成功\s*更新时间：\d{4}-\d\d-\d\d \d\d:\d\d\s*退款总额\s*[\d.]+\s*我知道了/);
+  await expect(notice).toHaveText(/退票成功\s*更新时间：\d{4}-\d\d-\d\d \d\d:\d\d\s*退款总额\s*¥[\d.]+\s*我知道了/);
   await expect(page.getByRole('heading', { name: '已退车程（美亚商旅）' })).toBeVisible();
   // The fee is all that was spent; the rest of the ¥311 comes back.
-  await expect(notice).toContainText(/退款总额\s*295/);
+  await expect(notice).toContainText(/退款总额\s*¥295/);
   await expect(status(page)).toContainText(/订单总支出：\s*¥16\s*$/);
   await button(page, '我知道了').click();
   await expect(notice).toHaveCount(0);

@@ -10,14 +10,16 @@ import { LoggerComponent } from '../core/logger.component';
   imports: [AmountPipe],
   template: `
     @let it = order();
-    @if (!showPrice()) {
-      <p class="cf-soft cf-number"><i class="icon-clock"></i>{{ formatDate(it.createTime, 'YYYY-MM-DD HH:mm') }}</p>
-    }
-    @if (bookedTime(it); as time) {
-      <p class="booked cf-number">预约用车 {{ formatDate(time, 'MM月DD日 HH:mm') }}</p>
-    }
-    <p class="stop">{{ it.from?.displayName }}</p>
-    <p class="stop">{{ it.to?.displayName }}</p>
+    <div>
+      @if (!showPrice()) {
+        <p class="cf-soft cf-number"><i class="icon-clock"></i>{{ formatDate(it.createTime, 'YYYY-MM-DD HH:mm') }}</p>
+      }
+      @if (bookedTime(it); as time) {
+        <p class="booked cf-number">预约用车 {{ formatDate(time, 'MM月DD日 HH:mm') }}</p>
+      }
+      <p class="stop">{{ it.from?.displayName }}</p>
+      <p class="stop">{{ it.to?.displayName }}</p>
+    </div>
     @if (hasPrice) {
       <span class="cf-amount"><small>¥</small>{{ it.price | amount }}</span>
     }
@@ -26,15 +28,19 @@ import { LoggerComponent } from '../core/logger.component';
     @use '../core/looks';
     @include looks.stops;
 
+    /* The price has a line of its own where it would leave the places too little room. */
     :host {
-      display: grid;
-      grid-template-columns: 1fr auto;
+      display: flex;
+      flex-wrap: wrap;
+      align-items: end;
       gap: var(--cf-gap-xs) var(--cf-gap);
       padding: var(--cf-gap) var(--cf-gap-l) var(--cf-gap-l);
       border-top: 1px solid var(--cf-line);
     }
-    p {
-      grid-column: 1;
+    div {
+      display: grid;
+      flex: 1 1 11rem;
+      gap: var(--cf-gap-xs);
     }
     .cf-soft,
     .booked {
@@ -47,9 +53,7 @@ import { LoggerComponent } from '../core/logger.component';
       margin-inline: 1px calc(var(--cf-gap) + 1px);
     }
     .cf-amount {
-      grid-row: 1 / span 3;
-      grid-column: 2;
-      align-self: end;
+      margin-inline-start: auto;
     }
   `,
   host: { '(click)': 'opened.emit()' },

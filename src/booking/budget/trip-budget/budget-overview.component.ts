@@ -1,14 +1,16 @@
 import { Component, computed, input } from '@angular/core';
+import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { type TripBudgets } from '../../core/host-callbacks';
 import { shownBudgets } from './shown-budgets';
 
 /** A trip's total budget for one traveller or for those of an order, and a card for each of its journeys and stays. */
 @Component({
   selector: 'budget-overview',
+  imports: [AmountPipe],
   template: `
     <p class="cf-notice"><i class="icon-prompt"></i>请在总预算价格范围内预订，避免超出预算</p>
     <p class="total">
-      <span class="cf-amount large"><small>¥</small>{{ shown().total }}</span>
+      <span class="cf-amount large"><small>¥</small>{{ shown().total | amount }}</span>
       <small class="cf-soft">{{ shown().title }}</small>
     </p>
     <ul>
@@ -22,12 +24,12 @@ import { shownBudgets } from './shown-budgets';
               <h2>{{ isStay ? item.cityName : (item.deptcityName ?? '') + ' - ' + (item.arrivalCityName ?? '') }}</h2>
               <p class="cf-number">
                 <span
-                  >预算：<b>¥{{ item.price }}</b></span
+                  >预算：<b>¥{{ item.price | amount }}</b></span
                 >
                 @if (isOver) {
-                  <b class="to-pay">预订：¥{{ over()?.payMoney }}</b>
+                  <b class="to-pay">预订：¥{{ over()?.payMoney | amount }}</b>
                 } @else if (isStay && item.dayPrice && !over()) {
-                  <span>¥{{ item.dayPrice }}/天</span>
+                  <span>¥{{ item.dayPrice | amount }}/天</span>
                 }
               </p>
             </div>
@@ -36,7 +38,7 @@ import { shownBudgets } from './shown-budgets';
       }
     </ul>
     @if (shown().allowance > 0 && shown().items.length) {
-      <p class="cf-quiet cf-number allowance">另含补助费 ¥{{ shown().allowance }}</p>
+      <p class="cf-quiet cf-number allowance">另含补助费 ¥{{ shown().allowance | amount }}</p>
     }
   `,
   styleUrl: './budget-overview.component.scss',

@@ -1,5 +1,5 @@
 import { Component, input, output } from '@angular/core';
-import { type BookingKind } from '@shared/booking-kinds';
+import { type BookingKind, bookingKinds } from '@shared/booking-kinds';
 import { type LoadState } from '@shared/load-state';
 import { PictureDirective } from '../picture.directive';
 
@@ -16,8 +16,9 @@ import { PictureDirective } from '../picture.directive';
       }
       @case ('empty') {
         <div class="cf-state">
-          <img picture="empty.svg" alt="" />
-          <p>没有更多数据~</p>
+          <img [picture]="kind() === 'hotel' ? 'hotel-empty.svg' : 'empty.svg'" alt="" />
+          <h2>未查询到符合条件的{{ bookingKinds[kind()].product }}</h2>
+          <p>请修改条件重新查询</p>
         </div>
       }
       @case ('failed') {
@@ -36,4 +37,6 @@ export class SearchStateComponent {
   readonly kind = input.required<BookingKind>();
   readonly state = input.required<LoadState>();
   readonly retry = output();
+
+  protected readonly bookingKinds = bookingKinds;
 }

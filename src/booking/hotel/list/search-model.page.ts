@@ -5,7 +5,6 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { LoadedRecord } from '@shared/loaded-record';
 import { SearchBoxComponent } from '@ui/search/search-box.component';
-import { PictureDirective } from '../../core/picture.directive';
 import { SearchStateComponent } from '../../core/results/search-state.component';
 import { type HotelSummary } from '../client/hotel';
 import { HotelReserveService } from '../client/hotel-reserve.service';
@@ -17,7 +16,7 @@ const mostRows = 10;
 /** Looks for hotels by name, within the filters and in the order of the list that opened it. */
 @Component({
   selector: 'search-model',
-  imports: [IonContent, IonHeader, IonToolbar, PictureDirective, SearchBoxComponent, SearchStateComponent],
+  imports: [IonContent, IonHeader, IonToolbar, SearchBoxComponent, SearchStateComponent],
   templateUrl: './search-model.page.html',
   styles: `
     .cf-row > .end {

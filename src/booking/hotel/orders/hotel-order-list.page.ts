@@ -11,7 +11,7 @@ import { daysOf, hotelCardOf, checkInDays } from './order-rules';
   selector: 'hotel-order-list',
   imports: [OrderCardComponent, OrderListFrameComponent],
   template: `
-    <order-list-frame [orders]="orders">
+    <order-list-frame product="酒店" [orders]="orders">
       @for (order of orders.list.items; track order.orderId) {
         <order-card
           people="入住人"

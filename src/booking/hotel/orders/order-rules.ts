@@ -123,9 +123,10 @@ export function breakdownOf(order: HotelOrderDetail): PriceBreakdown {
 /** What is asked before a room is given back. The rate's rules say what is lost. */
 export const questionOf = ({ refundChangeInfo, payPrice }: HotelOrderDetail) => ({
   title: '确定要退订吗？',
-  message: [refundChangeInfo || '能否退款以酒店确认为准。', ...(payPrice ? [`已支付房费 ¥${payPrice}`] : [])].join(
-    '\n',
-  ),
+  message: [
+    refundChangeInfo || '能否退款以酒店确认为准。',
+    ...(payPrice ? [`已支付房费 ¥${Number(payPrice)}`] : []),
+  ].join('\n'),
   no: '暂不退订',
   yes: '确认退订',
 });

@@ -36,6 +36,8 @@ import { type OrderChoice } from './order-list';
 })
 export class OrderListFrameComponent {
   readonly orders = input.required<OrderChoice>();
+  /** What was booked, for an empty list: "机票". */
+  readonly product = input('');
 
   /** Whether the filters are dropped down. */
   protected statusStyle = false;

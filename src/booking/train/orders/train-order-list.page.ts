@@ -17,7 +17,7 @@ import { findTrainOrders } from './train-orders';
   selector: 'train-order-list',
   imports: [OrderCardComponent, OrderListFrameComponent, OrderRouteComponent],
   template: `
-    <order-list-frame [orders]="orders">
+    <order-list-frame product="火车票" [orders]="orders">
       @for (entry of orders.list.items; track entry.masterOrderDetail.orderId) {
         @let train = entry.masterOrderDetail;
         <order-card

@@ -66,7 +66,7 @@ describe('one ticket', () => {
   });
 
   it.each<[Changes, isRead: boolean, facts: unknown]>([
-    [{ result: 'success' }, false, [['退款总额', 88.5]]],
+    [{ result: 'success' }, false, [['退款总额', '¥88.5']]],
     [{ result: 'success' }, true, undefined],
     [{ result: 'fail' }, true, [['失败原因', '已过出发时间']]],
     [{ result: 'fail', call: false }, false, undefined],

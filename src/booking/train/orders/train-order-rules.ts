@@ -89,7 +89,8 @@ export function noticeOf(order: ReserveTrainOrderDetail, isRead: boolean): Order
     return { title: '退票失败', failed: true, updateTime, facts: [['失败原因', order.explain]] };
   }
   if (order.result !== 'success' || isRead) return undefined;
-  return { title: '退票成功', failed: false, updateTime, facts: [['退款总额', order.returnPrice]] };
+  const returned = order.returnPrice == null ? '待确认' : `¥${Number(order.returnPrice)}`;
+  return { title: '退票成功', failed: false, updateTime, facts: [['退款总额', returned]] };
 }
 
 export function breakdownOfOrder(order: ReserveTrainOrderDetail, isHistory: boolean): PriceBreakdown {

@@ -38,7 +38,7 @@ it.each([
 
 it.each<[string, string, Record<string, number>, string, string[]]>([
   ['return', 'success', { payment: 88.5 }, '退票成功', ['退款总额', '¥88.5']],
-  ['return', 'success', {}, '退票成功', ['退款总额', '¥']],
+  ['return', 'success', {}, '退票成功', ['退款总额', '待确认']],
   ['return', 'fail', {}, '退票失败 (非自愿退票)', ['失败原因', '航司取消']],
   ['change', 'success', { payment: 0 }, '改签成功', ['改签费用', '待确认']],
   ['change', 'fail', {}, '改签失败', ['改签原因', '航司拒绝改签']],

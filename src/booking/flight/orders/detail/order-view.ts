@@ -53,9 +53,9 @@ export class OrderView {
   get notice(): OrderNotice | undefined {
     const { call, frontType, result, tmcFlightOrderFeeEntity: fees } = this.order;
     const outcomes: Partial<Record<string, [title: string, name: string, value: string]>> = {
-      'return success': ['退票成功', '退款总额', `¥${fees.payPrice ?? ''}`],
+      'return success': ['退票成功', '退款总额', fees.payPrice == null ? '待确认' : `¥${Number(fees.payPrice)}`],
       'return fail': ['退票失败 (非自愿退票)', '失败原因', '航司取消'],
-      'change success': ['改签成功', '改签费用', fees.payPrice ? `¥${fees.payPrice}` : '待确认'],
+      'change success': ['改签成功', '改签费用', fees.payPrice ? `¥${Number(fees.payPrice)}` : '待确认'],
       'change fail': ['改签失败', '改签原因', '航司拒绝改签'],
     };
     const outcome = outcomes[`${frontType} ${result}`];

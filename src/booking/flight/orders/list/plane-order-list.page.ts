@@ -19,7 +19,7 @@ import { hasNewPrice, planeCardOf } from './plane-card';
   selector: 'plane-order-list',
   imports: [OrderCardComponent, OrderListFrameComponent, OrderRouteComponent, TimePipe],
   template: `
-    <order-list-frame [orders]="orders">
+    <order-list-frame product="机票" [orders]="orders">
       @for (entry of orders.list.items; track entry.flightOrderDetailVm.orderId) {
         @let order = entry.flightOrderDetailVm;
         <order-card
