@@ -45,6 +45,12 @@ test('an order is paid once from an account that has the money', async ({ page, 
   await expect(page.getByRole('tab', { name: '我的' })).toBeVisible();
 });
 
+test('nobody waits for the balance of coins to choose how to pay', async ({ page, signIn }) => {
+  await page.route('**/coin/account/**', () => {});
+  await openPayment(page, signIn);
+  await expect(account(page, /^帆币/)).toHaveText(/可用余额 ￥–/);
+});
+
 test('the amount is that of the trade for everybody, to the fen', async ({ page, signIn, control }) => {
   await control.rules([{ match: tradeRecord, reply: { createDate: null, amount: 12805, payModes: ['ALIPAY'] } }]);
   await openPayment(page, signIn);

@@ -1,7 +1,7 @@
 import { type Page } from '@playwright/test';
 import { button } from '../screen';
 
-export const account = (page: Page, name: string) => page.getByRole('radio', { name });
+export const account = (page: Page, name: string | RegExp) => page.getByRole('radio', { name });
 
 export async function payWith(page: Page, name: string): Promise<void> {
   await account(page, name).click();

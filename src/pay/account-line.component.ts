@@ -50,6 +50,6 @@ export class AccountLineComponent {
   protected readonly note = computed(() => {
     if (!this.personal()) return EPaymentMethodText[this.account().type];
     const coins = this.coins();
-    return this.isOwnCoins() && coins !== undefined ? `可用余额 ￥${toYuan(coins)}` : undefined;
+    return this.isOwnCoins() ? `可用余额 ￥${coins === undefined ? '–' : toYuan(coins)}` : undefined;
   });
 }

@@ -45,14 +45,11 @@ export class Checkout {
     this.payAmount = toYuan(tradeInfo.amount || 0);
     this.companyAccounts = tradeInfo.accounts ?? [];
     this.usableCompanyAccounts = this.companyAccounts.filter(isUsable);
-    await Promise.all(
-      (tradeInfo.personalAccounts ?? []).filter(isUsable).map(async (account) => {
-        // Whether they suffice is for the service to say.
-        this.coin = (await this.host.getCurrentUser().catch(console.error))?.coin;
-        this.staffAccounts.push(account);
-      }),
-    );
+    const ownAccounts = (tradeInfo.personalAccounts ?? []).filter(isUsable);
+    this.staffAccounts.push(...ownAccounts);
     if (tradeInfo.payModes?.includes(EPaymentMethod.ALIPAY)) this.staffAccounts.push(alipay);
+    // Whether they suffice is for the service to say.
+    if (ownAccounts.length) this.coin = (await this.host.getCurrentUser().catch(console.error))?.coin;
   }
 
   /** A refusal is an outcome; only a request that fails rejects. */
