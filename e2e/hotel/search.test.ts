@@ -271,9 +271,15 @@ test('the map selects one hotel at a time, and hands its sort and filters back',
   const card = button(page, /起\/人$/);
   await openList(page, signIn);
   const count = await rows(page).count();
+  await page.route('**/geoconv/**', (route) => route.abort());
   await leaveBy(button(page, '地图'));
+  const inexact = button(page, '酒店位置可能有偏差，点击重试');
+  await expect(inexact).toBeVisible();
+  await page.unroute('**/geoconv/**');
+  await inexact.click();
   await expect(page.getByRole('heading', { name: new RegExp(`共${count}家酒店\\s*，距地标2公里内`) })).toBeVisible();
   await expect(markers).toHaveCount(count);
+  await expect(inexact).toHaveCount(0);
   await expect(page.locator('app-map').getByText('市民中心')).toBeInViewport();
 
   // The nearest hotel is drawn beside the landmark only after its position was converted.

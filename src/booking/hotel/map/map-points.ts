@@ -1,4 +1,4 @@
-import { toBaiduCoordinates } from '@app/platform/baidu-coordinates';
+import { type toBaiduCoordinates } from '@app/platform/baidu-coordinates';
 import { type HotelSummary } from '../client/hotel';
 import { type Landmark } from '../search/hotel-request';
 
@@ -23,7 +23,10 @@ export function formatLandmark(hotels: readonly HotelSummary[], landmark?: Landm
 }
 
 /** Copies of the points, with the hotels in the map's own coordinates; as they were given where that fails. */
-export async function WgsChangeBaidu(points: readonly MapPoint[], convert = toBaiduCoordinates): Promise<MapPoint[]> {
+export async function WgsChangeBaidu(
+  points: readonly MapPoint[],
+  convert: typeof toBaiduCoordinates,
+): Promise<MapPoint[]> {
   const positions = points.map(({ longitude, latitude }) => ({ lng: longitude, lat: latitude }));
   const moved = await convert(positions).catch((error) => void console.warn(error));
   return points.map((point, at) =>

@@ -9,7 +9,15 @@ import {
   output,
   viewChild,
 } from '@angular/core';
-import { type BaiduMap, type BaiduMaps, type Marker, loadBaiduMaps, placeIcon } from '@app/platform/baidu-maps';
+import { toBaiduCoordinates } from '@app/platform/baidu-coordinates';
+import {
+  type BaiduMap,
+  type BaiduMaps,
+  type Coordinates,
+  type Marker,
+  loadBaiduMaps,
+  placeIcon,
+} from '@app/platform/baidu-maps';
 import { escapeMarkup } from '@shared/escape-markup';
 import { latest } from '@shared/latest';
 import { storedText } from '@shared/stored-key';
@@ -27,7 +35,7 @@ const checkedLandHotelId = storedText('checkedLandHotelId', 'company');
   template: `
     <div #box></div>
     @if (isMissing) {
-      <page-state state="failed" (retry)="initPage(points)" />
+      <page-state state="failed" (retry)="initPage()" />
     }
   `,
   styles: `
@@ -67,22 +75,33 @@ export class MapComponent implements OnInit {
   protected points: readonly MapPoint[] = [];
   /** The service's script could not be had. */
   protected isMissing = false;
+  /** The positions could not be converted: the hotels stand some hundred metres beside their places. */
+  isInexact = false;
 
   ngOnInit(): void {
     void this.initPage(this.landmarkArr());
   }
 
   /** Draws anew, once the service's script and its conversion are there. */
-  async initPage(points: readonly MapPoint[]): Promise<void> {
+  async initPage(points = this.points): Promise<void> {
     this.points = points;
-    this.isMissing = false;
+    this.isMissing = this.isInexact = false;
     const prepare = async () => {
       await this.http.getImgBaseUrl();
-      return Promise.all([loadBaiduMaps(), WgsChangeBaidu(points)]);
+      let isInexact = false;
+      const convert = (positions: readonly Coordinates[]) =>
+        toBaiduCoordinates(positions).catch((error) => {
+          isInexact = true;
+          throw error;
+        });
+      const [maps, moved] = await Promise.all([loadBaiduMaps(), WgsChangeBaidu(points, convert)]);
+      return { maps, moved, isInexact };
     };
     // Outside the zone, so that the page is not checked for every move of a finger.
-    const draw = ([maps, moved]: [BaiduMaps, MapPoint[]]) =>
+    const draw = ({ maps, moved, isInexact }: Awaited<ReturnType<typeof prepare>>) => {
+      this.isInexact = isInexact;
       this.zone.runOutsideAngular(() => this.initMap(maps, moved));
+    };
     await this.newest(prepare, draw).catch((error) => {
       console.warn(error);
       this.isMissing = !this.markers.size;
