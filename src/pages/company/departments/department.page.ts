@@ -84,13 +84,6 @@ export class DepartmentPage extends PageBase {
     return this.staffs.state !== 'empty' || !this.level.value?.rows.length;
   }
 
-  /** The department on screen is no more: it was deleted on a page above this one, or by somebody else. */
-  private get isDeleted(): boolean {
-    return (
-      !!this.rootDepartment && (this.level.error as { code?: number } | undefined)?.code === ERR.DATA_NOT_EXIST.code
-    );
-  }
-
   pageWillEnter(): void {
     this.initPage();
   }
@@ -102,12 +95,14 @@ export class DepartmentPage extends PageBase {
 
   private async initDepartment(id: string | undefined): Promise<void> {
     const isOther = id !== this.shownId;
+    const isKnown = !isOther && !!this.rootDepartment;
     this.shownId = id;
     this.place = this.departments.placeOf(id);
     void (isOther ? this.staffs.restart() : this.staffs.refresh());
-    // What is on screen tells whether the department has been deleted meanwhile.
     await (isOther ? this.level.restart() : this.level.reload());
-    if (id && this.isDeleted) await this.initDepartment((this.departmentId = undefined));
+    // It was deleted meanwhile: on a page above this one, or by somebody else.
+    const isGone = isKnown && (this.level.error as { code?: number } | undefined)?.code === ERR.DATA_NOT_EXIST.code;
+    if (id && isGone) await this.initDepartment((this.departmentId = undefined));
   }
 
   selectStatus(): void {
