@@ -29,7 +29,7 @@ import { type PolicyRow, TravelPoliciesService } from './travel-policies.service
           }
         }
       </section>
-      <page-state [state]="list.state" [error]="list.error" emptyText="没有更多" (retry)="list.retry()" />
+      <page-state [state]="list.state" [error]="list.error" (retry)="list.retry()" />
       <list-end [list]="list" />
     </ion-content>
   `,
