@@ -195,6 +195,15 @@ test('staff are moved together, but never their manager, and never by ticks that
   await expect(page.getByRole('region', { name: '员工' }).getByRole('button')).toHaveText([/罗文静/]);
 });
 
+test('who wants to move staff before they are loaded sees them come', async ({ page, signIn, control }) => {
+  await control.rules([{ match: 'model.call department.getStaffs', hold: true }]);
+  await manage(page, signIn, ['员工管理', '财务部']);
+  await button(page, '批量移动').click();
+  await expect(modal(page).getByRole('status', { name: '加载中' })).toBeVisible();
+  await control.release();
+  await expect(modal(page).getByRole('checkbox', { name: '常青' })).toBeVisible();
+});
+
 test('who has nobody to move reads so', async ({ page, signIn, control }) => {
   await control.rules([{ match: 'model.call department.getStaffs', reply: [] }]);
   await manage(page, signIn, ['员工管理', '财务部']);

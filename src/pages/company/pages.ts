@@ -3,6 +3,7 @@ import type { AccordHotel } from '@models/company/accord-hotel';
 import type { Department } from '@models/company/department';
 import type { Place } from '@models/place/place';
 import type { Staff } from '@models/staff/staff';
+import type { PagedList } from '@shared/paged-list';
 import type { DepartmentChoice, StaffMove } from './departments/departments.service';
 import type { StaffEntry } from './departments/staff-entry';
 import type { ShareWays } from './invitation/share-panel.page';
@@ -33,7 +34,7 @@ export const showManagerPage = page<{ department: Department; staffs: Staff[] },
 export const staffSetDepartmentPage = page<DepartmentChoice, Department[]>('StaffSetDepartmentPage', () =>
   import('./departments/staff-set-department.page').then((m) => m.StaffSetDepartmentPage),
 );
-export const multipleMovePage = page<{ policy_staffs: StaffEntry[]; department: Department }, StaffMove>(
+export const multipleMovePage = page<{ staffs: PagedList<StaffEntry>; department: Department }, StaffMove>(
   'MultipleMovePage',
   () => import('./departments/multiple-move.page').then((m) => m.MultipleMovePage),
 );

@@ -149,8 +149,7 @@ export class DepartmentPage extends PageBase {
 
   multipleMove(department: Department): void {
     void this.dialog.open(async () => {
-      const { data } = await this.overlays.modal(multipleMovePage, { policy_staffs: this.staffs.items, department })
-        .closed;
+      const { data } = await this.overlays.modal(multipleMovePage, { staffs: this.staffs, department }).closed;
       if (!data || !(await this.moving.run(() => this.departments.move(department, data)))) return;
       void this.initDepartment(data.departmentIds[0]);
     });

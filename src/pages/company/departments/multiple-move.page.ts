@@ -3,6 +3,7 @@ import { ModalRef, Overlays, Tap, pageParams } from '@app/navigation';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
+import { ListEndComponent } from '@ui/list-end.component';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { AllCheckedComponent } from '@widgets/choice/all-checked.component';
@@ -18,6 +19,7 @@ import { DepartmentsService, type StaffMove } from './departments.service';
     IonButton,
     IonButtons,
     IonContent,
+    ListEndComponent,
     PageStateComponent,
     SingleCheckComponent,
     TitleBarComponent,
@@ -25,27 +27,36 @@ import { DepartmentsService, type StaffMove } from './departments.service';
   template: `
     <ion-header heading="批量移动" ownBack backText="取消" (back)="modal.close()">
       <ion-buttons slot="end">
-        @if (params.policy_staffs.length) {
+        @if (staffs.items.length) {
           <ion-button (click)="moveToDepartments()">移动到</ion-button>
         }
       </ion-buttons>
     </ion-header>
     <ion-content>
-      @if (params.policy_staffs.length) {
+      @if (staffs.items.length) {
         <section class="cf-card">
-          <all-checked [checkedOption]="params.policy_staffs" [checkValues]="staffIds" (selected)="staffIds = $event" />
-          @for (entry of params.policy_staffs; track entry.value) {
+          <all-checked [checkedOption]="staffs.items" [checkValues]="staffIds" (selected)="staffIds = $event" />
+          @for (entry of staffs.items; track entry.value) {
             <single-check [singleOption]="entry" [values]="staffIds" (selected)="staffIds = $event" />
           }
         </section>
-      } @else {
-        <page-state state="empty" emptyText="该部门没有可以移动的员工" />
+      }
+      <page-state
+        [state]="staffs.state"
+        [error]="staffs.error"
+        emptyText="该部门没有可以移动的员工"
+        (retry)="staffs.retry()"
+      />
+      @if (staffs.items.length && (staffs.hasMore || staffs.error)) {
+        <list-end [list]="staffs" />
       }
     </ion-content>
   `,
 })
 export class MultipleMovePage {
-  protected readonly params = pageParams(multipleMovePage);
+  private readonly params = pageParams(multipleMovePage);
+  /** The opener's own, which may still be loading. */
+  protected readonly staffs = this.params.staffs;
   protected readonly modal = inject<ModalRef<StaffMove>>(ModalRef);
   private readonly overlays = inject(Overlays);
   private readonly departments = inject(DepartmentsService);
