@@ -55,6 +55,22 @@ it('shows nothing from before a decision when what came of it can not be loaded'
   expect(record).toMatchObject({ state: 'filled', value: '审批通过' });
 });
 
+it('fails when no answer comes, and takes one that comes after all', async () => {
+  vi.useFakeTimers();
+  const { record, loads } = recordOf<string>();
+  const loading = record.reload();
+  vi.advanceTimersByTime(19_999);
+  expect(record.state).toBe('loading');
+  vi.advanceTimersByTime(1);
+  expect(record).toMatchObject({ state: 'failed', loading: false, error: new Error('连接超时，请重试') });
+  loads[0].answer('订单');
+  await loading;
+  expect(record).toMatchObject({ state: 'filled', error: undefined });
+  vi.advanceTimersByTime(60_000);
+  expect(record.error).toBeUndefined();
+  vi.useRealTimers();
+});
+
 it.each(['answer', 'fail'] as const)('takes no notice of a former load that ends late (%s)', async (how) => {
   const { record, loads, end } = recordOf<string>();
   await end('answer', '甲', record.reload());

@@ -1,6 +1,7 @@
 import { latest } from './latest';
 import { type LoadState, type Spinner } from './load-state';
 import { Freshness } from './outcomes';
+import { afterPatience, tooLate } from './patience';
 
 export interface LoadedRecordOptions<T> {
   /** Whether an answer has nothing to show. Null, nothing and an empty list never have. */
@@ -21,7 +22,8 @@ export interface LoadedRecordOptions<T> {
  *     <page-state [state]="order.state" [error]="order.error" (retry)="order.retry()" />
  *
  * The operations never reject: a failure stands in `error`, and what was on screen stays, unless something was decided,
- * paid or the like since it came. Of two loads the newer wins.
+ * paid or the like since it came. So does a load without an answer, which still counts when it comes late. Of two loads
+ * the newer wins.
  */
 export class LoadedRecord<T> {
   /** Undefined until the first answer, and when there is no such record. */
@@ -33,6 +35,7 @@ export class LoadedRecord<T> {
   private loaded = false;
   private readonly turn = latest();
   private readonly freshness = new Freshness();
+  private endWait = () => {};
 
   constructor(
     private readonly get: () => Promise<T | null | undefined>,
@@ -51,19 +54,19 @@ export class LoadedRecord<T> {
     this.loading = true;
     this.error = undefined;
     const isFresh = this.freshness.begin();
+    this.endWait();
+    this.endWait = afterPatience(() => this.fail(tooLate()));
     try {
       await this.turn(this.get, (value) => {
+        this.endWait();
         isFresh();
+        this.error = undefined;
         this.value = (this.options.hasGaps ? value : withoutGaps(value)) ?? undefined;
         this.loaded = true;
         this.loading = false;
       });
     } catch (error) {
-      console.error(error);
-      this.error = error ?? new Error();
-      this.loaded = this.loading = false;
-      if (this.freshness.isLost) this.forget();
-      this.options.failed?.(error);
+      this.fail(error);
     }
     spinner?.target.complete();
   }
@@ -87,6 +90,15 @@ export class LoadedRecord<T> {
 
   retry(): Promise<void> {
     return this.reload();
+  }
+
+  private fail(error: unknown): void {
+    console.error(error);
+    this.endWait();
+    this.error = error ?? new Error();
+    this.loaded = this.loading = false;
+    if (this.freshness.isLost) this.forget();
+    this.options.failed?.(error);
   }
 
   private get isEmpty(): boolean {

@@ -65,6 +65,20 @@ describe('PagedList', () => {
     expect(source.asked).toEqual([1, 2, 2, 1, 1]);
   });
 
+  it('offers to try again when no answer comes', async () => {
+    vi.useFakeTimers();
+    const source = server();
+    const answers = [() => new Promise<never>(() => {}), source.page];
+    const list = new PagedList(() => numberedPages((page) => (answers.shift() ?? source.page)(page)));
+    void list.reload();
+    vi.advanceTimersByTime(20_000);
+    expect(list).toMatchObject({ state: 'failed', loading: false });
+    await list.retry();
+    vi.advanceTimersByTime(20_000);
+    expect(list).toMatchObject({ state: 'filled', error: undefined });
+    vi.useRealTimers();
+  });
+
   it('keeps nothing from before a decision when the list as it is now can not be had', async () => {
     const source = server();
     const list = new PagedList(() => numberedPages(source.page));

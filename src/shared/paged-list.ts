@@ -2,6 +2,7 @@ import { latest } from './latest';
 import { type LoadState, type Spinner } from './load-state';
 import { Freshness } from './outcomes';
 import { PageWithGaps } from './page-with-gaps';
+import { afterPatience, tooLate } from './patience';
 import { Work } from './work';
 
 /** A page of a list, and the way to the one after it. */
@@ -52,6 +53,7 @@ export class PagedList<T> {
   private failed?: () => Promise<void>;
   private readonly turn = latest();
   private readonly freshness = new Freshness();
+  private endWait = () => {};
 
   constructor(
     private readonly first: () => Promise<ListPage<T>>,
@@ -142,8 +144,21 @@ export class PagedList<T> {
     this.loading = true;
     this.error = undefined;
     let rest: Promise<void> | undefined;
+    const fail = (error: unknown) => {
+      console.error(error);
+      this.endWait();
+      this.error = error ?? new Error();
+      this.failed = () => this.load(get, { appends, least });
+      this.loaded = this.loading = false;
+      if (!appends && this.freshness.isLost) this.forget();
+      this.options.failed?.(error);
+    };
+    this.endWait();
+    this.endWait = afterPatience(() => fail(tooLate()));
     try {
       await this.turn(get, (page) => {
+        this.endWait();
+        this.error = undefined;
         const { items, next } = page;
         const isEnough = items.length >= Math.max(least, 1) || !next || Work.current?.place?.isGone;
         if (isEnough) {
@@ -152,12 +167,7 @@ export class PagedList<T> {
         } else rest = this.load(async () => joined(page, await next()), { appends, least, isFresh });
       });
     } catch (error) {
-      console.error(error);
-      this.error = error ?? new Error();
-      this.failed = () => this.load(get, { appends, least });
-      this.loaded = this.loading = false;
-      if (!appends && this.freshness.isLost) this.forget();
-      this.options.failed?.(error);
+      fail(error);
     }
     await rest;
   }

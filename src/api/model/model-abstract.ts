@@ -1,3 +1,4 @@
+import { patience } from '@shared/patience';
 import { type DestroyOptions, hasEntries, type ModelClass, type ModelObject, NONE, type Values } from './model-object';
 
 /** What every store of an entity class does: make objects, send their changes, delete them. */
@@ -77,10 +78,7 @@ export abstract class ModelAbstract<T extends ModelObject = ModelObject> {
   }
 }
 
-/** An update without an answer holds up the next one no longer than this, in milliseconds. */
-const patience = 20_000;
-
-/** Waits for the save under way. Where nobody knows any more whether it was carried out, its changes go out again. */
+/** Waits for the save under way, but not for ever. Where nobody knows any more whether it was carried out, its changes go out again. */
 async function endOfSaving(object: ModelObject): Promise<void> {
   const saving = object.$saving!;
   if (object.$created) return void (await saving.done);

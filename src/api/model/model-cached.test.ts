@@ -64,6 +64,20 @@ describe('a store', () => {
     expect(await shelves.get('')).toBeUndefined();
   });
 
+  it('does not have anybody wait with those who have waited in vain', async () => {
+    fill(1);
+    server.before = () => new Promise(() => {});
+    void shelves.get('s0');
+    await vi.waitFor(() => expect(asked('Shelf.get')).toBe(1));
+    server.before = async () => {};
+    const later = Date.now() + 20_000;
+    const clock = vi.spyOn(Date, 'now').mockReturnValue(later);
+    const shelf = await shelves.get('s0');
+    expect(shelf).toMatchObject({ room: '0' });
+    clock.mockRestore();
+    expect(await shelves.get('s0')).toBe(shelf);
+  });
+
   it('does not let an old lookup that fails take away what a newer one found', async () => {
     fill(1);
     let fail = () => {};

@@ -1,3 +1,4 @@
+import { patience } from '@shared/patience';
 import { ERR } from '../errors';
 import { type Cache } from './cache-factory';
 import { changesOf, ModelAbstract } from './model-abstract';
@@ -38,6 +39,8 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
   private requests = 0;
   /** For each lookup under way the object itself, which comes before what it refers to. */
   private readonly arriving = new WeakMap<object, Promise<T | null | undefined>>();
+  /** And when it began. */
+  private readonly begun = new WeakMap<object, number>();
 
   constructor(
     type: ModelClass<T>,
@@ -56,7 +59,7 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
    */
   async get(id: string | null | undefined, options?: GetOptions): Promise<T | null | undefined> {
     if (!id) return undefined;
-    const object = await (this.$cache.get(id) ?? this.lookUp(id, options));
+    const object = await (this.entryOf(id) ?? this.lookUp(id, options));
     return object && !options?.notRetChild ? this.getChildClassObj(object) : object;
   }
 
@@ -74,6 +77,13 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     whole.catch(() => {});
     const object = await arriving.catch(() => whole);
     return (object && (await this.getChildClassObj(object))) ?? null;
+  }
+
+  /** Nobody joins those who have waited in vain. */
+  private entryOf(id: string): T | Promise<T | null> | undefined {
+    const entry = this.$cache.get(id);
+    const begun = entry instanceof Promise && this.begun.get(entry);
+    return begun && Date.now() - begun >= patience ? undefined : entry;
   }
 
   /** The object, or the lookup that is under way. */
@@ -179,6 +189,7 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
       return object;
     };
     this.arriving.set(lookup, arriving);
+    this.begun.set(lookup, Date.now());
     this.$cache.put(id, lookup);
     return lookup;
   }

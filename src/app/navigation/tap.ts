@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { errorText, isUnanswered } from '@shared/error-text';
 import { noteOutcome } from '@shared/outcomes';
+import { patience, tooLate } from '@shared/patience';
 import { type Errand, Work } from '@shared/work';
 import { Overlays } from './overlays';
 import { PagePlace } from './page-stack';
@@ -32,9 +33,6 @@ export interface TapOptions {
    */
   outcome?: Outcome;
 }
-
-/** Milliseconds after which nobody waits for an answer any longer. */
-const patience = 20_000;
 
 /**
  * Carries out what a tap starts: what was tapped looks busy meanwhile, a second tap is ignored, the overlay ends
@@ -113,7 +111,7 @@ export class Tap {
       if (outcome) return await this.outcomeOf(done, work, wait, options);
       const isDone = done.then(() => true);
       if (await wait.for(isDone)) return !work.isCalledOff;
-      if (!work.isSilent) work.run(() => this.tell(new Error('连接超时，请重试'), options));
+      if (!work.isSilent) work.run(() => this.tell(tooLate(), options));
       if (!options.aside) work.callOff();
       return false;
     } catch (error) {
