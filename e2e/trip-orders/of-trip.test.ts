@@ -122,4 +122,8 @@ test('whoever opens an order from its trip answers a new price there, and pays f
   await expect(button(page, '查看新票价')).toHaveCount(0);
   await back(page);
   await expect(order('价格变动')).toHaveCount(0);
+  await expect(order('出票中')).toHaveCount(2);
+  // The other one stays with its supplier.
+  server.clock.advance(5);
+  await expect(order('出票中')).toHaveCount(1);
 });

@@ -1,9 +1,9 @@
 import { Component, inject, input, output } from '@angular/core';
 import { type Yuan } from '@shared/money';
 import { AmountPipe } from '@ui/pipes/numbers.pipes';
+import { lookAgain } from '@ui/look-again';
 import { isAtWork } from '../../core/order.enums';
 import { PictureDirective } from '../../core/picture.directive';
-import { lookAgain } from '../look-again';
 import { OrderStampsComponent, type Stamp } from '../marks.components';
 import { OrderFrameComponent } from '../order-frame.component';
 

@@ -1,10 +1,11 @@
 import { Component, inject } from '@angular/core';
 import { type PageHooks, pageParams } from '@app/navigation';
-import { BookingService } from '@app/packages/entry-services';
+import { BookingService, isAtWork } from '@app/packages/entry-services';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ModelsService } from '@models/models.service';
 import { TpOrderComponent, TpOrderItemComponent } from '@pages/trip/orders';
 import { LoadedRecord } from '@shared/loaded-record';
+import { lookAgain } from '@ui/look-again';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { tripPlanOrderPage } from '../pages';
@@ -33,6 +34,11 @@ export class TripPlanOrderPage implements PageHooks {
   private readonly params = pageParams(tripPlanOrderPage);
 
   protected readonly booked = new LoadedRecord(() => this.initPage(), { isEmpty: ({ orders }) => !orders.length });
+
+  constructor() {
+    const isBusy = () => !!this.booked.value?.orders.some(({ state }) => isAtWork(state));
+    lookAgain(isBusy, () => this.booked.reload());
+  }
 
   pageWillEnter(): void {
     void this.booked.refresh();
