@@ -63,6 +63,11 @@ test('coins become a card, which is used and ends in the records', async ({ page
 });
 
 test('a card that is paid for is asked for again, and never paid twice', async ({ page, signIn, control }) => {
+  // Some servers write 10000 as "10000.00".
+  await page.route('**/goods/*/detail', async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ response, body: (await response.text()).replace(/"price":(\d+)/, '"price":"$1.00"') });
+  });
   await control.rules([{ match: `POST ${mall}/ticket/create`, status: 502, times: 1 }]);
   await openMall(page, signIn);
   await openGoods(page, '出行类', '加油卡');

@@ -5,6 +5,7 @@ import { CoinService } from '@app/services/coin.service';
 import { IonContent } from '@ionic/angular/ion-content';
 import { LoadedRecord } from '@shared/loaded-record';
 import { PageStateComponent } from '@ui/page-state.component';
+import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { coinDetailPage } from '../pages';
@@ -12,7 +13,7 @@ import { TradeMarkComponent } from './trade-mark.component';
 
 /** One movement of coins. */
 @Component({
-  imports: [IonContent, PageStateComponent, TimePipe, TitleBarComponent, TradeMarkComponent],
+  imports: [AmountPipe, IonContent, PageStateComponent, TimePipe, TitleBarComponent, TradeMarkComponent],
   templateUrl: './coin-detail.page.html',
   styleUrl: './coin-detail.page.scss',
 })

@@ -66,7 +66,7 @@ export class MallGoodDetailPage implements PageHooks {
 
   /** In coins. An exchange that has begun keeps its price. */
   protected get price(): number {
-    return this.steps.price;
+    return sumMoney([this.steps.price]);
   }
 
   /** The coins that the user lacks. None for a card that may be paid already. */

@@ -9,6 +9,7 @@ import { LoadedRecord } from '@shared/loaded-record';
 import { CfIconComponent } from '@ui/icon/cf-icon.component';
 import { PageDialogDirective } from '@ui/page-dialog.directive';
 import { PageStateComponent } from '@ui/page-state.component';
+import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { SlidesComponent } from '@ui/slides/slides.component';
 import { budgetDetailPage } from '../pages';
@@ -20,6 +21,7 @@ import { wayOf } from './ranking-tags';
 @Component({
   selector: 'app-budget-detail',
   imports: [
+    AmountPipe,
     BudgetItemComponent,
     CfIconComponent,
     IonContent,

@@ -1,21 +1,23 @@
 import { Component, computed, input } from '@angular/core';
+import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { layOut } from './range-layout';
 
 /** Where a budget lies among the prices that were found. Until the amounts are known, the line is empty. */
 @Component({
   selector: 'app-price-range',
+  imports: [AmountPipe],
   template: `
     @let at = layout();
     <span>低</span>
     <div class="line">
       @if (at.low) {
-        <span class="end low" [style.left]="at.low">{{ low() }}</span>
+        <span class="end low" [style.left]="at.low">{{ low() | amount }}</span>
       }
       <span class="budget" [style.left]="at.budget"
-        ><b>{{ budget() }}</b></span
+        ><b>{{ budget() | amount }}</b></span
       >
       @if (at.high) {
-        <span class="end high" [style.left]="at.high">{{ high() }}</span>
+        <span class="end high" [style.left]="at.high">{{ high() | amount }}</span>
       }
     </div>
     <span>高</span>

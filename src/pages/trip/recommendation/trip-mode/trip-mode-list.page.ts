@@ -12,6 +12,7 @@ import { TripBookingService, timesOf } from '@pages/trip/list';
 import { HOME_ZONE, formatDate } from '@shared/dates';
 import { LoadedRecord } from '@shared/loaded-record';
 import { PageStateComponent } from '@ui/page-state.component';
+import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { tripModeListPage } from '../pages';
 import { type Candidate, cheapestOf, sortsFor, stationName } from './candidates';
@@ -19,7 +20,7 @@ import { type Leg, TripModesService } from './trip-modes.service';
 
 /** The flights and trains that the travel policy allows for one journey of a trip, and who sells them. */
 @Component({
-  imports: [IonButton, IonButtons, IonContent, PageStateComponent, TitleBarComponent],
+  imports: [AmountPipe, IonButton, IonButtons, IonContent, PageStateComponent, TitleBarComponent],
   providers: [TripModesService],
   templateUrl: './trip-mode-list.page.html',
   styleUrl: './trip-mode-list.page.scss',

@@ -2,6 +2,7 @@ import { Component, booleanAttribute, computed, input, output } from '@angular/c
 import { EStepType } from '@models/recommendation/recommendation.enums';
 import { bookingKinds } from '@shared/booking-kinds';
 import { CfIconComponent } from '@ui/icon/cf-icon.component';
+import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { type RouteRecord, type StayRecord } from '../solutions';
 import { headOf } from './card-head';
 import { CityTimePipe } from './city-time.pipe';
@@ -10,7 +11,7 @@ import { DurationTimePipe } from './duration-time.pipe';
 /** The card of a flight, a train or a stay. It only reports taps; what follows is its page's to decide. */
 @Component({
   selector: 'recommend-item',
-  imports: [CfIconComponent, CityTimePipe, DurationTimePipe],
+  imports: [AmountPipe, CfIconComponent, CityTimePipe, DurationTimePipe],
   templateUrl: './recommend-item.component.html',
   styleUrl: './recommend-item.component.scss',
   host: { '(click)': 'selected($event)' },

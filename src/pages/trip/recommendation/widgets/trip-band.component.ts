@@ -2,18 +2,19 @@ import { Component, input } from '@angular/core';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { TripDaysPipe, tripCities } from '@pages/trip/blocks';
 import { ArrivalCityComponent } from '@pages/trip/list';
+import { AmountPipe } from '@ui/pipes/numbers.pipes';
 
 /** Stands above a trip's routes: its cities, its days, and an amount to measure the routes by. */
 @Component({
   selector: 'trip-band',
-  imports: [ArrivalCityComponent, TripDaysPipe],
+  imports: [AmountPipe, ArrivalCityComponent, TripDaysPipe],
   template: `
     @let plan = tripPlan();
     <h2>{{ plan.deptCity }}<arrival-city [tripPlan]="plan" /></h2>
     <p class="cf-soft">
       <span>{{ cities.value | tripDays: plan : 'MM-DD' : ' 至 ' }}</span>
       <span
-        >{{ label() }} <b class="cf-amount plain"><small>¥</small>{{ amount() ?? '–' }}</b></span
+        >{{ label() }} <b class="cf-amount plain"><small>¥</small>{{ amount() ?? '–' | amount }}</b></span
       >
     </p>
   `,
