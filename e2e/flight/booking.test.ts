@@ -103,7 +103,7 @@ test('nobody leaves while an order is out, and one that gets no answer is looked
 test('a ticket is changed to a flight of its airline that is no cheaper', async ({ page, signIn, control }) => {
   await openLine(page, signIn, '改签的航班');
   await expect(heading(page, '改签')).toBeVisible();
-  await expect(shown(page, '.cf-strip')).toHaveText(/杭州—广州\s*\d{4}-\d\d-\d\d\s*周./);
+  await expect(shown(page, '.cf-strip')).toHaveText(/杭州—广州\s*\d\d月\d\d日 周./);
   await expect(cards(page)).toHaveText(Array(4).fill(/南方航空CZ/));
   const row = cards(page).first();
   await toggle(row);

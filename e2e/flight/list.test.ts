@@ -20,7 +20,7 @@ test('flights come ten at a time, and start from the top when they are sorted or
   await expect(page.getByText('网络繁忙')).toBeVisible();
   await button(page, '重试').click();
   await expect(cards(page)).toHaveCount(10);
-  await expect(shown(page, '.cf-strip')).toHaveText(/^\d\d月\d\d日$/);
+  await expect(shown(page, '.cf-strip')).toHaveText(/^\d\d月\d\d日 周.$/);
   await expect(cards(page).nth(2)).toContainText(/共享\(.+\d{4}\)/);
   await expect(cards(page).nth(4).locator('plane-info')).toHaveText(/萧山机场.+分\s*(青岛|郑州)\s*\d.+(首都|大兴)机场/);
   await expect(cards(page).nth(6)).toContainText('停');

@@ -17,7 +17,7 @@ test('trains come ten at a time, and are sorted and filtered without another sea
   await expect(page.getByRole('alert').getByText('网络繁忙')).toBeVisible();
   await button(page, '重试').click();
   await expect(rows(page)).toHaveCount(10);
-  await expect(shown(page, '.cf-strip')).toHaveText(/^\d\d月\d\d日$/);
+  await expect(shown(page, '.cf-strip')).toHaveText(/^\d\d月\d\d日 周.$/);
   await scrollToEnd(page);
   expect(await rows(page).count()).toBeGreaterThan(20);
   await expect(rows(page).last()).toContainText(/Z\d+\s*\d\d:\d\d\s*\+1/);

@@ -8,6 +8,7 @@ import { ChosenTravellers } from '../../core/chosen-travellers';
 import { ConfigService } from '../../core/config.service';
 import { JourneyCardComponent } from '../../core/journey-ends/journey-card.component';
 import { PassengerInfoComponent } from '../../core/passengers/passenger-info.component';
+import { CallCustomServiceComponent } from '../../core/twins/call-custom-service.component';
 import { type BookingTraveller } from '../../core/traveller';
 import {
   EmailFieldComponent,
@@ -25,6 +26,7 @@ import { PlaneForm } from './plane-form';
 @Component({
   selector: 'plane-detail-page',
   imports: [
+    CallCustomServiceComponent,
     EmailFieldComponent,
     IonButton,
     IonButtons,

@@ -6,6 +6,7 @@ import { TimePipe } from '@ui/pipes/time.pipe';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { queryOf, routeOf } from '../../core/booking-search';
 import { picturesKnown } from '../../core/pictures-known';
+import { WeekdayPipe } from '../../core/pipes/times.pipes';
 import { noTravelPolicy } from '../../core/results/filter-policy';
 import { SearchStateComponent } from '../../core/results/search-state.component';
 import { CallCustomServiceComponent } from '../../core/twins/call-custom-service.component';
@@ -26,6 +27,7 @@ import { TrainResults } from './train-results';
     TitleBarComponent,
     TrainListItemComponent,
     TravellBottomComponent,
+    WeekdayPipe,
   ],
   templateUrl: './train-list.page.html',
 })
