@@ -1,5 +1,6 @@
 import { picker, row, stay } from '../application/form';
 import { expect, test } from '../app';
+import { approver, openMine } from '../approval/screen';
 import { seatButton } from '../flight/flights';
 import { Keys } from '../keys';
 import { expectInside, password, userName } from '../login/screen';
@@ -143,6 +144,30 @@ test('the dates of a stay keep what they cover out of reach, and give the focus 
   await keys.goTo(button(page, '返回'));
   await keys.press(button(picker(page), '关闭'));
   await expect(stay).toBeFocused();
+});
+
+test('an approver stays at the button when a decision is given up, and goes on with the next request after one', async ({
+  page,
+  signIn,
+}) => {
+  const keys = new Keys(page);
+  await openMine(page, signIn, approver, '出差请示');
+  const first = page.getByRole('button', { name: /待我审批.+总预算/ }).first();
+  await keys.press(first);
+  for (const [decision, choice] of [
+    ['同意', button(page, '直接同意')],
+    ['驳回', button(picker(page), '重新安排时间')],
+  ] as const) {
+    await keys.press(button(page, decision));
+    await expect(choice).toBeVisible();
+    await page.keyboard.press('Escape');
+    await expect(button(page, decision)).toBeFocused();
+  }
+  await keys.press(button(page, '同意'));
+  await keys.press(button(page, '直接同意'));
+  await keys.press(button(page, '取消'));
+  await page.goBack();
+  await expect(first).toBeFocused();
 });
 
 test('whoever goes back from their orders is where they left the personal centre', async ({ page, signIn }) => {

@@ -1,6 +1,4 @@
-import { focus, takeFocus } from './page-focus';
-
-const controls = 'a[href], button, input, textarea, [tabindex="0"]';
+import { controlsOf, focus, resumeFocus, takeFocus } from './page-focus';
 
 /** The control that has the focus, and its place among all controls of its page. */
 let held: { control: Element; page: HTMLElement; index: number } | undefined;
@@ -17,6 +15,7 @@ export function keepFocusInPlace(): void {
     held = page ? { control, page, index: controlsOf(page).indexOf(control as HTMLElement) } : undefined;
   });
   new MutationObserver(() => {
+    resumeFocus();
     // Whoever has taken the control away may know a better place.
     if (held && !held.control.isConnected) setTimeout(recover);
   }).observe(document.body, { subtree: true, childList: true });
@@ -30,5 +29,3 @@ function recover(): void {
   const next = index < 0 ? undefined : controlsOf(page)[index];
   if (!next || !focus(next)) takeFocus(page);
 }
-
-const controlsOf = (page: HTMLElement) => [...page.querySelectorAll<HTMLElement>(controls)];

@@ -1,7 +1,10 @@
+const controls = 'a[href], button, input, textarea, [tabindex="0"]';
 const textFields = 'input:not([type=checkbox], [type=radio]), textarea';
 
-/** What had the focus on a page as it was covered. */
-const left = new WeakMap<HTMLElement, HTMLElement>();
+/** Finds what had the focus on a page as it was covered. */
+const left = new WeakMap<HTMLElement, () => HTMLElement | undefined>();
+/** What could not be found yet. */
+let awaited: { find: () => HTMLElement | undefined; from: Element | null; until: number } | undefined;
 /** Whether the user goes from control to control by keys. A phone's keyboard types, and has no Tab key. */
 export let usesKeys = false;
 /** Not every browser gives the focus to what is tapped. */
@@ -27,21 +30,40 @@ export function leaveFocus(page: HTMLElement): void {
   if (left.has(page)) return;
   const control = isInside ? active : tapped?.closest<HTMLElement>('a, button, ion-button, [tabindex]');
   if (control && (isInside || page.contains(control))) {
-    left.set(page, control.shadowRoot?.querySelector<HTMLElement>('a, button') ?? control);
+    left.set(page, finderOf(control.shadowRoot?.querySelector<HTMLElement>('a, button') ?? control, page));
   }
 }
+
+/** What has changed meanwhile, as a list by a decision, has another control in the place of that one once it is loaded. */
+function finderOf(control: HTMLElement, page: HTMLElement): () => HTMLElement | undefined {
+  const index = controlsOf(page).indexOf(control);
+  const isLoading = () => page.querySelector('[role=status][aria-label="加载中"]');
+  return () => (control.isConnected ? control : isLoading() ? undefined : controlsOf(page)[index]);
+}
+
+export const controlsOf = (page: HTMLElement) => [...page.querySelectorAll<HTMLElement>(controls)];
 
 /**
  * Gives the focus to a page that has come on top: to the control that was left there, else to what says where the user
  * is. Whatever else has the focus keeps it, such as an alert above the page.
  */
 export function takeFocus(page: HTMLElement): void {
-  const control = left.get(page);
+  const find = left.get(page);
   left.delete(page);
   if (!document.activeElement?.contains(page)) return;
+  const control = find?.();
   if (control && focus(control)) return;
   const heading = headingOf(page);
   if (!heading || !focus(heading)) focus(page);
+  awaited = find && usesKeys ? { find, from: document.activeElement, until: performance.now() + 5000 } : undefined;
+}
+
+/** Goes on to the row that was left once its list has loaded anew, unless the user has gone elsewhere meanwhile. */
+export function resumeFocus(): void {
+  if (!awaited) return;
+  const isOver = document.activeElement !== awaited.from || performance.now() > awaited.until;
+  const control = isOver ? undefined : awaited.find();
+  if (isOver || (control && focus(control))) awaited = undefined;
 }
 
 /** Whether it could be done. Who uses a finger gets no field, as that would bring up the phone's keyboard. */
@@ -67,7 +89,7 @@ function headingOf(page: HTMLElement): HTMLElement | undefined {
   return heading && textOf(heading) ? heading : undefined;
 }
 
-const textOf = (heading: HTMLElement) => heading.textContent?.trim() || heading.ariaLabel;
+const textOf = (element: HTMLElement) => element.textContent?.trim() || element.ariaLabel;
 
 let named: HTMLElement | undefined;
 const naming = new MutationObserver(showName);
