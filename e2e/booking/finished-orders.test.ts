@@ -35,7 +35,7 @@ const kinds = [
     detail: 'GET /chengfan-tmc/hotel/order/detail/8030000003',
     ticket: (page: Page) =>
       cards(page)
-        .filter({ hasText: /晚.*已确认/s, hasNotText: ',' })
+        .filter({ hasText: /晚.*已确认/s, hasNotText: '、' })
         .first(),
     async giveBack(page: Page) {
       await button(page, '退订').click();
