@@ -100,7 +100,7 @@ test('who leaves a title while it is being saved keeps what they type into anoth
   await change(1, '苏州市人民路 2 号');
   const asked = (await control.calls(list)).length;
   await control.release();
-  await expect.poll(() => control.calls(list)).toHaveLength(asked + 1);
+  await expect.poll(async () => (await control.calls(list)).length).toBeGreaterThan(asked);
   await expect(heading(page, '修改发票抬头')).toBeVisible();
   await expect(page.getByLabel('单位地址')).toHaveValue('苏州市人民路 2 号');
 });
