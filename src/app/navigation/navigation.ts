@@ -11,8 +11,8 @@ export abstract class Navigation {
   /** The stack that links from outside open pages on: that of the selected tab when the tabs are showing, else the root stack. */
   abstract readonly linkStack: PageStack;
   /**
-   * What the hardware back key does: it closes the keyboard, else the top overlay (loading, then modal,
-   * toast, others), else goes back a page. What was opened above a modal goes before it, be it an alert or
+   * What the hardware back key does: it closes the keyboard, else the top overlay (modal, then toast, then
+   * others), else goes back a page. What was opened above a modal goes before it, be it an alert or
    * another page on the modal's own stack. False when there is nothing left to go back to.
    */
   abstract goBack(): boolean;

@@ -13,7 +13,7 @@ export interface OverlayElement extends HTMLElement {
   onDidDismiss(): Promise<OverlayEnd<unknown>>;
 }
 
-/** An overlay that the screen kit fills itself: alert, action sheet, toast, loading. */
+/** An overlay that the screen kit fills itself: alert, action sheet, toast. */
 export class KitOverlay<R> implements OverlayRef<R> {
   readonly opened: Promise<boolean>;
   readonly closed: Promise<OverlayEnd<R>>;
