@@ -12,7 +12,7 @@ const days = (page: Page) => page.locator('[data-day]:enabled');
 const fields = (page: Page) => page.locator('plane-type b');
 
 async function chooseCity(page: Page, field: string, city: string): Promise<void> {
-  await button(page, field).click();
+  await button(page, new RegExp(`^${field}`)).click();
   await expect(heading(page, `${field}选择`)).toBeVisible();
   await leaveBy(button(modal(page), city).last());
 }
@@ -39,7 +39,7 @@ test('a train is booked without a trip, for as many as it has seats', async ({ p
   await chooseCity(page, '出发地', '北京');
   await chooseCity(page, '目的地', '上海');
   await button(page, '交换出发地和目的地').click();
-  await button(page, '选择日期').click();
+  await button(page, /选择日期/).click();
   await expect(days(page)).toHaveCount(30);
   await chooseDay(page, 4);
   await lookOver(page);
@@ -87,7 +87,7 @@ test('of two pickers that are tapped one after the other, the last one opens', a
   });
   await expect(heading(page, '目的地选择')).toBeVisible();
   await leaveBy(button(modal(page), '上海').last());
-  await expect(fields(page)).toHaveText(['出发地', '上海', '选择日期']);
+  await expect(fields(page)).toHaveText(['请选择', '上海', '选择日期']);
   await expect(page.locator('ion-modal')).toHaveCount(0);
 });
 
@@ -129,7 +129,7 @@ test('the days of a stay limit each other, until a tap on a tab begins anew', as
   await expectToast(page, '离店时间应大于入住时间');
 
   await tab(page, '酒店').click();
-  await expect(fields(page)).toHaveText(['目的地', '选择日期', '选择日期']);
+  await expect(fields(page)).toHaveText(['请选择', '选择日期', '选择日期']);
   await button(page, /^入住/).click();
   await expect(days(page).last()).toHaveAttribute('data-day', all!);
   await leaveBy(button(page, '取消'));

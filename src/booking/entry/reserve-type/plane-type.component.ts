@@ -4,6 +4,7 @@ import { formatDate, weekday } from '@shared/dates';
 import { selectCityPage } from '../pages';
 import { type CityField, type DayField, type SearchForm } from './search-form';
 
+const journeyDays = [{ field: 'date', label: '出发日期' }] as const;
 const stayDays = [
   { field: 'inDate', label: '入住' },
   { field: 'outDate', label: '离店' },
@@ -13,16 +14,18 @@ const stayDays = [
 @Component({
   selector: 'plane-type',
   templateUrl: './plane-type.component.html',
-  styleUrl: './plane-type.component.scss',
 })
 export class PlaneTypeComponent {
   readonly form = input.required<SearchForm>();
 
-  protected readonly stayDays = stayDays;
   protected readonly weekday = weekday;
   private readonly overlays = inject(Overlays);
   private readonly datePicker = inject(DatePicker);
   private readonly choosing = new Tap();
+
+  protected get days(): readonly { field: DayField; label: string }[] {
+    return this.form().isHotel ? stayDays : journeyDays;
+  }
 
   protected dayOf(field: DayField): string {
     return formatDate(this.form().search[field], 'MM月DD日') || '选择日期';

@@ -17,7 +17,8 @@ import { SearchForm } from './search-form';
   selector: 'reserve-type',
   imports: [IonContent, IonFooter, PlaneTypeComponent, TitleBarComponent],
   templateUrl: './reserve-type.page.html',
-  styleUrl: './reserve-type.page.scss',
+  // So that the name of the orders stays in one line.
+  styles: '.cf-actions > .cf-button { flex: auto }',
 })
 export class ReserveTypePage implements PageHooks {
   private readonly stack = inject(PageStack);
