@@ -6,11 +6,21 @@ export const patience = 20_000;
 
 export const tooLate = () => new Error('连接超时，请重试');
 
+/** Fails when no answer comes in time. */
+export function inTime<T>(answer: Promise<T>): Promise<T> {
+  let end = () => {};
+  const late = new Promise<never>((_, fail) => (end = wait(() => fail(tooLate()))));
+  return Promise.race([answer, late]).finally(() => end());
+}
+
 /** Calls that once somebody has waited too long, unless they have left the page. Gives the end of the wait. */
 export function afterPatience(giveUp: () => void): () => void {
   const zone = Zone.current;
-  // What only waits keeps no page from being at rest.
-  const end = () => Work.current?.place?.isGone || giveUp();
-  const timer = Zone.root.run<ReturnType<typeof setTimeout>>(() => setTimeout(() => zone.run(end), patience));
+  return wait(() => zone.run(() => Work.current?.place?.isGone || giveUp()));
+}
+
+/** What only waits keeps no page from being at rest. */
+function wait(end: () => void): () => void {
+  const timer = Zone.root.run<ReturnType<typeof setTimeout>>(() => setTimeout(end, patience));
   return () => clearTimeout(timer);
 }

@@ -9,3 +9,15 @@ it('asks once for a city that there is, again for an unknown one, and never with
   expect(getCityInfo.mock.calls.map(([{ cityCode }]) => cityCode)).toEqual(['2038349', '0', '0']);
   expect(service.cityMap['2038349']?.name).toBe('北京');
 });
+
+it('gives up on an answer that never comes, and asks again', async () => {
+  vi.useFakeTimers();
+  const answers = [new Promise<never>(() => {}), Promise.resolve({ id: '2038349', name: '北京' })];
+  vi.spyOn(API, 'module').mockReturnValue({ getCityInfo: () => answers.shift() } as never);
+  const service = new CityService();
+  const waiting = Promise.allSettled([service.fetchCityMap('2038349'), service.fetchCityMap('2038349')]);
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect((await waiting).map(({ status }) => status)).toEqual(['rejected', 'rejected']);
+  expect(await service.fetchCityMap('2038349')).toMatchObject({ name: '北京' });
+  vi.useRealTimers();
+});

@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { API } from '@api/rpc/client';
 import { type Place } from '@models/place/place';
 import { type Time, inZone } from '@shared/dates';
+import { inTime } from '@shared/patience';
 
 /** Finds cities by their codes, which are their place ids. */
 @Injectable({ providedIn: 'root' })
@@ -21,7 +22,7 @@ export class CityService {
   async fetchCityMap(code?: string | null): Promise<Place | null | undefined> {
     if (!code) return undefined;
     if (this.cityMap[code]) return this.cityMap[code];
-    const lookUp = this.underWay.get(code) ?? this.getCity(code).finally(() => this.underWay.delete(code));
+    const lookUp = this.underWay.get(code) ?? inTime(this.getCity(code)).finally(() => this.underWay.delete(code));
     this.underWay.set(code, lookUp);
     return (this.cityMap[code] = await lookUp);
   }

@@ -85,6 +85,14 @@ describe('LoginPage', () => {
     expect(messages).toHaveLength(1);
   });
 
+  it('says the same when what follows the login gets no answer', async () => {
+    login.mockResolvedValue(answer);
+    finish.mockReturnValue(new Promise(() => {}));
+    void submit('li', 'abc123');
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect(messages).toEqual(['连接超时，请重新登录 waring toastText']);
+  });
+
   it('signs in whom the user types, though an automatic login is answered meanwhile', async () => {
     page.ngOnInit();
     const [[finishAutomatic]] = oauthLogin.mock.calls;

@@ -137,14 +137,12 @@ export class LoginPage implements OnInit, PageHooks {
     this.running++;
     this.isTyped = true;
     try {
-      const login = await this.login();
-      clearTimeout(late);
-      await this.saveAndGoBackUrl(login);
+      await this.saveAndGoBackUrl(await this.login());
     } catch (error) {
-      clearTimeout(late);
       if (isNotActivated(error)) this.showEmailPopup();
       else this.msgbox.log(errorText(error), '', 'waring');
     } finally {
+      clearTimeout(late);
       this.running--;
       this.isTyped = false;
     }
