@@ -236,10 +236,14 @@ test.describe('an invitation', () => {
   test('can be checked again when no answer has said that it does not hold', async ({ page, server, control }) => {
     await control.rules([
       { match: 'POST /CheckLink/checkInvitedLink', status: 503, times: 1 },
+      { match: 'POST /CheckLink/checkInvitedLink', error: { code: -500, msg: '系统繁忙' }, times: 1 },
       { match: 'auth.checkInvitedLink', error: { code: -500, msg: '系统错误' } },
     ]);
     await page.goto(server.invitationFrom(owner));
-    await button(page, '加载失败，点击重试').click();
+    for (const answer of [/./, /^系统/]) {
+      await expectToast(page, answer);
+      await button(page, '加载失败，点击重试').click();
+    }
     await leaveBy(button(page, '接受邀请，立即注册'));
     await expect(page.getByPlaceholder('验证码')).toBeVisible();
     await expect(page.getByText('邀请链接已失效！')).toHaveCount(0);

@@ -49,6 +49,8 @@ export class Invitations {
   async whoInvites({ linkId, sign, timestamp }: InvitationLink): Promise<Inviter | undefined> {
     const path = urlPath`/CheckLink/checkInvitedLink`;
     const { code, data } = await this.links.checkLink<Reply<Inviter>>(path, { linkId, sign, timestamp });
+    // That says nothing of the link.
+    if (code === ERR.SYSTEM_ERROR.code) throw ERR.SYSTEM_ERROR();
     return data && code !== 500 ? data : undefined;
   }
 
