@@ -148,7 +148,8 @@ test('a reason is taken only on "确定", with a text of the right length', asyn
 });
 
 test('a popular city that can not be had is told of, and offered again', async ({ page, control }) => {
-  await control.rules([{ match: 'place.getCityInfo', times: 1, error: { code: -500, msg: '系统繁忙' } }]);
+  // Each of the ten is asked for once more; of those, one fails too.
+  await control.rules([{ match: 'place.getCityInfo', times: 11, error: { code: -500, msg: '系统繁忙' } }]);
   await row(page, '添加目的地').click();
   const popular = picker(page).getByRole('group', { name: '热门城市' }).getByRole('button');
   await expect(popular).toHaveCount(10);

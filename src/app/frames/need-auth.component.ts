@@ -97,7 +97,7 @@ export class NeedAuthComponent {
       await this.loadUser();
     } catch (error) {
       // A login that is lost meanwhile leads to the login page by itself.
-      if ((error as { code?: number } | null)?.code !== ERR.NEED_LOGIN.code) throw error;
+      if ((error as { code?: number } | null)?.code !== ERR.NEED_LOGIN.code) console.error(error);
     }
   }
 

@@ -18,11 +18,12 @@ export class CityService {
     return code ? this.places.getCityInfo({ cityCode: code }) : undefined;
   }
 
-  /** The same, but asks only once for a city that there is. */
+  /** The same, but a city that there is, is looked up only once; after a failure, which would leave a gap in names, again. */
   async fetchCityMap(code?: string | null): Promise<Place | null | undefined> {
     if (!code) return undefined;
     if (this.cityMap[code]) return this.cityMap[code];
-    const lookUp = this.underWay.get(code) ?? inTime(this.getCity(code)).finally(() => this.underWay.delete(code));
+    const find = () => this.getCity(code);
+    const lookUp = this.underWay.get(code) ?? inTime(find().catch(find)).finally(() => this.underWay.delete(code));
     this.underWay.set(code, lookUp);
     return (this.cityMap[code] = await lookUp);
   }

@@ -10,7 +10,7 @@ import { type Payer, PayerService } from './payer.service';
       <span class="cf-row">
         <span class="cf-disc"><i class="icon-cost-center"></i></span>
         <span class="main"
-          >结算中心<small>{{ name.value }}</small></span
+          >结算中心<small>{{ name.state === 'failed' ? '加载失败' : name.value }}</small></span
         >
         <ng-content />
       </span>
