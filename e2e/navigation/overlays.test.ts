@@ -90,6 +90,7 @@ test('of a dialog in a dialog and of a question above them, each gives the focus
   const inner = button(page.locator('ion-modal'), '离开前询问的弹窗').first();
   await keys.press(inner);
   await keys.expectOn('离开前询问的弹窗');
+  await expect(page.getByRole('dialog')).toHaveCount(1);
   const leaving = button(page.locator('ion-modal').last(), '返回');
   await keys.press(leaving);
   await keys.press(button(page, '留下'));
@@ -97,6 +98,7 @@ test('of a dialog in a dialog and of a question above them, each gives the focus
   await page.keyboard.press('Enter');
   await keys.press(button(page, '离开'));
   await expect(inner).toBeFocused();
+  await expect(page.getByRole('dialog')).toHaveCount(1);
   await keys.press(button(page, '返回'));
   await expect(outer).toBeFocused();
 });

@@ -293,6 +293,7 @@ export class AppOverlays extends Overlays {
         this.onScreen.add(element);
         void element.onDidDismiss().then(() => this.uncover(element));
         if (below && kind !== 'toast') leaveFocus(below);
+        this.hideCovered();
         await overlay.show(element);
       } catch (error) {
         this.news.report(error);
@@ -308,13 +309,23 @@ export class AppOverlays extends Overlays {
    */
   private uncover(gone: OverlayElement): void {
     this.onScreen.delete(gone);
+    this.hideCovered();
     const top = this.navigation.activeStack.top?.element;
     if (top && gone.localName !== 'ion-toast') takeFocus(top);
-    const covers = ({ localName, focusTrap, showBackdrop }: OverlayElement) =>
-      localName !== 'ion-toast' && focusTrap !== false && showBackdrop !== false;
     if ([...this.onScreen].some(covers)) return;
     document.querySelector('ion-router-outlet')?.removeAttribute('aria-hidden');
     document.body.classList.remove('backdrop-no-scroll');
+  }
+
+  /** Of dialogs above each other, the kit leaves all to readers. */
+  private hideCovered(): void {
+    const open = [...this.onScreen];
+    const top = open.map(covers).lastIndexOf(true);
+    for (const [index, element] of open.entries()) {
+      if (element.localName === 'ion-toast') continue;
+      if (index < top) element.setAttribute('aria-hidden', 'true');
+      else element.removeAttribute('aria-hidden');
+    }
   }
 
   /** What a button's handler does counts as done by the tap that has opened the overlay, unless that has ended. */
@@ -350,6 +361,9 @@ export class AppOverlays extends Overlays {
     return Injector.create({ parent: this.injector, providers: [{ provide: ModalRef, useValue: overlay }] });
   }
 }
+
+const covers = ({ localName, focusTrap, showBackdrop }: OverlayElement) =>
+  localName !== 'ion-toast' && focusTrap !== false && showBackdrop !== false;
 
 /** What those get who may open nothing any more. */
 const nothing: OverlayRef<never> = {

@@ -3,6 +3,7 @@ import { ModalRef, pageParams } from '@app/navigation';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
+import { AboutDirective } from '@ui/about.directive';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { type TrafficFilterPolicy } from '../../core/results/filter-policy';
 import { travellerFilterPage } from '../pages';
@@ -10,7 +11,7 @@ import { FilterGroups } from './filter-groups';
 
 /** Asks what a list of flights or trains is to be narrowed to. */
 @Component({
-  imports: [IonButton, IonButtons, IonContent, TitleBarComponent],
+  imports: [AboutDirective, IonButton, IonButtons, IonContent, TitleBarComponent],
   template: `
     <ion-header heading="筛选" ownBack backText="取消" (back)="dismiss()">
       <ion-buttons slot="end"><ion-button (click)="confirm()">确定</ion-button></ion-buttons>
@@ -24,8 +25,14 @@ import { FilterGroups } from './filter-groups';
       @for (group of groups; track group) {
         <section [attr.aria-label]="group.title">
           <header class="cf-head">
-            <h2><i [class]="group.icon"></i>{{ group.title }}</h2>
-            <button type="button" role="checkbox" [attr.aria-checked]="group.noLimit" (click)="group.choseLimit()">
+            <h2 #what><i [class]="group.icon"></i>{{ group.title }}</h2>
+            <button
+              type="button"
+              role="checkbox"
+              [about]="[what]"
+              [attr.aria-checked]="group.noLimit"
+              (click)="group.choseLimit()"
+            >
               <i [class]="group.noLimit ? 'icon-check-mark-block' : 'icon-radio'"></i>不限
             </button>
           </header>
