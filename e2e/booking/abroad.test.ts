@@ -70,7 +70,9 @@ for (const timezoneId of ['America/New_York', 'Asia/Tokyo']) {
         await expect(card).toContainText(`${departure.format('YYYY-MM-DD HH:mm')} ${leaves}`);
         await leaveBy(card.getByText(leaves));
         await leaveBy(button(page, '退票'));
-        await expect(shown(page, '.journey')).toContainText(departure.format('M月D日 HH:mm'));
+        await expect(shown(page, 'journey-ends')).toContainText(
+          new RegExp(departure.format('MM月DD日 [周.\\s*]HH:mm')),
+        );
         await giveReason(page);
         await button(page, '确认退票').click();
         await expect(heading(page, refunded)).toBeVisible();

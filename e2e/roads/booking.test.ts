@@ -45,7 +45,7 @@ async function expectListed(page: Page, list: string, text: RegExp): Promise<voi
   await openTab(page, '我的');
   await leaveBy(button(page, list));
   await expect(cards(page).first()).toHaveText(text);
-  await leaveBooking(page, '返回');
+  await back(page);
 }
 
 /** Ends on the page of the trip's orders. */
@@ -171,7 +171,7 @@ test('a trip is applied for, passed, booked and paid; one ticket is changed and 
         await back(page);
         await expect(below).toBeVisible();
       }
-      await leaveBooking(page, '返回');
+      await back(page);
       return [amount, number] as const;
     });
 
@@ -193,7 +193,7 @@ test('a trip is applied for, passed, booked and paid; one ticket is changed and 
     await expect(cards(page).first()).toContainText(/退票成功.*北京.*杭州/);
     const amount = await amountIn(cards(page).first());
     expect(amount / train, 'a fee of a twentieth').toBeCloseTo(0.05, 2);
-    await leaveBooking(page, '返回');
+    await back(page);
     return amount;
   });
 
