@@ -61,7 +61,7 @@ test('a card of several people unfolds and opens each ticket; an expired one ope
   await openList(page, signIn);
   const expired = await findCard(page, flights.expired);
   await expect(expired).toContainText('已过期');
-  await button(expired, /乘机人/).click();
+  await button(expired, /登机人/).click();
 
   const three = await findCard(page, flights.issuedForThree);
   await expect(three).toContainText('林晓舟、李娜娜、张伟');
@@ -119,7 +119,7 @@ for (const [answer, request, state] of [
 
 test('the sample cards follow filter and folding, and ask for no orders', async ({ page, signIn, control }) => {
   await openLine(page, signIn, '订单卡片样例', '13800000001');
-  await expect(cards(page)).toHaveText([/已出票.*乘机人[^¥]*$/, /已出票.*乘机人.*¥3000/]);
+  await expect(cards(page)).toHaveText([/已出票.*登机人[^¥]*$/, /已出票.*登机人.*¥3000/]);
   await button(page, /^展开/).click();
   await expect(page.getByText('¥3000')).toHaveCount(4);
   await button(page, '全部').click();

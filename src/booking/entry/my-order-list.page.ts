@@ -47,7 +47,7 @@ const sampleCard = (travellers: string[]): OrderCard => ({
   template: `
     <order-list-frame [orders]="choice">
       @for (card of orderList; track card) {
-        <order-card people="乘机人" when="2018-10-10 06:25 起飞" [card]="card">
+        <order-card people="登机人" when="2018-10-10 06:25 起飞" [card]="card">
           <span class="mark cf-tag">已出票</span>
           <order-route
             kind="plane"

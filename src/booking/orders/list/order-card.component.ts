@@ -50,7 +50,7 @@ export class OrderCardComponent {
   readonly card = input.required<OrderCard>();
   /** The start of the top line. */
   readonly when = input.required<string>();
-  /** What those who travel are called: "乘机人". */
+  /** What those who travel are called: "登机人". */
   readonly people = input.required<string>();
   /** Whether a tap on the names of several people opens the first one's ticket, and not their rows. */
   readonly namesOpen = input(false);

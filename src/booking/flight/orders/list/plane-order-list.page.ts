@@ -23,7 +23,7 @@ import { hasNewPrice, planeCardOf } from './plane-card';
       @for (entry of orders.list.items; track entry.flightOrderDetailVm.orderId) {
         @let order = entry.flightOrderDetailVm;
         <order-card
-          people="乘机人"
+          people="登机人"
           when="{{ order.departureTime | time: 'YYYY-MM-DD HH:mm' }} 起飞"
           [card]="cardOf(entry)"
           (opened)="goDetail(entry, $event)"
