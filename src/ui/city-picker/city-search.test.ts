@@ -1,3 +1,4 @@
+import { KeywordSearch } from '../search/keyword-search';
 import { CitySearch } from './city-search';
 
 it('shows the hits of a search that a later one is about to replace, and never those of an earlier one', async () => {
@@ -15,3 +16,19 @@ it('shows the hits of a search that a later one is about to replace, and never t
   await searches[2];
   expect([search.hits, search.running]).toEqual([[], false]);
 });
+
+it.each([CitySearch, KeywordSearch])(
+  '%o fails when no answer comes, and takes one that comes after all',
+  async (Search) => {
+    vi.useFakeTimers();
+    let answer!: (hits: string[]) => void;
+    const search = new Search<string>(() => new Promise((resolve) => (answer = resolve)));
+    const found = search.find('su');
+    vi.advanceTimersByTime(20_000);
+    expect(search).toMatchObject({ running: false, failed: true });
+    answer(['苏州']);
+    await found;
+    expect(search).toMatchObject({ running: false, failed: false });
+    vi.useRealTimers();
+  },
+);

@@ -1,4 +1,5 @@
 import { latest } from '@shared/latest';
+import { afterPatience } from '@shared/patience';
 
 /** Finds the items for what the user typed. A page of a record store will do: records that could not be had are left out. */
 export type Find<T> = (keyword: string) => Promise<readonly (T | null)[]>;
@@ -9,9 +10,10 @@ export class KeywordSearch<T> {
   items: T[] = [];
   /** While the answer is awaited. */
   running = false;
-  /** The newest search failed. */
+  /** The newest search failed, or has had no answer for too long. */
   failed = false;
   private readonly turn = latest();
+  private endWait = () => {};
 
   constructor(private readonly query: Find<T>) {}
 
@@ -20,18 +22,29 @@ export class KeywordSearch<T> {
     this.keyword = keyword;
     this.running = !!keyword;
     this.failed = false;
+    this.endWait();
+    this.endWait = afterPatience(() => this.fail());
     try {
       const newest = await this.turn(
         async () => (keyword ? this.query(keyword) : []),
-        (found) => (this.items = found.flatMap((item) => item ?? [])),
+        (found) => {
+          this.endWait();
+          this.failed = false;
+          this.items = found.flatMap((item) => item ?? []);
+        },
       );
       if (newest) this.running = false;
       return newest;
     } catch (error) {
       console.error(error);
-      this.running = false;
-      this.failed = true;
+      this.fail();
       return false;
     }
+  }
+
+  private fail(): void {
+    this.endWait();
+    this.running = false;
+    this.failed = true;
   }
 }
