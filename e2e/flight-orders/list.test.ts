@@ -94,9 +94,10 @@ test('an order whose time runs out can no longer be paid', async ({ page, signIn
 });
 
 for (const [answer, request, state] of [
-  ['确认出票', 'POST /chengfan-tmc/flight/order/confirm', '出票中'],
+  // The ticket comes while the list looks on.
+  ['确认出票', 'POST /chengfan-tmc/flight/order/confirm', /出票中|出票成功/],
   ['取消出票', 'POST /chengfan-tmc/flight/order/cancel', '已取消'],
-]) {
+] as const) {
   test(`a changed price is answered with ${answer}`, async ({ page, signIn, control }) => {
     await openList(page, signIn);
     const card = await findCard(page, flights.newPrice);
