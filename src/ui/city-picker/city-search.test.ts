@@ -22,7 +22,7 @@ it.each([CitySearch, KeywordSearch])(
   async (Search) => {
     vi.useFakeTimers();
     let answer!: (hits: string[]) => void;
-    const search = new Search<string>(() => new Promise((resolve) => (answer = resolve)));
+    const search = new Search<string>(() => new Promise<string[]>((resolve) => (answer = resolve)));
     const found = search.find('su');
     vi.advanceTimersByTime(20_000);
     expect(search).toMatchObject({ running: false, failed: true });
