@@ -23,7 +23,7 @@ export class PayerChoice {
 
   async actAs(staff: Staff): Promise<void> {
     this.staff = staff;
-    this.ownPayers = Promise.all([staff.getInUseProjects(), staff.getDepartments()]);
+    this.ownPayers = atSecondTry(() => Promise.all([staff.getInUseProjects(), staff.getDepartments()]));
     // `preset` hears of it.
     this.ownPayers.catch(() => {});
     const processes = await this.payers.getApprovalProcessByCompanyId(staff.companyId);
@@ -130,9 +130,14 @@ export class PayerChoice {
   private async getCostCenter(trip: TripDefine): Promise<void> {
     const payer = trip.feeCollected;
     if (!payer) return;
-    const candidates = await this.payers.getCostCenters(payer.id).catch(console.error);
+    const candidates = await atSecondTry(() => this.payers.getCostCenters(payer.id)).catch(console.error);
     if (candidates?.length === 1 && trip.feeCollected === payer) trip.newCostCenter = candidates[0];
   }
+}
+
+/** One call that fails should not have somebody fill in what the form knows. */
+function atSecondTry<T>(ask: () => Promise<T>): Promise<T> {
+  return ask().catch(ask);
 }
 
 async function staffOf(id: string | null | undefined): Promise<Staff | undefined> {
