@@ -4,12 +4,15 @@ import { API } from '@api/rpc/client';
 import { formatDate } from '@shared/dates';
 import { TripOrdersService } from './trip-orders.service';
 
-it('tells flights and stays on the clocks of their cities', async () => {
+it('tells flights and stays on the clocks of their cities, and terminals only where there are several', async () => {
   const getCityInfo = async ({ cityCode }: { cityCode: string }) => ({ timezone: cityCode });
   vi.spyOn(API, 'module').mockReturnValue({ getCityInfo } as never);
   const flight = { departureTime: '2030-03-01T13:00:00+08:00', arrivalTime: '2030-03-02T03:00:00+08:00' };
+  const terminals = { departurePlaceTerminal: 'T4', arrivalPlaceTerminal: '--' };
   const reply = {
-    flightOrders: [{ ...flight, departureplaceCode: 'Asia/Shanghai', arrivalplaceCode: 'America/New_York' }],
+    flightOrders: [
+      { ...flight, ...terminals, departureplaceCode: 'Asia/Shanghai', arrivalplaceCode: 'America/New_York' },
+    ],
     trainOrders: null,
     hotelOrders: [{ placeId: 'America/New_York', checkinTime: '2030-03-03T03:00:00+08:00' }],
   };
@@ -18,4 +21,5 @@ it('tells flights and stays on the clocks of their cities', async () => {
   const { departureTime, arrivalTime } = flightOrders![0];
   const shown = [departureTime, arrivalTime, hotelOrders![0].checkinTime].map((time) => formatDate(time, 'D HH:mm'));
   expect(shown).toEqual(['1 13:00', '1 14:00', '2 14:00']);
+  expect(flightOrders![0]).toMatchObject({ departurePlaceTerminal: 'T4', arrivalPlaceTerminal: undefined });
 });

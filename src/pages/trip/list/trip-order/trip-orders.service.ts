@@ -59,6 +59,9 @@ interface TripOrders {
   hotelOrders?: HotelOrder[] | null;
 }
 
+/** The service writes "--" where an airport has but one. */
+const terminal = (name?: string) => (name === '--' ? undefined : name);
+
 /** Asks the booking service what is booked for a trip. */
 @Injectable({ providedIn: 'root' })
 export class TripOrdersService {
@@ -78,6 +81,8 @@ export class TripOrdersService {
     for (const flight of flights) {
       flight.departureTime = this.cities.timeIn(flight.departureplaceCode, flight.departureTime);
       flight.arrivalTime = this.cities.timeIn(flight.arrivalplaceCode, flight.arrivalTime);
+      flight.departurePlaceTerminal = terminal(flight.departurePlaceTerminal);
+      flight.arrivalPlaceTerminal = terminal(flight.arrivalPlaceTerminal);
     }
     for (const stay of stays) {
       stay.checkinTime = this.cities.timeIn(stay.placeId, stay.checkinTime);
