@@ -33,7 +33,7 @@ test('the tab shows requests, trips to book with their orders, and trips that wa
 
   const waiting = trips(page).filter({ hasText: '修改待审批' });
   await expect(waiting).toContainText(/杭州-\p{Script=Han}+.*● \d\d-\d\d - \d\d-\d\d.*事由：\p{Script=Han}{5}/u);
-  await waiting.getByRole('button').click();
+  await waiting.getByText('事由').click({ force: true });
   await expect(page.getByRole('heading', { name: '申请详情' })).toBeVisible();
 });
 
