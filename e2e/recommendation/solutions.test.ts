@@ -133,7 +133,9 @@ for (const timezoneId of ['America/New_York', 'Asia/Tokyo']) {
         const response = await route.fetch();
         const reply: { data: { routes: RouteRecord[] }[] } = await response.json();
         [journey, stay] = reply.data[0].routes;
-        Object.assign(journey.route, { toCity: newYork });
+        const { departTime } = journey.route as JourneyOffer;
+        const nextDay = new Date(Date.parse(departTime) + 37 * 3_600_000).toISOString();
+        Object.assign(journey.route, { toCity: newYork, arrivalTime: nextDay });
         await route.fulfill({ response, json: reply });
       });
       await openSolutions(page, signIn);
@@ -141,7 +143,7 @@ for (const timezoneId of ['America/New_York', 'Asia/Tokyo']) {
       const { checkInDate, checkOutDate } = stay.route as StayOffer;
       await expect(cardsOf(page).first().locator('.cf-journey b')).toHaveText([
         formatDate(departTime, 'HH:mm'),
-        formatDate(arrivalTime, 'HH:mm', 'America/New_York'),
+        `${formatDate(arrivalTime, 'HH:mm', 'America/New_York')} +1`,
       ]);
       const days = [checkInDate, checkOutDate].map((day) => formatDate(day, 'MM月DD日'));
       await expect(cardsOf(page).nth(1)).toHaveText(new RegExp(`${days[0]}\\s+入住\\s*${days[1]}\\s+离开`));

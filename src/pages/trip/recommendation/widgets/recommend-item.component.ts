@@ -1,6 +1,7 @@
 import { Component, booleanAttribute, computed, input, output } from '@angular/core';
 import { EStepType } from '@models/recommendation/recommendation.enums';
 import { bookingKinds } from '@shared/booking-kinds';
+import { daysBetween } from '@shared/dates';
 import { CfIconComponent } from '@ui/icon/cf-icon.component';
 import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { type RouteRecord, type StayRecord } from '../solutions';
@@ -31,6 +32,7 @@ export class RecommendItemComponent {
 
   protected readonly EStepType = EStepType;
   protected readonly bookingKinds = bookingKinds;
+  protected readonly daysBetween = daysBetween;
   protected readonly head = computed(() => headOf(this.item()));
   protected readonly canBeTaken = computed(() => !this.isChange() && !this.isDetail());
 
