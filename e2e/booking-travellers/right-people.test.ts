@@ -14,8 +14,8 @@ const field = (page: Page, name: string) => modal(page).getByRole('textbox', { n
 const closeModal = (page: Page) => leaveBy(button(modal(page), '返回'));
 const [oneCard, otherCard] = ['11010519491231002X', '330106199203150027'];
 
-async function chooseCity(page: Page, name: string, city: string): Promise<void> {
-  await button(page, name).click();
+async function chooseCity(page: Page, field: string, city: string): Promise<void> {
+  await button(page, new RegExp(`^${field}`)).click();
   await leaveBy(button(modal(page), city).last());
 }
 
@@ -49,7 +49,7 @@ test.beforeEach(async ({ page, signIn }) => {
   await openLine(page, signIn, '开始预订');
   await chooseCity(page, '出发地', '北京');
   await chooseCity(page, '目的地', '上海');
-  await chooseDay(page, '选择日期', 6);
+  await chooseDay(page, /选择日期/, 6);
   await leaveBy(button(page, '下一步'));
   await pickPayerAndReason(page);
   await pickStaff(page, '周明轩');
@@ -87,7 +87,7 @@ test('a ticket has the name, number and document that are stored, however the us
 
   // One step back to change the day, and all is still there.
   await back(page);
-  await chooseDay(page, /^\d\d月\d\d日/, 8);
+  await chooseDay(page, /\d\d月\d\d日/, 8);
   await leaveBy(button(page, '下一步'));
   await expect(button(page, /^项目\/部门 云岭智能科技/)).toBeVisible();
   await expect(button(page, /^事由 客户拜访/)).toBeVisible();

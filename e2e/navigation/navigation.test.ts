@@ -231,12 +231,16 @@ test('modals open above each other, and each gives its own result', async ({ pag
   await expect(record(page).filter({ hasText: '首页：将' })).toHaveText(['首页：将显示']);
 });
 
-test('the page above a low modal stays in use', async ({ page }) => {
+test('the title bar above a low modal stays in use, and what the modal covers does not', async ({ page }) => {
   await openTrial(page);
+  await tap(page, '普通页');
+  await expect(title(page)).toHaveText('普通页');
   await tap(page, '下半屏弹窗');
   await expect(title(page)).toHaveText('下半屏弹窗');
-  await page.getByRole('button', { name: '普通页' }).first().click();
-  await expect(page.getByRole('banner')).toHaveText(['普通页', '下半屏弹窗']);
+  const below = page.locator('[data-page]', { has: page.getByRole('banner').filter({ hasText: '普通页' }) });
+  await expect(below.locator('[inert]').getByRole('list', { name: '记录' })).toBeAttached();
+  await below.getByRole('button', { name: '返回', exact: true }).click();
+  await expect(page.getByRole('banner')).toHaveText(['首页']);
 });
 
 test('a popover gives what was chosen in it', async ({ page }) => {

@@ -34,7 +34,7 @@ test('a traveller rides, pays and appraises, and leaves nothing of hers to the n
     await car.appraise();
 
     await car.enter('用车订单');
-    await expect(cards(page).first()).toContainText(new RegExp(`已完成.+¥${fare}.+北京南站`));
+    await expect(cards(page).first()).toContainText(new RegExp(`已完成.+北京南站¥${fare}`));
     await leaveBy(cards(page).first().getByRole('button'));
     await expect(page.getByRole('group', { name: '评分4星' })).toBeVisible();
     await expect(car.text('开得很稳')).toBeVisible();

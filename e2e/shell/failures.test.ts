@@ -32,10 +32,13 @@ const lists = [
   },
 ];
 
-const answers = {
-  'a fault': { error: { code: -500, msg: '系统错误' } },
-  'that the service is away': { error: { code: 503, msg: '服务暂不可用' } },
-};
+/** What the server answers, and how often. A single fault is not seen, as the app asks again. */
+const answers = [
+  { error: { code: -500, msg: '系统错误' } },
+  { error: { code: 503, msg: '服务暂不可用' } },
+  // One that can't be had is not left out in silence.
+  { error: { code: 503, msg: '服务暂不可用' }, times: 1 },
+];
 
 async function expectNoClaims(page: Page): Promise<void> {
   await expect(shownText(page, claims)).toHaveCount(0);
@@ -44,22 +47,19 @@ async function expectNoClaims(page: Page): Promise<void> {
 for (const { name, before, open, call: match, row } of lists) {
   test(`${name} says "none" only when an answer has said so`, async ({ page, signIn, control }) => {
     await signIn('13800000002');
-    for (const answer of Object.values(answers)) {
-      // One that can't be had is not left out in silence.
-      for (const times of [undefined, 1]) {
-        await emptyWindow(page);
-        await before(page);
-        await control.rules([{ match, times, ...answer }]);
-        await open(page);
-        const retry = button(page, /重新加载|点击重试/);
-        await expect(retry).toBeVisible();
-        await expectNoClaims(page);
-        // The others are there meanwhile.
-        if (times) await expect(shown(page, row).first()).toBeVisible();
-        await control.rules([]);
-        await retry.click();
-        await expect(shown(page, row).first()).toBeVisible();
-      }
+    for (const answer of answers) {
+      await emptyWindow(page);
+      await before(page);
+      await control.rules([{ match, ...answer }]);
+      await open(page);
+      const retry = button(page, /重新加载|点击重试/);
+      await expect(retry).toBeVisible();
+      await expectNoClaims(page);
+      // The others are there meanwhile.
+      if (answer.times) await expect(shown(page, row).first()).toBeVisible();
+      await control.rules([]);
+      await retry.click();
+      await expect(shown(page, row).first()).toBeVisible();
     }
     await emptyWindow(page);
     await before(page);

@@ -19,8 +19,8 @@ export interface OverlayRef<R = unknown> {
 /** Every modal has a stack of its own, on which its page can push others. */
 export interface ModalOptions {
   /**
-   * `full` covers the screen; `lower` leaves the page above visible and usable, from the top down to
-   * `top` (half the screen unless it is given); `clear` is fully transparent; `sheet` rises from
+   * `full` covers the screen; `lower` leaves the page visible from its top down to `top` (half the
+   * screen unless it is given), and its title bar in use; `clear` is fully transparent; `sheet` rises from
    * the lower edge over the dimmed page.
    */
   cover?: 'full' | 'lower' | 'clear' | 'sheet';
