@@ -44,6 +44,18 @@ test('the home page is fresh at every showing, and keeps what it has when a load
   await expect(waiting(page)).toHaveText('待我审批7');
 });
 
+test('without its company the home page goes by the name of its tab', async ({ page, signIn, control }) => {
+  const error = { code: -500, msg: '系统错误' };
+  await control.rules([{ match: 'company.getCompany', error }]);
+  await signIn('13800000003');
+  await page.goto('./');
+  await expect(page.getByRole('heading', { name: '首页', exact: true })).toBeVisible();
+  await control.rules([]);
+  await openTab(page, '行程');
+  await openTab(page, '首页');
+  await expect(page.getByRole('heading', { name: yunling })).toBeVisible();
+});
+
 test('somebody in several companies changes between them, and leaves the rights of the former one behind', async ({
   page,
   signIn,

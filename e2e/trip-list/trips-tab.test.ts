@@ -1,4 +1,5 @@
 import { type Page } from '@playwright/test';
+import { sampleId } from '../../local-server/core/samples';
 import { type SignIn, expect, test } from '../app';
 import { applicant } from '../approval/screen';
 import { lookOver } from '../look-over';
@@ -35,6 +36,24 @@ test('the tab shows requests, trips to book with their orders, and trips that wa
   await expect(waiting).toContainText(/杭州-\p{Script=Han}+.*● \d\d-\d\d - \d\d-\d\d.*事由：\p{Script=Han}{5}/u);
   await waiting.getByText('事由').click({ force: true });
   await expect(page.getByRole('heading', { name: '申请详情' })).toBeVisible();
+});
+
+test('whether a solution was adopted is asked again, and a trip of which that is not known offers none', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const match = `GET /api/v1/recommend/getAdoptedSolution/${sampleId('trip', '林晓舟', 21)}`;
+  await control.rules([{ match, times: 3, status: 502 }]);
+  await openTrips(page, signIn);
+  await expect(button(page, /^rudi/)).toHaveCount(9);
+  await expect.poll(() => control.calls(match)).toHaveLength(2);
+  await expect(button(page, /^预订 /)).toHaveCount(10);
+  await expect(button(page, /^(rudi|已采纳)/)).toHaveCount(9);
+
+  await openTab(page, '首页');
+  await openTab(page, '行程');
+  await expect(button(page, /^已采纳/)).toHaveCount(1);
 });
 
 test('a card says when its orders can not be had, and fetches them again', async ({ page, signIn, control }) => {

@@ -39,6 +39,7 @@ export class NewHomeIndexPage extends CompanyPage {
   staff?: Staff;
   company?: Company | null;
   waitApproveNumber = 0;
+  private isLoaded = false;
 
   constructor() {
     super();
@@ -46,6 +47,12 @@ export class NewHomeIndexPage extends CompanyPage {
     this.bus.subscribe(identityChanged, () => (this.waitApproveNumber = 0), inject(DestroyRef));
     // After a start without a connection.
     this.bus.subscribe(networkOnline, () => this.staff || this.init(), inject(DestroyRef));
+  }
+
+  /** Who belongs to several companies finds theirs on a button; where none can be had, the tab's name stands in. */
+  protected get title(): string | undefined {
+    if (!this.company) return this.isLoaded ? '首页' : '';
+    return this.companysLength ? '' : this.company.name;
   }
 
   /** Without a login that can be used, the way leads to the login page. */
@@ -64,6 +71,7 @@ export class NewHomeIndexPage extends CompanyPage {
   async init(): Promise<void> {
     const steps = [this.getCompany(), this.getCompanies(), this.getWaitApproveNumber()];
     await Promise.all(steps.map((step) => step.catch((error) => console.error(error))));
+    this.isLoaded = true;
   }
 
   private async getCompany(): Promise<void> {

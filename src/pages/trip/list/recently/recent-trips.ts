@@ -17,8 +17,8 @@ import { type TripCard, contactArrAndSort } from './trip-card';
 export class RecentTrips {
   /** Delete mode. */
   isShowDel = false;
-  /** Ids of the trips for which a recommended solution was taken. */
-  readonly adopted = new Set<string>();
+  /** By the ids of trips, whether a recommended solution was taken. What could not be asked is missing. */
+  readonly adopted = new Map<string, boolean>();
 
   private readonly service = inject(RecentTripsService);
   private readonly msgbox = inject(MsgboxService);
@@ -31,7 +31,10 @@ export class RecentTrips {
     async (staff) => {
       const page = await this.service.getWAIT_Order(staff);
       // Before the cards are shown: they ask for what is booked then, and a browser sends few requests at a time.
-      for (const { record } of page.items) this.askForAdopted(record.id).catch(console.error);
+      for (const { record } of page.items) {
+        const ask = () => this.askForAdopted(record.id);
+        ask().catch(ask).catch(console.error);
+      }
       return page;
     },
     (error) => (error as { msg?: string } | undefined)?.msg || '商品列表获取失败',
@@ -113,6 +116,6 @@ export class RecentTrips {
   private async askForAdopted(tripId: string): Promise<void> {
     const reply = await this.service.getAdoptedSolution(tripId);
     if (!succeeded(reply)) this.msgbox.log(errorText(reply.msg || reply.err));
-    else if (reply.data?.length) this.adopted.add(tripId);
+    else this.adopted.set(tripId, !!reply.data?.length);
   }
 }
