@@ -39,11 +39,16 @@ export class TripDraftService {
     return trip;
   }
 
-  /** Keeps a record that is being submitted: for the next visit, should that fail, and among the recent trips. */
+  /**
+   * Keeps a record that is being submitted: for the next visit, should that fail, and among the recent trips. Whoever
+   * then submits it again finds it there once.
+   */
   keep(trip: TripDefine): void {
     trip.regenerate = true;
     storedTrip.set(trip);
-    tripHistory.set([formatHistoryTrip(trip, 'storage'), ...tripHistory.get()].slice(0, historyLength));
+    const newest = formatHistoryTrip(trip, 'storage');
+    const others = tripHistory.get().filter((entry) => JSON.stringify(entry) !== JSON.stringify(newest));
+    tripHistory.set([newest, ...others].slice(0, historyLength));
   }
 
   /**
