@@ -15,7 +15,10 @@ test('the home page is fresh at every showing, and keeps what it has when a load
   control,
 }) => {
   const number = 'model.call staff.getWaitApproveTripNumber';
-  await control.rules([{ match: number, reply: 5 }]);
+  await control.rules([
+    { match: 'company.getCompany', times: 1, error: { code: -500, msg: '系统错误' } },
+    { match: number, reply: 5 },
+  ]);
   await signIn('13800000003');
   await page.goto('./');
   await expect(page.getByRole('heading', { name: yunling })).toBeVisible();
@@ -39,7 +42,7 @@ test('the home page is fresh at every showing, and keeps what it has when a load
   const before = (await control.calls('company.getSelfCompanies')).length;
   await openTab(page, '行程');
   await openTab(page, '首页');
-  await expect.poll(async () => (await control.calls('company.getSelfCompanies')).length).toBe(before + 1);
+  await expect.poll(async () => (await control.calls('company.getSelfCompanies')).length).toBe(before + 2);
   await expect(page.getByRole('heading', { name: yunling })).toBeVisible();
   await expect(waiting(page)).toHaveText('待我审批7');
 });

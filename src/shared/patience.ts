@@ -13,6 +13,11 @@ export function inTime<T>(answer: Promise<T>): Promise<T> {
   return Promise.race([answer, late]).finally(() => end());
 }
 
+/** For what one call that fails would leave blank, without a way to try again. */
+export function atSecondTry<T>(ask: () => Promise<T>): Promise<T> {
+  return ask().catch(ask);
+}
+
 /** Calls that once somebody has waited too long, unless they have left the page. Gives the end of the wait. */
 export function afterPatience(giveUp: () => void): () => void {
   const zone = Zone.current;

@@ -20,6 +20,7 @@ import { manageIndexPage, otherServerPage } from '@pages/company/pages';
 import { tripListPage } from '@pages/trip/list/pages';
 import { EventBus } from '@shared/event-bus';
 import { identityChanged } from '@shared/login-topics';
+import { atSecondTry } from '@shared/patience';
 import { TransformUnitPipe } from '@ui/pipes/numbers.pipes';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { AvatarComponent } from '@widgets/avatar/avatar.component';
@@ -73,7 +74,7 @@ export class NewPersonalPage implements PageHooks {
   /** Where something can't be had, the page goes on showing what it has, and a dash for a figure that is not known. */
   async initiate(): Promise<void> {
     try {
-      const staff = await Staff.getCurrent();
+      const staff = await atSecondTry(() => Staff.getCurrent());
       if (!staff) return;
       this.staff = staff;
       this.isAdmin = staff.roleId === EStaffRole.OWNER || staff.roleId === EStaffRole.ADMIN;
@@ -87,7 +88,9 @@ export class NewPersonalPage implements PageHooks {
         },
         async () => (this.waitApproveNumber = await staff.getWaitApproveTripNumber()),
       ];
-      await Promise.all(steps.map((step) => step().catch((error) => console.log('初始化数据时错误：', error))));
+      await Promise.all(
+        steps.map((step) => atSecondTry<unknown>(step).catch((error) => console.log('初始化数据时错误：', error))),
+      );
     } catch (error) {
       console.log('初始化数据时错误：', error);
     } finally {

@@ -3,6 +3,7 @@ import { ModelRegistry } from '@api/model';
 import { lastApproveUser, lastCostCenter, lastFeeCollected, lastFeeCollectedType } from '@app/services/trip-keys';
 import { type Staff } from '@models/staff/staff';
 import { EFeeCollectedType } from '@models/trip/trip.enums';
+import { atSecondTry } from '@shared/patience';
 import { type PayerResult } from '../pages';
 import { PayersService } from '../payers.service';
 import { type FeeCollector, type Named, type TripDefine } from '../trip-define';
@@ -133,11 +134,6 @@ export class PayerChoice {
     const candidates = await atSecondTry(() => this.payers.getCostCenters(payer.id)).catch(console.error);
     if (candidates?.length === 1 && trip.feeCollected === payer) trip.newCostCenter = candidates[0];
   }
-}
-
-/** One call that fails should not have somebody fill in what the form knows. */
-function atSecondTry<T>(ask: () => Promise<T>): Promise<T> {
-  return ask().catch(ask);
 }
 
 async function staffOf(id: string | null | undefined): Promise<Staff | undefined> {
