@@ -39,16 +39,11 @@ export class TripDraftService {
     return trip;
   }
 
-  /**
-   * Keeps a record that is being submitted: for the next visit, should that fail, and among the recent trips. Whoever
-   * then submits it again finds it there once.
-   */
+  /** Keeps a record that is being submitted: for the next visit, should that fail, and among the recent trips. */
   keep(trip: TripDefine): void {
     trip.regenerate = true;
     storedTrip.set(trip);
-    const newest = formatHistoryTrip(trip, 'storage');
-    const others = tripHistory.get().filter((entry) => JSON.stringify(entry) !== JSON.stringify(newest));
-    tripHistory.set([newest, ...others].slice(0, historyLength));
+    tripHistory.set([formatHistoryTrip(trip, 'storage'), ...tripHistory.get()].slice(0, historyLength));
   }
 
   /**

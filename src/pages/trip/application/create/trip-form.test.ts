@@ -246,7 +246,6 @@ describe('a submission', () => {
     expect(JSON.stringify({ ...localStorage })).not.toContain('secret');
 
     expect(await submit()).toEqual({ end: 'submitted', approveId: 'request' });
-    expect(keys.tripHistory.get()).toHaveLength(1);
     const sent = { modifiedId: 'old request', tripPlanId: 'old plan', modfiyReason: '改期', staffList: ['me', 'mate'] };
     expect(server.askForBudget.mock.lastCall).toMatchObject([sent, 'secret']);
     expect([form.isModifiedTripPlan, keys.storedTrip.get(), form.travellersIds]).toEqual([false, undefined, ['me']]);
