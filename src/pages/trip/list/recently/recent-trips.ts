@@ -9,6 +9,7 @@ import { type LoadState } from '@shared/load-state';
 import { LoadedRecord } from '@shared/loaded-record';
 import { identityChanged } from '@shared/login-topics';
 import { type ListPage } from '@shared/paged-list';
+import { atSecondTry } from '@shared/patience';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { RecentTripsService } from './recent-trips.service';
 import { type TripCard, contactArrAndSort } from './trip-card';
@@ -31,10 +32,7 @@ export class RecentTrips {
     async (staff) => {
       const page = await this.service.getWAIT_Order(staff);
       // Before the cards are shown: they ask for what is booked then, and a browser sends few requests at a time.
-      for (const { record } of page.items) {
-        const ask = () => this.askForAdopted(record.id);
-        ask().catch(ask).catch(console.error);
-      }
+      for (const { record } of page.items) atSecondTry(() => this.askForAdopted(record.id)).catch(console.error);
       return page;
     },
     (error) => (error as { msg?: string } | undefined)?.msg || '商品列表获取失败',
