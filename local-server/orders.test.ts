@@ -1,4 +1,6 @@
-import { EOrderStatus, EPlanStatus, ETripDetailStatus } from '@models/trip/trip.enums';
+import { type TripDestination, type TripQuery } from '@models/trip/trip-query';
+import { EOrderStatus, EPlanStatus, ETripDetailStatus, ETripType } from '@models/trip/trip.enums';
+import { date } from '@shared/dates';
 import { deepConvertObj } from '@shared/key-case';
 import { chinaTime, sampleId } from './core/samples';
 import { coinAccountOf, coinRecords } from './rules/coins';
@@ -6,7 +8,8 @@ import { changeOrder } from './rules/orders/book';
 import { placeBooking, placeChange } from './rules/orders/booking';
 import { balanceOf } from './rules/pay/accounts';
 import { paidByAlipay } from './rules/pay/trades';
-import { cancelPlan } from './rules/trips/steps';
+import { createRequest } from './rules/trips/application';
+import { cancelPlan, passRequest, submitRequest } from './rules/trips/steps';
 import { sampleFlight, sampleStay, sampleTrain } from './samples/orders/offers';
 import { hemu, yunling } from './samples/people';
 import { noticeAccounts } from './tables/notices';
@@ -221,6 +224,52 @@ describe('a trip', () => {
     expect([detail(issued).orderStatus, detail(unpaid.orderNo).tradeStatus]).toEqual([25, 'TRADE_CLOSED']);
     expect([item().reserveStatus, plan().status]).toEqual([EOrderStatus.CANCEL, EPlanStatus.CANCEL]);
     expect(() => book(flight, { tripDetailId: ids[0] })).toThrow('不能预订');
+  });
+
+  const { SUCCESS, WAIT_SUBMIT, ENDORSEMENT_SUCCESS } = EOrderStatus;
+  const later = (time: unknown) =>
+    date(time as string)
+      .add(3, 'day')
+      .toDate();
+
+  it.each<[string, (stay: TripDestination) => object, EOrderStatus, EOrderStatus]>([
+    ['in its reason alone', () => ({ reason: '客户改期' }), SUCCESS, ENDORSEMENT_SUCCESS],
+    [
+      'to other days',
+      ({ latestArrivalDateTime: from, earliestGoBackDateTime: to }) => ({
+        latestArrivalDateTime: later(from),
+        earliestGoBackDateTime: later(to),
+      }),
+      WAIT_SUBMIT,
+      ENDORSEMENT_SUCCESS,
+    ],
+    ['to another city', () => ({ destinationPlace: codeOf('昆明') }), WAIT_SUBMIT, WAIT_SUBMIT],
+  ])('that is modified %s takes its orders and costs along', (_, changesOf, reserveStatus, onceChanged) => {
+    const trip = (query: TripQuery) => {
+      const { id } = createRequest(db, contextOf().staff, query);
+      submitRequest(db, id);
+      passRequest(db, id);
+      return { id, read: () => db.table(tripPlans).need(id) };
+    };
+    const { query } = openTrip().plan();
+    const stay = { ...query.destinationPlacesInfo[0], destinationPlace: route.to };
+    const application = { ...query, originPlace: route.from, isRoundTrip: true };
+    const old = trip({ ...application, destinationPlacesInfo: [stay] });
+    const tripDetailId = db.table(tripDetails).first({ tripPlanId: old.id, type: ETripType.OUT_TRIP })!.id;
+    const orderNo = bought(flight, { tripDetailId });
+    const changed = { ...stay, ...changesOf(stay) };
+    const { id, read } = trip({ ...application, destinationPlacesInfo: [changed], modifiedId: old.id });
+
+    const costs = { expenditure: 1080, orderNoes: [orderNo] };
+    expect([old.read(), read()]).toMatchObject([{ expenditure: 0, orderNoes: [] }, costs]);
+    const item = () => db.table(tripDetails).first({ tripPlanId: id, expenditure: { $gt: 0 } });
+    expect(item()).toMatchObject({ type: ETripType.OUT_TRIP, reserveStatus, expenditure: 1080 });
+    expect(callRoute('GET /chengfan-tmc/order/trip/:id', { params: { id } }).flightOrders).toHaveLength(1);
+
+    const { tradeId } = placeChange(db, db.table(orders).need(orderNo), sampleFlight(route, 2, 1080));
+    pay(tradeId);
+    db.clock.advance(5);
+    expect(item()).toMatchObject({ reserveStatus: onceChanged, expenditure: 1180 });
   });
 });
 

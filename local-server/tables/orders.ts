@@ -83,6 +83,11 @@ export interface Order extends Omit<Booking, 'travellers'> {
   oldFare?: number;
   ticketNo?: string;
   seatNum?: string;
+  /**
+   * Its trip was modified and now goes at another time, or to another place. The order then still costs its item, but
+   * says nothing about whether that is booked.
+   */
+  misses?: 'time' | 'place';
   /** Why the traveller changes or refunds. */
   reason?: string;
   outcome?: Outcome;

@@ -40,6 +40,8 @@ export function changeOf(ticket: Order, offer: Offer, id: string, tradeId: strin
     status: State.WAIT_CHANGE,
     payStatus: State.WAIT_PAY,
     amount: sumMoney([fee, dearer]),
+    // Another time is what a change is for.
+    misses: ticket.misses === 'place' ? 'place' : undefined,
   };
 }
 
@@ -58,9 +60,9 @@ export function refundOf(order: Order, id: string, reason = ''): Order {
 }
 
 function sequelOf(origin: Order, id: string) {
-  const { companyId, staffId, traveller, contact, tripId, tripDetailId, notes, firstNo } = origin;
+  const { companyId, staffId, traveller, contact, tripId, tripDetailId, notes, firstNo, misses } = origin;
   return {
-    ...{ companyId, staffId, traveller, contact, tripId, tripDetailId, notes, firstNo },
+    ...{ companyId, staffId, traveller, contact, tripId, tripDetailId, notes, firstNo, misses },
     ...{ id, bookingNo: id, originNo: origin.id },
   };
 }

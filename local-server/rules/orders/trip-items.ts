@@ -32,36 +32,58 @@ const reserveStatusOf = (order?: Order): EOrderStatus => (order && reserveStates
 const unbooked = [WAIT_SUBMIT, FAILED, REFUND_SUCCESS];
 const booked = [SUCCESS, DEAL_DONE, ENDORSEMENT_CREATED, WAIT_ENDORSEMENT, ENDORSEMENT_SUCCESS, WAIT_REFUND];
 
+const isBooked = (order: Order): boolean => isCurrent(order) && !unbooked.includes(reserveStatusOf(order));
+
 /** The order that speaks for an item of a trip: the newest one that still counts, else the newest of all. */
 export function orderOfItem(db: Database, tripDetailId: string): Row<Order> | undefined {
-  const all = db.table(orders).find({ where: { tripDetailId } }).filter(isCurrent).reverse();
-  return all.find((order) => !unbooked.includes(reserveStatusOf(order))) ?? all[0];
+  const own = db.table(orders).find({ where: { tripDetailId } });
+  const all = own.filter((order) => isCurrent(order) && !order.misses).reverse();
+  return all.find(isBooked) ?? all[0];
 }
 
 /** Brings the item that an order was made for, and its plan, into step with a new or changed order. */
 export function showOnTrip(db: Database, order: Order, before?: Order): void {
+  // Receipts count into the same sums, so only the difference is booked.
+  showSpent(db, order, sumMoney([spentOn(order), -(before ? spentOn(before) : 0)]));
+}
+
+/** Has an order count for an item of another trip. */
+export function moveOrder(db: Database, order: Row<Order>, item: Row<TripDetail>, misses: Order['misses']): void {
+  const moved = db.table(orders).update(order.id, { tripId: item.tripPlanId, tripDetailId: item.id, misses });
+  showSpent(db, order, -spentOn(order));
+  showSpent(db, moved, spentOn(moved));
+}
+
+function showSpent(db: Database, order: Order, more: number): void {
   const item = db.table(tripDetails).get(order.tripDetailId);
   if (!item) return;
   const plan = db.table(tripPlans).need(item.tripPlanId);
   const isRunning = plan.status === EPlanStatus.WAIT_RESERVE || plan.status === EPlanStatus.RESERVED;
 
-  // Receipts count into the same sums, so only the difference is booked.
-  const more = sumMoney([spentOn(order), -(before ? spentOn(before) : 0)]);
   const spent = ({ expenditure, personalExpenditure }: TripDetail | TripPlan) => ({
     expenditure: sumMoney([expenditure, more]),
     personalExpenditure: Math.max(0, sumMoney([personalExpenditure, isPersonal(order) ? more : 0])),
   });
 
-  const { orderNo } = db.table(tripDetails).update(item.id, {
+  db.table(tripDetails).update(item.id, {
     ...spent(item),
     ...(isRunning && stateOf(orderOfItem(db, item.id), item)),
   });
-  const others = plan.orderNoes.filter((each) => each !== item.orderNo);
   db.table(tripPlans).update(plan.id, {
     ...spent(plan),
-    orderNoes: orderNo ? [...others, orderNo] : others,
+    orderNoes: bookedFor(db, plan.id),
     ...(isRunning && { status: isAllBooked(db, plan.id) ? EPlanStatus.RESERVED : EPlanStatus.WAIT_RESERVE }),
   });
+}
+
+/** The numbers of what its items have, and of tickets that no longer fit one. */
+function bookedFor(db: Database, tripId: string): string[] {
+  const items = db.table(tripDetails).find({ where: { tripPlanId: tripId } });
+  const misfits = db.table(orders).find({ where: { tripId } });
+  return [
+    ...items.flatMap(({ orderNo }) => orderNo || []),
+    ...misfits.flatMap((order) => (order.misses && isBooked(order) ? order.id : [])),
+  ];
 }
 
 function stateOf(order: Order | undefined, item: TripDetail): Partial<TripDetail> {

@@ -16,6 +16,7 @@ import {
 } from '../../tables/trips/plans';
 import { approves, tripApproves } from '../../tables/trips/requests';
 import { decisionNotice, notify, requestNotice, withdrawalNotice } from '../notices';
+import { handOverOrders } from '../orders/modified-trips';
 import { callOffOrders } from '../orders/refunds';
 import { checkModifiable } from './application';
 import { approversOf } from './approvers';
@@ -60,8 +61,11 @@ export function passRequest(db: Database, id: string, approver?: Row<Staff>): Ro
     const table = { [HOTEL]: tripDetailHotels, [SUBSIDY]: tripDetailSubsidies }[detail.type as number];
     db.table((table ?? tripDetailTraffics) as typeof tripDetailTraffics).create(kind as never);
   }
-  if (approve.oldId) markOld(db, approve.oldId, EModifyStatus.MODIFIED);
-  return plan;
+  if (approve.oldId) {
+    handOverOrders(db, approve.oldId, id);
+    markOld(db, approve.oldId, EModifyStatus.MODIFIED);
+  }
+  return db.table(tripPlans).need(id);
 }
 
 /** Turns a waiting request down. A trip that it was to modify stays as it was. */

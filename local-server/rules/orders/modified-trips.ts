@@ -1,0 +1,47 @@
+import { ETripType } from '@models/trip/trip.enums';
+import { daysBetween } from '@shared/dates';
+import { type Database } from '../../core/database';
+import { type Order, orders } from '../../tables/orders';
+import { type BudgetItem } from '../../tables/trips/budgets';
+import { tripDetails } from '../../tables/trips/plans';
+import { startOf } from '../../world/products';
+import { moveOrder } from './trip-items';
+
+/**
+ * Hands all orders of a trip to the one that takes its place, and what they cost with them. A ticket stays with its
+ * journey where the new trip still has that, else it goes to the item that is most like it.
+ */
+export function handOverOrders(db: Database, fromTripId: string, toTripId: string): void {
+  const items = db.table(tripDetails).find({ where: { tripPlanId: toTripId, type: { $ne: ETripType.SUBSIDY } } });
+  if (!items.length) return;
+  for (const order of db.table(orders).find({ where: { tripId: fromTripId } })) {
+    const { budgetInfo: booked } = db.table(tripDetails).need(order.tripDetailId);
+    const [{ item, misses }] = items
+      .map((item) => ({ item, misses: missing(order, booked, item.budgetInfo) }))
+      .sort((a, b) => likeness(b, booked) - likeness(a, booked));
+    moveOrder(db, order, item, misses);
+  }
+}
+
+interface Heir {
+  item: { budgetInfo: BudgetItem };
+  misses: Order['misses'];
+}
+
+const likeness = ({ item: { budgetInfo }, misses }: Heir, booked: BudgetItem): number =>
+  (misses ? (misses === 'time' ? 4 : 0) : 8) +
+  (budgetInfo.type === booked.type ? 2 : 0) +
+  (budgetInfo.index === booked.index ? 1 : 0);
+
+/** What has become different for an order. Its ticket may have been changed to the new day already. */
+function missing(order: Order, booked: BudgetItem, now: BudgetItem): Order['misses'] {
+  const placesOf = ({ type, rawDepartPlace, rawArrPlace, rawCity }: BudgetItem) =>
+    [type, rawDepartPlace, rawArrPlace, rawCity].join();
+  if (placesOf(booked) !== placesOf(now)) return 'place';
+  const [start, end] = [now.leaveDate ?? now.checkInDate, now.checkOutDate];
+  const isOn = (from?: Date, to?: Date) => !daysBetween(from, start) && (!end || !daysBetween(to, end));
+  const isTimely =
+    isOn(booked.leaveDate ?? booked.checkInDate, booked.checkOutDate) ||
+    isOn(startOf(order), order.hotel?.checkoutTime);
+  return isTimely ? undefined : 'time';
+}
