@@ -1,7 +1,8 @@
 import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
+import { toggle } from '../flight/flights';
 import { lookOver } from '../look-over';
-import { back, button, doubleTap, expectToast, leaveBy } from '../screen';
+import { back, button, cards, doubleTap, expectToast, leaveBy } from '../screen';
 
 const trips = 'model.call staff.getValidTripDetails';
 
@@ -118,4 +119,29 @@ test('who needs no approval chooses cities by letter, by searching and from earl
 
   await page.getByRole('button', { name: '查询' }).click();
   await expect(page.getByRole('heading', { name: '深圳—苏州' })).toBeVisible();
+});
+
+test('a journey to another city than that of the chosen trip is booked without the trip', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn('13800000001');
+  await open(page, '飞机');
+  const apart = page.getByText('本次预订不计入该行程');
+  const to = page.getByRole('button', { name: /^目的地/ });
+  const city = (name: string) => page.locator('ion-modal').getByRole('button', { name, exact: true });
+  await expect(to).toContainText('广州');
+  await expect(apart).toHaveCount(0);
+  await to.click();
+  await leaveBy(city('成都'));
+  await expect(apart).toBeVisible();
+
+  await leaveBy(button(page, '查询'));
+  await toggle(cards(page).first());
+  await leaveBy(button(page, /^预订 /).first());
+  await button(page, '提交').click();
+  await expect(button(page, '确认支付')).toBeVisible();
+  const [{ body }] = await control.calls('POST /chengfan-tmc/flight/order/create');
+  expect(body).toMatchObject({ arrivalplace: '成都', tripId: '', tripDetailId: '' });
 });

@@ -5,14 +5,12 @@ import { Alipay } from '@app/platform/alipay';
 import { CommonDataService } from '@app/services/common-data.service';
 import { tabIndexPage } from '@pages/home/pages';
 import { BookingService, type HostCallbacks } from '../entry-services';
+import { daysOfLeeway } from '../leeway';
 import { BookingCitiesService } from './booking-cities.service';
 import { BookingCompanyService } from './booking-company.service';
 import { BookingContactsService } from './booking-contacts.service';
 import { BookingPeopleService } from './booking-people.service';
 import { BookingRequestService } from './booking-request.service';
-
-/** How many days a booking may lie before or after the day that the trip plans. */
-const daysOfLeeway = 3;
 
 /** Says who answers each question of the booking package. */
 @Injectable({ providedIn: 'root' })

@@ -30,6 +30,7 @@ import { datesThere } from '../approved-trip/trip-dates';
 import { approvedTripPage, homeBookingPage } from '../pages';
 import { HomeBookingService } from './home-booking.service';
 import { SearchBuilder } from './search-builder';
+import { isForTrip } from './trip-match';
 
 const { FLIGHT, TRAIN, HOTEL } = EBudgetInfoType;
 const EBookingType2Str: Partial<Record<EBudgetInfoType, string>> = {
@@ -108,6 +109,16 @@ export class HomeBookingPage extends PageBase implements OnInit {
     return !this.form.value || (!!this.tripList.length && !this.NoNeedApproveUser);
   }
 
+  /** Who changes places or days leaves the trip: neither its budget nor its payer has to do with another journey. */
+  protected get isForTrip(): boolean {
+    return !!this.currentTrip && isForTrip(this.currentTrip, this.wanted);
+  }
+
+  private get wanted() {
+    const { origin, destination, leaveDate, arrivalDate } = this;
+    return { origin, destination, leaveDate, arrivalDate };
+  }
+
   ngOnInit(): void {
     void this.form.reload();
     if (this.kind) this.searches.fetchAhead(`${this.kind}-list`);
@@ -176,11 +187,11 @@ export class HomeBookingPage extends PageBase implements OnInit {
   }
 
   protected async search(): Promise<void> {
-    const { staff, currentTrip, origin, destination, leaveDate, arrivalDate, bookingType, kind } = this;
+    const { staff, bookingType, kind, wanted } = this;
     if (!staff) return;
+    const currentTrip = this.isForTrip ? this.currentTrip : undefined;
     await this.searching.run(async () => {
-      const form = { staff, currentTrip, origin, destination, leaveDate, arrivalDate };
-      const search = await this.builder.build(form, bookingType);
+      const search = await this.builder.build({ staff, currentTrip, ...wanted }, bookingType);
       if (typeof search === 'string') return this.msgbox.log(search);
       // Not awaited: the package never answers a user who just comes back.
       if (kind) this.searches.open(`${kind}List`, search, this.stack).catch(console.error);
@@ -189,7 +200,6 @@ export class HomeBookingPage extends PageBase implements OnInit {
 
   /** Applies for a trip with what was filled in so far. */
   protected submit(): void {
-    const { origin, destination, leaveDate, arrivalDate, bookingType } = this;
-    void this.stack.push(createPage, { tripData: { origin, destination, leaveDate, arrivalDate, bookingType } });
+    void this.stack.push(createPage, { tripData: { ...this.wanted, bookingType: this.bookingType } });
   }
 }

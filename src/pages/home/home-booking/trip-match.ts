@@ -1,0 +1,27 @@
+import { daysOfLeeway } from '@app/packages/leeway';
+import { type AnyTripDetail } from '@models/trip/trip-detail';
+import { type TripDetailHotel } from '@models/trip/trip-detail-hotel';
+import { type TripDetailTraffic } from '@models/trip/trip-detail-traffic';
+import { ETripType } from '@models/trip/trip.enums';
+import { daysBetween } from '@shared/dates';
+import { datesThere } from '../approved-trip/trip-dates';
+import { type SearchForm } from './search-builder';
+
+type Wanted = Pick<SearchForm, 'origin' | 'destination' | 'leaveDate' | 'arrivalDate'>;
+
+/** Whether what is looked for is what was approved: between its places, and on days that it may move to. */
+export function isForTrip(trip: AnyTripDetail, { origin, destination, leaveDate, arrivalDate }: Wanted): boolean {
+  const isHotel = trip.type === ETripType.HOTEL;
+  const { city } = trip as TripDetailHotel;
+  const { deptCity, arrivalCity } = trip as TripDetailTraffic;
+  const chosen = isHotel ? [origin] : [origin, destination];
+  // A city that is not known yet will be the trip's.
+  const isThere = (code: unknown, at: number) => !chosen[at] || chosen[at].id === code;
+  const [first, last] = datesThere(trip, chosen);
+  const days = isHotel
+    ? [daysBetween(first, leaveDate), daysBetween(last, arrivalDate)]
+    : [daysBetween(first, leaveDate)];
+  return (
+    (isHotel ? [city] : [deptCity, arrivalCity]).every(isThere) && !days.some((moved) => Math.abs(moved) > daysOfLeeway)
+  );
+}
