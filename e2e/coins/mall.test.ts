@@ -99,7 +99,7 @@ test('an exchange whose answers are lost goes on in a new run of the app, also a
   control,
 }) => {
   // The mall carries the payment out, and a proxy answers in its place.
-  const lost = { status: 504, body: '' };
+  const lost = { status: 502, body: '' };
   await page.route('**/order/pay', (route) => route.fetch().then(() => route.fulfill(lost)), { times: 1 });
   await control.rules([{ match: `POST ${mall}/ticket/create`, status: 502, times: 1 }]);
   await openMall(page, signIn);
@@ -124,7 +124,7 @@ test('an exchange whose answers are lost goes on in a new run of the app, also a
 });
 
 test('a card whose use was accepted while the answer was lost shows as in use', async ({ page, signIn }) => {
-  const lost = { status: 504, body: '' };
+  const lost = { status: 502, body: '' };
   await page.route('**/ticket/update', (route) => route.fetch().then(() => route.fulfill(lost)), { times: 1 });
   await openWallet(page, signIn);
   const card = cards(page).filter({ hasText: '晨屿咖啡' });

@@ -1,6 +1,7 @@
 import { type Page } from '@playwright/test';
 import { type Control, type SignIn, expect, test } from '../app';
 import { dismissAlert, modal } from '../booking/screen';
+import { explainExcess } from '../flight/flights';
 import { lookOver } from '../look-over';
 import { answer, back, button, cards, doubleTap, expectToast, heading, leaveBy, openTab } from '../screen';
 import { openLine } from '../workshop/line';
@@ -87,7 +88,7 @@ test('a room that was found on the map is booked once for its trip, paid, and st
   expect(await pricesIn(cards(page).filter({ hasText: name }).first())).toEqual([total]);
 });
 
-test('a room above the budget needs a reason, and a form whose order failed stays locked', async ({
+test('a room above the budget needs a reason, and a refused order can be sent again', async ({
   page,
   signIn,
   control,
@@ -108,7 +109,11 @@ test('a room above the budget needs a reason, and a form whose order failed stay
     overSpendsType: 'ID',
     overSpendsDesc: expect.stringMatching(/./),
   });
-  await expect(button(page, '提交')).toBeDisabled();
+  await control.rules([]);
+  await button(page, '提交').click();
+  await explainExcess(page);
+  await expect(button(page, '确认支付')).toBeVisible();
+  expect(await control.calls(createRequest)).toHaveLength(2);
 });
 
 test('the days on the page are those of its rooms, also when they cannot be changed', async ({

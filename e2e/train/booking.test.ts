@@ -81,17 +81,18 @@ test('a seat above the budget of the trip needs a reason, is ordered once, paid 
   ]);
 });
 
-test('a failed order is told once, and the next attempt starts from the list', async ({ page, control }) => {
+test('a refused order is told once, and can be sent again from its form', async ({ page, control }) => {
   await searchTrains(page);
+  await chooseSeat(page, '二等座');
   for (const [failure, text] of [
     [busy, '提交订单失败，请重新提交！'],
     [{ error: { code: 501, msg: '余票不足' } }, '余票不足'],
   ] as const) {
     await control.rules([{ match: create, ...failure }]);
-    await chooseSeat(page, '二等座');
     await button(page, '提交').click();
     await dismissAlert(page, text);
-    await expect(button(page, '提交')).toBeDisabled();
-    await back(page);
   }
+  await control.rules([]);
+  await button(page, '提交').click();
+  await expect(button(page, '确认支付')).toBeVisible();
 });

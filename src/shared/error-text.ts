@@ -33,7 +33,8 @@ const isWords = (text: string) => text.trim() !== '' && !/^[{[]/.test(text);
 
 /** Whether a request ended without the server's answer, so that nobody knows whether it was carried out. */
 export function isUnanswered(error: unknown): boolean {
-  if (error instanceof HttpErrorResponse) return !error.status;
+  // A gateway that has waited for too long knows no more than we do.
+  if (error instanceof HttpErrorResponse) return !error.status || error.status === 504;
   // A call whose connection ended while it was out says so itself.
   return error instanceof Error && 'isUnanswered' in error && error.isUnanswered === true;
 }

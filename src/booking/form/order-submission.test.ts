@@ -24,7 +24,7 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       { provide: Overlays, useValue: { modal, alert, toast, loading: () => ({ close: () => {} }) } },
-      { provide: PageStack, useValue: {} },
+      { provide: PageStack, useValue: { push: () => {} } },
       { provide: PayPageService, useValue: { pay } },
       { provide: ConfigService, useValue: { getBudgetDetail, getCurrentUserInfo } },
     ],
@@ -111,17 +111,17 @@ describe('while the budget is still loading', () => {
   });
 });
 
-it.each([
-  [{ code: 1, msg: '已售罄' }, true, ['提交订单失败，请重新提交！']],
-  [new HttpErrorResponse({ status: 500, error: { code: 501 } }), false, []],
-])(
-  'after a failure, alerts once and unlocks only a form that may be sent again',
-  async (error, maySendAgain, alerts) => {
-    create.mockRejectedValueOnce(error);
-    const submission = open({ maySendAgain });
-    await submission.submit(order(1));
-    expect(alert.mock.calls.map(([{ subTitle }]) => subTitle)).toEqual(alerts);
-    await submission.submit(order(1));
-    expect(pay).toHaveBeenCalledTimes(Number(maySendAgain));
-  },
-);
+it.each<[string, unknown, RegExp[], number]>([
+  ['is sent again once it was refused', { code: 1, msg: '已售罄' }, [/^提交订单失败，请重新提交！$/], 1],
+  ['is sent again when an alert has told', new HttpErrorResponse({ status: 500, error: { code: 501 } }), [], 1],
+  ['is not doubled when the connection broke', new HttpErrorResponse({ status: 0 }), [/可能已经成功/], 0],
+  ['is not doubled when a gateway gave up', new HttpErrorResponse({ status: 504 }), [/可能已经成功/], 0],
+])('an order %s', async (_, error, alerts, paid) => {
+  alert.mockReturnValue({ closed: Promise.resolve(), close: () => {} });
+  create.mockRejectedValueOnce(error);
+  const submission = open();
+  await submission.submit(order(1));
+  expect(alert.mock.calls.map(([{ subTitle }]) => subTitle)).toEqual(alerts.map((text) => expect.stringMatching(text)));
+  await submission.submit(order(1));
+  expect(pay).toHaveBeenCalledTimes(paid);
+});

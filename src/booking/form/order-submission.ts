@@ -28,8 +28,6 @@ export interface OrderForm {
   /** What the overlay says while the order is made, and the alert when that fails. */
   overlay?: string;
   failure?: TapOptions['failure'];
-  /** Without it, the form stays locked after a failure. */
-  maySendAgain?: boolean;
   /** No order goes out before they are as the host has them stored. */
   people?: Pick<ChosenTravellers, 'upToDate'>;
 }
@@ -137,12 +135,12 @@ export class OrderSubmission {
   }
 
   private async creatOrder(order: ReadyOrder, premiumReason: OverSpends): Promise<void> {
-    const { orderType, maySendAgain } = this.form;
+    const { orderType } = this.form;
     await this.creating.run(async () => {
       this.alreadySubmit = true;
       const { tradeId } = await order.create(premiumReason).catch((error) => {
-        // Without an answer, the order may have been made all the same.
-        this.alreadySubmit = !maySendAgain || isUnanswered(error);
+        // A refused order can be corrected and sent again. Without an answer, it may have been made all the same.
+        this.alreadySubmit = isUnanswered(error);
         throw error;
       });
       const payMoney = orderType === 'hotel' ? 0 : 100;

@@ -52,7 +52,6 @@ export class PlaneDetailPage implements PageHooks {
     orderType: 'plane',
     tripId: this.params.tripId,
     detailId: this.params.detailId,
-    maySendAgain: true,
     people: this.people,
   });
 

@@ -17,7 +17,7 @@ import { TrainInfoComponent } from '../train-info.component';
 import { TrainReserveService } from '../train-reserve.service';
 import { TrainForm } from './train-form';
 
-/** The form on which seats of one train are ordered. After a failure, a new attempt starts from the list. */
+/** The form on which seats of one train are ordered. */
 @Component({
   selector: 'train-detail',
   imports: [
