@@ -79,11 +79,16 @@ test('a department is made under a chosen parent, once, and the page stays at th
   await leaveBy(button(modal(page), '软件研发部'));
   await expect(row(page, '上级部门')).toContainText('软件研发部');
   await lookOver(page);
+  const refusal = { code: -500, msg: '部门名称重复' };
+  await control.rules([{ match: 'department.createDepartment', times: 1, error: refusal }]);
+  await button(page, '完成').click();
+  await expectToast(page, refusal.msg);
+  await expect(page.getByLabel('部门名称')).toHaveValue('移动组');
   await doubleTap(button(page, '完成'));
   await expectModals(page, 0);
 
   await follow(page, '产品研发中心', '软件研发部', '移动组 0人');
-  expect(await sent(control, 'department.createDepartment')).toHaveLength(1);
+  expect(await sent(control, 'department.createDepartment')).toHaveLength(2);
   await expect(shownText(page, '暂无员工')).toBeVisible();
   await deleteDepartment(page);
   await follow(page, '财务部');
@@ -158,6 +163,7 @@ test('the settings of a department are checked, dropped by the back key, and sav
 test('staff are moved together, but never their manager, and never by ticks that were left', async ({
   page,
   signIn,
+  control,
 }) => {
   const phone = await FakeShell.install(page);
   await manage(page, signIn, ['员工管理', '财务部']);
@@ -186,6 +192,14 @@ test('staff are moved together, but never their manager, and never by ticks that
   await tick('法务部');
   await lookOver(page);
   await button(page, '行政部 x').click();
+  const refusal = { code: -500, msg: '部门人数已满' };
+  await control.rules([{ match: 'model.call staff.moveStaffsDepartment', times: 1, error: refusal }]);
+  await button(page, '确定').click();
+  await expectToast(page, refusal.msg);
+  await expectModals(page, 1);
+  await expect(modal(page).getByRole('checkbox', { name: '常青' })).toBeChecked();
+  await button(page, '移动到').click();
+  await tick('法务部');
   await button(page, '确定').click();
   await expect(heading(page, '法务部')).toBeVisible();
   await follow(page, '常青');

@@ -45,7 +45,7 @@ test('an agreed price is added for a free city, once, and deleted', async ({ pag
   await price.fill('12.5');
   await button(page, '保存').click();
   await expectToast(page, '不能输入小数');
-  await expect(price).toHaveValue('');
+  await expect(price).toHaveValue('12.5');
   await price.fill('1200');
   await doubleTap(button(page, '保存'));
   await expect(row(page, '昆明')).toContainText('￥1,200/天');

@@ -39,23 +39,61 @@ test('somebody is added by hand, invited again and deleted', async ({ page, sign
   await expect(row(page, '阮青')).toBeHidden();
 });
 
-test('the form is emptied once for the next person, and then stays open', async ({ page, signIn, control }) => {
-  await page.clock.install();
+test('the form keeps what was refused, is emptied for the next person, and then stays open', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await manage(page, signIn, byHand);
-  await control.rules([{ match: 'staff.createStaff', times: 1, hold: true }]);
+  await control.rules([{ match: 'staff.createStaff', times: 1, error: { code: -500, msg: '名额已满' } }]);
+  const name = page.getByLabel('姓名');
+  await enter(page, '阮青', '135123456');
+  await button(page, '保存并添加下一个').click();
+  await expectToast(page, '手机号格式不正确');
   await enter(page, '阮青', '13512345678');
   await button(page, '保存并添加下一个').click();
-  await expect(page.getByLabel('姓名')).toHaveValue('');
-  await control.release();
-  await expectToast(page, '保存成功');
+  await expectToast(page, '名额已满');
   await expectModals(page, 0);
-  await enter(page, '阮红', '13512345679');
-  await page.clock.runFor(3000);
-  await expect(page.getByLabel('姓名')).toHaveValue('阮红');
+  await expect(name).toHaveValue('阮青');
+  for (const next of ['保存并添加下一个', '保存']) {
+    await button(page, next).click();
+    await expect(name).toHaveValue('');
+    await expectModals(page, 0);
+    await enter(page, '阮红', '13512345679');
+  }
+  expect(await sent(control, 'staff.createStaff')).toMatchObject([
+    { name: '阮青' },
+    { name: '阮青' },
+    { name: '阮红' },
+  ]);
+});
 
+test('a new colleague comes into the chosen department, whatever goes wrong in between', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await manage(page, signIn, byHand);
+  const joining = 'model.call staff.addDepartment';
+  await enter(page, '阮青', '13512345678');
+  await row(page, '部门').click();
+  await modal(page).getByRole('checkbox', { name: '法务部' }).click();
+  await leaveBy(button(page, '确定'));
+  await control.rules([{ match: joining, times: 1, error: { code: -500, msg: '系统繁忙' } }]);
   await button(page, '保存').click();
-  await expect(page.getByLabel('姓名')).toHaveValue('');
-  expect(await sent(control, 'staff.createStaff')).toMatchObject([{ name: '阮青' }, { name: '阮红' }]);
+  await expectToast(page, '系统繁忙');
+  await expectModals(page, 0);
+  await page.getByLabel('姓名').fill('阮小青');
+
+  await control.rules([{ match: joining, times: 1, drop: true }]);
+  await button(page, '保存').click();
+  await expect.poll(() => control.calls(joining)).toHaveLength(2);
+  await control.disconnect();
+  await expectToast(page, '保存成功');
+  expect(await control.calls('staff.createStaff')).toHaveLength(1);
+  await back(page);
+  await follow(page, '法务部', '阮小青');
+  await expect(shownText(page, '法务部').last()).toBeVisible();
 });
 
 test('a save closes its own form, not the page that a notice has opened above it', async ({

@@ -1,12 +1,12 @@
 import { EApproveChannel } from '@models/approval/approval.enums';
-import { type Context } from '../access/context';
 import { changing, type Methods } from '../access/operations';
+import { type Database, type Row } from '../core/database';
 import { type Order, type Query } from '../core/query';
-import { departmentsBelow } from '../rules/departments';
+import { departmentsBelow, membersOf } from '../rules/departments';
 import { undecided } from '../rules/trips/requests';
 import { companies } from '../tables/companies';
 import { costCenters } from '../tables/cost-centers';
-import { type Department, departments, staffDepartments } from '../tables/departments';
+import { type Department, departments } from '../tables/departments';
 import { staffs } from '../tables/staffs';
 import { tripApproves } from '../tables/trips/requests';
 
@@ -20,20 +20,19 @@ const orders: Record<string, Order> = {
 };
 
 export default {
-  getStaffs(context, { id }, { where, order = 'createdAt', ...query }: Query = {}) {
-    return context.db.table(staffs).page({
+  getStaffs({ db }, department, { where, order = 'createdAt', ...query }: Query = {}) {
+    return db.table(staffs).page({
       ...query,
-      where: { ...where, id: memberIds(context, id) },
+      where: { ...where, id: membersOf(db, department) },
       order: typeof order === 'string' ? (orders[order] ?? order) : order,
     });
   },
 
-  getStaffNum: (context, { id }) => memberIds(context, id).length,
+  getStaffNum: ({ db }, department) => membersOf(db, department).length,
 
-  /** Those of the departments below too, each once. */
-  getAllStaffs: (context, { id }) => context.db.table(staffs).page({ where: { id: allMemberIds(context, id) } }),
+  getAllStaffs: ({ db }, department) => db.table(staffs).page({ where: { id: allMembersOf(db, department) } }),
 
-  getAllStaffNum: (context, { id }) => allMemberIds(context, id).length,
+  getAllStaffNum: ({ db }, department) => allMembersOf(db, department).length,
 
   getChildDepartments: ({ db }, { id: parentId }) => db.table(departments).find({ where: { parentId } }),
 
@@ -56,16 +55,11 @@ export default {
     return true;
   }),
 
-  getWaitApproveTripNumber: (context, { id }) =>
-    context.db.table(tripApproves).count({ ...undecided(), accountId: memberIds(context, id) }),
+  getWaitApproveTripNumber: ({ db }, department) =>
+    db.table(tripApproves).count({ ...undecided(), accountId: membersOf(db, department) }),
 } satisfies Methods<Department>;
 
-function memberIds({ db }: Context, departmentId: string): string[] {
-  const members = db.table(staffDepartments).find({ where: { departmentId } });
-  return members.map(({ staffId }) => staffId).filter((id) => db.table(staffs).get(id));
-}
-
-function allMemberIds(context: Context, departmentId: string): string[] {
-  const ids = [departmentId, ...departmentsBelow(context.db, departmentId).map(({ id }) => id)];
-  return [...new Set(ids.flatMap((id) => memberIds(context, id)))];
+/** Those of the departments below too, each once. */
+function allMembersOf(db: Database, department: Row<Department>): string[] {
+  return [...new Set([department, ...departmentsBelow(db, department.id)].flatMap((each) => membersOf(db, each)))];
 }

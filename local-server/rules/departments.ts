@@ -21,9 +21,22 @@ export function moveStaff(db: Database, staffId: string, from: string[], to: str
   }
 }
 
+/** Who was put into none, as when the connection ended just then, is in the company's default one. */
 export function departmentsOf(db: Database, staffId: string): Row<Department>[] {
   const memberships = db.table(staffDepartments).find({ where: { staffId } });
-  return memberships.flatMap(({ departmentId }) => db.table(departments).get(departmentId) ?? []);
+  if (memberships.length)
+    return memberships.flatMap(({ departmentId }) => db.table(departments).get(departmentId) ?? []);
+  const staff = db.table(staffs).get(staffId);
+  return staff ? db.table(departments).find({ where: { companyId: staff.companyId, isDefault: true } }) : [];
+}
+
+/** The ids of those who are in a department. */
+export function membersOf(db: Database, { id, companyId, isDefault }: Row<Department>): string[] {
+  const memberships = db.table(staffDepartments).find();
+  const own = memberships.filter(({ departmentId }) => departmentId === id).map(({ staffId }) => staffId);
+  const others = { companyId, id: { $notIn: memberships.map(({ staffId }) => staffId) } };
+  const inNone = isDefault ? db.table(staffs).find({ where: others }) : [];
+  return [...own.filter((each) => db.table(staffs).get(each)), ...inNone.map((staff) => staff.id)];
 }
 
 /** Who decides on a person's requests: the head of the department, or of the next one above that the person doesn't lead. */

@@ -4,14 +4,13 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { type Department } from '@models/company/department';
-import { isUnanswered } from '@shared/error-text';
 import { CfLoadingService } from '@ui/loading/loading-counters';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { addChildDepartmentPage, parentDepartmentPage } from '../pages';
 import { DepartmentsService } from './departments.service';
 
-/** Makes a department below the opener's, or below another one. It closes with the record, saved or not. */
+/** Makes a department below the opener's, or below another one. It closes with the record once that is saved. */
 @Component({
   imports: [IonButton, IonButtons, IonContent, TitleBarComponent],
   template: `
@@ -58,12 +57,7 @@ export class AddChildDepartmentPage {
     if (!department.name) return this.msgbox.log('请填写部门名称');
     if (!department.parent) return this.msgbox.log('请选择父级部门');
     void this.saving.run(async () => {
-      try {
-        await this.departments.create(department);
-      } catch (error) {
-        if (!isUnanswered(error)) await this.modal.close(department);
-        throw error;
-      }
+      await this.departments.create(department);
       await this.modal.close(department);
     });
   }

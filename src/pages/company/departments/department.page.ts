@@ -49,7 +49,6 @@ export class DepartmentPage extends PageBase {
   private readonly stack = inject(PageStack);
   private readonly departments = inject(DepartmentsService);
   private readonly dialog = new Tap();
-  private readonly moving = new Tap();
 
   /** The page's own level. After a move it shows where the people went, until it is entered again. */
   private departmentId = pageParams(departmentPage)?.departmentId;
@@ -150,8 +149,7 @@ export class DepartmentPage extends PageBase {
   multipleMove(department: Department): void {
     void this.dialog.open(async () => {
       const { data } = await this.overlays.modal(multipleMovePage, { staffs: this.staffs, department }).closed;
-      if (!data || !(await this.moving.run(() => this.departments.move(department, data)))) return;
-      void this.initDepartment(data.departmentIds[0]);
+      if (data) void this.initDepartment(data.departmentIds[0]);
     });
   }
 }

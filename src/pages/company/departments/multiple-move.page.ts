@@ -12,7 +12,7 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { multipleMovePage, staffSetDepartmentPage } from '../pages';
 import { DepartmentsService, type StaffMove } from './departments.service';
 
-/** Who of a department is to go where. The opener makes the move. */
+/** Moves people of a department to others. It closes once they are there. */
 @Component({
   imports: [
     AllCheckedComponent,
@@ -62,6 +62,7 @@ export class MultipleMovePage {
   private readonly departments = inject(DepartmentsService);
   private readonly msgbox = inject(MsgboxService);
   private readonly choosing = new Tap();
+  private readonly moving = new Tap();
 
   protected staffIds: string[] = [];
 
@@ -73,7 +74,11 @@ export class MultipleMovePage {
       const { data } = await this.overlays.modal(staffSetDepartmentPage, await this.departments.choice([])).closed;
       if (!data) return;
       if (!data.length) return this.warn('目标部门不能为空');
-      await this.modal.close({ staffIds, departmentIds: data.map(({ id }) => id).sort() });
+      const move = { staffIds, departmentIds: data.map(({ id }) => id).sort() };
+      await this.moving.run(async () => {
+        await this.departments.move(this.params.department, move);
+        await this.modal.close(move);
+      });
     });
   }
 

@@ -51,8 +51,7 @@ export class AddAccordhotelPage implements PageHooks {
 
   save(): void {
     const complaint = complaintAbout(this.city.cityName, this.price, this.isTyped);
-    if (complaint?.clearsPrice) this.price = '';
-    if (complaint) return this.msgbox.log(complaint.message);
+    if (complaint) return this.msgbox.log(complaint);
     const agreement = { ...this.city, ...(this.isTyped && { accordPrice: Number(this.price) }) };
     void this.storing.run(async () => {
       await this.agreements.save(this.revisedata?.id, agreement);

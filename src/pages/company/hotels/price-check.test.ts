@@ -1,21 +1,20 @@
 import { complaintAbout } from './price-check';
 
-it.each<[city: string, price: string, isTyped: boolean, message?: string, clears?: true]>([
+it.each<[city: string, price: string, isTyped: boolean, message?: string]>([
   ['', '350', true, '城市不得为空'],
   ['北京', '', true, '协议价格不得为空'],
   ['北京', '0', false, '协议价格不得为空'],
-  ...['0', '00', '12a', '-5', '1 2', '12.'].map((price): [string, string, boolean, string, true] => [
+  ...['0', '00', '12a', '-5', '1 2', '12.'].map((price): [string, string, boolean, string] => [
     '北京',
     price,
     true,
     '输入有效价格',
-    true,
   ]),
-  ['北京', '10000', true, '协议价格不能超过4位', true],
-  ['北京', '123.5', true, '协议价格不能超过4位', true],
-  ['北京', '12.5', true, '不能输入小数', true],
+  ['北京', '10000', true, '协议价格不能超过4位'],
+  ['北京', '123.5', true, '协议价格不能超过4位'],
+  ['北京', '12.5', true, '不能输入小数'],
   ['北京', '9999', true],
   ['北京', '12000', false],
-])('%j for %j (typed: %s) is told %j', (city, price, isTyped, message, clearsPrice) => {
-  expect(complaintAbout(city, price, isTyped)).toEqual(message && { message, clearsPrice });
+])('%j for %j (typed: %s) is told %j', (city, price, isTyped, message) => {
+  expect(complaintAbout(city, price, isTyped)).toBe(message);
 });

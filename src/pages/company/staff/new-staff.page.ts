@@ -1,4 +1,4 @@
-import { Component, type OnDestroy, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ERR } from '@api/errors';
 import { ESex } from '@api/model';
@@ -8,8 +8,9 @@ import { PageBase } from '@app/services/page-base';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { randomAvatarColor } from '@models/staff/avatar-colors';
+import { type Staff } from '@models/staff/staff';
 import { EStaffRole, EStaffRoleNames } from '@models/staff/staff.enums';
-import { errorText, isUnanswered } from '@shared/error-text';
+import { errorText } from '@shared/error-text';
 import { confirmed } from '@ui/confirmed';
 import { CfLoadingService } from '@ui/loading/loading-counters';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -40,7 +41,7 @@ const { OWNER, ADMIN, COMMON } = EStaffRole;
     }
   `,
 })
-export class NewStaffPage extends PageBase implements OnDestroy {
+export class NewStaffPage extends PageBase {
   protected readonly staffId = pageParams(newStaffPage)?.staffId;
   private readonly stack = inject(PageStack);
   private readonly staffs = inject(StaffAdminService);
@@ -66,8 +67,8 @@ export class NewStaffPage extends PageBase implements OnDestroy {
   private edited?: Edited;
   /** Set once the user has said that there are more people to add. */
   private staysOpen = false;
-  /** The form is about to be emptied; what it still shows has been dealt with. */
-  private clearing?: ReturnType<typeof setTimeout>;
+  /** A colleague whom the server has taken in, but put into no department yet. The next save goes on from there. */
+  private added?: Staff;
 
   /** Colleagues change their number and address themselves. */
   protected get isReadOnly(): boolean {
@@ -89,10 +90,6 @@ export class NewStaffPage extends PageBase implements OnDestroy {
     // A change of tabs and back asks again, and must not drop what was entered.
     if (!this.current) await this.tap.run(() => this.initPage());
     return true;
-  }
-
-  ngOnDestroy(): void {
-    clearTimeout(this.clearing);
   }
 
   private async initPage(): Promise<void> {
@@ -142,51 +139,51 @@ export class NewStaffPage extends PageBase implements OnDestroy {
   }
 
   saveStaff(): void {
-    if (!this.clearing) void this.saving.run(() => this.staffSave(() => this.clearSoon()));
-  }
-
-  /** The form is emptied a second after the tap, however the save ends, and only then. */
-  addAnother(): void {
-    if (this.clearing) return;
-    this.staysOpen = true;
-    this.clearSoon();
     void this.saving.run(() => this.staffSave());
   }
 
-  private async staffSave(afterCreation?: () => void): Promise<void> {
+  addAnother(): void {
+    this.staysOpen = true;
+    this.saveStaff();
+  }
+
+  private async staffSave(): Promise<void> {
     const form = tidied(this.form);
     const complaint = complaintAbout(form);
     if (complaint) return this.msgbox.log(complaint);
     if (this.staffId) return this.update(form);
     const current = this.current ?? (await currentMember());
-    await this.storing.run(async () => {
-      if (!(await this.create(current, form))) return;
-      afterCreation?.();
-      if (!this.staysOpen) await this.stack.pop();
-    });
+    const failure = (error: unknown) => (error as { msg?: string }).msg || '添加失败';
+    await this.storing.run(
+      async () => {
+        if (!(await this.create(current, form))) return;
+        this.msgbox.log('保存成功');
+        if (this.staysOpen) void this.clearInfo();
+        else await this.stack.pop();
+      },
+      { failure },
+    );
   }
 
-  /** Resolves with whether it came to saving the record, with whatever outcome. */
+  /** Resolves with false for somebody who is in the company already. */
   private async create(current: Member, form: StaffForm): Promise<boolean> {
     const { department } = this.defaults;
     if (!form.departments.length && department) form.departments = [department];
     if (current.staff.roleId === ADMIN) form.roleId = COMMON;
 
-    const { isInCompany, accountId, sendMsg } = await this.staffs.invite(current, form);
-    if (isInCompany) {
-      this.msgbox.log('该员工已加入本企业！');
-      return false;
+    if (this.added?.mobile === form.mobile) {
+      await this.staffs.change(this.added, form);
+    } else {
+      const { isInCompany, accountId, sendMsg } = await this.staffs.invite(current, form);
+      if (isInCompany) {
+        this.msgbox.log('该员工已加入本企业！');
+        return false;
+      }
+      if (accountId && sendMsg) this.msgbox.log('邀请短信发送成功');
+      this.added = await this.staffs.add(current.company, form, accountId);
     }
-    if (accountId && sendMsg) this.msgbox.log('邀请短信发送成功');
-    try {
-      await this.staffs.create(current.company, form, accountId);
-      this.msgbox.log('保存成功');
-    } catch (error) {
-      // Without an answer the colleague may have been added all the same.
-      if (isUnanswered(error)) throw error;
-      console.error(error);
-      this.msgbox.log((error as { msg?: string }).msg || '添加失败');
-    }
+    await this.staffs.join(this.added, form.departments);
+    this.added = undefined;
     return true;
   }
 
@@ -216,13 +213,8 @@ export class NewStaffPage extends PageBase implements OnDestroy {
     );
   }
 
-  private clearSoon(): void {
-    this.clearing = setTimeout(() => void this.clearInfo(), 1000);
-  }
-
   /** Makes room for the next person, who starts in the root department. */
   private async clearInfo(): Promise<void> {
-    this.clearing = undefined;
     const form = (this.form = { ...emptyForm(), policy: this.defaults.policy });
     const root = await this.departments.root().catch(console.error);
     if (root && !form.departments.length) form.departments = [root];

@@ -8,6 +8,7 @@ import { type Department } from '@models/company/department';
 import { type TravelPolicy } from '@models/company/travel-policy';
 import { ModelsService } from '@models/models.service';
 import { Staff } from '@models/staff/staff';
+import { isUnanswered } from '@shared/error-text';
 import { type StaffForm } from './staff-form';
 
 export interface StaffDetails {
@@ -99,8 +100,9 @@ export class StaffAdminService {
     return company.addStaffManual({ inviterStaffId: staff.id, targetStaffName: name, mobile, email });
   }
 
-  async create(company: Company, form: StaffForm, accountId?: string): Promise<void> {
-    const { policy, departments, ...values } = form;
+  /** A new colleague, who is in no department yet. */
+  async add(company: Company, form: StaffForm, accountId?: string): Promise<Staff> {
+    const { policy, departments: _, ...values } = form;
     const staff = Staff.create({
       ...values,
       travelPolicyId: policy?.id,
@@ -108,8 +110,25 @@ export class StaffAdminService {
       isNeedChangePwd: true,
     });
     staff.company = company;
-    await staff.save();
-    await staff.addDepartment(departments);
+    try {
+      return await staff.save();
+    } catch (error) {
+      if (!isUnanswered(error)) throw error;
+      // The connection ended before the answer came, and the colleague may have been added all the same.
+      const [added] = await company.getStaffs({ where: { mobile: form.mobile } }).catch(() => []);
+      if (!added) throw error;
+      return added;
+    }
+  }
+
+  /** Doing it twice comes to the same as once: where the connection has ended, the next one does it again. */
+  async join(staff: Staff, departments: Department[]): Promise<void> {
+    try {
+      await staff.addDepartment(departments);
+    } catch (error) {
+      if (!isUnanswered(error)) throw error;
+      await staff.addDepartment(departments);
+    }
   }
 
   /** Refuses a number that several other accounts have. */
@@ -120,20 +139,23 @@ export class StaffAdminService {
     if (others.length > 1) throw ERR.MOBILE_HAS_REGISTRY();
   }
 
-  /** Sends only what was changed. After a failure the shared record is as it was. */
-  async update({ staff, form: before, oldStaffValue }: Edited, form: StaffForm): Promise<void> {
+  async update({ staff, oldStaffValue }: Edited, form: StaffForm): Promise<void> {
     await staff.updateStaffDepartment(form.departments);
-    const { name, mobile, email, sex, roleId } = form;
+    await this.change(staff, form);
+    await staff.notifyUpdateStaff(oldStaffValue, byAdministrator);
+  }
+
+  /** Sends only what was changed. After a failure the shared record is as it was. */
+  async change(staff: Staff, { name, mobile, email, sex, roleId, policy }: StaffForm): Promise<void> {
     Object.assign(staff, { name, mobile, roleId });
     // What the record lacks stands in the form as an empty value, which is no change.
     if (email || staff.email) staff.email = email;
     if (sex) staff.sex = sex;
-    if (form.policy && form.policy !== before.policy) staff.travelPolicyId = form.policy.id;
+    if (policy) staff.travelPolicyId = policy.id;
     try {
       await staff.save();
     } finally {
       await staff.$reset();
     }
-    await staff.notifyUpdateStaff(oldStaffValue, byAdministrator);
   }
 }
