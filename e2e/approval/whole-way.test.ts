@@ -1,7 +1,9 @@
+import { sampleId } from '../../local-server/core/samples';
+import { TestApp } from '../../local-server/testing/test-app';
 import { expect, test } from '../app';
 import { closed, fillIn, openForm, picker, row, stay } from '../application/form';
 import { answer, button, leaveBy, openTab } from '../screen';
-import { applicant, approver } from './screen';
+import { applicant, approver, openRequest, requests } from './screen';
 
 const lastApprover = '13800000001';
 
@@ -60,4 +62,32 @@ test('a request is rejected, sent again as it was, and passed by both approvers 
   }
   await open(applicant, second);
   await expect(steps).toHaveText([/沈知远\s*审批通过/, /周明轩\s*审批通过/, /林晓舟/]);
+});
+
+test('a request on screen shows what others do with it, at the latest when the user comes back to the app', async ({
+  page,
+  signIn,
+  control,
+  server,
+}) => {
+  const [head, traveller] = await Promise.all([approver, applicant].map((mobile) => TestApp.connect(server, mobile)));
+  const steps = page.locator('process-line li').first();
+  const [id, withdrawn] = [requests.waiting, sampleId('trip', '林晓舟', 1)];
+
+  await openRequest(page, signIn, approver, withdrawn);
+  await expect(button(page, '同意')).toBeVisible();
+  await traveller.call('tripApprove.oaCancelTripApprove', { id: withdrawn, cancelRemark: '客户改期' });
+  await expect(page.getByText('撤销原因：客户改期')).toBeVisible();
+  await expect(button(page, '同意')).toHaveCount(0);
+
+  await openRequest(page, signIn, applicant, id);
+  await expect(steps).toContainText('等待审批');
+  // The news comes, but the line fails.
+  await control.rules([{ match: 'approve.getApprove', times: 1, error: { code: -500, msg: '系统繁忙' } }]);
+  await head.call('tripApprove.oaApproveTripPlan', { id, approveResult: 1 });
+  await expect.poll(async () => (await control.calls('approve.getApprove')).length).toBeGreaterThan(1);
+  await expect(steps).toContainText('等待审批');
+  await control.rules([]);
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(steps).toContainText('审批通过');
 });

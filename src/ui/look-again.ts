@@ -8,8 +8,7 @@ const pause = 5000;
  * whoever waits for a ticket sees it come. Call it where `inject` works.
  */
 export function lookAgain(isAtWork: () => boolean, look: () => Promise<unknown>): void {
-  const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  const isSeen = () => !document.hidden && !!element.closest('[data-page]')?.checkVisibility();
+  const isSeen = watched();
   let isLooking = false;
   const tick = async () => {
     if (isLooking || !isAtWork() || !isSeen()) return;
@@ -19,4 +18,21 @@ export function lookAgain(isAtWork: () => boolean, look: () => Promise<unknown>)
   };
   const timer = apart(() => setInterval(() => void tick(), pause));
   inject(DestroyRef).onDestroy(() => clearInterval(timer));
+}
+
+/**
+ * Has a page on which others have a say look again when the user comes back to the app. When they come back to the page
+ * within the app, `pageWillEnter` does. Call it where `inject` works.
+ */
+export function lookOnReturn(look: () => unknown): void {
+  const isSeen = watched();
+  const back = () => void (isSeen() && look());
+  apart(() => document.addEventListener('visibilitychange', back));
+  inject(DestroyRef).onDestroy(() => document.removeEventListener('visibilitychange', back));
+}
+
+/** Tells whether the page is on screen, and the app in front. */
+function watched(): () => boolean {
+  const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  return () => !document.hidden && !!element.closest('[data-page]')?.checkVisibility();
 }

@@ -1,4 +1,5 @@
-import { Component, inject } from '@angular/core';
+import { Component, DestroyRef, inject } from '@angular/core';
+import { ServerEvents } from '@api/rpc/server-events';
 import { PagePlace, PageStack, Tap, pageParams } from '@app/navigation';
 import { tripApproveNumberChanged } from '@app/services/approval-topics';
 import { PageBase } from '@app/services/page-base';
@@ -13,7 +14,9 @@ import { TripDraftService } from '@pages/trip/application';
 import { createPage } from '@pages/trip/application/pages';
 import { TaDetailComponent, TaHeaderComponent, newTripApproveChanged, showList } from '@pages/trip/blocks';
 import { budgetDetailPage, modifiedListPage, tripListDetailPage } from '@pages/trip/detail/pages';
+import { topic } from '@shared/event-bus';
 import { LoadedRecord } from '@shared/loaded-record';
+import { lookOnReturn } from '@ui/look-again';
 import { PageStateComponent } from '@ui/page-state.component';
 import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -39,6 +42,9 @@ const stamps: Partial<Record<EApproveStatus, string>> = {
   [EApproveStatus.CANCEL]: 'icon-revoke',
   [EApproveStatus.REJECT]: 'icon-reject',
 };
+
+/** The server's news that somebody has taken a step with a request. */
+const requestChanged = (id: string) => topic(`modelUpdated:TripApprove:${id}`);
 
 /** One approval request: its approver decides on it here, its applicant follows it, withdraws it or sends it again. */
 @Component({
@@ -92,6 +98,13 @@ export class ApproveDetailPage extends PageBase {
    */
   private dealtWith?: EApproveStatus;
 
+  constructor() {
+    super();
+    const look = () => void (this.acting.busy || this.lookAgain());
+    inject(ServerEvents).listen(requestChanged(this.approveId), look, inject(DestroyRef));
+    lookOnReturn(look);
+  }
+
   pageWillEnter(): void {
     void this.getApprove();
   }
@@ -103,6 +116,12 @@ export class ApproveDetailPage extends PageBase {
     if (!value || loading || error) return;
     if (isUnreadRejection(value)) this.approvals.markRead(value.tripApprove).catch(console.error);
     this.budget.follow(value);
+  }
+
+  /** Somebody else may have decided on the request, or withdrawn it. */
+  private async lookAgain(): Promise<void> {
+    await this.request.reload();
+    if (this.request.value?.standing.status !== EApproveStatus.WAIT_APPROVE) this.budget.settle();
   }
 
   protected actionsFor({ standing }: ShownRequest): Action[] {

@@ -4,9 +4,10 @@ import { PageBase } from '@app/services/page-base';
 import { tripsChanged } from '@app/services/trip-topics';
 import { createPage } from '@pages/trip/application/pages';
 import { errorText } from '@shared/error-text';
-import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { lookOnReturn } from '@ui/look-again';
 import { CallCustomServiceComponent } from '@widgets/call-service/call-custom-service.component';
 import { StatusListComponent } from '@widgets/status-list/status-list.component';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { TripApproveComponent } from '../approve-card/trip-approve.component';
 import { ETypePage, approveDetailPage } from '../pages';
 import { applicantList } from './request-lists';
@@ -36,6 +37,7 @@ export class ApprovePendingPage extends PageBase {
   constructor() {
     super();
     this.bus.subscribe(tripsChanged, () => this.tripApproves.restart(), inject(DestroyRef));
+    lookOnReturn(() => this.pageWillEnter());
   }
 
   pageWillEnter(): void {

@@ -19,6 +19,7 @@ import { errorText } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
 import { confirmed } from '@ui/confirmed';
 import { CfIconComponent } from '@ui/icon/cf-icon.component';
+import { lookOnReturn } from '@ui/look-again';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { CallCustomServiceComponent } from '@widgets/call-service/call-custom-service.component';
@@ -98,6 +99,11 @@ export class TripListDetailPage extends PageBase implements PageHooks {
 
   protected get showsModification(): boolean {
     return this.isPlanView && this.plan.value?.tripPlan.modifyStatus === EModifyStatus.MODIFYING;
+  }
+
+  constructor() {
+    super();
+    lookOnReturn(() => this.acting.busy || this.tripInit());
   }
 
   pageWillEnter(): void {

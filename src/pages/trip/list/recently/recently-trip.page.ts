@@ -11,6 +11,7 @@ import { ETypePage, approveDetailPage } from '@pages/approval/pages';
 import { tripListDetailPage } from '@pages/trip/detail/pages';
 import { recommendDetailPage, recommendPage } from '@pages/trip/recommendation/pages';
 import { AboutDirective } from '@ui/about.directive';
+import { lookOnReturn } from '@ui/look-again';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { ArrivalCityComponent } from '../arrival-city.component';
@@ -44,6 +45,11 @@ export class RecentlyTripPage extends PageBase {
   protected readonly hiding = new Tap();
   protected readonly kinds = RecentlyTripType;
   protected readonly recommendationName = RECOMMENDATION_NAME;
+
+  constructor() {
+    super();
+    lookOnReturn(() => this.trips.isShowDel || this.pageWillEnter());
+  }
 
   pageWillEnter(): void {
     for (const orders of this.orders()) void orders.init();
