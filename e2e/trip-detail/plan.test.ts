@@ -4,7 +4,7 @@ import { lookOver } from '../look-over';
 import { answer, back, button, cards, doubleTap, expectToast, heading, leaveBy, shownText, toast } from '../screen';
 import { storedLogin } from '../stored-login';
 import { openLine } from '../workshop/line';
-import { busy, finish, openTrip, reply, trips } from './screen';
+import { busy, openTrip, reply, trips } from './screen';
 
 test('a trip shows its destinations, afresh after every return, and hands an item over to booking', async ({
   page,
@@ -201,14 +201,21 @@ test('a trip that is replaced while it is open leads to the one in its place, an
   await expect(page.locator('[data-page=TripListDetailPage]')).toHaveCount(1);
 });
 
-test('a trip that is over is finished, and its reward leads to the mall', async ({ page, signIn }) => {
+test('a trip that is over is finished, and its reward leads to the mall', async ({ page, signIn, control }) => {
   await openTrip(page, signIn, trips.justOver);
-  await finish(page);
+  await control.rules([{ match: 'tripPlan.getTripPlan', error: busy }]);
+  await button(page, '完成行程').click();
+  const again = button(page, '节省奖励加载失败，点击重试');
+  await expect(again).toBeVisible();
+  await lookOver(page);
+  await control.rules([]);
+  await again.click();
+  await expect(page.getByText(/^该行程节省\d+元，获得奖励\d+帆币$/)).toBeVisible();
   await lookOver(page);
   await leaveBy(button(page, '去商城逛逛'));
   await leaveBy(button(page.locator('ion-modal'), '返回'));
   await button(page, '关闭').click();
-  await expect(heading(page, '行程详情')).toBeVisible();
+  await button(page, '重新加载').click();
   await expect(page.getByText('实际支出')).toBeVisible();
   await expect(button(page, '完成行程')).toHaveCount(0);
 });

@@ -160,7 +160,7 @@ export class TripListDetailPage extends PageBase implements PageHooks {
       const isDone = await this.plans.rollBack(tripPlan);
       this.msgbox.log(isDone ? '撤销成功' : '撤销失败');
     };
-    if (await this.act(rollBack)) void this.tripInit();
+    await this.act(rollBack);
   }
 
   private async approveTripPlan(): Promise<void> {
@@ -196,7 +196,11 @@ export class TripListDetailPage extends PageBase implements PageHooks {
   private async routeToInvoice(): Promise<void> {
     await this.stack.push(tripListDetailPage, { tripId: this.tripId, isTripPlanList: EPageType.INVOICE });
   }
-  private act(step: () => Promise<unknown>): Promise<boolean> {
-    return this.acting.run(() => step().finally(() => this.bus.publish(tripsChanged)));
+
+  /** The page offers no step that is done, also when the news of the change got lost. */
+  private async act(step: () => Promise<unknown>): Promise<boolean> {
+    const isDone = await this.acting.run(() => step().finally(() => this.bus.publish(tripsChanged)));
+    if (isDone) void this.tripInit();
+    return isDone;
   }
 }

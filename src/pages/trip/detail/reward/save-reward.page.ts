@@ -1,4 +1,5 @@
 import { Component, type OnInit, inject } from '@angular/core';
+import { ERR } from '@api/errors';
 import { ModalRef, PageStack, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ModelsService } from '@models/models.service';
@@ -18,7 +19,11 @@ import { rewardText } from './saving';
       <div class="cf-state">
         <img src="assets/images/reward.svg" alt="" />
         <h2>行程已完成</h2>
-        <p role="status">{{ message.value }}</p>
+        @if (message.error) {
+          <button type="button" class="cf-button quiet" (click)="message.retry()">节省奖励加载失败，点击重试</button>
+        } @else {
+          <p role="status">{{ message.value }}</p>
+        }
       </div>
       <div class="cf-ways"><button type="button" class="cf-button" (click)="goToMall()">去商城逛逛</button></div>
     </ion-content>
@@ -34,7 +39,8 @@ export class SaveRewardPage implements OnInit {
   protected readonly message = new LoadedRecord(async () => {
     this.models.forgetTrip(this.params.tripPlanId);
     const [plan, staff] = await Promise.all([this.models.tripPlan.get(this.params.tripPlanId), Staff.getCurrent()]);
-    return plan && staff?.company && rewardText(plan, Number(staff.company.scoreRatio ?? 0));
+    if (!plan || !staff?.company) throw ERR.DATA_NOT_EXIST();
+    return rewardText(plan, Number(staff.company.scoreRatio ?? 0));
   });
 
   ngOnInit(): void {
