@@ -54,6 +54,13 @@ test('whether a solution was adopted is asked again, and a trip of which that is
   await openTab(page, '首页');
   await openTab(page, '行程');
   await expect(button(page, /^已采纳/)).toHaveCount(1);
+
+  // The user hasn't asked for it, so a refusal is no news for them.
+  await control.rules([{ match, body: { code: -1, msg: '系统错误' } }]);
+  await openTab(page, '首页');
+  await openTab(page, '行程');
+  await expect(button(page, /^(rudi|已采纳)/)).toHaveCount(9);
+  await expect(page.locator('ion-toast')).toHaveCount(0);
 });
 
 test('a card says when its orders can not be had, and fetches them again', async ({ page, signIn, control }) => {

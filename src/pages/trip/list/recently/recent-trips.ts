@@ -1,8 +1,11 @@
 import { DestroyRef, inject } from '@angular/core';
 import { ERR } from '@api/errors';
 import { succeeded } from '@api/http/host-api';
+import { CityService } from '@app/services/city.service';
 import { tripsChanged } from '@app/services/trip-topics';
 import { Staff } from '@models/staff/staff';
+import { type TripPlan } from '@models/trip/trip-plan';
+import { asList } from '@shared/as-record';
 import { errorText } from '@shared/error-text';
 import { EventBus } from '@shared/event-bus';
 import { type LoadState } from '@shared/load-state';
@@ -11,8 +14,18 @@ import { identityChanged } from '@shared/login-topics';
 import { type ListPage } from '@shared/paged-list';
 import { atSecondTry } from '@shared/patience';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
+import { type OrdersAhead, TripOrdersService } from '../trip-order/trip-orders.service';
 import { RecentTripsService } from './recent-trips.service';
 import { type TripCard, contactArrAndSort } from './trip-card';
+
+/** So many fill a screen. */
+const firstCards = 3;
+
+/** Cards name them, and tell times on their clocks. */
+const citiesOf = (record: TripCard['record']) => [
+  (record as TripPlan).deptCityCode,
+  ...asList<string>(record.arrivalCityCodes),
+];
 
 /** The cards of the trips tab, and the user's way of taking some off it. Make it where `inject` works. */
 export class RecentTrips {
@@ -20,21 +33,22 @@ export class RecentTrips {
   isShowDel = false;
   /** By the ids of trips, whether a recommended solution was taken. What could not be asked is missing. */
   readonly adopted = new Map<string, boolean>();
+  /** By the ids of trips whose cards are about to come, what is booked for them. The cards take it from here. */
+  readonly ordersAhead: OrdersAhead = new Map();
 
   private readonly service = inject(RecentTripsService);
+  private readonly orders = inject(TripOrdersService);
+  private readonly cities = inject(CityService);
   private readonly msgbox = inject(MsgboxService);
   private delList: TripCard[] = [];
+  /** The user has come to see the trips. What fails while they do something else, such as applying, is told here only. */
+  private isAsked = false;
 
   private readonly staff = new LoadedRecord(async () => (await Staff.getCurrent()) ?? Promise.reject(ERR.NEED_LOGIN()));
   private readonly hideList = new LoadedRecord(() => this.service.checkDisplay());
   private readonly requests = this.group((staff) => this.service.getWAIT_APPROVE(staff), errorText);
   private readonly toBook = this.group(
-    async (staff) => {
-      const page = await this.service.getWAIT_Order(staff);
-      // Before the cards are shown: they ask for what is booked then, and a browser sends few requests at a time.
-      for (const { record } of page.items) atSecondTry(() => this.askForAdopted(record.id)).catch(console.error);
-      return page;
-    },
+    async (staff) => this.askAhead(await this.service.getWAIT_Order(staff)),
     (error) => (error as { msg?: string } | undefined)?.msg || '商品列表获取失败',
   );
   private readonly toUpload = this.group((staff) => this.service.getWAIT_UPLOAD(staff), errorText);
@@ -42,8 +56,14 @@ export class RecentTrips {
 
   constructor() {
     const [bus, owner] = [inject(EventBus), inject(DestroyRef)];
-    const restart = () => this.staff.value && this.groups.forEach((group) => void group.restart());
-    const forget = () => [this.staff, this.hideList, ...this.groups].forEach((each) => each.forget());
+    const restart = () => {
+      this.isAsked = false;
+      if (this.staff.value) this.groups.forEach((group) => void group.restart());
+    };
+    const forget = () => {
+      [this.staff, this.hideList, ...this.groups].forEach((each) => each.forget());
+      this.ordersAhead.clear();
+    };
     bus.subscribe(tripsChanged, restart, owner);
     bus.subscribe(identityChanged, forget, owner);
   }
@@ -74,6 +94,8 @@ export class RecentTrips {
   /** What the list shows stays until then. */
   async initPage(): Promise<void> {
     this.delList = [];
+    this.isAsked = true;
+    this.ordersAhead.clear();
     await this.staff.reload();
     if (this.staff.error) return;
     await Promise.all([this.hideList, ...this.groups].map((each) => each.reload()));
@@ -108,12 +130,40 @@ export class RecentTrips {
     load: (staff: Staff) => Promise<ListPage<TripCard>>,
     textOf: (error: unknown) => string,
   ): LoadedRecord<ListPage<TripCard>> {
-    return new LoadedRecord(() => load(this.staff.value!), { failed: (error) => this.msgbox.log(textOf(error)) });
+    const loadWithCities = async () => {
+      const page = await load(this.staff.value!);
+      void this.cities.findAll(page.items.flatMap(({ record }) => citiesOf(record)));
+      return page;
+    };
+    return new LoadedRecord(loadWithCities, { failed: (error) => this.isAsked && this.msgbox.log(textOf(error)) });
   }
 
+  /**
+   * The cards wait for all groups; what they show of trips to book is asked for meanwhile. A browser sends few requests
+   * at a time, so the orders of the first cards go before everything else.
+   */
+  private askAhead(page: ListPage<TripCard>): ListPage<TripCard> {
+    const shown = new Set(this.recentlyList.map(({ record }) => record.id));
+    const ids = contactArrAndSort([page.items], () => false).map(({ record }) => record.id);
+    for (const id of ids.slice(0, firstCards).filter((each) => !shown.has(each))) {
+      const orders = this.orders.ordersOf(id);
+      // The card tells of a failure.
+      orders.catch(() => {});
+      this.ordersAhead.set(id, orders);
+    }
+    setTimeout(() => ids.forEach((id) => void this.askForAdopted(id)));
+    return page;
+  }
+
+  /** Nobody has asked for it, so a failure is no news: the card offers neither way then. */
   private async askForAdopted(tripId: string): Promise<void> {
-    const reply = await this.service.getAdoptedSolution(tripId);
-    if (!succeeded(reply)) this.msgbox.log(errorText(reply.msg || reply.err));
-    else this.adopted.set(tripId, !!reply.data?.length);
+    try {
+      const reply = await atSecondTry(() => this.service.getAdoptedSolution(tripId));
+      if (!succeeded(reply)) throw reply;
+      this.adopted.set(tripId, !!reply.data?.length);
+    } catch (error) {
+      console.error(error);
+      this.adopted.delete(tripId);
+    }
   }
 }

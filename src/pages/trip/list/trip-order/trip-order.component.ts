@@ -4,7 +4,13 @@ import { asRecord } from '@shared/as-record';
 import { loadedFor } from '@ui/loaded-for';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { byStart, spanOf } from './journey-span';
-import { type FlightFacts, type FlightOrder, TripOrdersService } from './trip-orders.service';
+import {
+  type FlightFacts,
+  type FlightOrder,
+  type OrdersAhead,
+  type TripOrders,
+  TripOrdersService,
+} from './trip-orders.service';
 
 /** The flights, trains and hotels that are booked for a trip; nothing where there are none. */
 @Component({
@@ -15,11 +21,12 @@ import { type FlightFacts, type FlightOrder, TripOrdersService } from './trip-or
 })
 export class TripOrderComponent {
   readonly tripId = input.required<string>();
+  readonly ahead = input<OrdersAhead>();
 
   private readonly service = inject(TripOrdersService);
 
   protected readonly orders = loadedFor(this.tripId, async (tripId) => {
-    const { flightOrders, trainOrders, hotelOrders } = await this.service.ordersOf(tripId);
+    const { flightOrders, trainOrders, hotelOrders } = await this.ordersOf(tripId);
     return {
       flights: flightOrders?.sort(byStart).map((order) => ({ ...order, ...spanOf(order), facts: factsOf(order) })),
       trains: trainOrders?.sort(byStart).map((order) => ({ ...order, ...spanOf(order) })),
@@ -29,6 +36,12 @@ export class TripOrderComponent {
 
   init(): Promise<void> {
     return this.orders.reload();
+  }
+
+  private ordersOf(tripId: string): Promise<TripOrders> {
+    const asked = this.ahead()?.get(tripId);
+    this.ahead()?.delete(tripId);
+    return asked ?? this.service.ordersOf(tripId);
   }
 }
 

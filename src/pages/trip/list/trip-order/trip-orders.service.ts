@@ -53,11 +53,14 @@ interface HotelOrder {
   bedTypeName?: string;
 }
 
-interface TripOrders {
+export interface TripOrders {
   flightOrders?: FlightOrder[] | null;
   trainOrders?: TrainOrder[] | null;
   hotelOrders?: HotelOrder[] | null;
 }
+
+/** What was asked for before somebody shows it, by the ids of trips. Each is taken once. */
+export type OrdersAhead = Map<string, Promise<TripOrders>>;
 
 /** The service writes "--" where an airport has but one. */
 const terminal = (name?: string) => (name === '--' ? undefined : name);
