@@ -45,6 +45,17 @@ describe('the budget of an application', () => {
     expect(withOwner.prices[0]).toBeGreaterThan(flight * 4);
   });
 
+  it('covers a night in the hotels with which the company has agreed on a price', async () => {
+    const manager = await TestApp.connect(server, '13800000001');
+    const night = async () => (await apply(to('昆明'))).prices[1];
+    const agreed = { cityName: '昆明', cityCode: place('昆明'), companyId: sampleId('company', yunling) };
+    const usual = await night();
+    const { id } = await manager.call<{ id: string }>('accordHotel.createAccordHotel', { ...agreed, accordPrice: 900 });
+    expect([usual < 900, await night()]).toEqual([true, 900]);
+    await manager.call('accordHotel.updateAccordHotel', { id, accordPrice: 100 });
+    expect(await night()).toBe(usual);
+  });
+
   it('is negative for a route that nothing serves, and then goes to no approver', async () => {
     const { prices, status, submit } = await apply(to('石河子'));
     expect([prices[0], status]).toEqual([-1, EApproveStatus.NO_BUDGET]);

@@ -39,6 +39,8 @@ export interface Terms {
   /** Only of policies that allow trips abroad. */
   abroad?: Limits;
   allowances: Allowance[];
+  /** What the company has agreed for a hotel night, in yuan, by city. The budget always reaches for it. */
+  agreedNights?: Record<string, number>;
 }
 
 export const travelPolicies = table<TravelPolicy>('TravelPolicy');

@@ -5,6 +5,7 @@ import { type TripQuery } from '@models/trip/trip-query';
 import { EFeeCollectedType, EPlanStatus } from '@models/trip/trip.enums';
 import { randomUUID } from 'node:crypto';
 import { type Database, type Row } from '../../core/database';
+import { accordHotels } from '../../tables/accord-hotels';
 import { costCenters } from '../../tables/cost-centers';
 import { departments } from '../../tables/departments';
 import { projects } from '../../tables/projects';
@@ -19,14 +20,17 @@ import { newApprove } from './requests';
 const mostDestinations = 3;
 const mostTravellers = 9;
 
-/** Makes the applicant's record of an application, with the budget that the travellers' policy gives for it. */
+/** Makes the applicant's record of an application, with the budget that the travellers' policy and the agreed hotel prices give for it. */
 export function createRequest(db: Database, applicant: Row<Staff>, application: TripQuery): Row<Approve> {
   checkRoute(db, applicant, application);
   checkPayer(db, applicant, application);
   if (application.modifiedId) checkModifiable(db, applicant.id, application.modifiedId);
   const travellers = travellersOf(db, applicant, application.staffList);
   const query = { ...application, travelPolicyId: highestPolicyId(db, travellers) };
-  const approve = newApprove(randomUUID(), query, termsOf(db, query.travelPolicyId), applicant, travellers);
+  const agreed = db.table(accordHotels).find({ where: { companyId: applicant.companyId } });
+  const agreedNights = Object.fromEntries(agreed.map(({ cityCode, accordPrice }) => [cityCode, Number(accordPrice)]));
+  const terms = { ...termsOf(db, query.travelPolicyId), agreedNights };
+  const approve = newApprove(randomUUID(), query, terms, applicant, travellers);
   if (approve.data.budgets.some(({ price }) => price < 0)) approve.status = EApproveStatus.NO_BUDGET;
   return db.table(approves).create(approve);
 }

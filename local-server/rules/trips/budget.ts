@@ -38,7 +38,8 @@ export function budgetsOf(requestId: string, query: TripQuery, terms: Terms): Bu
     if (from) items.push(journey(ETripType.OUT_TRIP, index, from, place, arrival, party));
     if (nights && stay.isNeedHotel !== false) {
       const { hotelLevels } = limitsAt(party.terms, cityOf(place).isAbroad);
-      const night = Math.round(nightPrice(place) * dearest(hotelLevels, starRates));
+      const usual = Math.round(nightPrice(place) * dearest(hotelLevels, starRates));
+      const night = Math.max(usual, party.terms.agreedNights?.[place] ?? 0);
       items.push({
         index,
         type: ETripType.HOTEL,
