@@ -92,9 +92,8 @@ it('a registered company lets its founder in, and those whom the founder invites
   });
   const member = await TestApp.connect(server, traveller);
   const policy = await member.call<{ id: string }>('model.call', 'company', 'getDefaultTravelPolicy', companyId, []);
-  expect(await member.call('staff.getCompanyStaff', { companyId })).toMatchObject({
-    ...{ name: '林晓舟', sex: 2 },
-    travelPolicyId: policy.id,
-  });
+  const staff = await member.call<{ ridePolicyId: string }>('staff.getCompanyStaff', { companyId });
+  expect(staff).toMatchObject({ name: '林晓舟', sex: 2, travelPolicyId: policy.id });
+  expect(staff.ridePolicyId, 'she may call cars').toBeTruthy();
   member.close();
 });

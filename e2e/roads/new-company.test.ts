@@ -38,7 +38,7 @@ async function approve(page: Page): Promise<void> {
   await answer(page, '直接同意');
 }
 
-async function book(page: Page, { name, reason, card }: typeof founder): Promise<void> {
+async function book(page: Page, { name, reason, card }: typeof founder, account: string): Promise<void> {
   await openTab(page, '行程');
   const trip = shown(page, 'section').filter({ hasText: reason });
   await leaveBy(trip.getByRole('button').first());
@@ -51,14 +51,14 @@ async function book(page: Page, { name, reason, card }: typeof founder): Promise
   await answer(page, '确认正确');
   await expect(button(page, new RegExp(`^${name} .*${card}`))).toBeVisible();
   await submitForm(page);
-  await payWith(page, '支付宝支付');
+  await payWith(page, account);
   await expect(heading(page, '支付成功')).toBeVisible();
   await leaveBy(button(page, '返回首页'));
 }
 
 test('a company registers, a colleague joins by a link, and both travel', async ({ page }) => {
   test.setTimeout(300_000);
-  // A new company has no account that could pay.
+  // Alipay pays on phones only.
   await FakeShell.install(page);
 
   await test.step('the founder registers and signs in', async () => {
@@ -114,8 +114,8 @@ test('a company registers, a colleague joins by a link, and both travel', async 
   });
 
   await test.step('both book a train', async () => {
-    await book(page, founder);
+    await book(page, founder, '支付宝支付');
     await handOverTo(page, colleague.mobile, password);
-    await book(page, colleague);
+    await book(page, colleague, '差旅授信');
   });
 });

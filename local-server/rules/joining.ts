@@ -4,6 +4,7 @@ import { accounts } from '../tables/accounts';
 import { departments, staffDepartments } from '../tables/departments';
 import { type Staff, staffs } from '../tables/staffs';
 import { travelPolicies } from '../tables/travel-policies';
+import { usualRidePolicy } from './companies';
 
 type Details = Pick<Staff, 'name' | 'sex' | 'avatarColor'> & { roleId?: EStaffRole };
 
@@ -16,8 +17,8 @@ export function join(db: Database, companyId: string, accountId: string, details
   if (invited) return store.update(invited.id, membership);
 
   const travelPolicyId = db.table(travelPolicies).first({ companyId, isDefault: true })?.id;
-  const contacts = { mobile, email, isValidateEmail };
-  const staff = store.create({ roleId: EStaffRole.COMMON, ...contacts, companyId, travelPolicyId, ...membership });
+  const usual = { roleId: EStaffRole.COMMON, travelPolicyId, ridePolicyId: usualRidePolicy(db, companyId) };
+  const staff = store.create({ ...usual, mobile, email, isValidateEmail, companyId, ...membership });
   const department = db.table(departments).first({ companyId, isDefault: true });
   if (department) db.table(staffDepartments).create({ staffId: staff.id, departmentId: department.id });
   return staff;

@@ -6,6 +6,8 @@ interface RidePolicy {
   name: string;
   /** 1: in force. */
   status: number;
+  /** Whoever joins the company gets this one. */
+  isDefault?: boolean;
 }
 
 export const ridePolicies = table<RidePolicy>('RidePolicy');

@@ -9,6 +9,7 @@ import { createCompany } from '../../rules/companies';
 import { openCostCenterFor } from '../../rules/cost-centers';
 import { invitationDetails, isInviting } from '../../rules/invitations';
 import { join } from '../../rules/joining';
+import { noNeedApproveUsers } from '../../tables/company-records';
 import { departments } from '../../tables/departments';
 import { staffs } from '../../tables/staffs';
 
@@ -46,6 +47,8 @@ export default {
       openCostCenterFor(db, department);
       const owner = join(db, companyId, account.id, { name: userName, roleId: EStaffRole.OWNER });
       db.table(departments).update(department.id, { managerId: owner.id });
+      // Nobody stands above the founder.
+      db.table(noNeedApproveUsers).create({ companyId, staffId: owner.id, name: userName, mobile: code.mobile });
       return true;
     },
   ),

@@ -5,6 +5,7 @@ import { type Row } from '../../core/database';
 import { type Operations } from '../../access/operations';
 import { accountOf, isPassword } from '../../rules/accounts';
 import { useCheckCode } from '../../rules/check-codes';
+import { usualRidePolicy } from '../../rules/companies';
 import { keepFile } from '../../rules/files';
 import { departments } from '../../tables/departments';
 import { type Staff, staffs } from '../../tables/staffs';
@@ -21,7 +22,8 @@ export default {
     if (!accountId || accountId !== values.accountId) throw ERR.ACCOUNT_NOT_EXIST();
     if (db.table(staffs).count({ companyId: manager.companyId, accountId })) throw ERR.MOBILE_HAS_REGISTRY();
     checkValues(context, values);
-    return guarded(staffs).create({ ...values, status: EStaffStatus.INVITED, balancePoints: 0 });
+    const ridePolicyId = usualRidePolicy(db, manager.companyId);
+    return guarded(staffs).create({ ...values, ridePolicyId, status: EStaffStatus.INVITED, balancePoints: 0 });
   },
 
   /** A new avatar comes as the id of a file that was uploaded before. */
