@@ -1,4 +1,6 @@
 import { sampleId } from '../core/samples';
+import { sampleLogins } from '../samples/people';
+import { type CoinChange } from '../tables/coins';
 import { requestsOf, testServer } from '../testing/test-server';
 
 const server = await testServer();
@@ -8,10 +10,12 @@ describe('the mall', () => {
     const { auth, staffId } = server.signIn(mobile);
     const send = (path: string, body?: object, method?: string) =>
       requestsOf(server, mobile)(`api/v1/${path}`, body, method);
+    const account = async () => (await send(`coin/account/${auth.accountId}`)).data;
     return {
       staffId,
       send,
-      balance: async () => (await send(`coin/account/${auth.accountId}`)).data.balance,
+      account,
+      balance: async () => (await account()).balance,
       order: async (name: string) =>
         (await send('mall/order/create', { goodsId: sampleId('goods', name) })).viewModel.id,
       pay: async (id: string) => (await send('mall/order/pay', { id })).message,
@@ -32,6 +36,18 @@ describe('the mall', () => {
     expect(await me.pay(await me.order('商务人士深度体检套餐'))).not.toBe('deductSuccess');
     expect(await me.balance()).toBe(coins - 300);
     expect(await me.cards()).toHaveLength(cards.length + 1);
+  });
+
+  it.each(sampleLogins)('lets $name spend coins, which are the sum of what has come and gone', async ({ mobile }) => {
+    const me = as(mobile);
+    const account = await me.account();
+    const { data: changes } = await me.send(`coin/getTradeRecords?id=${account.id}&limit=99`);
+    const sum = changes.reduce(
+      (total: number, { tradeType: type, amount }: CoinChange) => total + Math.sign(type) * amount,
+      0,
+    );
+    expect(account.balance).toBe(sum);
+    expect(await me.pay(await me.order('云游戏畅玩周卡'))).toBe('deductSuccess');
   });
 
   it("keeps people from each other's orders, cards and records, and from the company's coins", async () => {
