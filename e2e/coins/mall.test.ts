@@ -62,6 +62,38 @@ test('coins become a card, which is used and ends in the records', async ({ page
   await lookOver(page);
 });
 
+test('whoever approves trips has coins to spend too, hears why the mall refuses, and finds one balance everywhere', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const refuse = (step: string, message: string) =>
+    control.rules([{ match: `POST ${mall}/order/${step}`, body: { message }, times: 1 }]);
+  await openMall(page, signIn, '13800000003');
+  const shown = page.locator('mall-index .cf-amount').first();
+  await expect(shown).toHaveText(/^\d+个$/);
+  const left = parseInt(await shown.innerText()) - 300;
+  await openGoods(page, '影音类', '云游戏畅玩周卡');
+  const offer = button(page, /300帆币\s兑换/);
+  await refuse('create', '该商品已下架');
+  await offer.click();
+  await expectToast(page, '该商品已下架');
+  await refuse('pay', '帆币已被冻结');
+  await offer.click();
+  await answer(page, '确认');
+  await expectToast(page, '帆币已被冻结');
+  await exchange(page, 300);
+  await button(page, '返回商城').click();
+  await button(page, /帆币/)
+    .filter({ hasText: String(left) })
+    .click();
+  await expect(button(page, /兑换云游戏畅玩周卡/)).toHaveCount(1);
+  await back(page);
+  await openTab(page, '首页');
+  await leaveBy(button(page, /福利商城/));
+  await expect(page.getByText(`${left}个`, { exact: true })).toBeVisible();
+});
+
 test('a card that is paid for is asked for again, and never paid twice', async ({ page, signIn, control }) => {
   // Some servers write 10000 as "10000.00".
   await page.route('**/goods/*/detail', async (route) => {
@@ -121,6 +153,16 @@ test('an exchange whose answers are lost goes on in a new run of the app, also a
   await button(page, '我的卡包').click();
   await expect(page.getByText('5张优惠券')).toBeVisible();
   for (const step of ['create', 'pay']) expect(await control.calls(`POST ${mall}/order/${step}`)).toHaveLength(1);
+});
+
+test('a card that was paid for without an answer is in the wallet', async ({ page, signIn }) => {
+  await page.route('**/order/pay', (route) => route.fetch().then(() => route.abort()), { times: 1 });
+  await openMall(page, signIn);
+  await openGoods(page, '出行类', '加油卡');
+  await button(page, /10000帆币\s兑换/).click();
+  await answer(page, '确认');
+  await answer(page, '查看我的卡包');
+  await expect(cards(page).filter({ hasText: '加油卡' })).toHaveCount(1);
 });
 
 test('a card whose use was accepted while the answer was lost shows as in use', async ({ page, signIn }) => {

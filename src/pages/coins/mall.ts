@@ -1,3 +1,4 @@
+import { Refusal } from '@shared/refusal';
 import { type ECardStatus } from './mall.enums';
 
 /** Something that the mall gives for coins. */
@@ -38,3 +39,12 @@ export function usageLines(goods: Goods | null): string[] {
   if (typeof goods?.detail !== 'string') throw new Error('The mall did not describe the goods.');
   return goods.detail.split('*');
 }
+
+/** Why the mall refuses. It says so in words for the user, or with a code such as "fail". */
+export function refusal(reply: { message?: string } | null): Error {
+  const reason = reply?.message ?? '';
+  return /[一-鿿]/.test(reason) ? new Refusal(0, reason) : new Error(`The mall answered "${reason}".`);
+}
+
+/** What the user is told about a failure: those words, or else this text. */
+export const reasonOr = (text: string) => (error: unknown) => (error instanceof Refusal ? error.msg : text);

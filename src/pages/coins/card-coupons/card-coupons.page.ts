@@ -10,6 +10,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { currentStaff } from '../current-staff';
 import { type Card } from '../mall';
 import { ECardStatus } from '../mall.enums';
+import { collectCards } from '../mall-good-detail/exchange';
 import { MallService } from '../mall.service';
 import { cardRecordedPage, mallIndexPage, useDetailPage } from '../pages';
 import { CardComponent } from './card.component';
@@ -25,7 +26,10 @@ export class CardCouponsPage implements PageHooks {
   private readonly mall = inject(MallService);
 
   protected readonly ECardStatus = ECardStatus;
-  protected readonly newCards = new LoadedRecord(() => this.cardsOf(ECardStatus.NEW));
+  protected readonly newCards = new LoadedRecord(async () => {
+    await collectCards(this.mall, (await currentStaff()).id);
+    return this.cardsOf(ECardStatus.NEW);
+  });
   protected readonly cardsInUse = new LoadedRecord(() => this.cardsOf(ECardStatus.IN_USE));
 
   pageWillEnter(): void {

@@ -1,5 +1,5 @@
 import { storedRecord } from '@shared/stored-key';
-import { type Goods } from '../mall';
+import { type Goods, refusal } from '../mall';
 import { type MallService } from '../mall.service';
 
 /** An order whose card is still to be had. */
@@ -9,12 +9,21 @@ interface OpenOrder {
   price: number;
   /** Unless the mall has said that it is paid, only a request for its card can tell. */
   payment?: 'asked' | 'asked again' | 'made';
+  goods?: Pick<Goods, 'id' | 'type'>;
 }
 
 /**
  * By buyer and goods. They outlive the app and a logout, because the coins may be gone while their card is not there yet.
  */
 const openOrders = storedRecord<Record<string, OpenOrder>>('mall_exchanges', 'device');
+
+/** Has the cards issued that somebody may have paid for without an answer. What can't be had waits for the next time. */
+export async function collectCards(mall: ConstructorParameters<typeof Exchange>[0], buyerId: string): Promise<void> {
+  const open = Object.entries(openOrders.get() ?? {}).filter(([key]) => key.startsWith(`${buyerId} `));
+  for (const [, { payment, goods, price }] of open) {
+    if (payment && goods) await new Exchange(mall, buyerId, { ...goods, price }).collect().catch(console.error);
+  }
+}
 
 /**
  * The three steps that turn somebody's coins into a card: order, payment, card. Whatever breaks off in between goes on
@@ -57,7 +66,8 @@ export class Exchange {
     if (this.mayBePaid || this.order?.price === this.goods.price) return;
     const reply = await this.mall.ExChange(this.goods.id, '');
     if (reply?.message !== 'orderCreateSuccess' || !reply.viewModel) throw refusal(reply);
-    this.order = { id: reply.viewModel.id, price: this.goods.price };
+    const { id, type, price } = this.goods;
+    this.order = { id: reply.viewModel.id, price, goods: { id, type } };
   }
 
   /** Spends the coins, and has the card issued. */
@@ -94,5 +104,3 @@ export class Exchange {
     openOrders.set(order ? { ...others, [this.key]: order } : others);
   }
 }
-
-const refusal = (reply: { message?: string } | null) => new Error(`The mall answered "${reply?.message}".`);

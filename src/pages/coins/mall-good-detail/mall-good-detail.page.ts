@@ -10,7 +10,7 @@ import { CallCustomServiceComponent } from '@widgets/call-service/call-custom-se
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { currentStaff } from '../current-staff';
 import { GoodsDescriptionComponent } from '../goods/goods-description.component';
-import { type Goods, usageLines } from '../mall';
+import { type Goods, reasonOr, usageLines } from '../mall';
 import { MallService } from '../mall.service';
 import { cardCouponsPage, exchangeSuccessPage, mallGoodDetailPage, useExplainPage } from '../pages';
 import { Exchange } from './exchange';
@@ -22,6 +22,8 @@ export interface GoodsDetailParams {
   /** The page is a modal of its own, and closes after an exchange. */
   fromPage?: 'model';
 }
+
+const failure = reasonOr('兑换失败，请重新操作');
 
 /** One goods of the mall, and its exchange for coins. */
 @Component({
@@ -41,10 +43,10 @@ export class MallGoodDetailPage implements PageHooks {
   private readonly mall = inject(MallService);
 
   /** From the tap to the news, with the question in between. */
-  protected readonly asking = new Tap({ failure: '兑换失败，请重新操作' });
+  protected readonly asking = new Tap({ failure });
   private readonly exchanging = new Tap({
     overlay: '正在兑换…',
-    failure: '兑换失败，请重新操作',
+    failure,
     outcome: { at: '我的卡包', open: () => this.place.giveWayTo(cardCouponsPage) },
   });
   protected readonly isModal = this.params.fromPage === 'model';

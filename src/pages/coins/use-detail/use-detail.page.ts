@@ -12,7 +12,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { currentStaff } from '../current-staff';
 import { GoodsDescriptionComponent } from '../goods/goods-description.component';
-import { type Goods, usageLines } from '../mall';
+import { type Goods, reasonOr, refusal, usageLines } from '../mall';
 import { ECardStatus, NO_REMARK } from '../mall.enums';
 import { MallService } from '../mall.service';
 import { useDetailPage, useExplainPage, useSuccessPage } from '../pages';
@@ -41,7 +41,7 @@ export class UseDetailPage implements PageHooks {
   private readonly mall = inject(MallService);
 
   protected readonly using = new Tap({
-    failure: '提交失败，请重新操作',
+    failure: reasonOr('提交失败，请重新操作'),
     outcome: { at: '我的卡包', open: () => this.place.stack.pop() },
   });
   private staff!: Staff;
@@ -68,7 +68,7 @@ export class UseDetailPage implements PageHooks {
     await this.using.run(async () => {
       try {
         const reply = await this.mall.useCard(this.params.orderId, [staff.name, staff.mobile, remark].join(','));
-        if (reply?.message !== 'success') throw new Error(`The mall answered "${reply?.message}".`);
+        if (reply?.message !== 'success') throw refusal(reply);
       } catch (error) {
         if (isUnanswered(error) || !(await this.isInUse())) throw error;
         // It was accepted, perhaps with an earlier remark, and the answer was lost.

@@ -17,9 +17,7 @@ import { useSuccessPage } from '../pages';
         <img src="assets/images/success.svg" alt="" />
         <h2>提交成功</h2>
         <p>
-          您的{{ params.cardName }}提交成功，该服务开通后会向您的<br />手机号{{
-            params.remark | mobileNum
-          }}发送短信通知。
+          您的{{ params.cardName }}提交成功，该服务开通后会向您的手机号{{ params.remark | mobileNum }}发送短信通知。
         </p>
       </div>
       <div class="cf-ways">
