@@ -1,6 +1,7 @@
 import { expect, test } from '../app';
 import { lookOver } from '../look-over';
 import { back, button, leaveBy } from '../screen';
+import { openTrip, trips } from '../trip-detail/screen';
 
 test('every page of the gallery opens without a fault', async ({ page }) => {
   // It grows with the gallery.
@@ -44,16 +45,11 @@ test('choices, toasts and the loading overlay answer to taps', async ({ page }) 
   await expect(overlay).toBeHidden();
 });
 
-test('the end of a page can be scrolled clear of the call button', async ({ page }) => {
-  await page.goto('/#/workshop/WidgetsPage');
-  const last = page.locator('[data-page=WidgetsPage] .cf-card').last();
-  const call = page.getByRole('link', { name: '联系客服' });
-  const room = async () => {
-    await last.evaluate((element) =>
-      element.closest('ion-content')!.shadowRoot!.querySelector('.inner-scroll')!.scrollTo(0, 1e6),
-    );
-    const { y, height } = (await last.boundingBox())!;
-    return (await call.boundingBox())!.y - (y + height);
-  };
-  await expect.poll(room).toBeGreaterThanOrEqual(0);
+test('the call button stands beside what cards say, however far one scrolls', async ({ page, signIn }) => {
+  await page.setViewportSize({ width: 320, height: 568 });
+  await openTrip(page, signIn, trips.twoCities);
+  const { x } = (await page.getByRole('link', { name: '联系客服' }).boundingBox())!;
+  const texts = page.locator('ion-content .cf-amount, ion-content .cf-button').filter({ visible: true });
+  const ends = await texts.evaluateAll((all) => all.map((each) => each.getBoundingClientRect().right));
+  expect(Math.max(...ends)).toBeLessThanOrEqual(x);
 });

@@ -31,9 +31,6 @@ import { HotelInfoComponent } from './hotel-info.component';
   ],
   templateUrl: './hotel-submit.page.html',
   styles: `
-    ion-content {
-      --padding-bottom: calc(2 * var(--cf-gap-xxl));
-    }
     .cf-notice {
       margin: var(--cf-gap);
       border-radius: var(--cf-radius);
