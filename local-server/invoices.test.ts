@@ -56,6 +56,17 @@ it('moves the sums and states of item and plan with every invoice, and announces
   expect(await standing(claim)).toEqual([980 + 1360, 1360, 'WAIT_COMMIT', 'WAIT_COMMIT']);
 });
 
+it('has an approved trip ask for invoices some days after its end', async () => {
+  const id = sampleId('trip', '林晓舟', 0);
+  const head = await TestApp.connect(server, colleague);
+  await head.call('tripApprove.oaApproveTripPlan', { id, approveResult: 1 });
+  head.close();
+  const auditStatus = async () => EAuditStatus[(await call('getTripPlan', { id }))['auditStatus'] as number];
+  expect(await auditStatus()).toBe('NO_NEED_AUDIT');
+  server.clock.advance(60 * 24 * 3600);
+  expect(await auditStatus()).toBe('WAIT_UPLOAD');
+});
+
 it('fails what is far over budget, and passes the trip once that is corrected', async () => {
   const { plan, detail } = sampleClaim('WAIT_UPLOAD', ETripType.HOTEL);
   const states = async () => [

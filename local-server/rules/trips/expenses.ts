@@ -8,6 +8,7 @@ import { type TripDetailInvoice, tripDetailInvoices } from '../../tables/trips/i
 import { type TripDetail, tripDetails, type TripPlan, tripPlans } from '../../tables/trips/plans';
 import { linkTo, notify } from '../notices';
 import { settle } from './completion';
+import { invoicesOf, itemsOf, itemState, planState } from './invoices';
 
 /*
  * The way of a trip's invoices: they are collected, handed in, and passed or sent back by the company's auditor.
@@ -25,12 +26,6 @@ const tolerance = 1.5;
 
 const isHandedIn = ({ auditStatus }: TripPlan) =>
   auditStatus === EAuditStatus.AUDITING || auditStatus === EAuditStatus.INVOICE_PASS;
-const hasFailed = ({ status }: TripDetailInvoice) => status === AUDIT_FAIL;
-
-const itemsOf = (db: Database, tripPlanId: string, status?: ETripDetailStatus[]) =>
-  db.table(tripDetails).find({ where: { tripPlanId, ...(status && { status }) } });
-const invoicesOf = (db: Database, ...items: Row<TripDetail>[]) =>
-  db.table(tripDetailInvoices).find({ where: { tripDetailId: items.map(({ id }) => id) } });
 
 /** Refuses changes to invoices that the auditor has, or has passed. */
 export function checkOpen(db: Database, { status, tripPlanId }: TripDetail): void {
@@ -63,17 +58,6 @@ export function bookInvoice(
   db.table(tripDetails).update(item.id, { ...spent(item), ...(isClaimed && itemState(invoicesOf(db, item))) });
   const all = invoicesOf(db, ...itemsOf(db, plan.id));
   db.table(tripPlans).update(plan.id, { ...spent(plan), ...(isClaimed && planState(all)) });
-}
-
-function itemState(invoices: TripDetailInvoice[]): Partial<TripDetail> {
-  if (invoices.some(hasFailed)) return { status: AUDIT_NOT_PASS };
-  return { status: invoices.length ? WAIT_COMMIT : WAIT_UPLOAD, auditRemark: '' };
-}
-
-/** Not every item brings an invoice, so one is enough to hand a trip in. */
-function planState(invoices: TripDetailInvoice[]): Partial<TripPlan> {
-  if (invoices.some(hasFailed)) return { auditStatus: EAuditStatus.INVOICE_NOT_PASS };
-  return { auditStatus: invoices.length ? EAuditStatus.WAIT_COMMIT : EAuditStatus.WAIT_UPLOAD, auditRemark: '' };
 }
 
 /** Gives all invoices of a trip to the auditor, who looks at them some seconds later. */

@@ -1,6 +1,48 @@
-import { EInvoiceFeeTypes } from '@models/trip/invoice.enums';
-import { ETripType } from '@models/trip/trip.enums';
-import { type TripDetail } from '../../tables/trips/plans';
+import { EAuditStatus, EInvoiceFeeTypes, EInvoiceStatus } from '@models/trip/invoice.enums';
+import { EPlanStatus, ETripDetailStatus, ETripType } from '@models/trip/trip.enums';
+import { EModifyStatus } from '@api/model/enums';
+import { type Database, type Row } from '../../core/database';
+import { type TripDetailInvoice, tripDetailInvoices } from '../../tables/trips/invoices';
+import { type TripDetail, tripDetails, type TripPlan, tripPlans } from '../../tables/trips/plans';
+
+const { WAIT_UPLOAD, WAIT_COMMIT, AUDIT_NOT_PASS, CANCEL } = ETripDetailStatus;
+
+/** So long after its end a trip can be finished without invoices. */
+const daysToFinish = 3;
+
+export const itemsOf = (db: Database, tripPlanId: string, status?: ETripDetailStatus[]) =>
+  db.table(tripDetails).find({ where: { tripPlanId, ...(status && { status }) } });
+export const invoicesOf = (db: Database, ...items: Row<TripDetail>[]) =>
+  db.table(tripDetailInvoices).find({ where: { tripDetailId: items.map(({ id }) => id) } });
+const hasFailed = ({ status }: TripDetailInvoice) => status === EInvoiceStatus.AUDIT_FAIL;
+
+/** How far an item is that has these invoices. */
+export function itemState(invoices: TripDetailInvoice[]): Partial<TripDetail> {
+  if (invoices.some(hasFailed)) return { status: AUDIT_NOT_PASS };
+  return { status: invoices.length ? WAIT_COMMIT : WAIT_UPLOAD, auditRemark: '' };
+}
+
+/** Not every item brings an invoice, so one is enough to hand a trip in. */
+export function planState(invoices: TripDetailInvoice[]): Partial<TripPlan> {
+  if (invoices.some(hasFailed)) return { auditStatus: EAuditStatus.INVOICE_NOT_PASS };
+  return { auditStatus: invoices.length ? EAuditStatus.WAIT_COMMIT : EAuditStatus.WAIT_UPLOAD, auditRemark: '' };
+}
+
+/** Has a new trip ask for its invoices once it is over, unless it was finished, called off or replaced by then. */
+export function planClaim(db: Database, { id, backAt }: Row<TripPlan>): void {
+  const seconds = (backAt.getTime() - Date.now()) / 1000 + daysToFinish * 24 * 3600;
+  db.clock.after(seconds, () => {
+    const plan = db.table(tripPlans).need(id);
+    const isClosed = [EPlanStatus.COMPLETE, EPlanStatus.CANCEL].includes(plan.status);
+    if (isClosed || plan.modifyStatus === EModifyStatus.MODIFIED || plan.auditStatus !== EAuditStatus.NO_NEED_AUDIT)
+      return;
+    const items = itemsOf(db, id).filter(({ status }) => status !== CANCEL);
+    for (const item of items) db.table(tripDetails).update(item.id, itemState(invoicesOf(db, item)));
+    const isUnbooked = plan.status === EPlanStatus.WAIT_RESERVE;
+    const state = planState(invoicesOf(db, ...items));
+    db.table(tripPlans).update(id, { ...state, ...(isUnbooked && { status: EPlanStatus.EXPIRED }) });
+  });
+}
 
 /** The fee that an invoice of a trip detail is for, unless the traveller says otherwise. */
 export function feeOf({ type, budgetInfo }: TripDetail): EInvoiceFeeTypes {

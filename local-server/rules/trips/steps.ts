@@ -20,6 +20,7 @@ import { handOverOrders } from '../orders/modified-trips';
 import { callOffOrders } from '../orders/refunds';
 import { checkModifiable } from './application';
 import { approversOf } from './approvers';
+import { planClaim } from './invoices';
 import { newItems, newPlan } from './plans';
 import { newTripApprove } from './requests';
 
@@ -65,6 +66,7 @@ export function passRequest(db: Database, id: string, approver?: Row<Staff>): Ro
     handOverOrders(db, approve.oldId, id);
     markOld(db, approve.oldId, EModifyStatus.MODIFIED);
   }
+  planClaim(db, plan);
   return db.table(tripPlans).need(id);
 }
 
