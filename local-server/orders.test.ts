@@ -150,6 +150,11 @@ describe('an order', () => {
     expect(charged()).toBe(100 + 120);
   });
 
+  it('is not changed any more once it has departed', () => {
+    const missed = bought(sampleFlight({ ...route, time: chinaTime(-1) }, 1, 1080));
+    expect(() => placeChange(db, db.table(orders).need(missed), flight)).toThrow('已过出发时间');
+  });
+
   it('costs nothing when the supplier refuses it or its change', () => {
     const { orderNo: failed, tradeId } = book(flight);
     changeOrder(db, failed, { willBeRefused: true });

@@ -47,7 +47,7 @@ const cancellations: Partial<Record<number, { person: string; reason: string }>>
   [PASSENGER_CANCEL]: { person: '乘客', reason: '行程有变' },
 };
 
-export const sampleRides = () => lines.trim().split('\n').map(sampleRide);
+const sampleRides = () => lines.trim().split('\n').map(sampleRide);
 
 function sampleRide(line: string, at: number): Ride & Partial<Stored> {
   const [days, hour, start, end, agent, type, state, note = ''] = line.split(' ');

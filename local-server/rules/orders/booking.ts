@@ -11,7 +11,7 @@ import { type Booking, type Offer, type Order, orders, State } from '../../table
 import { type Payment } from '../../tables/pay';
 import { staffs } from '../../tables/staffs';
 import { tripDetails, tripPlans } from '../../tables/trips/plans';
-import { titleOf } from '../../world/products';
+import { startOf, titleOf } from '../../world/products';
 import { adjustTrade, closeTrade, type NewTrade, openTrade, whenTraded } from '../pay/trades';
 import { addOrder, announce, bookedWith, changeOrder, newOrderNo, ownersOf, refusal, supplierSeconds } from './book';
 import { changeOf, issued, ordersOf } from './order';
@@ -21,7 +21,7 @@ import { changeOf, issued, ordersOf } from './order';
  */
 
 /** What the create routes answer. */
-export interface Placed {
+interface Placed {
   orderNo: string;
   tradeId: string;
   status: State;
@@ -38,6 +38,7 @@ export function placeBooking(context: Context, booking: Booking): Placed {
 /** Asks for another flight in the place of a ticket, which stays valid until the new one is issued. */
 export function placeChange(db: Database, ticket: Row<Order>, offer: Offer, reason?: string): Placed {
   if (!ticket.flight || !isValid(ticket) || pendingChangeOf(db, ticket)) throw refusal('该订单当前不能改签');
+  if (startOf(ticket).getTime() < Date.now()) throw refusal('已过出发时间，不能改签');
   return place(db, [changeOf(ticket, offer, newOrderNo(), randomUUID(), reason)]);
 }
 

@@ -18,7 +18,7 @@ import { stories, type StoryName } from './stories';
 
 type Sample = Order & Partial<Stored>;
 
-export const sampleOrders = (): Sample[] => [...ordersOfTrips(), ...freeOrders()];
+const sampleOrders = (): Sample[] => [...ordersOfTrips(), ...freeOrders()];
 
 /** What 林晓舟 has booked outside trips: each state that the pages tell apart. "3" is for so many people. */
 const sketches: Record<Category, (StoryName | `${StoryName} ${2 | 3}`)[]> = {
@@ -181,7 +181,7 @@ function tell(
 const isUnpaid = ({ status }: Order) => status === State.WAIT_CONFIRM || status === State.WAIT_CHANGE;
 
 /** Gives each sample booking its trade. Those that are open run out like any other. */
-export function addSampleTrades(db: Database): void {
+function addSampleTrades(db: Database): void {
   const byTrade = new Map<string, Order[]>();
   for (const order of db.table(orders).find()) {
     if (order.tradeId) byTrade.set(order.tradeId, [...(byTrade.get(order.tradeId) ?? []), order]);
@@ -205,8 +205,4 @@ function paymentOf(db: Database, order: Order): Payment {
   return { mode, accountId: account?.id, isPersonal: false };
 }
 
-export const orderSamples = samplesOf(
-  orders,
-  () => sampleOrders(),
-  (db) => addSampleTrades(db),
-);
+export const orderSamples = samplesOf(orders, sampleOrders, addSampleTrades);
