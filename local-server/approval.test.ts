@@ -1,6 +1,7 @@
 import { EModifyStatus } from '@api/model/enums';
 import { EApproveStatus } from '@models/approval/approval.enums';
 import { sampleId } from './core/samples';
+import { requestNotice } from './rules/notices';
 import { sampleTrips } from './samples/trips/trips';
 import { type TripApprove } from './tables/trips/requests';
 import { TestApp } from './testing/test-app';
@@ -118,6 +119,13 @@ it.each([
   expect(await event).toEqual(['FIN', mark]);
   const { budget, status } = await read(waiting);
   expect([Math.sign(budget - before.budget), status]).toEqual([Number(!lockBudget), EApproveStatus.WAIT_APPROVE]);
+});
+
+it('quotes the reason for a trip as it was typed', () => {
+  const request = sample(() => true);
+  const [stay] = request.query.destinationPlacesInfo;
+  const query = { ...request.query, destinationPlacesInfo: [{ ...stay, reason: '产能<5万台的工厂' }] };
+  expect(requestNotice({ ...request, query }).description).toContain('产能&lt;5万台的工厂');
 });
 
 it("shows nobody another company's request", async () => {

@@ -76,6 +76,25 @@ it.each<[what: string, call: unknown[], allowed: string | null, refused: string[
   ),
   ["a person's savings", ['tripPlan.getTripPlanSave', { accountId: staff(employee) }], employee, [colleague]],
   ["a person's name for a request", method('staff', 'getStaffSnapshot', staff(employee)), colleague, []],
+  [
+    'locking the budget of a request',
+    ['tripApprove.updateTripApprove', { id: sampleId('trip', employee, 0), lockBudget: true }],
+    '周明轩',
+    [colleague],
+  ],
+  [
+    'a budget warning',
+    [
+      'notify.submitNotify',
+      {
+        key: 'vx_budget_warning',
+        userId: staff(employee),
+        values: { costCenter: { name: 'A' }, costCenterDeploy: {} },
+      },
+    ],
+    colleague,
+    [],
+  ],
   ['counting staff', method('department', 'getStaffNum', department), employee, []],
   ['stopping a project', method('project', 'stopProject', sampleId('project', yunling, 0)), admin, [employee]],
 ])('%s is refused to other companies and to those without the right', async (_, [name, ...args], allowed, refused) => {
@@ -83,6 +102,15 @@ it.each<[what: string, call: unknown[], allowed: string | null, refused: string[
     await expect((await as(person)).call(String(name), ...args), person).rejects.toMatchObject({ code: 403 });
   }
   if (allowed) expect(await (await as(allowed)).call(String(name), ...args)).toBeTruthy();
+});
+
+it.each([
+  ['a trip that has saved money', 'tripPlan.saveTripPlan', { budget: 1e6, expenditure: 0, status: 1, auditStatus: 0 }],
+  ['an approved request', 'approve.submitApprove', { submitter: staff(employee), status: 1 }],
+  ["a place among the readers of another company's notice", 'notice.createNoticeAccount', { noticeId: 'any' }],
+])('nobody makes themselves %s', async (_, name, values) => {
+  const own = { belongTo: staff(employee), accountId: staff(employee), ...values };
+  await expect((await as(employee)).call(name, own)).rejects.toThrow();
 });
 
 it("what somebody has read is none of a colleague's business", async () => {

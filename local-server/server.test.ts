@@ -130,6 +130,8 @@ describe('records', () => {
     const { id } = await app.call<{ id: string }>('agency.createAgencyUser', values);
     await app.call('agency.updateAgencyUser', { id, name: '阮小青', email: 'ruan@agency.example' });
     expect(await app.call('agency.getAgencyUser', { id })).toMatchObject({ __class: 'API.AgencyUser', name: '阮小青' });
+    const taken = app.call('agency.updateAgencyUser', { id, mobile: '13800000001' });
+    await expect(taken).rejects.toMatchObject({ code: -100 });
     const account = await app.call('auth.getAccount', { id });
     expect(account).toMatchObject({ mobile: '13700000001', email: 'ruan@agency.example' });
     expect(account).not.toHaveProperty('pwd');

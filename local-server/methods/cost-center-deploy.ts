@@ -1,9 +1,9 @@
-import { ERR } from '@api/errors';
 import { EWarningPersonType } from '@models/cost-center/cost-center.enums';
 import { EStaffRole } from '@models/staff/staff.enums';
 import { type Context } from '../access/context';
 import { type Row } from '../core/database';
 import { changing, type Methods } from '../access/operations';
+import { checkParts } from '../rules/cost-centers';
 import { type Collected, type CostCenterDeploy, costCenterDeploys, costCenters } from '../tables/cost-centers';
 import { departments } from '../tables/departments';
 import { projects } from '../tables/projects';
@@ -76,15 +76,13 @@ export default {
 
 const sum = (parts: readonly { budget: number }[]) => parts.reduce((total, { budget }) => total + budget, 0);
 
-/** The whole budget follows from its parts, none of which can be less than nothing. */
+/** The whole budget follows from its parts. */
 function change(
   { db }: Context,
   deploy: Row<CostCenterDeploy>,
   changes: Partial<Pick<CostCenterDeploy, 'selfBudget' | 'collectionInfo'>>,
 ) {
   const { selfBudget, collectionInfo } = { ...deploy, ...changes };
-  if ([selfBudget, ...collectionInfo.map(({ budget }) => budget)].some((budget) => !(budget >= 0))) {
-    throw ERR.BALANCE_NOT_ENOUGH();
-  }
+  checkParts([{ budget: selfBudget }, ...collectionInfo]);
   return db.table(costCenterDeploys).update(deploy.id, { ...changes, totalBudget: selfBudget + sum(collectionInfo) });
 }

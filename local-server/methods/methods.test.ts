@@ -63,6 +63,8 @@ describe('the methods of records', () => {
       totalBudget: 1300,
     });
     await expect(deploy('reduceSelfBudget', { budget: 1001 })).rejects.toMatchObject({ code: -122 });
+    const itself = await as('13800000001', 'project', project);
+    await expect(itself('updateCostCenterBudget', { budget: -1 })).rejects.toMatchObject({ code: -122 });
     expect(await deploy('checkoutBudgetNotice', { budget: 1300 })).toBe(true);
     const names = (await deploy<{ name: string }[]>('getWarningPerson')).map(({ name }) => name);
     expect(names).toEqual(['梁启航', '罗文静']);

@@ -2,6 +2,7 @@ import { ENoticeType } from '@models/notice/notice.enums';
 import { EProjectStatus } from '@models/trip/trip.enums';
 import { changing, type Methods } from '../access/operations';
 import { type Query } from '../core/query';
+import { checkParts } from '../rules/cost-centers';
 import { notify } from '../rules/notices';
 import { type Project, projects, projectStaffs } from '../tables/projects';
 import { staffs } from '../tables/staffs';
@@ -38,13 +39,15 @@ export default {
 
   getCostCenter: (_, { id, name, budget = 0, collected = [] }) => ({ id, name, budget, collectionInfo: collected }),
 
-  updateCostCenterBudget: changing(({ db }, { id }, { budget }: { budget: number }) =>
-    db.table(projects).update(id, { budget }),
-  ),
+  updateCostCenterBudget: changing(({ db }, { id }, part: { budget: number }) => {
+    checkParts([part]);
+    return db.table(projects).update(id, { budget: part.budget });
+  }),
 
-  setBudgetCollectionInfo: changing(({ db }, { id }, collected: { budget: number }[]) =>
-    db.table(projects).update(id, { collected }),
-  ),
+  setBudgetCollectionInfo: changing(({ db }, { id }, collected: { budget: number }[]) => {
+    checkParts(collected);
+    return db.table(projects).update(id, { collected });
+  }),
 
   getCollectedBudget: (_, { collected = [] }) => collected.reduce((sum, { budget }) => sum + budget, 0),
 

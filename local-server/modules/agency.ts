@@ -1,6 +1,7 @@
 import { EAccountOwnerType } from '@api/model/enums';
 import { ERR } from '@api/errors';
 import { ownFields } from '../access/guarded';
+import { type Database } from '../core/database';
 import { type Operations } from '../access/operations';
 import { accountOf, setPassword } from '../rules/accounts';
 
@@ -17,12 +18,19 @@ function split(values: Values): { user: Values; account: Values } {
   };
 }
 
+/** By either of the two somebody signs in, so neither is another person's. */
+function checkContacts(db: Database, { mobile, email }: Values, id?: string): void {
+  const isOthers = (name: unknown) => !!name && (accountOf(db, String(name))?.id ?? id) !== id;
+  if (isOthers(mobile)) throw ERR.MOBILE_HAS_REGISTRY();
+  if (isOthers(email)) throw ERR.EMAIL_HAS_REGISTRY();
+}
+
 export default {
   createAgencyUser({ db, guarded, login }, values: Values) {
     const { user, account } = split(values);
     const colleague = guarded('AgencyUser').get(login.accountId);
     if (!colleague) throw ERR.FORBIDDEN();
-    if (accountOf(db, String(values['mobile'] ?? ''))) throw ERR.MOBILE_HAS_REGISTRY();
+    checkContacts(db, account);
     const { id } = db.named('Account').create({ ...account, type: EAccountOwnerType.AGENCY });
     if (values['pwd']) setPassword(db, id, String(values['pwd']));
     return db.named('AgencyUser').create({ ...user, id, agencyId: colleague['agencyId'] });
@@ -31,6 +39,7 @@ export default {
   updateAgencyUser({ db, guarded }, { id, ...changes }: Values & { id: string }) {
     const { user, account } = split(changes);
     const updated = guarded('AgencyUser').update(id, user);
+    checkContacts(db, account, id);
     if (Object.keys(account).length) db.named('Account').update(id, account);
     return updated;
   },

@@ -11,7 +11,7 @@ export default {
     return request ? ours(context, request) : null;
   },
 
-  /** Locks the budget, or notes that a rejection was read. The app may send the whole record: the rest is left as it is. */
+  /** For its approvers and its applicant: locks the budget, or notes that a rejection was read. The app may send the whole record: the rest is left as it is. */
   updateTripApprove(context, { id, lockBudget, readNumber }: Partial<TripApprove> & { id: string }) {
     const requests = context.db.table(tripApproves);
     const request = ours(context, requests.need(id));
@@ -19,7 +19,10 @@ export default {
       ...(lockBudget && !request.lockBudget && { lockBudget: true }),
       ...(readNumber && !request.readNumber && { readNumber: 1 }),
     };
-    return Object.keys(changes).length ? requests.update(id, changes) : request;
+    if (!Object.keys(changes).length) return request;
+    const { approveUserId, approvedUsers, accountId } = request;
+    if (![approveUserId, accountId, ...approvedUsers.split(',')].includes(context.staff.id)) throw ERR.FORBIDDEN();
+    return requests.update(id, changes);
   },
 
   /** 1 approves, -1 rejects. */

@@ -5,7 +5,10 @@ import { type NoNeedApproveUser, noNeedApproveUsers } from '../tables/company-re
 export default {
   /** How many entries allow somebody to book without an approved trip. */
   'POST /company/getNoNeedApproveUsers': (
-    { db },
-    { body: { companyId, staffId } }: HttpRequest<Pick<NoNeedApproveUser, 'companyId' | 'staffId'>>,
-  ) => ({ number: db.table(noNeedApproveUsers).count({ companyId, staffId }) }),
+    { guarded },
+    { body }: HttpRequest<Pick<NoNeedApproveUser, 'companyId' | 'staffId'> | undefined>,
+  ) => ({
+    number: guarded(noNeedApproveUsers).all({ where: { companyId: body?.companyId, staffId: body?.staffId ?? '' } })
+      .length,
+  }),
 } satisfies Routes;

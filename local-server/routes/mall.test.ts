@@ -50,6 +50,16 @@ describe('the mall', () => {
     expect(await me.pay(await me.order('云游戏畅玩周卡'))).toBe('deductSuccess');
   });
 
+  it('takes no card that has expired', async () => {
+    const me = as('13800000002');
+    const [{ id }] = await me.cards();
+    vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 91 * 24 * 60 * 60 * 1000 });
+    const use = () => me.send('mall/ticket/update', { id, remark: '' }, 'PUT');
+    expect(await use()).toEqual({ message: '该卡券已过期' });
+    vi.useRealTimers();
+    expect(await use()).toEqual({ message: 'success' });
+  });
+
   it("keeps people from each other's orders, cards and records, and from the company's coins", async () => {
     const [me, other] = [as('13800000002'), as('13800000003')];
     expect(await other.pay(await me.order('云游戏畅玩周卡'))).not.toBe('deductSuccess');

@@ -15,6 +15,7 @@ export function coinAccountOf(db: Database, ownerId: string): Row<CoinAccount> {
 export function changeCoins(db: Database, ownerId: string, type: tradeType, amount: number, remark: string): void {
   const { id, balance } = coinAccountOf(db, ownerId);
   const after = sumMoney([balance, type < 0 ? -amount : amount]);
+  if (!Number.isFinite(after)) throw ERR.INVALID_ARGUMENT('amount');
   if (after < 0) throw ERR.BALANCE_NOT_ENOUGH();
   db.table(coinAccounts).update(id, { balance: after });
   db.table(coinChanges).create({ coinAccountId: id, tradeType: type, amount, remark });

@@ -1,3 +1,4 @@
+import { ERR } from '@api/errors';
 import { ECostCenterType } from '@models/cost-center/cost-center.enums';
 import { type Database, type Row } from '../core/database';
 import { type CostCenter, costCenters } from '../tables/cost-centers';
@@ -13,4 +14,9 @@ export function costCentersFor(db: Database, ownerId: string): Row<CostCenter>[]
   if (!companyId) return db.table(costCenters).find({ where: { ownerId } });
   const found = db.table(costCenters).find({ where: { companyId, $or: [{ ownerId }, { isDefault: true }] } });
   return found.sort((a, b) => Number(b.ownerId === ownerId) - Number(a.ownerId === ownerId));
+}
+
+/** No part of a budget can be less than nothing. */
+export function checkParts(parts: readonly { budget: number }[]): void {
+  if (parts.some(({ budget }) => !(budget >= 0))) throw ERR.BALANCE_NOT_ENOUGH();
 }

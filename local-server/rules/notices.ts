@@ -1,5 +1,6 @@
 import { EApproveStatus2Text } from '@models/approval/approval.enums';
 import { ENoticeSendType, ENoticeType } from '@models/notice/notice.enums';
+import { escapeMarkup } from '@shared/escape-markup';
 import { type Database } from '../core/database';
 import { type Notice, noticeAccounts, notices } from '../tables/notices';
 import { type TripApprove } from '../tables/trips/requests';
@@ -48,5 +49,5 @@ export const linkTo = (path: string) => encodeURIComponent(`skipLink@#/${path}`)
 const days = new Intl.DateTimeFormat('sv-SE', { timeZone: 'Asia/Shanghai' });
 
 function summary({ query, startAt, backAt }: TripApprove): string {
-  return `<p>${days.format(startAt)} 至 ${days.format(backAt)}</p><p>出差事由：${query.destinationPlacesInfo[0].reason}</p>`;
+  return `<p>${days.format(startAt)} 至 ${days.format(backAt)}</p><p>出差事由：${escapeMarkup(query.destinationPlacesInfo[0].reason ?? '')}</p>`;
 }

@@ -26,4 +26,5 @@ export interface NoticeAccount {
 
 export const notices = table<Notice>('Notice', { module: 'notice' });
 
-export const noticeAccounts = table<NoticeAccount>('NoticeAccount', { module: 'notice' });
+/** Whoever is on the list may read the notice, so nobody puts themselves there. */
+export const noticeAccounts = table<NoticeAccount>('NoticeAccount', { module: 'notice', operations: { create: null } });

@@ -1,4 +1,4 @@
-import { ERR } from '@api/errors';
+import { ERR, ERROR_CODE_C } from '@api/errors';
 import { tradeType } from '@api/model/enums';
 import { ECardStatus } from '../../../src/pages/coins/mall.enums';
 import { type Database, type Row } from '../../core/database';
@@ -44,8 +44,9 @@ export function issueCard(db: Database, staff: Row<Staff>, orderId: string): voi
 }
 
 export function useCard(db: Database, staff: Row<Staff>, id: string, remark: string): void {
-  const { userId, status } = db.table(cards).need(id);
+  const { userId, status, endDate } = db.table(cards).need(id);
   if (userId !== staff.id || status !== ECardStatus.NEW) throw ERR.FORBIDDEN();
+  if (endDate < new Date()) throw new ERROR_CODE_C(ERR.INVALID_ARGUMENT.code, '该卡券已过期');
   db.table(cards).update(id, { status: ECardStatus.IN_USE, remark });
   db.clock.after(secondsToOpen, () => db.table(cards).update(id, { status: ECardStatus.USED }));
 }

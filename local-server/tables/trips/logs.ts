@@ -13,5 +13,5 @@ export interface TripPlanLog {
 
 export const tripPlanLogs = table<TripPlanLog>('TripPlanLog', {
   module: 'tripPlan',
-  operations: { create: 'saveTripPlanLog' },
+  operations: { create: null, update: null, delete: null },
 });

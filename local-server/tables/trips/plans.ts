@@ -114,15 +114,18 @@ export interface Item {
   kind: (Journey | Stay | Subsidy) & { id: string };
 }
 
+/** Plans and their items come from approved requests, and stay. */
+const madeHere = { create: null, delete: null };
+
 export const tripPlans = table<TripPlan>('TripPlan', {
   module: 'tripPlan',
-  operations: { find: 'listTripPlans', create: 'saveTripPlan' },
+  operations: { find: 'listTripPlans', ...madeHere },
   jsonText: ['query', 'orderNoes', 'arrivalCityCodes'],
 });
 
 export const tripDetails = table<TripDetail>('TripDetail', {
   module: 'tripPlan',
-  operations: { create: 'saveTripDetail' },
+  operations: madeHere,
 });
 
 /** The app fetches the record of an item's kind by the item's id, and does nothing else with it. */

@@ -60,7 +60,7 @@ export interface TripApprove extends Request {
 
 export const approves = table<Approve>('Approve', {
   module: 'approve',
-  operations: { create: 'submitApprove', update: null, delete: null },
+  operations: { create: null, update: null, delete: null },
   jsonText: ['data', 'arrivalCityCodes'],
 });
 
