@@ -1,7 +1,9 @@
 import { EModifyStatus } from '@api/model/enums';
 import { EApproveStatus } from '@models/approval/approval.enums';
+import { ENoticeType } from '@models/notice/notice.enums';
 import { sampleId } from './core/samples';
 import { requestNotice } from './rules/notices';
+import { people } from './samples/people';
 import { sampleTrips } from './samples/trips/trips';
 import { type TripApprove } from './tables/trips/requests';
 import { TestApp } from './testing/test-app';
@@ -105,6 +107,21 @@ it('withdraws the request of a trip that is called off, and the modification tha
   const withdrawn = { status: EApproveStatus.CANCEL, cancelRemark: '会议取消' };
   expect([await read(oldId!), await read(id)]).toMatchObject([withdrawn, withdrawn]);
   await expect(decide(head, id, 1)).rejects.toMatchObject({ code: -130 });
+});
+
+it('tells those who travel along of a new trip, and when it is called off', async () => {
+  const { id } = sample(({ status, staffList }) => status === EApproveStatus.WAIT_APPROVE && staffList.length > 1);
+  const { mobile } = people.find(({ name }) => name === '李娜娜')!;
+  const mate = await TestApp.connect(server, mobile);
+  const news = async () => {
+    const asked = ['staff', 'statisticNoticeByType', server.signIn(mobile).staffId, []];
+    const byType = await mate.call<Record<number, object>>('model.call', ...asked);
+    return byType[ENoticeType.CC_NOTICE];
+  };
+  await decide(owner, id, 1);
+  expect(await news()).toMatchObject({ latestInfo: { title: '林晓舟安排您一同出差' } });
+  await traveller.call('tripPlan.cancelTripPlan', { id, remark: '会议取消' });
+  expect(await news()).toMatchObject({ latestInfo: { title: '林晓舟取消了与您同行的出差' } });
 });
 
 it.each([

@@ -42,6 +42,14 @@ export const withdrawalNotice = (request: TripApprove & { id: string }): Notice 
   title: `${request.staffListSnapshot[0].name}撤销了出差申请`,
 });
 
+/** What those who travel along get to read of a trip: they have not applied for it, so no list of theirs shows it. */
+export const companionNotice = (request: TripApprove & { id: string }, news: string): Notice => ({
+  type: ENoticeType.CC_NOTICE,
+  title: `${request.staffListSnapshot[0].name}${news}`,
+  description: summary(request),
+  content: linkTo(`trip/trip-list-detail/${request.id}/1`),
+});
+
 /** The content of a notice that opens a page of the app. */
 export const linkTo = (path: string) => encodeURIComponent(`skipLink@#/${path}`);
 

@@ -15,7 +15,7 @@ import {
   tripPlans,
 } from '../../tables/trips/plans';
 import { approves, tripApproves } from '../../tables/trips/requests';
-import { decisionNotice, notify, requestNotice, withdrawalNotice } from '../notices';
+import { companionNotice, decisionNotice, notify, requestNotice, withdrawalNotice } from '../notices';
 import { handOverOrders } from '../orders/modified-trips';
 import { callOffOrders } from '../orders/refunds';
 import { checkModifiable } from './application';
@@ -67,6 +67,7 @@ export function passRequest(db: Database, id: string, approver?: Row<Staff>): Ro
     markOld(db, approve.oldId, EModifyStatus.MODIFIED);
   }
   planClaim(db, plan);
+  tellCompanions(db, id, approve.oldId ? '修改了与您同行的出差' : '安排您一同出差');
   return db.table(tripPlans).need(id);
 }
 
@@ -107,7 +108,14 @@ export function cancelPlan(db: Database, id: string, cancelRemark = ''): Row<Tri
     withdrawRequest(db, change.id, cancelRemark);
   }
   writeStatus(db, id, CANCEL, cancelRemark);
+  tellCompanions(db, id, '取消了与您同行的出差');
   return db.table(tripPlans).need(id);
+}
+
+function tellCompanions(db: Database, id: string, news: string): void {
+  const request = db.table(tripApproves).get(id);
+  const companions = request?.staffList.filter((staffId) => staffId !== request.accountId);
+  if (request && companions?.length) notify(db, companions, companionNotice(request, news));
 }
 
 function setStatus(db: Database, id: string, status: EApproveStatus, cancelRemark?: string): void {
