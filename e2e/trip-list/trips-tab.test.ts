@@ -64,7 +64,7 @@ test('whether a solution was adopted is asked again, and a trip of which that is
 });
 
 test('a card says when its orders can not be had, and fetches them again', async ({ page, signIn, control }) => {
-  await control.rules([{ match: `GET /chengfan-tmc/order/trip/${sampleTrips.awaitsInvoices}`, times: 1, status: 502 }]);
+  await control.rules([{ match: `GET /chengfan-tmc/order/trip/${sampleTrips.awaitsInvoices}`, times: 2, status: 502 }]);
   await openTrips(page, signIn);
   const failed = trips(page).filter({ hasText: '预订信息加载失败' });
   await expect(failed).toHaveCount(1);

@@ -9,7 +9,7 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { EApproveStatus } from '@models/approval/approval.enums';
 import { type Approve } from '@models/approval/approve';
 import { type TripApprove } from '@models/approval/trip-approve';
-import { ToBudegtPage } from '@models/trip/trip.enums';
+import { EPageType, ToBudegtPage } from '@models/trip/trip.enums';
 import { TripDraftService } from '@pages/trip/application';
 import { createPage } from '@pages/trip/application/pages';
 import { TaDetailComponent, TaHeaderComponent, newTripApproveChanged, showList } from '@pages/trip/blocks';
@@ -194,8 +194,10 @@ export class ApproveDetailPage extends PageBase {
     await this.stack.push(createPage);
   }
 
+  /** Those who travel book there. */
   private checkTrip(): Promise<boolean> {
-    return this.stack.push(tripListDetailPage, { tripId: this.approveId });
+    const isTripPlanList = this.isApproverView ? undefined : EPageType.PLAN;
+    return this.stack.push(tripListDetailPage, { tripId: this.approveId, isTripPlanList });
   }
 
   private modifyApproveList(): Promise<boolean> {

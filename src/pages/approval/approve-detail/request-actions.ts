@@ -95,17 +95,18 @@ function builtIn(standing: Standing): Offer[] {
     [owns && status === PASS && !isReplaced, '撤销申请', 'cancelTripPlan', 'secondary'],
     [follows && isModification, '查看修改记录', 'modifyApproveList', 'secondary'],
     [status === REJECT && isSelf, '修改申请单', 'reCommitTripApprove'],
+    [status === PASS && !isApproverView, '查看行程', 'checkTrip'],
   ];
 }
 
-function automatic({ status, isHasPermissionApprove, isHasApprove, isSelf }: Standing): Offer[] {
+function automatic({ isApproverView, status, isHasPermissionApprove, isHasApprove, isSelf }: Standing): Offer[] {
   const waits = status === WAIT_APPROVE;
   return [
     [waits && isHasPermissionApprove, '驳回', 'rejectApprove', 'secondary warn'],
     [waits && isHasPermissionApprove, '同意', 'confirmButton'],
     [waits && !isHasApprove && isSelf, '撤销申请', 'cancelTripApprove', 'secondary'],
     [status === REJECT && isSelf, '重新提交', 'reCommitTripApprove'],
-    [status === PASS && isHasPermissionApprove, '查看行程', 'checkTrip'],
+    [status === PASS && (isHasPermissionApprove || !isApproverView), '查看行程', 'checkTrip'],
     [status === CANCEL, '查看审批详情', 'approveDetail', 'quiet'],
   ];
 }
