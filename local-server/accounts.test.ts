@@ -1,3 +1,4 @@
+import { ERR } from '@api/errors';
 import { type LoginRecord, TestApp } from './testing/test-app';
 import { reset, testServer } from './testing/test-server';
 
@@ -34,6 +35,18 @@ it('a forgotten password is replaced by who proves the mobile number, once for e
   await expect(replace({ pwd: 'again123' })).rejects.toMatchObject({ msg: '已过有效期' });
 });
 
+it.each<[what: string, operation: string, values: object, code: number]>([
+  ['a weak password', 'modifyPwd', { newPwd: '123' }, -105],
+  ['a new password without the old one', 'modifyPwd', { newPwd: 'new123', pwd: undefined }, ERR.PWD_ERROR.code],
+  ['what is no address', 'modifyEmail', { email: 'lin' }, ERR.EMAIL_FORMAT_INVALID.code],
+  ['a number that was not proved', 'modifyMobile', {}, ERR.CODE_ERROR.code],
+])('nobody changes their login to %s', async (_, operation, values, code) => {
+  const mine = await TestApp.connect(server, traveller);
+  const own = { id: server.signIn(traveller).staffId, pwd: 'abc123' };
+  await expect(mine.call(`staff.${operation}`, { ...own, ...values })).rejects.toMatchObject({ code });
+  mine.close();
+});
+
 it('an e-mail address can be used once its mailed link was opened', async () => {
   const email = 'he.xinyue@yunling.example';
   vi.spyOn(console, 'info').mockReturnValue();
@@ -67,7 +80,10 @@ it('a registered company lets its founder in, and those whom the founder invites
   await expect(app.call('auth.checkEmailAndMobile', { mobile: traveller })).rejects.toMatchObject({ code: -100 });
   await app.call('auth.checkEmailAndMobile', { mobile: founder });
   const registration = { pwd: 'found123', name: '宁波远帆贸易有限公司', userName: '江远' };
-  await app.call('auth.registerCompany', { ...registration, ...(await typedCode(founder)) });
+  const code = await typedCode(founder);
+  const weak = app.call('auth.registerCompany', { ...registration, ...code, pwd: '123' });
+  await expect(weak).rejects.toMatchObject({ code: -105 });
+  await app.call('auth.registerCompany', { ...registration, ...code });
   expect(await signIn(founder, 'found123')).toHaveProperty('token');
 
   const owner = await TestApp.connect(server, founder);

@@ -63,20 +63,21 @@ export function inviteAccount(db: Database, mobile: string, email?: string): Row
   return account;
 }
 
-/** Refuses what is no good as a new password. */
+/** Refuses what is no good as a new password, before a code is used up for it. */
 export function checkPassword(password: string): void {
   if (!CheckPassword(password)) throw new ERROR_CODE_C(-105, '密码格式应为6-20位字母或数字');
 }
 
 export function setPassword(db: Database, accountId: string, password: string): void {
+  checkPassword(password);
   const store = db.table(passwords);
   if (store.get(accountId)) store.update(accountId, digested(password));
   else store.create({ id: accountId, ...digested(password) });
 }
 
-export function isPassword(db: Database, accountId: string, password: string): boolean {
+export function isPassword(db: Database, accountId: string, typed: unknown): boolean {
   const known = db.table(passwords).get(accountId);
-  return !!known && isSame(known.digest, digested(password, known.salt).digest);
+  return !!known && isSame(known.digest, digested(String(typed), known.salt).digest);
 }
 
 function digested(password: string, salt = randomBytes(16).toString('hex')): Password {

@@ -1,5 +1,5 @@
 import { ERR } from '@api/errors';
-import { type Database } from '../core/database';
+import { type Database, type Stored } from '../core/database';
 import { checkCodes, provenMobiles } from '../tables/check-codes';
 
 const validFor = 10 * 60 * 1000;
@@ -16,9 +16,9 @@ export function useCheckCode(
   { mobile, msgCode, msgTicket }: { mobile: string; msgCode: string; msgTicket: string },
 ): boolean {
   const sent = db.table(checkCodes).get(msgTicket);
-  const isRight = sent?.mobile === mobile && sent.code === msgCode && Date.now() - sent.createdAt.getTime() < validFor;
-  if (isRight) db.table(checkCodes).delete(msgTicket);
-  return isRight;
+  if (sent?.mobile !== mobile || sent?.code !== msgCode || !isFresh(sent)) return false;
+  db.table(checkCodes).delete(msgTicket);
+  return true;
 }
 
 export function proveMobile(db: Database, mobile: string): string {
@@ -27,7 +27,9 @@ export function proveMobile(db: Database, mobile: string): string {
 
 export function useProof(db: Database, { mobile, msgTicket }: { mobile: string; msgTicket: string }): boolean {
   const proven = db.table(provenMobiles).get(msgTicket);
-  const isGood = proven?.mobile === mobile && Date.now() - proven.createdAt.getTime() < validFor;
-  if (isGood) db.table(provenMobiles).delete(msgTicket);
-  return isGood;
+  if (proven?.mobile !== mobile || !isFresh(proven)) return false;
+  db.table(provenMobiles).delete(msgTicket);
+  return true;
 }
+
+const isFresh = (given?: Stored): boolean => !!given && Date.now() - given.createdAt.getTime() < validFor;

@@ -10,6 +10,7 @@ const validFor = 24 * 60 * 60 * 1000;
 
 /** Makes a link to the app's invitation page; `address` is that of the app itself. */
 export function newInvitation(db: Database, staffId: string, address: string): Row<InvitedLink> {
+  const base = String(address).replace(/[#/]*$/, '');
   const linkToken = randomBytes(16).toString('hex');
   const expiresTime = new Date(Date.now() + validFor);
   const { id } = db
@@ -17,7 +18,7 @@ export function newInvitation(db: Database, staffId: string, address: string): R
     .create({ staffId, expiresTime, status: EInvitedLinkStatus.ACTIVE, goInvitedLink: '', linkToken });
   const timestamp = String(expiresTime.getTime());
   const path = `login/invited-staff-one/${id}/${timestamp}/${signed(linkToken, id, timestamp)}`;
-  return db.table(invitedLinks).update(id, { goInvitedLink: `${address.replace(/[#/]*$/, '')}/#/${path}` });
+  return db.table(invitedLinks).update(id, { goInvitedLink: `${base}/#/${path}` });
 }
 
 /** The invitation of a link that is genuine, neither stopped nor expired. */

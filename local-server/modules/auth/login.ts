@@ -7,7 +7,7 @@ export default {
   /** `account` is a mobile number or an e-mail address; the latter only after it was activated. */
   login: open(({ db }, { account: name, pwd }: { account: string; pwd: string }) => {
     const account = accountOf(db, name);
-    if (!account || !isPassword(db, account.id, String(pwd))) throw ERR.PASSWORD_NOT_MATCH();
+    if (!account || !isPassword(db, account.id, pwd)) throw ERR.PASSWORD_NOT_MATCH();
     if (name === account.email && !account.isValidateEmail) throw ERR.NO_VALIDATE_EMAIL();
     return signInTo(db, account);
   }),

@@ -25,7 +25,6 @@ export default {
 
   resetPwdByMobile: open(({ db }, { pwd, ...permission }: Permission & { pwd: string }) => {
     if (!isPermitted(db, 'resetPassword', permission)) throw ERR.TIME_EXPIRE();
-    checkPassword(pwd);
     setPassword(db, permission.accountId, pwd);
     db.table(accounts).update(permission.accountId, { isNeedChangePwd: false });
     return true;

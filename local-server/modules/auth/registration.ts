@@ -3,7 +3,7 @@ import { EDepartmentStatus } from '@models/company/company.enums';
 import { EStaffRole } from '@models/staff/staff.enums';
 import { CheckMobile } from '@shared/checks';
 import { open, type Operations } from '../../access/operations';
-import { accountOf, createAccount } from '../../rules/accounts';
+import { accountOf, checkPassword, createAccount } from '../../rules/accounts';
 import { proveMobile, useCheckCode, useProof } from '../../rules/check-codes';
 import { createCompany } from '../../rules/companies';
 import { openCostCenterFor } from '../../rules/cost-centers';
@@ -39,6 +39,7 @@ export default {
   registerCompany: open(
     ({ db }, { pwd, name, userName, ...code }: TypedCode & { pwd: string; name: string; userName: string }) => {
       if (!name) throw ERR.INVALID_ARGUMENT('name');
+      checkPassword(pwd);
       if (!useCheckCode(db, code)) throw ERR.CODE_ERROR();
       const account = createAccount(db, code.mobile, pwd);
       const { id: companyId } = createCompany(db, name, code.mobile);
@@ -69,6 +70,7 @@ export default {
     ({ db }, { pwd, sex, avatarColor, ...joining }: Joining & { pwd: string; sex: number; avatarColor: string }) => {
       const { mobile, name, companyId } = joining;
       if (!isInviting(db, companyId)) throw ERR.INVITED_URL_INVALID();
+      checkPassword(pwd);
       if (!useProof(db, joining)) throw ERR.CODE_ERROR();
       return join(db, companyId, createAccount(db, mobile, pwd).id, { name, sex, avatarColor });
     },

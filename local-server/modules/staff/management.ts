@@ -1,5 +1,6 @@
 import { ERR } from '@api/errors';
 import { EStaffRole, EStaffStatus } from '@models/staff/staff.enums';
+import { CheckEmail, CheckMobile } from '@shared/checks';
 import { type Context } from '../../access/context';
 import { type Row } from '../../core/database';
 import { type Operations } from '../../access/operations';
@@ -56,7 +57,7 @@ export default {
     const heir = db.table(staffs).need(request.accountId);
     if (staff.roleId !== EStaffRole.OWNER || heir.companyId !== staff.companyId) throw ERR.FORBIDDEN();
     if (heir.id === staff.id || heir.status !== EStaffStatus.ACTIVE) throw ERR.INVALID_ARGUMENT('accountId');
-    if (!isPassword(db, staff.accountId!, String(request.pwd))) throw ERR.PWD_ERROR();
+    if (!isPassword(db, staff.accountId!, request.pwd)) throw ERR.PWD_ERROR();
     if (!useCheckCode(db, { ...request, mobile: staff.mobile ?? '' })) throw ERR.CODE_ERROR();
     db.table(staffs).update(heir.id, { roleId: EStaffRole.OWNER });
     db.table(staffs).update(staff.id, { roleId: EStaffRole.ADMIN });
@@ -73,6 +74,8 @@ function checkValues({ guarded, manager }: Context, { roleId = EStaffRole.COMMON
 
 /** Number and address on a staff record are for colleagues to use; the login keeps its own. None is somebody else's. */
 function checkContacts({ db }: Context, { accountId }: Row<Staff>, { mobile, email }: Partial<Staff>): void {
+  if (mobile && !CheckMobile(mobile)) throw ERR.MOBILE_NOT_CORRECT();
+  if (email && !CheckEmail(email)) throw ERR.EMAIL_FORMAT_INVALID();
   const isOthers = (name?: string) => !!name && (accountOf(db, name)?.id ?? accountId) !== accountId;
   if (isOthers(mobile)) throw ERR.MOBILE_HAS_REGISTRY();
   if (isOthers(email)) throw ERR.EMAIL_HAS_REGISTRY();

@@ -1,4 +1,5 @@
 import { ERR } from '@api/errors';
+import { CheckEmail } from '@shared/checks';
 import { type Context } from '../../access/context';
 import { type Database } from '../../core/database';
 import { ownFields } from '../../access/guarded';
@@ -40,6 +41,7 @@ export default {
     const { db } = context;
     const { email } = params;
     const accountId = ownAccount(context, params);
+    if (!CheckEmail(email)) throw ERR.EMAIL_FORMAT_INVALID();
     const owner = accountOf(db, email);
     if (owner && owner.id !== accountId) throw ERR.EMAIL_HAS_REGISTRY();
     db.table(accounts).update(accountId, { email, isValidateEmail: false });

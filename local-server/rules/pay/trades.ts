@@ -78,7 +78,7 @@ export function alipayOrderOf(db: Database, trade: Row<Trade>): string {
 /** Alipay's report. False for an order text that is unknown, or whose trade is no longer open. */
 export function paidByAlipay(db: Database, alipayOrder: string): boolean {
   const trade = db.table(trades).get(new URLSearchParams(alipayOrder).get('out_trade_no'));
-  if (trade?.alipayOrder !== alipayOrder || whyNotOpen(trade)) return false;
+  if (!trade || trade.alipayOrder !== alipayOrder || whyNotOpen(trade)) return false;
   markPaid(db, trade.id, { mode: EPaymentMethod.ALIPAY, isPersonal: true });
   return true;
 }
