@@ -1,6 +1,6 @@
-interface Step {
-  due: number;
-  run: () => void;
+export interface Step {
+  readonly due: number;
+  readonly run: () => void;
 }
 
 /**
@@ -60,9 +60,14 @@ export class Clock {
     if (wasRunning) this.start();
   }
 
-  /** Forgets all steps, and runs with the real time again. */
-  reset(): void {
-    this.steps = [];
+  /** The steps that are still to come. */
+  get planned(): readonly Step[] {
+    return [...this.steps];
+  }
+
+  /** Forgets all steps but the given ones, and runs with the real time again. */
+  reset(steps: readonly Step[] = []): void {
+    this.steps = [...steps];
     this.lead = 0;
     this.standsAt = undefined;
     this.wind();

@@ -1,7 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import { ERR } from '@api/errors';
-import { Clock } from './clock';
+import { Clock, type Step } from './clock';
 import { filter, sort, type Query, type Where } from './query';
+import { chinaTime } from './samples';
 
 /** What every record has, whatever its table. */
 export interface Stored {
@@ -71,6 +72,16 @@ export class Page<R = object> {
   ) {}
 }
 
+/** What the samples gave, and when. */
+interface Filling {
+  at: number;
+  stores: [table: string, store: Store<object>][];
+  steps: readonly Step[];
+}
+
+/** In milliseconds. Making the samples takes the time of a short test, and dates that are so much older tell nobody. */
+const fillingServes = 30_000;
+
 /** The records of one server, in memory. */
 export class Database {
   /** For what happens to the records by itself. */
@@ -78,6 +89,7 @@ export class Database {
   private stores = new Map<string, Store<object>>();
   /** What the samples get as they start is no news to anybody. */
   private isFilling = false;
+  private filling?: Filling;
 
   constructor(
     private tables: readonly Table<Fields>[],
@@ -89,12 +101,21 @@ export class Database {
 
   /** Brings the sample records back, and forgets all others and all that was planned. */
   reset(): void {
+    if (!this.filling || !isRecent(this.filling.at)) this.filling = this.fill();
+    const { stores, steps } = this.filling;
+    this.stores = new Map(stores.map(([name, store]) => [name, store.copy()]));
+    this.clock.reset(steps);
+  }
+
+  private fill(): Filling {
+    const at = Date.now();
     this.clock.reset();
     this.stores.clear();
     this.isFilling = true;
     for (const { table, records } of this.samples) for (const record of records()) this.table(table).create(record);
     for (const { started } of this.samples) started?.(this);
     this.isFilling = false;
+    return { at, stores: [...this.stores], steps: this.clock.planned };
   }
 
   table<R extends object>(definition: Table<R>): Store<R> {
@@ -114,13 +135,23 @@ export class Database {
   }
 }
 
-export class Store<R extends object> {
-  private rows = new Map<string, Row<R>>();
+/** The samples are dated from today. */
+function isRecent(at: number): boolean {
+  const age = Date.now() - at;
+  return age >= 0 && age < fillingServes && at >= chinaTime(0).getTime();
+}
 
+export class Store<R extends object> {
   constructor(
     private definition: Table<R>,
     private changed: (id: string) => void,
+    private rows = new Map<string, Row<R>>(),
   ) {}
+
+  /** Another store with the same records. */
+  copy(): Store<R> {
+    return new Store(this.definition, this.changed, new Map(this.rows));
+  }
 
   /** The record, unless it was deleted. */
   get(id: string | null | undefined): Row<R> | undefined {
