@@ -101,6 +101,17 @@ it('leaves out of what waits for an approver the trips that are over', async () 
   expect(await ask('getWaitApproveTripNumber')).toBe((await ask('getTripApproveNumber', { where })) - over);
 });
 
+it('goes to somebody else when its approver leaves the company', async () => {
+  const { approveUserId } = await read(waiting);
+  await owner.call('staff.deleteStaff', { id: approveUserId });
+  const { ids } = await owner.call<{ ids: string[] }>('staff.getStaffs', { where: { name: '钟国栋' } });
+  const above = await TestApp.connect(server, people.find(({ name }) => name === '钟国栋')!.mobile);
+  expect(await above.call('tripApprove.getTripApprove', { id: waiting })).toMatchObject({ approveUserId: ids[0] });
+  await decide(above, waiting, 1);
+  expect(await above.call('tripPlan.getTripPlan', { id: waiting })).toMatchObject({ id: waiting });
+  above.close();
+});
+
 it('withdraws the request of a trip that is called off, and the modification that waited', async () => {
   const { id, oldId } = sample(({ oldId, status }) => oldId && status === EApproveStatus.WAIT_APPROVE);
   await traveller.call('tripPlan.cancelTripPlan', { id: oldId, remark: '会议取消' });

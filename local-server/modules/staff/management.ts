@@ -8,6 +8,7 @@ import { accountOf, isPassword } from '../../rules/accounts';
 import { useCheckCode } from '../../rules/check-codes';
 import { usualRidePolicy } from '../../rules/companies';
 import { keepFile } from '../../rules/files';
+import { replaceApprover } from '../../rules/trips/decisions';
 import { departments } from '../../tables/departments';
 import { type Staff, staffs } from '../../tables/staffs';
 import { travelPolicies } from '../../tables/travel-policies';
@@ -42,13 +43,14 @@ export default {
     return guarded(staffs).update(id, changes);
   },
 
-  /** The record stays, as that of somebody who has left. */
+  /** The record stays, as that of somebody who has left. Others lead and decide in their place. */
   deleteStaff({ db, guarded, manager }, { id }: { id: string }) {
     if (id === manager.id) throw ERR.FORBIDDEN();
     guarded(staffs).delete(id);
     for (const led of db.table(departments).find({ where: { managerId: id } })) {
       db.table(departments).update(led.id, { managerId: null });
     }
+    replaceApprover(db, id);
     return true;
   },
 

@@ -2,11 +2,13 @@ import { ERR } from '@api/errors';
 import { EApproveResult, EApproveStatus } from '@models/approval/approval.enums';
 import { type Context } from '../../access/context';
 import { type Database, type Row } from '../../core/database';
-import { staffs } from '../../tables/staffs';
+import { type Staff, staffs } from '../../tables/staffs';
 import { tripPlanLogs } from '../../tables/trips/logs';
 import { type Approve, approves, type TripApprove, tripApproves } from '../../tables/trips/requests';
+import { headOf } from '../departments';
 import { notify, requestNotice } from '../notices';
 import { snapshotOf } from '../staffs';
+import { undecided } from './requests';
 import { addLog, passRequest, rejectRequest, withdrawRequest } from './steps';
 
 /*
@@ -20,17 +22,31 @@ export function agree(context: Context, id: string): void {
   const request = dueDecision(context, id, EApproveResult.PASS);
   if (!request) return;
   const approvedUsers = [request.approvedUsers, staff.id].filter(Boolean).join(',');
-  db.table(tripApproves).update(id, { approvedUsers });
-  // Who has left the company meanwhile is passed over.
-  const next = request.approvalStream
-    ?.map((staffId) => db.table(staffs).get(staffId))
-    .find((approver) => approver && !approvedUsers.includes(approver.id));
+  const next = nextApprover(db, db.table(tripApproves).update(id, { approvedUsers }));
   if (!next) return void passRequest(db, id, staff);
+  addLog(db, id, staff.id, EApproveResult.PASS);
+  handOn(db, id, next);
+}
 
+/** Gives what waits for somebody who has left the company to whoever decides in their place. */
+export function replaceApprover(db: Database, approveUserId: string): void {
+  for (const request of db.table(tripApproves).find({ where: { ...undecided(), approveUserId } })) {
+    const applicant = db.table(staffs).get(request.accountId);
+    if (applicant) handOn(db, request.id, nextApprover(db, request) ?? headOf(db, applicant));
+  }
+}
+
+/** The next of the request's stream. Who has left the company meanwhile is passed over. */
+function nextApprover(db: Database, { approvalStream, approvedUsers }: TripApprove): Row<Staff> | undefined {
+  return approvalStream
+    ?.flatMap((staffId) => db.table(staffs).get(staffId) ?? [])
+    .find((approver) => !approvedUsers.includes(approver.id));
+}
+
+function handOn(db: Database, id: string, next: Row<Staff>): void {
   const approveUserSnapshot = snapshotOf(next);
   db.table(approves).update(id, { approveUser: next.id, approveUserSnapshot });
   const handedOn = db.table(tripApproves).update(id, { approveUserId: next.id, approveUserSnapshot });
-  addLog(db, id, staff.id, EApproveResult.PASS);
   notify(db, [next.id], requestNotice(handedOn));
 }
 
