@@ -92,6 +92,26 @@ test('a traveller applies for a trip with two stays, and finds it among the rece
   await expect(page).toHaveURL(/approve-detail\/[\w-]{36}\/0$/);
 });
 
+test('a submission leads to the requests when the page that tells of it can not be had', async ({
+  page,
+  faults,
+}) => {
+  // As a build writes it.
+  const words = [...'审批后会给您'].map((letter) => `\\u${letter.charCodeAt(0).toString(16).toUpperCase()}`).join('');
+  await page.route('**/*.js', async (route) => {
+    const response = await route.fetch();
+    const body = await response.text();
+    await (body.includes(words) ? route.abort() : route.fulfill({ response, body }));
+  });
+  await openForm(page);
+  await fillIn(page);
+  await row(page, '提交审批').click();
+  await expectToast(page, '提交成功');
+  await expect(page.locator('trip-approve').first()).toContainText('北京');
+  await expect(page.locator('[data-page=CreatePage]')).toHaveCount(0);
+  expect(faults.splice(0)).toEqual([expect.stringContaining('Failed to fetch dynamically imported module')]);
+});
+
 test('a slow submission is made once, and a refused one leaves the form as it is', async ({ page, control }) => {
   await openForm(page);
   await fillIn(page);

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { API } from '@api/rpc/client';
 import { type Place } from '@models/place/place';
 import { type Time, inZone } from '@shared/dates';
-import { inTime } from '@shared/patience';
+import { atSecondTry, inTime } from '@shared/patience';
 
 /** Finds cities by their codes, which are their place ids. */
 @Injectable({ providedIn: 'root' })
@@ -13,17 +13,16 @@ export class CityService {
   /** The cards of a list ask for the same few cities at the same moment. */
   private readonly underWay = new Map<string, Promise<Place | null | undefined>>();
 
-  /** Nothing when the server knows no such city. */
+  /** Nothing when the server knows no such city. A failure would leave a gap in names, or keep a form from opening. */
   async getCity(code?: string | null): Promise<Place | null | undefined> {
-    return code ? this.places.getCityInfo({ cityCode: code }) : undefined;
+    return code ? atSecondTry(() => this.places.getCityInfo({ cityCode: code })) : undefined;
   }
 
-  /** The same, but a city that there is, is looked up only once; after a failure, which would leave a gap in names, again. */
+  /** The same, but a city that there is, is looked up only once. */
   async fetchCityMap(code?: string | null): Promise<Place | null | undefined> {
     if (!code) return undefined;
     if (this.cityMap[code]) return this.cityMap[code];
-    const find = () => this.getCity(code);
-    const lookUp = this.underWay.get(code) ?? inTime(find().catch(find)).finally(() => this.underWay.delete(code));
+    const lookUp = this.underWay.get(code) ?? inTime(this.getCity(code)).finally(() => this.underWay.delete(code));
     this.underWay.set(code, lookUp);
     return (this.cityMap[code] = await lookUp);
   }

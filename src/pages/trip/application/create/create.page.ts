@@ -1,5 +1,5 @@
 import { Component, DestroyRef, inject, viewChild } from '@angular/core';
-import { Navigation, type PageHandle, PagePlace, PageStack, Tap } from '@app/navigation';
+import { Navigation, type PageHandle, PagePlace, PageStack, Tap, fetchAhead } from '@app/navigation';
 import { PhoneShell } from '@app/platform/phone-shell';
 import { hideTabs, showTabs } from '@app/services/frame-topics';
 import { PageBase } from '@app/services/page-base';
@@ -82,6 +82,7 @@ export class CreatePage extends PageBase {
     super();
     const stop = inject(PhoneShell).onKeyboard((isOpen) => this.bus.publish(isOpen ? hideTabs : showTabs));
     inject(DestroyRef).onDestroy(stop);
+    fetchAhead(approveSuccessPage);
   }
 
   pageWillEnter(): void {
@@ -213,12 +214,14 @@ export class CreatePage extends PageBase {
     await this.stack.remove(this.place.index);
   }
 
-  /** Resolves once the news covers the form. */
-  private showSubmitted(approveId: string, isModifiedTripPlan: boolean): Promise<unknown> {
+  /** Resolves once the news covers the form. Where its page can't be had, the request itself is the news. */
+  private async showSubmitted(approveId: string, isModifiedTripPlan: boolean): Promise<void> {
     this.bus.publish(tripsChanged);
     const news = this.overlays.modal(approveSuccessPage, { approveId, isModifiedTripPlan });
     void news.closed.then(({ data }) => this.goOn(data));
-    return news.opened;
+    if (await news.opened) return;
+    this.msgbox.log('提交成功');
+    await this.showRequests();
   }
 
   private async goOn(way?: SubmittedResult): Promise<void> {
