@@ -38,6 +38,18 @@ test('the tab shows requests, trips to book with their orders, and trips that wa
   await expect(page.getByRole('heading', { name: '申请详情' })).toBeVisible();
 });
 
+test('a trip that is over and waits for its invoices is not offered for booking too', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const reply = { __class: 'Pager', ids: [sampleTrips.awaitsInvoices], count: 1, model: 'tripPlan', query: {} };
+  await control.rules([{ match: 'model.call staff.getTripPlans', reply }]);
+  await openTrips(page, signIn);
+  await expect(button(page, /^上传票据/)).toHaveCount(1);
+  await expect(button(page, /^预订 /)).toHaveCount(0);
+});
+
 test('whether a solution was adopted is asked again, and a trip of which that is not known offers none', async ({
   page,
   signIn,

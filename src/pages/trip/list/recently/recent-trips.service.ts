@@ -8,8 +8,9 @@ import { ModelsService } from '@models/models.service';
 import { type Staff } from '@models/staff/staff';
 import { EDisplayPlace } from '@models/staff/staff.enums';
 import { EAuditStatus } from '@models/trip/invoice.enums';
+import { type TripPlan } from '@models/trip/trip-plan';
 import { EPlanStatus } from '@models/trip/trip.enums';
-import { now } from '@shared/dates';
+import { isBeforeToday, now } from '@shared/dates';
 import { type ListPage, pagerPages } from '@shared/paged-list';
 import { urlPath } from '@shared/url-path';
 import { RecentlyTripType, type TripCard, cardOf } from './trip-card';
@@ -17,6 +18,10 @@ import { RecentlyTripType, type TripCard, cardOf } from './trip-card';
 const { MODIFIED, MODIFYING } = EModifyStatus;
 
 const lastMonth = () => ({ $lte: now().toDate(), $gte: now().subtract(1, 'month').format('YYYY-MM-DD HH:mm:ss') });
+
+/** Such a trip has a card for its invoices, and is not to be booked any more. */
+const waitsForInvoices = ({ auditStatus, backAt }: TripPlan) =>
+  auditStatus === EAuditStatus.WAIT_UPLOAD && isBeforeToday(backAt);
 
 /** Finds what somebody has left open of the last month's trips, and what they have hidden of it. */
 @Injectable({ providedIn: 'root' })
@@ -42,7 +47,9 @@ export class RecentTripsService {
       createdAt: lastMonth(),
     };
     const search = staff.getTripPlans({ where, limit: 10, order: [['created_at', 'desc']] });
-    return pagerPages(search, (plan) => cardOf(plan, RecentlyTripType.WAIT_ORDER));
+    return pagerPages(search, (plan) =>
+      waitsForInvoices(plan) ? undefined : cardOf(plan, RecentlyTripType.WAIT_ORDER),
+    );
   }
 
   /** Trips that are over and wait for their invoices. */
