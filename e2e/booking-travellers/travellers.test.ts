@@ -104,7 +104,7 @@ test('submitting waits for those just chosen, and does not go on when they were 
     await control.release();
   }
 
-  await control.rules([{ match: byIds, hold: true, status: 503, body: { msg: '服务繁忙' }, times: 1 }]);
+  await control.rules([{ match: byIds, hold: true, status: 503, body: { msg: '服务繁忙' } }]);
   await pickStaff(page, '周明轩');
   await submitBeforeTheAnswer();
   await expectToast(page, '服务繁忙');

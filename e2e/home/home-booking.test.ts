@@ -23,7 +23,7 @@ test('a traveller searches for another approved trip, which decides on places an
   await expect(trip).toContainText(/^审批通过的行程.+\(\d\d月\d\d日-\d\d月\d\d日 \d晚\)$/);
   await expect(place).toBeDisabled();
 
-  await control.rules([{ match: trips, times: 1, error: { code: -500, msg: '系统错误' } }]);
+  await control.rules([{ match: trips, times: 2, error: { code: -500, msg: '系统错误' } }]);
   await leaveBy(trip);
   await button(page, '重新加载').click();
   const booked = page.getByRole('heading', { name: '已预订' });
@@ -59,17 +59,26 @@ test('without an approved trip the way leads to an application; what could not b
   await apply.click();
   await expect(page.getByRole('heading', { name: '我要出差' })).toBeVisible();
 
-  const failure = { times: 1, status: 503, body: { code: -1, msg: '暂时无法查询' } };
-  const lost = { match: trips, times: 1, error: { code: -500, msg: '系统繁忙' } };
-  await control.rules([{ match: 'POST /company/getNoNeedApproveUsers', ...failure }, lost]);
-  await open(page, '火车');
-  for (const reason of ['暂时无法查询', '系统繁忙']) {
+  const exempt = 'POST /company/getNoNeedApproveUsers';
+  const trip = page.getByRole('button', { name: '审批通过的行程' });
+  const faults = [
+    [{ match: exempt, status: 503, body: { code: -1, msg: '暂时无法查询' } }, '暂时无法查询'],
+    [{ match: trips, error: { code: -500, msg: '系统繁忙' } }, '系统繁忙'],
+  ] as const;
+  for (const [fault, reason] of faults) {
+    await control.rules([{ ...fault, times: 2 }]);
+    await open(page, '火车');
     await expect(page.getByText(reason)).toBeVisible();
     await expect(page.getByText('目前暂无审批通过的行程')).toHaveCount(0);
     await expect(apply).toHaveCount(0);
     await button(page, '重新加载').click();
+    await expect(trip).toBeVisible();
   }
-  await expect(page.getByRole('button', { name: '审批通过的行程' })).toBeVisible();
+
+  // A single call that is lost goes unnoticed.
+  await control.rules(faults.map(([fault]) => ({ ...fault, times: 1 })));
+  await open(page, '火车');
+  await expect(trip).toBeVisible();
 });
 
 test('who needs no approval chooses cities by letter, by searching and from earlier choices', async ({

@@ -8,6 +8,7 @@ import { Staff } from '@models/staff/staff';
 import { ECertificateType } from '@models/staff/staff.enums';
 import { HOME_ZONE, date, sameClockIn } from '@shared/dates';
 import { storedStaff } from '@shared/login-keys';
+import { atSecondTry } from '@shared/patience';
 import { type UrlPath, urlPath } from '@shared/url-path';
 import { BookingFormatService, type PersonRecord } from '../booking-format.service';
 import {
@@ -22,7 +23,10 @@ import {
 
 const documentTypes = [ECertificateType.ID, ECertificateType.PASSPORT, ECertificateType.HKMTP, ECertificateType.OTHERS];
 
-/** The user, their colleagues, and the documents of all who travel, for the booking package. */
+/**
+ * The user, their colleagues, and the documents of all who travel, for the booking package. People and documents are
+ * asked for just before an order, whose tap should not fail for one call that was lost.
+ */
 @Injectable({ providedIn: 'root' })
 export class BookingPeopleService {
   private readonly host = inject(HostApi);
@@ -49,7 +53,8 @@ export class BookingPeopleService {
   }
 
   async getUserInfo(ids: string[]): Promise<BookingPerson[]> {
-    return this.format.formatToIStaffList(await this.host.post(urlPath`/api/v1/staff/byIds`, { ids }));
+    const ask = () => this.host.post<PersonRecord[] | null>(urlPath`/api/v1/staff/byIds`, { ids });
+    return this.format.formatToIStaffList(await atSecondTry(ask));
   }
 
   /** Those of the user's company, whichever the package names. */
@@ -91,6 +96,6 @@ export class BookingPeopleService {
   }
 
   private getDocument(staffId: string, certificateType: number): Promise<IdentityInfo | null> {
-    return this.staff.getIdentityInfoBy({ staffId, certificateType });
+    return atSecondTry(() => this.staff.getIdentityInfoBy({ staffId, certificateType }));
   }
 }

@@ -19,6 +19,7 @@ import { type Time, daysFromToday, now } from '@shared/dates';
 import { errorText } from '@shared/error-text';
 import { latest } from '@shared/latest';
 import { LoadedRecord } from '@shared/loaded-record';
+import { atSecondTry } from '@shared/patience';
 import { AntCalendarInputComponent } from '@ui/calendar-input.component';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -127,8 +128,12 @@ export class HomeBookingPage extends PageBase implements OnInit {
   private async initPage(): Promise<true | undefined> {
     this.staff = await Staff.getCurrent();
     if (!this.staff) return undefined;
-    this.NoNeedApproveUser = await this.requests.needsNoApproval(this.staff);
-    this.tripList = await this.staff.getValidTripDetails({ budgetInfoType: this.bookingType });
+    const { staff } = this;
+    // The page can't be used without either.
+    [this.NoNeedApproveUser, this.tripList] = await Promise.all([
+      atSecondTry(() => this.requests.needsNoApproval(staff)),
+      atSecondTry(() => staff.getValidTripDetails({ budgetInfoType: this.bookingType })),
+    ]);
     if (this.tripList.length) {
       this.currentTrip = this.tripList[0];
       await this.getCurrentTripInfo();

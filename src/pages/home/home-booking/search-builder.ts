@@ -11,6 +11,7 @@ import { type TripDetailTraffic } from '@models/trip/trip-detail-traffic';
 import { EBudgetInfoType } from '@models/trip/trip.enums';
 import { asRecord } from '@shared/as-record';
 import { type Time, formatDate } from '@shared/dates';
+import { atSecondTry } from '@shared/patience';
 import { HomeBookingService } from './home-booking.service';
 
 /** What the user has filled in. */
@@ -85,7 +86,7 @@ export class SearchBuilder {
   private async getOrderOptions({ staff, currentTrip }: SearchForm) {
     const [plan, usual] = await Promise.all([
       currentTrip && this.models.tripPlan.get(currentTrip.tripPlanId),
-      this.requests.getDefaultCostCenter(staff.companyId),
+      atSecondTry(() => this.requests.getDefaultCostCenter(staff.companyId)),
     ]);
     const costCenterId = (plan ? plan.newCostCenterId : usual?.id) ?? '';
     return { organizeType: '', organizeId: '', causeType: '', cause: '', costCenterId } as const;
