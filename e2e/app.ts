@@ -24,6 +24,11 @@ export interface Control {
   disconnect(): Promise<void>;
 }
 
+/** What the calls of a remote operation were given first. */
+export async function sentTo(control: Control, operation: string): Promise<unknown[]> {
+  return (await control.calls(operation)).map((call) => call.arguments?.[0]);
+}
+
 /** Signs a sample person in, as if they had done so at an earlier visit. Call it before the app is opened. */
 export type SignIn = (mobile: string) => Promise<void>;
 

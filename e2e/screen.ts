@@ -10,6 +10,10 @@ export const tab = (within: Within, name: Name) => within.getByRole('tab', { nam
 /** The title of the page on screen. */
 export const heading = (page: Page, name: Name) => page.getByRole('heading', { name, level: 1, exact: true });
 export const cards = (within: Within) => within.getByRole('article');
+/** A row that can be tapped, by how its text begins. */
+export const row = (within: Within, start: string) => within.getByRole('button', { name: new RegExp(`^${start}`) });
+/** The topmost modal. */
+export const modal = (page: Page) => page.locator('ion-modal').last();
 
 /** Unlike roles, texts and selectors also find what stands on the covered pages. */
 export const shownText = (within: Within, text: Name) => within.getByText(text).filter({ visible: true });
@@ -89,4 +93,23 @@ export async function tapTwice(control: Locator, done: () => Promise<void>): Pro
   const first = await tap();
   await done();
   await tap(first + 200);
+}
+
+/** Scrolls until the end of the list says that: by default, until the list has all its pages. */
+export async function scrollToEnd(page: Page, text = '没有更多'): Promise<void> {
+  const end = shown(page, 'list-end');
+  await expect(async () => {
+    await end.evaluate((element) => element.scrollIntoView());
+    await expect(end).toContainText(text, { timeout: 500 });
+  }).toPass({ timeout: 30_000 });
+}
+
+/** Draws the content of the page on screen down, as a finger does. */
+export async function pullDown(page: Page): Promise<void> {
+  const content = shown(page, 'ion-content').last();
+  const { x, y, width } = (await content.boundingBox())!;
+  await content.hover({ position: { x: width / 2, y: 6 } });
+  await page.mouse.down();
+  await page.mouse.move(x + width / 2, y + 300, { steps: 12 });
+  await page.mouse.up();
 }

@@ -3,8 +3,8 @@ import { expect, test } from '../app';
 import { openRequest } from '../approval/screen';
 import { createRequest, detailRequest, fillIn, listRequest, rows, sent } from '../hotel/hotels';
 import { payWith } from '../pay/screen';
-import { answer, back, button, cards, leaveBy } from '../screen';
-import { choose, closed, giveReason, openForm, picker, row, search, stay } from './form';
+import { answer, back, button, cards, leaveBy, modal, row } from '../screen';
+import { choose, closed, giveReason, openForm, search, stay } from './form';
 
 const owner = '13800000001';
 const [arrival, leaving] = [daysFromToday(3, 18), daysFromToday(4, 9)];
@@ -26,11 +26,11 @@ for (const timezoneId of ['America/New_York', 'Asia/Tokyo']) {
       await choose(page, '结算中心', '云岭智能科技', 'radio');
       await row(page, '审批人').click();
       await search(page, '周明轩');
-      await picker(page).getByRole('button', { name: '周明轩' }).click();
+      await modal(page).getByRole('button', { name: '周明轩' }).click();
       await choose(page, '添加出发地', '北京');
       await row(page, '添加目的地').click();
       await search(page, '纽约');
-      await picker(page).getByRole('button', { name: '纽约' }).first().click();
+      await modal(page).getByRole('button', { name: '纽约' }).first().click();
       await closed(page);
       await giveReason(page);
       await expect(stay(page)).toContainText(`${day(arrival, 'MM月DD号')} 18:00`);

@@ -1,10 +1,7 @@
 import { type Page } from '@playwright/test';
 import { expect } from '../app';
-import { button, leaveBy } from '../screen';
+import { button, leaveBy, modal, row } from '../screen';
 
-/** The page in front: the topmost modal, where there is one. */
-export const picker = (page: Page) => page.locator('ion-modal').last();
-export const row = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) });
 export const stay = (page: Page, number = 1) => page.getByRole('region', { name: `目的地${number}` });
 export const closed = (page: Page) => expect(page.locator('ion-modal')).toHaveCount(0);
 
@@ -17,7 +14,7 @@ export async function openForm(page: Page): Promise<void> {
 /** Taps a row of the form, and then an entry of its picker. */
 export async function choose(page: Page, field: string, name: string, role: 'button' | 'radio' = 'button') {
   await row(page, field).click();
-  await picker(page).getByRole(role, { name, exact: true }).first().click();
+  await modal(page).getByRole(role, { name, exact: true }).first().click();
   await closed(page);
 }
 
@@ -25,7 +22,7 @@ export async function giveReason(page: Page, number = 1, text = '拜访客户并
   await stay(page, number).getByRole('button', { name: '出差事由' }).click();
   await page.getByRole('radio', { name: '客户拜访' }).click();
   await page.getByRole('textbox', { name: '具体出差事由' }).fill(text);
-  await picker(page).getByRole('button', { name: '确定' }).click();
+  await modal(page).getByRole('button', { name: '确定' }).click();
   await closed(page);
 }
 
@@ -43,7 +40,7 @@ export async function fillInRoute(page: Page, reason?: string): Promise<void> {
 }
 
 export async function search(page: Page, keyword: string): Promise<void> {
-  await picker(page).getByRole('button', { name: '搜索' }).click();
+  await modal(page).getByRole('button', { name: '搜索' }).click();
   await page.getByRole('searchbox').fill(keyword);
   await page.getByRole('searchbox').press('Enter');
 }

@@ -1,7 +1,7 @@
 import { expect, test } from '../app';
 import { lookOver } from '../look-over';
-import { answer, expectToast, openTab, tab, tapTwice } from '../screen';
-import { choose, closed, openForm, picker, row, search, stay } from './form';
+import { answer, expectToast, modal, openTab, row, tab, tapTwice } from '../screen';
+import { choose, closed, openForm, search, stay } from './form';
 
 test.beforeEach(async ({ page, signIn }) => {
   await signIn('13800000002');
@@ -15,11 +15,11 @@ test('the payer decides on approver and cost centres', async ({ page, control })
   await expect(row(page, '审批人')).toBeDisabled();
 
   await row(page, '部门 / 项目').click();
-  await expect(picker(page).getByRole('heading')).toHaveText(['费用归属', '已选择:', '部门', '项目']);
+  await expect(modal(page).getByRole('heading')).toHaveText(['费用归属', '已选择:', '部门', '项目']);
   await lookOver(page);
   await search(page, '华东');
-  await expect(picker(page).getByRole('button', { name: '华东' })).toHaveText(['华东渠道拓展', '华东销售部']);
-  await picker(page).getByRole('button', { name: '华东销售部' }).click();
+  await expect(modal(page).getByRole('button', { name: '华东' })).toHaveText(['华东渠道拓展', '华东销售部']);
+  await modal(page).getByRole('button', { name: '华东销售部' }).click();
   await closed(page);
   await expect(row(page, '审批人')).toHaveText(/^审批人\s*周明轩/);
   await expect(row(page, '结算中心')).toContainText('请选择结算中心');
@@ -32,7 +32,7 @@ test('the payer decides on approver and cost centres', async ({ page, control })
   await row(page, '结算中心').click();
   await expect(page.getByRole('radio', { checked: true })).toHaveText('云岭智能科技');
   await lookOver(page);
-  await picker(page).getByRole('button', { name: '取消' }).click();
+  await modal(page).getByRole('button', { name: '取消' }).click();
   await closed(page);
   await expect(row(page, '结算中心')).toContainText('云岭智能科技');
 });
@@ -40,18 +40,18 @@ test('the payer decides on approver and cost centres', async ({ page, control })
 test('an approver is found by search, or by walking the organisation', async ({ page, control }) => {
   await choose(page, '部门 / 项目', '华东销售部');
   await row(page, '审批人').click();
-  await expect(picker(page).getByRole('button', { name: /周明轩.*部门主管/ })).toBeVisible();
+  await expect(modal(page).getByRole('button', { name: /周明轩.*部门主管/ })).toBeVisible();
   await lookOver(page);
   await search(page, 'GQY');
-  await picker(page).getByRole('button', { name: '顾清扬' }).click();
+  await modal(page).getByRole('button', { name: '顾清扬' }).click();
   await expect(row(page, '审批人')).toContainText('顾清扬');
   await closed(page);
 
   await row(page, '审批人').click();
-  await expect(picker(page).getByRole('button', { name: /已选择 顾清扬.*沈知远 管理员/ })).toBeVisible();
-  await picker(page).getByRole('button', { name: '华东销售部' }).click();
-  const title = picker(page).getByRole('heading', { level: 1 });
-  const people = picker(page).getByRole('button', { name: /.+ .+差旅标准/ });
+  await expect(modal(page).getByRole('button', { name: /已选择 顾清扬.*沈知远 管理员/ })).toBeVisible();
+  await modal(page).getByRole('button', { name: '华东销售部' }).click();
+  const title = modal(page).getByRole('heading', { level: 1 });
+  const people = modal(page).getByRole('button', { name: /.+ .+差旅标准/ });
   await expect(people).toHaveCount(20);
   await lookOver(page);
   await row(page, '最近加入').click();
@@ -59,17 +59,17 @@ test('an approver is found by search, or by walking the organisation', async ({ 
   await expect(people.first()).toContainText('朱婷婷');
 
   await control.rules([{ match: 'model.call department.getStaffs', times: 1, error: { code: -500, msg: '系统繁忙' } }]);
-  await picker(page).getByRole('button', { name: '返回' }).click();
+  await modal(page).getByRole('button', { name: '返回' }).click();
   await expectToast(page, '系统繁忙');
   await expect(title).toHaveText('华东销售部');
-  await picker(page).getByRole('button', { name: '返回' }).click();
+  await modal(page).getByRole('button', { name: '返回' }).click();
   await expect(title).toHaveText('市场营销中心');
   await expect(row(page, '姓名\\(Z-A\\)')).toBeVisible();
   await expect(people.first()).toContainText('钟国栋');
-  await expect(picker(page).getByRole('button', { name: '华东销售部' })).toContainText('26人');
-  await picker(page).getByRole('button', { name: '返回' }).click();
-  await picker(page).getByRole('button', { name: '总经理办公室' }).click();
-  await picker(page).getByRole('button', { name: '沈知远 高管差旅标准 创建者' }).click();
+  await expect(modal(page).getByRole('button', { name: '华东销售部' })).toContainText('26人');
+  await modal(page).getByRole('button', { name: '返回' }).click();
+  await modal(page).getByRole('button', { name: '总经理办公室' }).click();
+  await modal(page).getByRole('button', { name: '沈知远 高管差旅标准 创建者' }).click();
   await closed(page);
   await expect(row(page, '审批人')).toContainText('沈知远');
 });
@@ -84,7 +84,7 @@ test('nine people at most travel together, chosen in lists and by search', async
   await control.release();
   await expect(tab(page, '华东销售部')).toBeVisible();
   const person = (name: string) => page.getByRole('checkbox', { name });
-  const done = picker(page).getByRole('button', { name: '确定' });
+  const done = modal(page).getByRole('button', { name: '确定' });
   for (const name of ['周明轩', '陈思雨', '何欣悦', '王建国', '李娜娜', '张伟', '刘明洋']) await person(name).click();
   await lookOver(page);
 
@@ -113,7 +113,7 @@ test('nine people at most travel together, chosen in lists and by search', async
 
   await row(page, '出差人').click();
   await person('周明轩').click();
-  await picker(page).getByRole('button', { name: '取消' }).click();
+  await modal(page).getByRole('button', { name: '取消' }).click();
   await answer(page, '确定');
   await closed(page);
   await expect(row(page, '出差人')).toContainText('9人');
@@ -123,7 +123,7 @@ test('a reason is taken only on "确定", with a text of the right length', asyn
   await choose(page, '添加目的地', '北京');
   const reason = stay(page).getByRole('button', { name: '出差事由' });
   const text = page.getByRole('textbox', { name: '具体出差事由' });
-  const done = picker(page).getByRole('button', { name: '确定' });
+  const done = modal(page).getByRole('button', { name: '确定' });
   await reason.click();
   await expect(page.getByRole('radio')).toHaveCount(24);
   await expect(done).toHaveCount(0);
@@ -142,7 +142,7 @@ test('a reason is taken only on "确定", with a text of the right length', asyn
   await reason.click();
   await expect(page.getByRole('radio', { checked: true })).toHaveText('其他事由');
   await row(page, '清空').click();
-  await picker(page).getByRole('button', { name: '返回' }).click();
+  await modal(page).getByRole('button', { name: '返回' }).click();
   await closed(page);
   await expect(reason).toHaveText(/^出差事由\s*正好十个字的出差事由\s*$/);
 });
@@ -151,7 +151,7 @@ test('a popular city that can not be had is told of, and offered again', async (
   // Each of the ten is asked for once more; of those, one fails too.
   await control.rules([{ match: 'place.getCityInfo', times: 11, error: { code: -500, msg: '系统繁忙' } }]);
   await row(page, '添加目的地').click();
-  const popular = picker(page).getByRole('group', { name: '热门城市' }).getByRole('button');
+  const popular = modal(page).getByRole('group', { name: '热门城市' }).getByRole('button');
   await expect(popular).toHaveCount(10);
   await popular.filter({ hasText: '加载失败，点击重试' }).click();
   await expect(popular.first()).toHaveText('北京');
@@ -182,7 +182,7 @@ test('places are added up to three, and removed for good in the editor', async (
   await row(page, '删除目的地1').click();
   await expect(page.getByText('目的地为空无法获取预算，确认删除么？')).toBeVisible();
   await answer(page, '取消');
-  await picker(page).getByRole('button', { name: '返回' }).click();
+  await modal(page).getByRole('button', { name: '返回' }).click();
   await expect(stay(page)).toContainText('武汉');
   await expect(row(page, '添加出发地')).toBeVisible();
 });

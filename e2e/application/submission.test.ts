@@ -3,9 +3,9 @@ import { expect, test } from '../app';
 import { requests } from '../approval/screen';
 import { FakeShell } from '../fake-shell';
 import { lookOver } from '../look-over';
-import { back, button, expectToast, heading, leaveBy } from '../screen';
+import { back, button, expectToast, heading, leaveBy, modal, row } from '../screen';
 import { openLine } from '../workshop/line';
-import { choose, closed, fillIn, giveReason, openForm, picker, row, search, stay } from './form';
+import { choose, closed, fillIn, giveReason, openForm, search, stay } from './form';
 
 const budget = 'travelBudget.getTravelPolicyBudgetNew';
 const handOver = 'approve.submitApproveNew';
@@ -36,19 +36,19 @@ test('a traveller applies for a trip with two stays, and finds it among the rece
 
   await stay(page).getByRole('button', { name: '请选择地标' }).click();
   await page.getByRole('searchbox').fill('北京南');
-  await picker(page).getByRole('listitem').filter({ hasText: '北京南' }).first().click();
-  await picker(page).getByRole('button', { name: '确定' }).click();
+  await modal(page).getByRole('listitem').filter({ hasText: '北京南' }).first().click();
+  await modal(page).getByRole('button', { name: '确定' }).click();
   await closed(page);
 
   await choose(page, '添加目的地', '成都');
   const leaving = stay(page, 2).getByRole('group', { name: '最早离开' });
   const before = await leaving.innerText();
   await stay(page, 2).getByRole('group', { name: '最晚到达' }).getByRole('button').click();
-  await picker(page)
+  await modal(page)
     .getByRole('button', { name: /月\d+日$/, disabled: false })
     .nth(9)
     .click();
-  await picker(page).getByRole('button', { name: '确定' }).click();
+  await modal(page).getByRole('button', { name: '确定' }).click();
   await closed(page);
   await expect(leaving).not.toHaveText(before, { useInnerText: true });
 
@@ -197,7 +197,7 @@ test('a trip gets no budget abroad, without a route, or when the server fails tw
   const goTo = async (from: string, city: string) => {
     await stay(page).getByRole('button', { name: from }).click();
     await search(page, city);
-    await picker(page).getByRole('button', { name: city }).click();
+    await modal(page).getByRole('button', { name: city }).click();
     await closed(page);
   };
 

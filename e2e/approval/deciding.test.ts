@@ -1,10 +1,10 @@
 import { type Page } from '@playwright/test';
 import { sampleId } from '../../local-server/core/samples';
 import { type LocalServer } from '../../local-server/server';
-import { expect, test } from '../app';
+import { expect, sentTo, test } from '../app';
 import { lookOver } from '../look-over';
 import { answer, back, button, doubleTap, expectToast, leaveBy } from '../screen';
-import { approver, openMine, openRequest, requests, sentTo } from './screen';
+import { approver, openMine, openRequest, requests } from './screen';
 
 const fetching = '正在获取实时预算，当前总预算为员工申请时的预算';
 const final = '已获取最新实时预算';

@@ -1,8 +1,7 @@
 import { type Page } from '@playwright/test';
 import { type Control, expect, test } from '../app';
-import { scrollToEnd } from '../booking/screen';
 import { lookOver } from '../look-over';
-import { back, button, leaveBy } from '../screen';
+import { back, button, leaveBy, scrollToEnd } from '../screen';
 import { applicant, approver, chooseFilter, openMine } from './screen';
 
 const requestCards = (page: Page) => page.locator('trip-approve');

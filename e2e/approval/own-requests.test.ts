@@ -1,9 +1,9 @@
 import { people } from '../../local-server/samples/people';
-import { expect, test } from '../app';
+import { expect, sentTo, test } from '../app';
 import { lookOver } from '../look-over';
 import { answer, back, button, expectToast, leaveBy, openTab } from '../screen';
 import { trips } from '../trip-detail/screen';
-import { applicant, chooseFilter, openMine, openRequest, requests, sentTo } from './screen';
+import { applicant, chooseFilter, openMine, openRequest, requests } from './screen';
 
 test('an applicant reads a request without its budget, and sees who pays and who travels', async ({
   page,

@@ -1,6 +1,6 @@
 import { type Page } from '@playwright/test';
 import { sampleId } from '../../local-server/core/samples';
-import { type Control, type SignIn, expect } from '../app';
+import { type SignIn, expect } from '../app';
 import { leaveBy, openTab } from '../screen';
 
 export const applicant = '13800000002';
@@ -34,9 +34,4 @@ export async function chooseFilter(page: Page, name: string): Promise<void> {
   await page.getByRole('heading', { level: 1 }).getByRole('button').click();
   await page.getByRole('radio', { name }).click();
   await expect(page.getByRole('heading', { name, level: 1 })).toBeVisible();
-}
-
-/** What the calls of a remote operation were given first. */
-export async function sentTo(control: Control, operation: string): Promise<unknown[]> {
-  return (await control.calls(operation)).map((call) => call.arguments?.[0]);
 }

@@ -1,8 +1,8 @@
 import { sampleId } from '../../local-server/core/samples';
 import { TestApp } from '../../local-server/testing/test-app';
 import { expect, test } from '../app';
-import { closed, fillIn, openForm, picker, row, stay } from '../application/form';
-import { answer, button, leaveBy, openTab } from '../screen';
+import { closed, fillIn, openForm, stay } from '../application/form';
+import { answer, button, leaveBy, modal, openTab, row } from '../screen';
 import { applicant, approver, openRequest, requests } from './screen';
 
 const lastApprover = '13800000001';
@@ -32,7 +32,7 @@ test('a request is rejected, sent again as it was, and passed by both approvers 
   await openTab(page, '组织架构');
   await row(page, '产品研发中心').click();
   await page.getByRole('checkbox', { name: '叶知秋' }).click();
-  await picker(page).getByRole('button', { name: '确定' }).click();
+  await modal(page).getByRole('button', { name: '确定' }).click();
   await closed(page);
   await expect(row(page, '出差人')).toContainText('2人');
   const first = await submit();

@@ -1,10 +1,10 @@
 import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
 import { pickPayerAndReason, pickStaff } from '../booking-travellers/dialogs';
-import { dismissAlert, modal } from '../booking/screen';
+import { dismissAlert } from '../booking/screen';
 import { fillIn, rows as hotels } from '../hotel/hotels';
 import { lookOver } from '../look-over';
-import { back, button, doubleTap, expectToast, heading, leaveBy, shown, tab } from '../screen';
+import { back, button, doubleTap, expectToast, heading, leaveBy, modal, shown, tab } from '../screen';
 import { chooseSeat, create, rows, unfold } from '../train/screen';
 import { openLine } from '../workshop/line';
 

@@ -3,9 +3,8 @@ import { yunling } from '../../local-server/samples/people';
 import { sampleTrips } from '../../local-server/samples/trips/trips';
 import { sampleId } from '../../local-server/core/samples';
 import { expect } from '../app';
-import { modal } from '../booking/screen';
 import { lookOver } from '../look-over';
-import { button, expectToast } from '../screen';
+import { button, expectToast, modal } from '../screen';
 import { test } from './dialogs';
 
 test('the parts of a price lie over the page until they are closed', async ({ page }) => {

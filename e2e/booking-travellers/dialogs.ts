@@ -1,7 +1,6 @@
 import { type Locator, type Page } from '@playwright/test';
 import { test as base } from '../app';
-import { modal } from '../booking/screen';
-import { button, leaveBy } from '../screen';
+import { button, leaveBy, modal } from '../screen';
 import { openLine } from '../workshop/line';
 
 /** Begins on the workshop's page that opens the booking dialogs, as 林晓舟. */

@@ -1,7 +1,6 @@
 import { expect } from '../app';
-import { modal } from '../booking/screen';
 import { lookOver } from '../look-over';
-import { answer, button, expectToast, leaveBy } from '../screen';
+import { answer, button, expectToast, leaveBy, modal } from '../screen';
 import { test } from './dialogs';
 
 test('the bar reports a sort order, and a filter only when it is confirmed', async ({ page, result }) => {

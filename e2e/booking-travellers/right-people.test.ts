@@ -2,10 +2,9 @@ import { type Page } from '@playwright/test';
 import { sampleId } from '../../local-server/core/samples';
 import { yunling } from '../../local-server/samples/people';
 import { type Control, expect, test } from '../app';
-import { modal } from '../booking/screen';
 import { submitForm, toggle, reserve } from '../flight/flights';
 import { lookOver } from '../look-over';
-import { answer, back, button, cards, expectToast, leaveBy } from '../screen';
+import { answer, back, button, cards, expectToast, leaveBy, modal } from '../screen';
 import { openLine } from '../workshop/line';
 import { person, pickPayerAndReason, pickStaff } from './dialogs';
 

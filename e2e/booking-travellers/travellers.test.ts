@@ -1,8 +1,7 @@
 import { type Page } from '@playwright/test';
 import { expect } from '../app';
-import { modal } from '../booking/screen';
 import { lookOver } from '../look-over';
-import { answer, back, button, expectToast, leaveBy, tab } from '../screen';
+import { answer, back, button, expectToast, leaveBy, modal, tab } from '../screen';
 import { person, pickPayerAndReason, pickStaff, radio, test } from './dialogs';
 
 const refusal = { code: -500, msg: '暂时无法保存' };

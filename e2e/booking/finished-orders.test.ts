@@ -3,9 +3,9 @@ import { expect, test } from '../app';
 import { cardOf as flightCard, chooseReason, flights } from '../flight-orders/orders';
 import { pressBrowserBack } from '../navigation/browser-back';
 import { payWith } from '../pay/screen';
-import { answer, button, cards, heading, leaveBy, openTab } from '../screen';
+import { answer, button, cards, heading, leaveBy, openTab, scrollToEnd } from '../screen';
 import { cardOf as trainCard, samples as trains } from '../train/screen';
-import { scrollToEnd, status } from './screen';
+import { status } from './screen';
 
 const kinds = [
   {

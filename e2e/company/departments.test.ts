@@ -1,9 +1,9 @@
 import { type Page } from '@playwright/test';
-import { expect, test } from '../app';
+import { expect, sentTo, test } from '../app';
 import { FakeShell } from '../fake-shell';
 import { lookOver } from '../look-over';
-import { answer, back, button, doubleTap, expectToast, heading, leaveBy, shownText } from '../screen';
-import { expectModals, follow, manage, modal, row, sent } from './management';
+import { answer, back, button, doubleTap, expectToast, heading, leaveBy, modal, row, shownText } from '../screen';
+import { expectModals, follow, manage } from './management';
 
 const root = '云岭智能科技';
 const sales = ['员工管理', '市场营销中心', '华东销售部'];
@@ -88,7 +88,7 @@ test('a department is made under a chosen parent, once, and the page stays at th
   await expectModals(page, 0);
 
   await follow(page, '产品研发中心', '软件研发部', '移动组 0人');
-  expect(await sent(control, 'department.createDepartment')).toHaveLength(2);
+  expect(await sentTo(control, 'department.createDepartment')).toHaveLength(2);
   await expect(shownText(page, '暂无员工')).toBeVisible();
   await deleteDepartment(page);
   await follow(page, '财务部');
@@ -155,7 +155,7 @@ test('the settings of a department are checked, dropped by the back key, and sav
   await lookOver(page);
   await button(page, '确认').click();
   await expectModals(page, 0);
-  expect((await sent(control, 'department.updateDepartment')).slice(1)).toEqual([
+  expect((await sentTo(control, 'department.updateDepartment')).slice(1)).toEqual([
     { id: expect.any(String), managerId: expect.any(String) },
   ]);
 });

@@ -1,15 +1,9 @@
-import { type Locator, type Page } from '@playwright/test';
-import { type Control, type SignIn, expect } from '../app';
-import { answer, button, leaveBy, openTab, shownText } from '../screen';
+import { type Page } from '@playwright/test';
+import { type SignIn, expect } from '../app';
+import { answer, button, leaveBy, openTab, row, shownText } from '../screen';
 
 export const owner = '13800000001';
 export const administrator = '13900000001';
-
-/** A row, by how its text begins. */
-export const row = (within: Page | Locator, start: string) =>
-  within.getByRole('button', { name: new RegExp(`^${start}`) });
-/** The modal on top. */
-export const modal = (page: Page) => page.locator('ion-modal').last();
 
 /** Goes on through these rows, each of which leads to a page. */
 export async function follow(page: Page, ...path: string[]): Promise<void> {
@@ -48,9 +42,4 @@ export async function flipApproval(page: Page, title: string, reply: string): Pr
   await expect(shownText(page, title).first()).toBeVisible();
   await answer(page, reply);
   await expect(approvalSwitch(page)).toHaveAttribute('aria-busy', 'false');
-}
-
-/** The first argument of each call of an operation. */
-export async function sent(control: Control, name: string): Promise<unknown[]> {
-  return (await control.calls(name)).map((call) => call.arguments?.[0]);
 }

@@ -1,7 +1,7 @@
-import { expect, test } from '../app';
+import { expect, sentTo, test } from '../app';
 import { lookOver } from '../look-over';
-import { back, button, cards, heading, leaveBy, openTab, shownText, tab } from '../screen';
-import { follow, manage, modal, sent } from './management';
+import { back, button, cards, heading, leaveBy, modal, openTab, shownText, tab } from '../screen';
+import { follow, manage } from './management';
 
 test('the policies come page by page, and each shows what it allows', async ({ page, signIn, control }) => {
   await manage(page, signIn, ['差旅标准']);
@@ -12,7 +12,7 @@ test('the policies come page by page, and each shows what it allows', async ({ p
   await expect(shownText(page, '没有更多')).toBeVisible();
   await expect(page.getByRole('button', { name: '项补助模板' })).toHaveCount(12);
   await lookOver(page);
-  expect(await sent(control, 'travelPolicy.getTravelPolicies')).toEqual([
+  expect(await sentTo(control, 'travelPolicy.getTravelPolicies')).toEqual([
     { companyId: expect.any(String) },
     { companyId: expect.any(String), p: 2 },
   ]);

@@ -1,8 +1,8 @@
-import { expect, test } from '../app';
+import { expect, sentTo, test } from '../app';
 import { lookOver } from '../look-over';
-import { answer, button, doubleTap, expectToast, heading, leaveBy, openTab, shownText } from '../screen';
+import { answer, button, doubleTap, expectToast, heading, leaveBy, modal, openTab, row, shownText } from '../screen';
 import { openLine } from '../workshop/line';
-import { approvalSwitch, expectModals, flipApproval, manage, modal, owner, row, sent } from './management';
+import { approvalSwitch, expectModals, flipApproval, manage, owner } from './management';
 
 test('approval is switched after a confirmation, and put back after a refusal', async ({ page, signIn, control }) => {
   await manage(page, signIn, ['审批设置']);
@@ -34,7 +34,7 @@ test('an agreed price is added for a free city, once, and deleted', async ({ pag
   await control.rules([{ match: 'place.queryPlace', times: 1, hold: true }]);
   await page.getByRole('searchbox').fill('h');
   await expect
-    .poll(() => sent(control, 'place.queryPlace'))
+    .poll(() => sentTo(control, 'place.queryPlace'))
     .toEqual([{ keyword: null, isAbroad: false }, { keyword: 'h' }]);
   await page.getByRole('searchbox').fill('昆明');
   await expect(modal(page).locator('.cf-row')).toHaveText(['昆明']);
@@ -49,7 +49,7 @@ test('an agreed price is added for a free city, once, and deleted', async ({ pag
   await price.fill('1200');
   await doubleTap(button(page, '保存'));
   await expect(row(page, '昆明')).toContainText('￥1,200/天');
-  expect(await sent(control, 'accordHotel.createAccordHotel')).toHaveLength(1);
+  expect(await sentTo(control, 'accordHotel.createAccordHotel')).toHaveLength(1);
 
   await row(page, '昆明').click();
   await button(page, '删除协议酒店').click();

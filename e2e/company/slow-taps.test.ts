@@ -1,7 +1,7 @@
 import { expect, test } from '../app';
 import { FakeShell } from '../fake-shell';
-import { answer, back, button, expectToast, heading, leaveBy, openTab, shownText } from '../screen';
-import { enter, expectModals, follow, manage, modal, row } from './management';
+import { answer, back, button, expectToast, heading, leaveBy, modal, openTab, row, shownText } from '../screen';
+import { enter, expectModals, follow, manage } from './management';
 
 const refused = { code: -500, msg: '系统错误' };
 

@@ -1,9 +1,21 @@
-import { expect, test } from '../app';
+import { expect, sentTo, test } from '../app';
 import { choose } from '../application/form';
 import { FakeShell } from '../fake-shell';
 import { lookOver } from '../look-over';
-import { answer, back, button, doubleTap, expectToast, heading, leaveBy, openTab, shownText } from '../screen';
-import { administrator, enter, expectModals, follow, manage, modal, row, sent } from './management';
+import {
+  answer,
+  back,
+  button,
+  doubleTap,
+  expectToast,
+  heading,
+  leaveBy,
+  modal,
+  openTab,
+  row,
+  shownText,
+} from '../screen';
+import { administrator, enter, expectModals, follow, manage } from './management';
 
 const byHand = ['员工管理', '添加员工', '手动添加'];
 const byLink = ['员工管理', '添加员工', '分享员工链接'];
@@ -24,7 +36,7 @@ test('somebody is added by hand, invited again and deleted', async ({ page, sign
   await expectModals(page, 0);
   await leaveBy(button(page, '批量添加员工'));
   await expectToast(page, '请在中台员工管理批量导入');
-  expect(await sent(control, 'staff.createStaff')).toMatchObject([
+  expect(await sentTo(control, 'staff.createStaff')).toMatchObject([
     { mobile: '13512345678', sex: 2, roleId: 1, isNeedChangePwd: true, avatarColor: expect.stringMatching(/^#/) },
   ]);
 
@@ -61,7 +73,7 @@ test('the form keeps what was refused, is emptied for the next person, and then 
     await expectModals(page, 0);
     await enter(page, '阮红', '13512345679');
   }
-  expect(await sent(control, 'staff.createStaff')).toMatchObject([
+  expect(await sentTo(control, 'staff.createStaff')).toMatchObject([
     { name: '阮青' },
     { name: '阮青' },
     { name: '阮红' },
@@ -139,7 +151,7 @@ test('role, policy and departments are changed together, and only they are sent'
   await expect(shownText(page, '人力资源部等2个')).toBeVisible();
   await expect(shownText(page, '人力资源部、法务部')).toBeVisible();
   await lookOver(page);
-  expect(await sent(control, 'staff.updateStaff')).toEqual([
+  expect(await sentTo(control, 'staff.updateStaff')).toEqual([
     { id: expect.any(String), roleId: 1, travelPolicyId: expect.any(String) },
   ]);
 });
@@ -184,7 +196,7 @@ test('a refused save makes nobody an administrator, and no department means the 
   await expect(button(page, '角色 员工')).toBeVisible();
   await button(page, '保存').click();
   await expect(heading(page, '员工管理')).toBeVisible();
-  expect((await sent(control, 'staff.updateStaff'))[1]).toEqual({ id: expect.any(String), name: '常长青' });
+  expect((await sentTo(control, 'staff.updateStaff'))[1]).toEqual({ id: expect.any(String), name: '常长青' });
 });
 
 test('an invitation link is made once, copied, kept after a failed stop, and stopped', async ({

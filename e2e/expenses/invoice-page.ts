@@ -3,9 +3,8 @@ import { type SignIn, expect } from '../app';
 import { type EAuditStatus } from '@models/trip/invoice.enums';
 import { ETripType } from '@models/trip/trip.enums';
 import { sampleClaim } from '../../local-server/testing/sample-claims';
-import { row } from '../company/management';
 import { takePhoto } from '../photo';
-import { button, heading, leaveBy } from '../screen';
+import { button, heading, leaveBy, row } from '../screen';
 
 export const refusal = { code: -500, msg: '系统繁忙' };
 

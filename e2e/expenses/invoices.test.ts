@@ -1,11 +1,10 @@
 import { type TripDetailInvoice } from '@models/trip/trip-detail-invoice';
 import { formatDate } from '@shared/dates';
 import { chinaTime } from '../../local-server/core/samples';
-import { expect, test } from '../app';
+import { expect, sentTo, test } from '../app';
 import { ETripType } from '@models/trip/trip.enums';
-import { row, sent } from '../company/management';
 import { lookOver } from '../look-over';
-import { answer, back, button, expectToast, heading, leaveBy, shownText } from '../screen';
+import { answer, back, button, expectToast, heading, leaveBy, row, shownText } from '../screen';
 import {
   card,
   choose,
@@ -71,7 +70,7 @@ test('an invoice is entered with its picture, survives a refusal, and is made on
     /¥35\.5\s*类型\s*火车快递费\s*发票日期\s*\d{4}-\d\d-\d\d\s*备注\s*车票寄到公司/,
   );
   await expect(page.getByText('个人支付').locator('..')).toContainText(`￥${detail.personalExpenditure + 35}.50`);
-  const [refused, ...others] = await sent(control, save);
+  const [refused, ...others] = await sentTo(control, save);
   expect(others).toEqual([refused]);
   expect(refused).toMatchObject({
     tripDetailId: detail.id,
@@ -145,12 +144,12 @@ test('a failed invoice goes back to audit with what was saved, and with nothing 
   await button(card(page), '确认').click();
   await expect(button(card(page), '修改')).toBeVisible();
   await expect(remark).toHaveCount(0);
-  expect((await sent(control, update))[1]).toEqual({ id, remark: '已换清晰的照片', status: 0, auditRemark: '' });
+  expect((await sentTo(control, update))[1]).toEqual({ id, remark: '已换清晰的照片', status: 0, auditRemark: '' });
 
   await back(page);
   await expect(shownText(page, `${failed - 1} 张票据审核未通过`)).toBeVisible();
   await expect(itemOf(page, OUT_TRIP).getByRole('button')).toHaveText('查看票据');
-  expect(await sent(control, 'tripPlan.updateTripPlan')).toEqual([{ id: detail.tripPlanId, readNumber: 1 }]);
+  expect(await sentTo(control, 'tripPlan.updateTripPlan')).toEqual([{ id: detail.tripPlanId, readNumber: 1 }]);
 });
 
 test("the auditor's remark follows the slide, and an invoice goes only once the server has deleted it", async ({
@@ -188,7 +187,7 @@ test("the auditor's remark follows the slide, and an invoice goes only once the 
   await expect(page.getByText('1张票据')).toBeVisible();
   await remove('确定');
   await expect(page.getByText('0张票据')).toBeVisible();
-  expect(await sent(control, deletion)).toHaveLength(2);
+  expect(await sentTo(control, deletion)).toHaveLength(2);
   await back(page);
   await expect(itemOf(page, OUT_TRIP)).toContainText('上传交通票据');
 });
@@ -211,7 +210,7 @@ test('invoices in audit can only be looked at, and a page that fails to load say
   await leaveBy(allowance);
   await expect(page.locator('add-invoice')).toContainText(/补助: \p{Script=Han}+\s*24张票据/u);
   await expect(page.getByRole('button', { name: /添加|删除|修改/ })).toHaveCount(0);
-  expect(await sent(control, 'tripPlan.updateTripPlan')).toEqual([]);
+  expect(await sentTo(control, 'tripPlan.updateTripPlan')).toEqual([]);
 });
 
 test('the way back to the trip is open, whatever the server says', async ({ page, signIn, control }) => {
@@ -248,7 +247,7 @@ test('an invoice waits for its picture, and is not saved when that fails', async
   await expect(waits).toBeVisible();
   await control.release();
   await expect(card(page)).toContainText('¥66');
-  expect(await sent(control, 'tripPlan.saveTripDetailInvoice')).toEqual([
+  expect(await sentTo(control, 'tripPlan.saveTripDetailInvoice')).toEqual([
     expect.objectContaining({ pictureFileId: expect.any(String) }),
   ]);
 });
@@ -295,7 +294,7 @@ for (const [timezoneId, now] of [
       await enterInvoice(page, 120, '住宿费');
       const today = formatDate(now, 'YYYY-MM-DD');
       await expect(card(page)).toContainText(today);
-      const [{ invoiceDateTime }] = (await sent(control, 'tripPlan.saveTripDetailInvoice')) as TripDetailInvoice[];
+      const [{ invoiceDateTime }] = (await sentTo(control, 'tripPlan.saveTripDetailInvoice')) as TripDetailInvoice[];
       expect(formatDate(invoiceDateTime, 'YYYY-MM-DD')).toBe(today);
     });
   });

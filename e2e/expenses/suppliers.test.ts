@@ -1,8 +1,7 @@
 import { type Page } from '@playwright/test';
-import { type SignIn, expect, test } from '../app';
-import { row, sent } from '../company/management';
+import { expect, sentTo, type SignIn, test } from '../app';
 import { lookOver } from '../look-over';
-import { answer, back, button, expectToast, leaveBy, openTab } from '../screen';
+import { answer, back, button, expectToast, leaveBy, openTab, row } from '../screen';
 import { openLine } from '../workshop/line';
 import { card, closeModal, itemOf, openExpenses, openInvoices, refusal } from './invoice-page';
 
@@ -52,7 +51,7 @@ test('a login is stored once the supplier has accepted it, and shows nowhere els
   await saveLogin(page, 'abc123');
   await expectToast(page, '绑定成功');
   await expect(supplier(page)).toContainText('已绑定');
-  expect(await sent(control, 'staff.createStaffSupplierInfo')).toEqual([
+  expect(await sentTo(control, 'staff.createStaffSupplierInfo')).toEqual([
     {
       loginInfo: '{"userName":"xiaozhou","pwd":"abc123"}',
       isVerified: true,
@@ -71,7 +70,7 @@ test('a login is stored once the supplier has accepted it, and shows nowhere els
     await answer(page, choice);
   }
   await expect(page.locator('ion-modal')).toHaveCount(0);
-  expect(await sent(control, 'staff.deleteStaffSupplierInfo')).toHaveLength(1);
+  expect(await sentTo(control, 'staff.deleteStaffSupplierInfo')).toHaveLength(1);
 });
 
 test('related orders are on the invoice page at once, also where others failed', async ({ page, signIn, control }) => {
@@ -126,5 +125,5 @@ test('a login whose check was not waited for is not stored', async ({ page, sign
   await expect(page.getByPlaceholder('输入携程商旅用户名')).toHaveValue('');
   await closeModal(page, '返回');
   await expect(supplier(page)).toContainText('未绑定');
-  expect(await sent(control, 'staff.createStaffSupplierInfo')).toEqual([]);
+  expect(await sentTo(control, 'staff.createStaffSupplierInfo')).toEqual([]);
 });

@@ -1,8 +1,8 @@
 import { type Page } from '@playwright/test';
-import { type Control, expect, test } from '../app';
-import { manage, row, sent } from '../company/management';
+import { type Control, expect, sentTo, test } from '../app';
+import { manage } from '../company/management';
 import { lookOver } from '../look-over';
-import { answer, back, button, doubleTap, expectToast, heading, leaveBy } from '../screen';
+import { answer, back, button, doubleTap, expectToast, heading, leaveBy, row } from '../screen';
 import { refusal } from './invoice-page';
 
 /** The server refuses. The button is busy while it is asked. */
@@ -42,7 +42,7 @@ test('a title is checked, made once, and deleted; both lead back to the manageme
   await expect(heading(page, '新增发票抬头')).toBeVisible();
   await control.release();
   await leaveBy(row(page, '发票抬头'));
-  expect(await sent(control, create)).toEqual(Array(2).fill({ ...typed, companyId: expect.any(String) }));
+  expect(await sentTo(control, create)).toEqual(Array(2).fill({ ...typed, companyId: expect.any(String) }));
 
   await leaveBy(row(page, typed.name));
   await expect(page.getByText('--')).toHaveCount(4);
@@ -71,7 +71,7 @@ test('what was typed into a title and given up is neither shown nor sent later',
   await page.getByLabel('电话号码').fill('');
   await button(page, '保存').click();
   await expect(row(page, '发票抬头')).toBeVisible();
-  expect((await sent(control, update))[1]).toEqual({ id: expect.any(String), tel: '' });
+  expect((await sentTo(control, update))[1]).toEqual({ id: expect.any(String), tel: '' });
 });
 
 test('who leaves a title while it is being saved keeps what they type into another one', async ({

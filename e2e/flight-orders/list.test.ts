@@ -1,8 +1,7 @@
 import { expect, test } from '../app';
-import { pullDown, scrollToEnd } from '../booking/screen';
 import { Keys } from '../keys';
 import { lookOver } from '../look-over';
-import { back, button, cards, expectToast, heading, leaveBy, shownText, tab } from '../screen';
+import { back, button, cards, expectToast, heading, leaveBy, pullDown, scrollToEnd, shownText, tab } from '../screen';
 import { openLine } from '../workshop/line';
 import { cardOf, findCard, flights, listRequest, openList } from './orders';
 

@@ -1,7 +1,7 @@
 import { expect, test } from '../app';
-import { modal, status } from '../booking/screen';
+import { status } from '../booking/screen';
 import { lookOver } from '../look-over';
-import { back, button, cards, doubleTap, expectToast, heading, leaveBy, shown, shownText, tab } from '../screen';
+import { back, button, cards, doubleTap, expectToast, heading, leaveBy, modal, shown, shownText, tab } from '../screen';
 import { openLine } from '../workshop/line';
 import { chooseReason, findCard, flights, openOrder, pickDay } from './orders';
 

@@ -1,7 +1,7 @@
 import { type Page } from '@playwright/test';
 import { type SignIn, expect } from '../app';
-import { scrollToEnd, status } from '../booking/screen';
-import { answer, button, cards, leaveBy, openTab } from '../screen';
+import { status } from '../booking/screen';
+import { answer, button, cards, leaveBy, openTab, scrollToEnd } from '../screen';
 
 export const listRequest = 'POST /chengfan-tmc/flight/order/list';
 

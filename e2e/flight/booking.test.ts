@@ -1,8 +1,8 @@
 import { expect, test } from '../app';
-import { dismissAlert, modal } from '../booking/screen';
+import { dismissAlert } from '../booking/screen';
 import { lookOver } from '../look-over';
 import { pressBrowserBack } from '../navigation/browser-back';
-import { answer, button, cards, doubleTap, expectToast, heading, leaveBy, shown } from '../screen';
+import { answer, button, cards, doubleTap, expectToast, heading, leaveBy, modal, shown } from '../screen';
 import { openLine } from '../workshop/line';
 import { explainExcess, payOverBudget, reserve, reserveFirstClass, seatButton, toggle } from './flights';
 

@@ -1,7 +1,7 @@
 import { expect, test } from '../app';
-import { dismissAlert, modal } from '../booking/screen';
+import { dismissAlert } from '../booking/screen';
 import { lookOver } from '../look-over';
-import { answer, button, cards, heading, leaveBy, shown } from '../screen';
+import { answer, button, cards, heading, leaveBy, modal, shown } from '../screen';
 import { openLine } from '../workshop/line';
 import { seatButton, toggle } from './flights';
 

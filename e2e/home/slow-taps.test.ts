@@ -1,8 +1,7 @@
 import { expect, test } from '../app';
-import { scrollToEnd } from '../booking/screen';
 import { FakeShell } from '../fake-shell';
 import { login, openProfile, userName } from '../login/screen';
-import { answer, back, button, heading, leaveBy, openTab, tab } from '../screen';
+import { answer, back, button, heading, leaveBy, openTab, scrollToEnd, tab } from '../screen';
 
 const traveller = '13800000002';
 const ridePolicy = /ridePolicy/;

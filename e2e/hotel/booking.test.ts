@@ -1,9 +1,9 @@
 import { type Page } from '@playwright/test';
 import { type Control, type SignIn, expect, test } from '../app';
-import { dismissAlert, modal } from '../booking/screen';
+import { dismissAlert } from '../booking/screen';
 import { explainExcess } from '../flight/flights';
 import { lookOver } from '../look-over';
-import { answer, back, button, cards, doubleTap, expectToast, heading, leaveBy, openTab } from '../screen';
+import { answer, back, button, cards, doubleTap, expectToast, heading, leaveBy, modal, openTab } from '../screen';
 import { openLine } from '../workshop/line';
 import {
   checkOutLater,

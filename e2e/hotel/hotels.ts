@@ -2,8 +2,7 @@ import { type Locator, type Page } from '@playwright/test';
 import { sampleId } from '../../local-server/core/samples';
 import { orderSamples } from '../../local-server/samples/orders/orders';
 import { type Control, type SignIn, expect } from '../app';
-import { modal, scrollToEnd } from '../booking/screen';
-import { button, cards, leaveBy, openTab } from '../screen';
+import { button, cards, leaveBy, modal, openTab, scrollToEnd } from '../screen';
 import { openTrip } from '../trip-detail/screen';
 
 export const listRequest = 'POST /chengfan-tmc/hotel/list';

@@ -1,9 +1,22 @@
 import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
-import { modal, pullDown, scrollToEnd, status } from '../booking/screen';
+import { status } from '../booking/screen';
 import { lookOver } from '../look-over';
 import { pressBrowserBack } from '../navigation/browser-back';
-import { answer, back, button, cards, doubleTap, expectToast, heading, leaveBy, shownText } from '../screen';
+import {
+  answer,
+  back,
+  button,
+  cards,
+  doubleTap,
+  expectToast,
+  heading,
+  leaveBy,
+  modal,
+  pullDown,
+  scrollToEnd,
+  shownText,
+} from '../screen';
 import { confirmed, lost, openOrders, sent, tapOrder } from './hotels';
 
 const listRequest = 'POST /chengfan-tmc/hotel/order/list';

@@ -1,8 +1,7 @@
 import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
-import { modal, pullDown, scrollToEnd } from '../booking/screen';
 import { lookOver } from '../look-over';
-import { back, button, expectToast, heading, leaveBy, openTab } from '../screen';
+import { back, button, expectToast, heading, leaveBy, modal, openTab, pullDown, scrollToEnd } from '../screen';
 import { busy, openTrip, trips } from '../trip-detail/screen';
 import {
   checkOutLater,

@@ -2,11 +2,11 @@ import { type Page } from '@playwright/test';
 import { sampleId } from '../../local-server/core/samples';
 import { hemu, yunling } from '../../local-server/samples/people';
 import { expect, test } from '../app';
-import { choose, closed, openForm, picker, row } from '../application/form';
+import { choose, closed, openForm } from '../application/form';
 import { carService, test as carTest } from '../car/car-pages';
 import { openManagement } from '../company/management';
 import { pressBrowserBack } from '../navigation/browser-back';
-import { back, button, expectToast, heading, leaveBy, openTab, shown, shownText, tab } from '../screen';
+import { back, button, expectToast, heading, leaveBy, modal, openTab, row, shown, shownText, tab } from '../screen';
 import { openLine } from '../workshop/line';
 import {
   expectInside,
@@ -245,8 +245,8 @@ test('another company is theirs once the server has accepted the change, and not
 }) => {
   const expectPayersOf = async (project: string) => {
     await row(page, '部门 / 项目').click();
-    await expect(picker(page).getByRole('button', { name: project, exact: true })).toBeVisible();
-    await picker(page).getByRole('button', { name: '取消' }).click();
+    await expect(modal(page).getByRole('button', { name: project, exact: true })).toBeVisible();
+    await modal(page).getByRole('button', { name: '取消' }).click();
     await closed(page);
   };
   await signIn(owner);

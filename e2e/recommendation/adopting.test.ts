@@ -1,7 +1,7 @@
 import { type Page } from '@playwright/test';
 import { sampleId } from '../../local-server/core/samples';
-import { type SignIn, expect, test } from '../app';
-import { applicant, sentTo } from '../approval/screen';
+import { expect, sentTo, type SignIn, test } from '../app';
+import { applicant } from '../approval/screen';
 import { FakeShell } from '../fake-shell';
 import { lookOver } from '../look-over';
 import { answer, back, button, cards, doubleTap, expectToast, heading, leaveBy, openTab } from '../screen';

@@ -1,5 +1,4 @@
-import { expect, test } from '../app';
-import { sentTo } from '../approval/screen';
+import { expect, sentTo, test } from '../app';
 import { lookOver } from '../look-over';
 import { answer, button, cards, leaveBy } from '../screen';
 import { openLine } from '../workshop/line';

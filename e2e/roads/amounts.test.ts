@@ -2,13 +2,13 @@ import { type Locator, type Page } from '@playwright/test';
 import { sampleId } from '../../local-server/core/samples';
 import { sumMoney } from '../../src/shared/money';
 import { expect, test } from '../app';
-import { modal, status } from '../booking/screen';
+import { status } from '../booking/screen';
 import { enterInvoice } from '../expenses/invoice-page';
 import { chooseReason, pickDay } from '../flight-orders/orders';
 import { explainExcess, reserve, toggle } from '../flight/flights';
 import { lookOver } from '../look-over';
 import { payWith } from '../pay/screen';
-import { back, button, cards, heading, leaveBy, shown } from '../screen';
+import { back, button, cards, heading, leaveBy, modal, shown } from '../screen';
 import { handIn, openTrip } from '../trip-detail/screen';
 
 /** For 林晓舟, 李娜娜 and 张伟. Its first journey is still to be booked. */

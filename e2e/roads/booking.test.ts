@@ -1,7 +1,7 @@
 import { type Locator, type Page } from '@playwright/test';
 import { sumMoney } from '../../src/shared/money';
 import { expect, test } from '../app';
-import { fillIn, row } from '../application/form';
+import { fillIn } from '../application/form';
 import { applicant, approver } from '../approval/screen';
 import { leaveBooking, status } from '../booking/screen';
 import { chooseReason, pickDay } from '../flight-orders/orders';
@@ -10,7 +10,7 @@ import { fillIn as chooseRoom, pricesIn, rows as hotels } from '../hotel/hotels'
 import { expectInside, handOverTo, login } from '../login/screen';
 import { lookOver } from '../look-over';
 import { payWith } from '../pay/screen';
-import { answer, back, button, cards, heading, leaveBy, openTab, shown } from '../screen';
+import { answer, back, button, cards, heading, leaveBy, openTab, row, shown } from '../screen';
 import { chooseSeat } from '../train/screen';
 
 const reason = '参加北京的年度客户答谢会';

@@ -1,11 +1,11 @@
-import { picker, row, stay } from '../application/form';
+import { stay } from '../application/form';
 import { expect, test } from '../app';
 import { approver, openMine } from '../approval/screen';
 import { seatButton } from '../flight/flights';
 import { Keys } from '../keys';
 import { expectInside, password, userName } from '../login/screen';
 import { account } from '../pay/screen';
-import { button, cards, tab } from '../screen';
+import { button, cards, modal, row, tab } from '../screen';
 
 const traveller = '13800000002';
 
@@ -61,37 +61,37 @@ test('somebody applies for a trip by keys alone, and is never sent back to the t
   await keys.press(button(page, '我要出差'));
   await keys.expectOn('我要出差');
   await keys.press(row(page, '部门 / 项目'));
-  await keys.press(button(picker(page), '智慧园区平台'));
+  await keys.press(button(modal(page), '智慧园区平台'));
   await expect(row(page, '部门 / 项目')).toBeFocused();
 
   await keys.press(row(page, '添加出发地'));
-  await keys.press(button(picker(page), '搜索'));
+  await keys.press(button(modal(page), '搜索'));
   await page.keyboard.press('Escape');
-  await expect(button(picker(page), '搜索')).toBeFocused();
+  await expect(button(modal(page), '搜索')).toBeFocused();
   await page.keyboard.press('Enter');
   await page.keyboard.type('杭州');
   await page.keyboard.press('Enter');
   await expect(page.getByRole('searchbox')).toBeFocused();
-  await keys.press(button(picker(page), /杭州/).first());
+  await keys.press(button(modal(page), /杭州/).first());
   // Each row that was filled in has given way to the place it names.
   await expect(button(page, '出发地 杭州')).toBeFocused();
   await keys.press(row(page, '添加目的地'));
-  await keys.press(button(picker(page), '北京').first());
+  await keys.press(button(modal(page), '北京').first());
   await expect(button(stay(page), '北京')).toBeFocused();
 
   const leaving = stay(page).getByRole('group', { name: '最早离开' });
   const before = await leaving.innerText();
   await keys.press(leaving.getByRole('button'));
-  await keys.expectSeen(picker(page).locator('[data-day][aria-pressed=true]'));
+  await keys.expectSeen(modal(page).locator('[data-day][aria-pressed=true]'));
   await page.keyboard.press('ArrowRight');
   await page.keyboard.press('Enter');
-  await keys.press(button(picker(page), '确定'));
+  await keys.press(button(modal(page), '确定'));
   await expect(leaving).not.toHaveText(before, { useInnerText: true });
 
   await keys.press(button(stay(page), /^出差事由/));
   await keys.choose(page.getByRole('radio', { name: '客户拜访' }));
   await keys.type(page.getByRole('textbox', { name: '具体出差事由' }), '拜访客户并洽谈明年的合同');
-  await keys.goTo(button(picker(page), '确定'), { back: true });
+  await keys.goTo(button(modal(page), '确定'), { back: true });
   await page.keyboard.press('Enter');
   await keys.press(row(page, '提交审批'));
   await keys.expectOn('提交成功');
@@ -142,7 +142,7 @@ test('the dates of a stay keep what they cover out of reach, and give the focus 
   await stay.focus();
   await expect(stay).not.toBeFocused();
   await keys.goTo(button(page, '返回'));
-  await keys.press(button(picker(page), '关闭'));
+  await keys.press(button(modal(page), '关闭'));
   await expect(stay).toBeFocused();
 });
 
@@ -156,7 +156,7 @@ test('an approver stays at the button when a decision is given up, and goes on w
   await keys.press(first);
   for (const [decision, choice] of [
     ['同意', button(page, '直接同意')],
-    ['驳回', button(picker(page), '重新安排时间')],
+    ['驳回', button(modal(page), '重新安排时间')],
   ] as const) {
     await keys.press(button(page, decision));
     await expect(choice).toBeVisible();
@@ -192,11 +192,11 @@ test('after a search by finger the phone can put its keyboard away, and readers 
   await page.goto('./');
   await button(page, '我要出差').tap();
   await row(page, '添加出发地').tap();
-  await button(picker(page), '搜索').tap();
+  await button(modal(page), '搜索').tap();
   await expect(page.getByRole('searchbox')).toBeFocused();
   await page.keyboard.type('杭州');
   await page.keyboard.press('Enter');
   await expect(page.locator('search-box')).toBeFocused();
-  await button(picker(page), /杭州/).first().tap();
+  await button(modal(page), /杭州/).first().tap();
   await expect(button(page, '出发地 杭州')).toBeFocused();
 });

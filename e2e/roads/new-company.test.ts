@@ -1,13 +1,12 @@
 import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
-import { choose, fillInRoute, row } from '../application/form';
-import { modal } from '../booking/screen';
+import { choose, fillInRoute } from '../application/form';
 import { openManagement } from '../company/management';
 import { FakeShell } from '../fake-shell';
 import { submitForm } from '../flight/flights';
 import { expectInside, handOverTo, login } from '../login/screen';
 import { payWith } from '../pay/screen';
-import { answer, back, button, expectToast, heading, leaveBy, openTab, shown } from '../screen';
+import { answer, back, button, expectToast, heading, leaveBy, modal, openTab, row, shown } from '../screen';
 import { chooseSeat } from '../train/screen';
 
 const company = '宁波远帆贸易有限公司';

@@ -1,7 +1,7 @@
 import { type Locator } from '@playwright/test';
 import { expect, test } from '../app';
-import { choose, closed, fillInRoute, picker, search } from '../application/form';
-import { approvalSwitch, enter, flipApproval, modal, openManagement, owner, row } from '../company/management';
+import { choose, closed, fillInRoute, search } from '../application/form';
+import { approvalSwitch, enter, flipApproval, openManagement, owner } from '../company/management';
 import { expectInside, logOut, login, loginAsNewcomer } from '../login/screen';
 import { lookOver } from '../look-over';
 import {
@@ -14,7 +14,7 @@ import {
   priceOn,
   success,
 } from '../recommendation/screen';
-import { back, button, expectToast, leaveBy, openTab, tab } from '../screen';
+import { back, button, expectToast, leaveBy, modal, openTab, row, tab } from '../screen';
 
 const department = '出海事业部';
 const newcomer = { name: '阮青', mobile: '13512345678' };
@@ -76,7 +76,7 @@ test('a new colleague in a new department travels without approval, on a recomme
     // The form asks for an approver however the company approves, and the department has no head yet.
     await row(page, '审批人').click();
     await search(page, '沈知远');
-    await picker(page).getByRole('button', { name: '沈知远' }).click();
+    await modal(page).getByRole('button', { name: '沈知远' }).click();
     await closed(page);
     await fillInRoute(page, reason);
     await row(page, '提交审批').click();

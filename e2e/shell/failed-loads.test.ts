@@ -1,8 +1,8 @@
 import { type Locator, type Page } from '@playwright/test';
 import { sampleId } from '../../local-server/core/samples';
 import { type Control, expect, test } from '../app';
-import { closed, picker, row } from '../application/form';
-import { back, button, leaveBy, openTab, shownText } from '../screen';
+import { closed } from '../application/form';
+import { back, button, leaveBy, modal, openTab, row, shownText } from '../screen';
 
 /** What only an answer can say. */
 const claims = /没有更多|暂无|已显示全部|还没有|^[￥¥]?0(\.00)?个?$/;
@@ -88,11 +88,11 @@ async function expectHonestPages(page: Page, control: Control, ways: Way[]): Pro
 async function expectHonestPickers(page: Page, control: Control): Promise<void> {
   const payer = sampleId('department', '杭州云岭智能科技有限公司', '华东销售部');
   await expectHonesty(page, control, ['model.call staff.getInUseProjects'], () => row(page, '部门 / 项目').click());
-  await picker(page).getByRole('button', { name: '华东销售部', exact: true }).click();
+  await modal(page).getByRole('button', { name: '华东销售部', exact: true }).click();
   await closed(page);
   const costCentres = `GET /api/v1/costCenter/getStaffRelatedNewCostCenter/${payer}`;
   await expectHonesty(page, control, [costCentres], () => row(page, '结算中心').click());
-  await button(picker(page), '取消').click();
+  await button(modal(page), '取消').click();
   await closed(page);
   await expectHonesty(page, control, ['model.call staff.getUsuallyApprove'], () => row(page, '审批人').click());
 }

@@ -1,9 +1,9 @@
 import { expect, test } from '../app';
 import { applicant } from '../approval/screen';
-import { dismissAlert, scrollToEnd } from '../booking/screen';
+import { dismissAlert } from '../booking/screen';
 import { lookOver } from '../look-over';
 import { payWith } from '../pay/screen';
-import { back, button, doubleTap, expectToast, heading, leaveBy, shown } from '../screen';
+import { back, button, doubleTap, expectToast, heading, leaveBy, scrollToEnd, shown } from '../screen';
 import { busy, chooseSeat, create, filterBy, rows, search, searchTrains, sortBy, unfold } from './screen';
 
 test.beforeEach(async ({ page, signIn }) => {

@@ -1,8 +1,7 @@
 import { type Locator, type Page } from '@playwright/test';
 import { type SignIn, expect } from '../app';
 import { applicant, openMine } from '../approval/screen';
-import { scrollToEnd } from '../booking/screen';
-import { answer, button, leaveBy, shown } from '../screen';
+import { answer, button, leaveBy, scrollToEnd, shown } from '../screen';
 
 export const search = 'POST /chengfan-tmc/train/list';
 export const create = 'POST /chengfan-tmc/train/order/create';

@@ -1,5 +1,4 @@
-import { expect, test } from '../app';
-import { sentTo } from '../approval/screen';
+import { expect, sentTo, test } from '../app';
 import { enterInvoice, itemOf, openInvoices } from '../expenses/invoice-page';
 import { lookOver } from '../look-over';
 import { back, button, leaveBy } from '../screen';

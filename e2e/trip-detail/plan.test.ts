@@ -1,5 +1,5 @@
-import { expect, test } from '../app';
-import { applicant, approver, sentTo } from '../approval/screen';
+import { expect, sentTo, test } from '../app';
+import { applicant, approver } from '../approval/screen';
 import { lookOver } from '../look-over';
 import { answer, back, button, cards, doubleTap, expectToast, heading, leaveBy, shownText, toast } from '../screen';
 import { storedLogin } from '../stored-login';

@@ -1,9 +1,8 @@
 import { type Page } from '@playwright/test';
 import { type SignIn, expect, test } from '../app';
 import { applicant, chooseFilter } from '../approval/screen';
-import { scrollToEnd } from '../booking/screen';
 import { lookOver } from '../look-over';
-import { answer, back, button, heading, leaveBy, openTab, shownText } from '../screen';
+import { answer, back, button, heading, leaveBy, openTab, scrollToEnd, shownText } from '../screen';
 
 const plans = (page: Page) => page.locator('trip-plan');
 const contracts = 'travelBudget.getCompanyInfo';

@@ -1,7 +1,6 @@
 import { expect, test } from '../app';
-import { scrollToEnd } from '../booking/screen';
 import { lookOver } from '../look-over';
-import { answer, back, button, cards, expectToast, leaveBy } from '../screen';
+import { answer, back, button, cards, expectToast, leaveBy, scrollToEnd } from '../screen';
 import { openLine } from '../workshop/line';
 
 const listRequest = 'POST /api/v1/order/manage/trip/getOrderListByStaffid';
