@@ -92,10 +92,7 @@ test('a traveller applies for a trip with two stays, and finds it among the rece
   await expect(page).toHaveURL(/approve-detail\/[\w-]{36}\/0$/);
 });
 
-test('a submission leads to the requests when the page that tells of it can not be had', async ({
-  page,
-  faults,
-}) => {
+test('a submission leads to the requests when the page that tells of it can not be had', async ({ page, faults }) => {
   // As a build writes it.
   const words = [...'审批后会给您'].map((letter) => `\\u${letter.charCodeAt(0).toString(16).toUpperCase()}`).join('');
   await page.route('**/*.js', async (route) => {

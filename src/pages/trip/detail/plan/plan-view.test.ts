@@ -2,7 +2,7 @@ import { EModifyStatus } from '@api/model/enums';
 import { EAuditStatus } from '@models/trip/invoice.enums';
 import { EOrderStatus, EPageType, EPlanStatus, ETripDetailStatus, ETripType } from '@models/trip/trip.enums';
 import { daysFromToday } from '@shared/dates';
-import { type Standing, controlsOf, figuresOf } from './plan-view';
+import { type Standing, controlsOf, figuresOf, hasMisfits } from './plan-view';
 
 type Plan = Partial<Standing['tripPlan']>;
 
@@ -75,4 +75,14 @@ it.each<[Standing | undefined, number, string]>([
 ])('sums a plan up, case %#', (plan, view, texts) => {
   const figures = figuresOf(plan, view);
   expect(figures.map(({ label, amount }) => label + amount).join(' ')).toBe(texts);
+});
+
+it.each([
+  ['before and after it', ['a', 'b'], {}, false],
+  ['before it, and not any more', '["a","c"]', {}, true],
+  ['for a trip that was never modified', ['c'], { oldId: null }, false],
+  ['for a trip that was called off', ['c'], { status: CANCEL }, false],
+])('knows after a modification what was booked %s', (_, orderNoes, plan, expected) => {
+  const tripPlan = { ...standing({ oldId: 'old', ...plan }).tripPlan, orderNoes };
+  expect(hasMisfits(tripPlan, [{ orderNo: 'a' }, { orderNo: 'b' }, { orderNo: '' }])).toBe(expected);
 });

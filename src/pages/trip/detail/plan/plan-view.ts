@@ -11,6 +11,7 @@ import {
   ticketedStates,
 } from '@models/trip/trip.enums';
 import { isReplaced, spentOn } from '@pages/trip/list';
+import { asList } from '@shared/as-record';
 import { isBeforeToday } from '@shared/dates';
 import { sumMoney } from '@shared/money';
 import { MoneyPipe } from '@ui/pipes/numbers.pipes';
@@ -89,6 +90,16 @@ export function controlsOf({ tripPlan, details, isOwn, isCalledOff }: Standing, 
   return (Object.keys(controls) as Operation[])
     .filter((operation) => shown[operation] && (isOwn || isForAll(operation)))
     .map((operation) => ({ operation, ...controls[operation] }));
+}
+
+/** Whether something was booked before the trip was modified that none of its items has now. */
+export function hasMisfits(
+  { oldId, orderNoes, status, backAt }: Pick<TripPlan, 'oldId' | 'orderNoes' | 'status' | 'backAt'>,
+  details: readonly Pick<TripDetail, 'orderNo'>[],
+): boolean {
+  if (!oldId || status === CANCEL || isBeforeToday(backAt)) return false;
+  const numbers = details.map(({ orderNo }) => orderNo);
+  return asList<string>(orderNoes).some((each) => !numbers.includes(each));
 }
 
 /** The totals of a company that works with budgets. Until the plan is there, they have no amounts. */

@@ -27,7 +27,7 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { TpDetailComponent } from '../destinations/tp-detail.component';
 import { budgetDetailPage, modifiedListPage, saveRewardPage, tripListDetailPage, tripPlanOrderPage } from '../pages';
 import { countFailed } from './plan-invoices';
-import { type Figure, type Operation, controlsOf, figuresOf, leadsOn } from './plan-view';
+import { type Figure, type Operation, controlsOf, figuresOf, hasMisfits, leadsOn } from './plan-view';
 import { type ShownPlan, TripPlanService } from './trip-plan.service';
 
 /** An approved trip, for booking it or for its invoices, with all that can be done to it as a whole. */
@@ -87,6 +87,11 @@ export class TripListDetailPage extends PageBase implements PageHooks {
 
   protected get isReplaced(): boolean {
     return !!this.plan.value && isReplaced(this.plan.value.tripPlan);
+  }
+
+  protected get hasMisfits(): boolean {
+    const { value } = this.plan;
+    return this.isPlanView && !!value && hasMisfits(value.tripPlan, value.details);
   }
 
   protected get hasFailedInvoices(): boolean {
