@@ -52,6 +52,13 @@ describe('the budget of an application', () => {
     const usual = await night();
     const { id } = await manager.call<{ id: string }>('accordHotel.createAccordHotel', { ...agreed, accordPrice: 900 });
     expect([usual < 900, await night()]).toEqual([true, 900]);
+    // So does the budget that its approver sees at today's prices.
+    const { approveId, submit } = await apply(to('昆明'));
+    await submit(staff('沈知远'));
+    const event = manager.event(`tripApproveBudgetUpdate:${approveId}`);
+    await manager.call('travelBudget.getTravelPolicyBudgetNew', {}, true, approveId);
+    server.clock.advance(2);
+    expect(await event).toEqual(['FIN', 'UNCHANGED']);
     await manager.call('accordHotel.updateAccordHotel', { id, accordPrice: 100 });
     expect(await night()).toBe(usual);
   });

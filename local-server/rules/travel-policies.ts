@@ -1,6 +1,7 @@
 import { EHotelLevel, EPlaneLevel, ETrainLevel } from '@api/model/enums';
 import { type Database } from '../core/database';
 import { sampleId } from '../core/samples';
+import { accordHotels } from '../tables/accord-hotels';
 import { policyTerms, type Allowance, type Limits, type Terms } from '../tables/travel-policies';
 
 const { ECONOMY } = EPlaneLevel;
@@ -37,6 +38,13 @@ export const standardTerms: Terms = {
 
 export const termsOf = (db: Database, policyId: string | undefined): Terms =>
   db.table(policyTerms).get(policyId) ?? standardTerms;
+
+/** What the budgets of a company's trips follow from: the terms of the policy, and the agreed hotel prices. */
+export function budgetTermsOf(db: Database, policyId: string | undefined, companyId: string): Terms {
+  const agreed = db.table(accordHotels).find({ where: { companyId } });
+  const agreedNights = Object.fromEntries(agreed.map(({ cityCode, accordPrice }) => [cityCode, Number(accordPrice)]));
+  return { ...termsOf(db, policyId), agreedNights };
+}
 
 /** Terms without limits of their own for trips abroad have those for home. */
 export const limitsAt = (terms: Terms, isAbroad: boolean): Limits => (isAbroad && terms.abroad) || terms.domestic;

@@ -5,7 +5,6 @@ import { type TripQuery } from '@models/trip/trip-query';
 import { EFeeCollectedType, EPlanStatus } from '@models/trip/trip.enums';
 import { randomUUID } from 'node:crypto';
 import { type Database, type Row } from '../../core/database';
-import { accordHotels } from '../../tables/accord-hotels';
 import { costCenters } from '../../tables/cost-centers';
 import { departments } from '../../tables/departments';
 import { projects } from '../../tables/projects';
@@ -14,22 +13,20 @@ import { travelPolicies } from '../../tables/travel-policies';
 import { tripPlans } from '../../tables/trips/plans';
 import { type Approve, approves } from '../../tables/trips/requests';
 import { placeOf } from '../../world/places';
-import { highestPolicyId, termsOf } from '../travel-policies';
+import { budgetTermsOf, highestPolicyId } from '../travel-policies';
 import { newApprove } from './requests';
 
 const mostDestinations = 3;
 const mostTravellers = 9;
 
-/** Makes the applicant's record of an application, with the budget that the travellers' policy and the agreed hotel prices give for it. */
+/** Makes the applicant's record of an application, with the budget that the travellers' policy gives for it. */
 export function createRequest(db: Database, applicant: Row<Staff>, application: TripQuery): Row<Approve> {
   checkRoute(db, applicant, application);
   checkPayer(db, applicant, application);
   if (application.modifiedId) checkModifiable(db, applicant.id, application.modifiedId);
   const travellers = travellersOf(db, applicant, application.staffList);
   const query = { ...application, travelPolicyId: highestPolicyId(db, travellers) };
-  const agreed = db.table(accordHotels).find({ where: { companyId: applicant.companyId } });
-  const agreedNights = Object.fromEntries(agreed.map(({ cityCode, accordPrice }) => [cityCode, Number(accordPrice)]));
-  const terms = { ...termsOf(db, query.travelPolicyId), agreedNights };
+  const terms = budgetTermsOf(db, query.travelPolicyId, applicant.companyId);
   const approve = newApprove(randomUUID(), query, terms, applicant, travellers);
   if (approve.data.budgets.some(({ price }) => price < 0)) approve.status = EApproveStatus.NO_BUDGET;
   return db.table(approves).create(approve);

@@ -4,7 +4,7 @@ import { type Context } from '../../access/context';
 import { type Database } from '../../core/database';
 import { staffs } from '../../tables/staffs';
 import { approves, tripApproves } from '../../tables/trips/requests';
-import { termsOf } from '../travel-policies';
+import { budgetTermsOf } from '../travel-policies';
 import { newApprove } from './requests';
 
 /** Works the budget of a waiting request out again at today's prices, and tells the apps when it is there. */
@@ -24,7 +24,7 @@ function renewBudget(db: Database, id: string): boolean {
   const { data } = newApprove(
     id,
     request.query,
-    termsOf(db, request.query.travelPolicyId),
+    budgetTermsOf(db, request.query.travelPolicyId, request.companyId),
     people.getAny(request.accountId)!,
     travellers,
   );
