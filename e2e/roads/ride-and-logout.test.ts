@@ -9,10 +9,11 @@ const colleague = { name: '何欣悦', phone: '13800000005' };
 
 test('a traveller rides, pays and appraises, and leaves nothing of hers to the next person', async ({
   page,
+  server,
   control,
 }) => {
-  // The ride takes its own time, about a minute.
-  test.setTimeout(420_000);
+  test.setTimeout(300_000);
+  server.clock.stop();
   const car = new CarPages(page, control);
   const noCards = page.locator('page-state .cf-state:not([role=alert])').filter({ visible: true });
   // The app is loaded once: whatever it keeps in memory is still there after the logout.
@@ -24,9 +25,12 @@ test('a traveller rides, pays and appraises, and leaves nothing of hers to the n
     await car.enter('用车');
     await car.expectLocated();
     await car.call();
-    await expect(page.getByRole('link', { name: '联系司机' })).toBeVisible({ timeout: 30_000 });
-    await expect(car.title('行程中')).toBeVisible({ timeout: 45_000 });
-    await expect(car.title('行程结束')).toBeVisible({ timeout: 45_000 });
+    server.clock.advance(8);
+    await expect(page.getByRole('link', { name: '联系司机' })).toBeVisible();
+    server.clock.advance(21);
+    await expect(car.title('行程中')).toBeVisible();
+    server.clock.advance(27);
+    await expect(car.title('行程结束')).toBeVisible();
     const [fare] = /[\d.]+/.exec(await car.text(/共[\d.]+元/).innerText())!;
     await car.payFare();
     await car.button('4星').click();
