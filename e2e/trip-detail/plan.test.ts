@@ -1,8 +1,8 @@
+import { TestApp } from '../../local-server/testing/test-app';
 import { expect, sentTo, test } from '../app';
 import { applicant, approver } from '../approval/screen';
 import { lookOver } from '../look-over';
 import { answer, back, button, cards, doubleTap, expectToast, heading, leaveBy, shownText, toast } from '../screen';
-import { storedLogin } from '../stored-login';
 import { openLine } from '../workshop/line';
 import { busy, openTrip, reply, trips } from './screen';
 
@@ -176,21 +176,13 @@ test('a modification under way shows its history, and is rolled back only when t
 test('a trip that is replaced while it is open leads to the one in its place, and offers nothing else', async ({
   page,
   signIn,
-  browser,
   server,
 }) => {
   await openTrip(page, signIn, trips.beingModified);
   await expect(button(page, '撤回修改')).toBeVisible();
 
-  const colleague = await browser.newPage({ baseURL: server.url });
-  await colleague.goto('./config.json');
-  await colleague.evaluate((items) => Object.assign(localStorage, items), storedLogin(server, approver));
-  await colleague.goto(`./#/trip-approval/approve-detail/${trips.modification}/1`);
-  await button(colleague, '同意').click();
-  await answer(colleague, '直接同意');
-  await expect(colleague.locator('process-line')).toContainText('审批通过');
-  await colleague.close();
-
+  const head = await TestApp.connect(server, approver);
+  await head.call('tripApprove.oaApproveTripPlan', { id: trips.modification, approveResult: 1 });
   await expect(page.getByText('此行程已由新行程替代')).toBeVisible();
   await expect(button(page.locator('ion-footer'), /./)).toHaveText(['查看新行程']);
   await expect(button(page, /^预订/)).toHaveCount(0);
