@@ -1,26 +1,14 @@
 import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
 import { pickPayerAndReason, pickStaff } from '../booking-travellers/dialogs';
-import { dismissAlert } from '../booking/screen';
+import { chooseCity, chooseDay, days, dismissAlert } from '../booking/screen';
 import { fillIn, rows as hotels } from '../hotel/hotels';
 import { lookOver } from '../look-over';
 import { back, button, doubleTap, expectToast, heading, leaveBy, modal, shown, tab } from '../screen';
 import { chooseSeat, create, rows, unfold } from '../train/screen';
 import { openLine } from '../workshop/line';
 
-const days = (page: Page) => page.locator('[data-day]:enabled');
 const fields = (page: Page) => page.locator('plane-type b');
-
-async function chooseCity(page: Page, field: string, city: string): Promise<void> {
-  await button(page, new RegExp(`^${field}`)).click();
-  await expect(heading(page, `${field}选择`)).toBeVisible();
-  await leaveBy(button(modal(page), city).last());
-}
-
-async function chooseDay(page: Page, nth: number): Promise<void> {
-  await days(page).nth(nth).click();
-  await leaveBy(button(page, '确定'));
-}
 
 /** From the finished search, past who travels, who pays and why, to its list. */
 async function searchForTwo(page: Page): Promise<void> {

@@ -1,6 +1,6 @@
 import { type Locator, type Page } from '@playwright/test';
 import { test as base } from '../app';
-import { button, leaveBy, modal } from '../screen';
+import { answer, button, leaveBy, modal } from '../screen';
 import { openLine } from '../workshop/line';
 
 /** Begins on the workshop's page that opens the booking dialogs, as 林晓舟. */
@@ -15,7 +15,14 @@ export const test = base.extend<{ result: Locator }>({
 });
 
 export const person = (page: Page, name: string) => modal(page).getByRole('checkbox', { name });
+export const field = (page: Page, name: string) => modal(page).getByRole('textbox', { name });
 export const radio = (page: Page, name: string) => page.getByRole('radio', { name, exact: true });
+
+/** Stores a document, or a guest, after the question whether all is right. */
+export async function save(page: Page): Promise<void> {
+  await button(page, '完成').click();
+  await answer(page, '确认正确');
+}
 
 export async function pickStaff(page: Page, ...names: string[]): Promise<void> {
   await button(page, '添加出差人').click();

@@ -2,32 +2,16 @@ import { type Page } from '@playwright/test';
 import { sampleId } from '../../local-server/core/samples';
 import { yunling } from '../../local-server/samples/people';
 import { type Control, expect, test } from '../app';
+import { chooseCity, chooseDay } from '../booking/screen';
 import { submitForm, toggle, reserve } from '../flight/flights';
 import { lookOver } from '../look-over';
-import { answer, back, button, cards, expectToast, leaveBy, modal } from '../screen';
+import { back, button, cards, expectToast, leaveBy, modal } from '../screen';
 import { openLine } from '../workshop/line';
-import { person, pickPayerAndReason, pickStaff } from './dialogs';
+import { field, person, pickPayerAndReason, pickStaff, save } from './dialogs';
 
 const row = (page: Page, name: string) => button(page, new RegExp(`^${name} `));
-const field = (page: Page, name: string) => modal(page).getByRole('textbox', { name });
 const closeModal = (page: Page) => leaveBy(button(modal(page), '返回'));
 const [oneCard, otherCard] = ['11010519491231002X', '330106199203150027'];
-
-async function chooseCity(page: Page, field: string, city: string): Promise<void> {
-  await button(page, new RegExp(`^${field}`)).click();
-  await leaveBy(button(modal(page), city).last());
-}
-
-async function chooseDay(page: Page, field: string | RegExp, nth: number): Promise<void> {
-  await button(page, field).click();
-  await page.locator('[data-day]:enabled').nth(nth).click();
-  await leaveBy(button(page, '确定'));
-}
-
-async function save(page: Page): Promise<void> {
-  await button(page, '完成').click();
-  await answer(page, '确认正确');
-}
 
 async function orderFlight(page: Page, control: Control): Promise<unknown> {
   await leaveBy(button(page, '提交'));
@@ -48,7 +32,8 @@ test.beforeEach(async ({ page, signIn }) => {
   await openLine(page, signIn, '开始预订');
   await chooseCity(page, '出发地', '北京');
   await chooseCity(page, '目的地', '上海');
-  await chooseDay(page, /选择日期/, 6);
+  await button(page, /选择日期/).click();
+  await chooseDay(page, 6);
   await leaveBy(button(page, '下一步'));
   await pickPayerAndReason(page);
   await pickStaff(page, '周明轩');
@@ -86,7 +71,8 @@ test('a ticket has the name, number and document that are stored, however the us
 
   // One step back to change the day, and all is still there.
   await back(page);
-  await chooseDay(page, /\d\d月\d\d日/, 8);
+  await button(page, /\d\d月\d\d日/).click();
+  await chooseDay(page, 8);
   await leaveBy(button(page, '下一步'));
   await expect(button(page, /^项目\/部门 云岭智能科技/)).toBeVisible();
   await expect(button(page, /^事由 客户拜访/)).toBeVisible();

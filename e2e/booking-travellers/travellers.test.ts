@@ -2,20 +2,14 @@ import { type Page } from '@playwright/test';
 import { expect } from '../app';
 import { lookOver } from '../look-over';
 import { answer, back, button, expectToast, leaveBy, modal, tab } from '../screen';
-import { person, pickPayerAndReason, pickStaff, radio, test } from './dialogs';
+import { field, person, pickPayerAndReason, pickStaff, radio, save, test } from './dialogs';
 
 const refusal = { code: -500, msg: '暂时无法保存' };
 const card = (page: Page, name: string) => page.getByRole('region', { name });
-const field = (page: Page, name: string) => modal(page).getByRole('textbox', { name });
 
 async function chooseType(page: Page, type: string) {
   await button(page, /^证件类型/).click();
   await answer(page, type);
-}
-
-async function save(page: Page) {
-  await button(page, '完成').click();
-  await answer(page, '确认正确');
 }
 
 test.beforeEach(({ page }) => leaveBy(button(page, '出差人')));

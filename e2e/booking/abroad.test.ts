@@ -4,7 +4,7 @@ import { sampleTrips } from '../../local-server/samples/trips/trips';
 import { date } from '../../src/shared/dates';
 import { expect, test } from '../app';
 import { chooseReason } from '../flight-orders/orders';
-import { reserve, submitForm, toggle } from '../flight/flights';
+import { reserve, submitForm, toggle, flightsOnSale } from '../flight/flights';
 import { payWith } from '../pay/screen';
 import { button, cards, heading, leaveBy, openTab, shown } from '../screen';
 import { chooseSeat } from '../train/screen';
@@ -19,9 +19,7 @@ const kinds = [
     name: 'flight',
     leaves: '起飞',
     async choose(page: Page) {
-      const offer = shown(page, 'plane-list-item')
-        .filter({ hasText: /[1-9]家供应商/ })
-        .first();
+      const offer = flightsOnSale(page).first();
       await toggle(offer);
       await reserve(offer, 'Y');
     },

@@ -1,10 +1,25 @@
 import { type Page } from '@playwright/test';
 import { expect } from '../app';
-import { answer, button } from '../screen';
+import { answer, button, heading, leaveBy, modal } from '../screen';
 
 // What the pages of flights, trains and hotels have alike.
 
 export const status = (page: Page) => page.getByRole('region', { name: '订单状态' });
+
+/** Of the open calendar. */
+export const days = (page: Page) => page.locator('[data-day]:enabled');
+
+/** On the form that begins a booking. */
+export async function chooseCity(page: Page, field: string, city: string): Promise<void> {
+  await button(page, new RegExp(`^${field}`)).click();
+  await expect(heading(page, `${field}选择`)).toBeVisible();
+  await leaveBy(button(modal(page), city).last());
+}
+
+export async function chooseDay(page: Page, nth: number): Promise<void> {
+  await days(page).nth(nth).click();
+  await leaveBy(button(page, '确定'));
+}
 
 export async function dismissAlert(page: Page, text: string): Promise<void> {
   await expect(page.locator('ion-alert')).toHaveText([new RegExp(text)]);

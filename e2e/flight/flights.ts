@@ -1,8 +1,10 @@
 import { type Locator, type Page } from '@playwright/test';
 import { expect } from '../app';
 import { payWith } from '../pay/screen';
-import { button, cards, heading, leaveBy } from '../screen';
+import { button, cards, heading, leaveBy, shown } from '../screen';
 
+/** Nobody offers a seat on the others. */
+export const flightsOnSale = (page: Page) => shown(page, 'plane-list-item').filter({ hasText: /[1-9]家供应商/ });
 export const toggle = (row: Locator) => button(row, /家供应商/).click();
 
 /** Of an unfolded row, by the letter of the class. */

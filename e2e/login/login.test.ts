@@ -4,7 +4,7 @@ import { expect, test } from '../app';
 import { lookOver } from '../look-over';
 import { pressBrowserBack } from '../navigation/browser-back';
 import { answer, back, button, expectToast, leaveBy, shown, tab } from '../screen';
-import { expectInside, inDingTalk, login, loginAsNewcomer, stored, userName } from './screen';
+import { expectInside, inDingTalk, login, loginAsNewcomer, loseLogin, stored, userName } from './screen';
 
 const traveller = '13800000002';
 const newcomer = '13800000004';
@@ -111,8 +111,7 @@ test.describe('when the login is lost', () => {
     await page.goto('./#/trip/trip-list/1');
     await expectInside(page, traveller);
     await expect(page.locator('[data-page=TripListPage] .cf-card').first()).toBeVisible();
-    await control.reset();
-    await control.disconnect();
+    await loseLogin(control);
     await expect(userName(page)).toHaveValue(traveller);
   });
 

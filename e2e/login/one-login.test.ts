@@ -157,8 +157,7 @@ for (const [mobile, finds] of [
     const other = await context.newPage();
     await other.goto('./');
     await expectInside(other, traveller);
-    await control.reset();
-    await control.disconnect();
+    await loseLogin(control);
     await expect(userName(page)).toBeVisible();
     await login(other, mobile);
     await expectInside(other, mobile);

@@ -5,7 +5,7 @@ import { expect, test } from '../app';
 import { status } from '../booking/screen';
 import { enterInvoice } from '../expenses/invoice-page';
 import { chooseReason, pickDay } from '../flight-orders/orders';
-import { explainExcess, reserve, toggle } from '../flight/flights';
+import { explainExcess, reserve, toggle, flightsOnSale } from '../flight/flights';
 import { lookOver } from '../look-over';
 import { payWith } from '../pay/screen';
 import { back, button, cards, heading, leaveBy, modal, shown } from '../screen';
@@ -26,7 +26,6 @@ async function amounts(within: Locator): Promise<number[]> {
 
 const amountAt = async (within: Locator, at = 0) => (await amounts(within))[at];
 const breakdown = (page: Page) => page.getByRole('region', { name: '费用明细' });
-const flightsOnSale = (page: Page) => shown(page, 'plane-list-item').filter({ hasText: /[1-9]家供应商/ });
 
 /** Of each group of a breakdown the last amount is the sum of those above it. Gives the totals. */
 async function totalsOf(page: Page): Promise<number[]> {

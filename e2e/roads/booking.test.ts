@@ -5,7 +5,7 @@ import { fillIn } from '../application/form';
 import { applicant, approver } from '../approval/screen';
 import { leaveBooking, status } from '../booking/screen';
 import { chooseReason, pickDay } from '../flight-orders/orders';
-import { reserve, submitForm, toggle } from '../flight/flights';
+import { reserve, submitForm, toggle, flightsOnSale } from '../flight/flights';
 import { fillIn as chooseRoom, pricesIn, rows as hotels } from '../hotel/hotels';
 import { expectInside, handOverTo, login } from '../login/screen';
 import { lookOver } from '../look-over';
@@ -16,7 +16,6 @@ import { chooseSeat } from '../train/screen';
 const reason = '参加北京的年度客户答谢会';
 
 const tripCard = (page: Page) => shown(page, 'section').filter({ hasText: reason });
-const flightsOnSale = (page: Page) => shown(page, 'plane-list-item').filter({ hasText: /[1-9]家供应商/ });
 const tripOrders = (page: Page) => shown(page, 'app-tp-order-item');
 const flightNoOf = async (offer: Locator) => /[A-Z\d]{2}\d{3,4}/.exec(await offer.locator('.airline').innerText())![0];
 const amountIn = async (within: Locator) => (await pricesIn(within))[0];
