@@ -130,6 +130,18 @@ test('a save closes its own form, not the page that a notice has opened above it
   await expect(button(page, '生成链接')).toBeVisible();
 });
 
+test('the form for a colleague opens once all that it shows is there', async ({ page, signIn, control, faults }) => {
+  await manage(page, signIn, ['员工管理', '人力资源部', '郑可欣']);
+  const error = { code: -500, msg: '系统繁忙' };
+  await control.rules([{ match: 'model.call company.getDefaultTravelPolicy', times: 1, error }]);
+  await button(page, '编辑').click();
+  await expectToast(page, '系统繁忙');
+  expect(faults.splice(0)).toHaveLength(1);
+  await expect(heading(page, '员工管理')).toBeVisible();
+  await follow(page, '编辑');
+  await expect(page.getByLabel('姓名')).toHaveValue('郑可欣');
+});
+
 test('role, policy and departments are changed together, and only they are sent', async ({ page, signIn, control }) => {
   await manage(page, signIn, ['员工管理', '人力资源部', '郑可欣', '编辑']);
   await expect(button(page, '保存并添加下一个')).toBeHidden();

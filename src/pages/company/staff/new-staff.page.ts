@@ -84,11 +84,11 @@ export class NewStaffPage extends PageBase {
     return this.form.departments.map(({ name }) => name).join('、');
   }
 
-  /** The form opens even when it could not be prepared. */
+  /** Who was shown an empty form in place of a colleague could only give up. */
   override async pageCanEnter(): Promise<boolean> {
     if (!(await super.pageCanEnter())) return false;
     // A change of tabs and back asks again, and must not drop what was entered.
-    if (!this.current) await this.tap.run(() => this.initPage());
+    if (!this.current) await this.initPage();
     return true;
   }
 
