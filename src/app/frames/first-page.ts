@@ -29,10 +29,10 @@ export function fetchFirstPage(): void {
   else fetchIcons();
 }
 
-/** The theme holds the icons of the login page alone. */
+/** The login page alone shows none of them. */
 function fetchIcons(): void {
   const sheet = Object.assign(document.createElement('link'), { rel: 'stylesheet', href: 'assets/icons.css' });
-  sheet.onerror = () => addEventListener('online', fetchIcons, { once: true });
+  sheet.addEventListener('error', () => addEventListener('online', fetchIcons, { once: true }));
   document.head.append(sheet);
 }
 

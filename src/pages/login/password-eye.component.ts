@@ -11,7 +11,7 @@ import { Component, input, output } from '@angular/core';
       [attr.aria-pressed]="!masked()"
       (click)="toggled.emit()"
     >
-      <i [class]="masked() ? 'icon-eye-off' : 'icon-eye'"></i>
+      <svg class="cf-icon" viewBox="0 0 24 24" aria-hidden="true"><path [attr.d]="masked() ? shutEye : openEye" /></svg>
     </button>
   `,
   styles: `
@@ -40,4 +40,9 @@ import { Component, input, output } from '@angular/core';
 export class PasswordEyeComponent {
   readonly masked = input.required<boolean>();
   readonly toggled = output();
+
+  protected readonly openEye =
+    'M2.06 12.35a1 1 0 0 1 0-.7 10.75 10.75 0 0 1 19.88 0 1 1 0 0 1 0 .7 10.75 10.75 0 0 1-19.88 0M9 12a3 3 0 1 0 6 0 3 3 0 1 0-6 0';
+  protected readonly shutEye =
+    'M10.73 5.08a10.74 10.74 0 0 1 11.21 6.57 1 1 0 0 1 0 .7 10.8 10.8 0 0 1-1.45 2.49M14.08 14.16a3 3 0 0 1-4.24-4.24M17.48 17.5a10.75 10.75 0 0 1-15.42-5.15 1 1 0 0 1 0-.7 10.75 10.75 0 0 1 4.45-5.14M2 2l20 20';
 }
