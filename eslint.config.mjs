@@ -359,6 +359,11 @@ export default tseslint.config(
             'MemberExpression[property.name=/^(get(FullYear|Month|Date|Day|Hours|Minutes|TimezoneOffset)|toLocale(Date|Time)String)$/]',
           message: "It reads the phone's clock. @shared/dates reads the app's.",
         },
+        {
+          selector:
+            'AssignmentExpression[left.object.name!="I"][left.property.name=/^on(load|loadend|error|message|close|abort|click|change)$/]',
+          message: 'What it runs is outside the app. Use `addEventListener`.',
+        },
       ],
     },
   },

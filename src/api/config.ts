@@ -94,10 +94,10 @@ function fetchFrom(folder: string): Promise<object | undefined> {
   return new Promise((resolve) => {
     // The files of the phone itself can't be had through `fetch`; they answer with status 0.
     const request = new XMLHttpRequest();
-    request.onloadend = () => {
+    request.addEventListener('loadend', () => {
       const { status, responseText } = request;
       resolve(status && (status < 200 || status > 299) ? undefined : asRecord(responseText));
-    };
+    });
     try {
       request.open('GET', new URL('config.json', new URL(folder, document.baseURI)));
       request.timeout = patience;

@@ -11,12 +11,12 @@ export function loadScript(address: string, id = ''): Promise<void> {
       const script = document.createElement('script');
       script.id = id;
       script.src = address;
-      script.onload = () => resolve();
-      script.onerror = () => {
+      script.addEventListener('load', () => resolve());
+      script.addEventListener('error', () => {
         loads.delete(address);
         script.remove();
         reject(new Error(`无法加载 ${address}`));
-      };
+      });
       document.head.append(script);
     });
     loads.set(address, load);

@@ -5,8 +5,10 @@ import { startPageTracker } from './page-tracker';
 import { keepSystemFile } from './system-file';
 import { nameAndroidApp } from './android-app';
 import { markMissingPictures } from './missing-pictures';
+import { keepEventProperties } from './zone-settings';
 
 quietConsole();
+keepEventProperties();
 recordDingTalkCompany();
 startPageTracker();
 keepSystemFile();

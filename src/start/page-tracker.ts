@@ -27,10 +27,10 @@ export function startPageTracker({ script, appKey } = settings.pageTracker): voi
   const element = document.createElement('script');
   element.async = true;
   element.src = script;
-  element.onerror = () => {
+  element.addEventListener('error', () => {
     // Whoever waits for a command to be done must not wait in vain.
     const onlyCallBack: Command = (...args) => args.forEach((each) => typeof each === 'function' && each());
     Object.assign(tracker, { identify: onlyCallBack, track: onlyCallBack });
-  };
+  });
   document.head.append(element);
 }

@@ -41,7 +41,7 @@ export function openSocket(address: string, events: TextStreamEvents): TextStrea
   }
 
   // A frame's first letter is its kind: open, an array of messages, close, or a heartbeat.
-  socket.onmessage = ({ data: frame }: MessageEvent<string>) => {
+  socket.addEventListener('message', ({ data: frame }: MessageEvent<string>) => {
     if (frame[0] === 'o') {
       clearTimeout(timeout);
       const texts = waiting ?? [];
@@ -52,8 +52,9 @@ export function openSocket(address: string, events: TextStreamEvents): TextStrea
     } else if (frame[0] === 'c') {
       end();
     }
-  };
-  socket.onclose = socket.onerror = end;
+  });
+  socket.addEventListener('close', end);
+  socket.addEventListener('error', end);
   return { write, end };
 }
 

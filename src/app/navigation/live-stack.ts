@@ -383,7 +383,7 @@ function goneFrom(before: Pages, after: Pages): Pages {
 }
 
 function unlessAborted(ready: Promise<boolean>, signal: AbortSignal): Promise<boolean> {
-  return Promise.race([ready, new Promise<false>((resolve) => (signal.onabort = () => resolve(false)))]);
+  return Promise.race([ready, new Promise<false>((resolve) => signal.addEventListener('abort', () => resolve(false)))]);
 }
 
 /** Plain records and lists inside count by what they hold, all other objects by what they are. */

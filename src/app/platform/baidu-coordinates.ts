@@ -38,12 +38,14 @@ function jsonp<Reply>(address: string): Promise<Reply> {
     const timer = setTimeout(fail, patience);
     Reflect.set(window, callback, resolve);
     // The script has run by now: if it called back, failing changes nothing.
-    script.onload = script.onerror = () => {
+    const end = () => {
       clearTimeout(timer);
       Reflect.deleteProperty(window, callback);
       script.remove();
       fail();
     };
+    script.addEventListener('load', end);
+    script.addEventListener('error', end);
     script.src = `${address}&callback=${callback}`;
     document.head.append(script);
   });

@@ -59,8 +59,8 @@ export class ImgTemplatePage implements OnInit {
 function loadImage(address: string): Promise<HTMLImageElement> {
   return new Promise((resolve, reject) => {
     const image = new Image();
-    image.onload = () => resolve(image);
-    image.onerror = reject;
+    image.addEventListener('load', () => resolve(image));
+    image.addEventListener('error', reject);
     image.src = address;
   });
 }
