@@ -1,5 +1,8 @@
-/** How long a screen is left alone after it has come up, in milliseconds: its own data and pictures go first. */
-const settling = 500;
+/**
+ * How long a screen is left alone after it was made, in milliseconds: its own data and pictures go first, and on a
+ * slow phone it takes most of this to move in.
+ */
+const settling = 1000;
 
 let queue: Promise<unknown> = Promise.resolve();
 

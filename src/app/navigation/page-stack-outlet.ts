@@ -88,13 +88,12 @@ export class PageStackOutlet implements StackView, OnInit, OnDestroy {
     const showGoBack = how.canGoBack || !!this.modal;
     if (showGoBack && entering.querySelector('ion-back-button')) defineBackButton().catch(console.error);
     let isNews = true;
+    let isMoving = true;
     if (leaving && animated) {
       // While both pages are in view, only the one that comes counts for readers and for the keyboard.
       const animationBuilder: AnimationBuilder = (outlet, options) => {
-        if (!drag) {
-          putAside(leaving);
-          takeFocus(entering);
-        }
+        // Each takes a layout, so the pages set off first.
+        if (!drag) requestAnimationFrame(() => isMoving && (putAside(leaving), takeFocus(entering)));
         return iosTransitionAnimation(outlet, options);
       };
       await this.outlet.nativeElement.commit(entering, leaving, {
@@ -112,6 +111,7 @@ export class PageStackOutlet implements StackView, OnInit, OnDestroy {
       this.reveal = undefined;
       await reveal?.();
     }
+    isMoving = false;
     if (drag?.outcome === false) return hide(entering);
     if (leaving) hide(leaving);
     // Whoever is quick has opened a dialog above it meanwhile.
