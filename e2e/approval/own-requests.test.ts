@@ -10,7 +10,7 @@ test('an applicant reads a request without its budget, and sees who pays and who
   signIn,
   control,
 }) => {
-  await control.rules([{ match: 'approve.getApprove', times: 1, error: { code: -500, msg: '系统繁忙' } }]);
+  await control.rules([{ match: 'approve.getApprove', times: 2, error: { code: -500, msg: '系统繁忙' } }]);
   await openRequest(page, signIn, applicant, requests.handedOn);
   await button(page, '重新加载').click();
   await expect(page.getByRole('heading', { name: '申请详情' })).toBeVisible();

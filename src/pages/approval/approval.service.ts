@@ -11,6 +11,7 @@ import { ModelsService } from '@models/models.service';
 import { Staff } from '@models/staff/staff';
 import { type TripPlanLog } from '@models/trip/trip-plan-log';
 import { now } from '@shared/dates';
+import { atSecondTry } from '@shared/patience';
 import { approveToTripApprove } from './approve-to-trip-approve';
 
 /** A line of a request's history, with who acted. */
@@ -34,12 +35,12 @@ export class ApprovalService {
 
   /** The approvers' record; nothing for a request that has not reached them. */
   getTripApprove(id: string): Promise<TripApprove | null | undefined> {
-    return this.tripApproves.getTripApprove({ id });
+    return atSecondTry(() => this.tripApproves.getTripApprove({ id }));
   }
 
   /** The applicant's record, in the same shape. */
   async getApplication(id: string): Promise<TripApprove | undefined> {
-    const approve = await this.approves.getApprove({ id });
+    const approve = await atSecondTry(() => this.approves.getApprove({ id }));
     return approve ? approveToTripApprove(approve) : undefined;
   }
 
