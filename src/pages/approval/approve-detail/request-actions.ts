@@ -88,12 +88,14 @@ function builtIn(standing: Standing): Offer[] {
   const decides = isApproverView && status === WAIT_APPROVE && isBeforeBackTime && isHasPermissionApprove;
   const follows = (!isApproverView && !isHasApprove) || status === REJECT;
   const owns = follows && isSelf;
+  // Beside the way to the trip there is little room.
+  const beside = status === PASS ? 'quiet' : 'secondary';
   return [
     [decides, '驳回', 'rejectApprove', 'secondary'],
     [decides, '同意', 'confirmButton'],
     [owns && status === WAIT_APPROVE && !isModification, '撤销申请', 'cancelTripApprove', 'secondary'],
-    [owns && status === PASS && !isReplaced, '撤销申请', 'cancelTripPlan', 'secondary'],
-    [follows && isModification, '查看修改记录', 'modifyApproveList', 'secondary'],
+    [owns && status === PASS && !isReplaced, '撤销申请', 'cancelTripPlan', beside],
+    [follows && isModification, '查看修改记录', 'modifyApproveList', beside],
     [status === REJECT && isSelf, '修改申请单', 'reCommitTripApprove'],
     [status === PASS && !isApproverView, '查看行程', 'checkTrip'],
   ];
