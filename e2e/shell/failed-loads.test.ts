@@ -63,9 +63,10 @@ async function expectHonesty(
 
   const [, path] = call.split(' /');
   if (path) {
-    await page.route(`**/${path}*`, (route) => route.abort(), { times: 1 });
+    await page.route(`**/${path}*`, (route) => route.abort());
     await tryAgain();
     await expectFailure();
+    await page.unroute(`**/${path}*`);
   }
 
   await control.rules(record ? [{ match: record, times: 1, error: { code: 503, msg: '服务暂不可用' } }] : []);

@@ -13,9 +13,15 @@ export function inTime<T>(answer: Promise<T>): Promise<T> {
   return Promise.race([answer, late]).finally(() => end());
 }
 
-/** For what one call that fails would leave blank, without a way to try again. */
-export function atSecondTry<T>(ask: () => Promise<T>): Promise<T> {
-  return ask().catch(ask);
+/**
+ * For what one call that fails would leave blank, without a way to try again, or fail where that alarms. A failure that
+ * `isFinal` is not tried again.
+ */
+export function atSecondTry<T>(ask: () => Promise<T>, isFinal = (_error: unknown) => false): Promise<T> {
+  return ask().catch((error) => {
+    if (isFinal(error)) throw error;
+    return ask();
+  });
 }
 
 /** Calls that once somebody has waited too long, unless they have left the page. Gives the end of the wait. */

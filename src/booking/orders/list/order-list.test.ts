@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { OrderList, type OrderPage, type OrderQuery } from './order-list';
 import { type Trade, closeTrades } from '../../core/trade';
 
@@ -9,17 +10,24 @@ beforeEach(() => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
 });
 
-it('asks again for a page that failed, and ends at the total', async () => {
+it('asks twice for a page, again when told to, and ends at the total', async () => {
   const { list } = newList();
   load.mockResolvedValueOnce({ entries: ['a'], total: 2 });
-  load.mockRejectedValueOnce(new Error('busy'));
+  load.mockRejectedValueOnce(new Error('busy')).mockRejectedValueOnce(new Error('busy'));
   load.mockResolvedValueOnce({ entries: ['b'], total: 2 });
   await list.reload();
   await list.more();
   await list.retry();
 
-  expect(load.mock.calls.map(([query]) => query.nowPage)).toEqual([1, 2, 2]);
+  expect(load.mock.calls.map(([query]) => query.nowPage)).toEqual([1, 2, 2, 2]);
   expect(list).toMatchObject({ items: ['a', 'b'], hasMore: false });
+});
+
+it('has a refusal that an alert has told told once', async () => {
+  const { list } = newList();
+  load.mockRejectedValue(new HttpErrorResponse({ status: 500, error: { code: 501, message: '供应商正在维护' } }));
+  await list.reload();
+  expect(load).toHaveBeenCalledOnce();
 });
 
 it('drops the reply to a former filter, and takes a total of 0 for one', async () => {
