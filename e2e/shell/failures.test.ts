@@ -93,3 +93,10 @@ test('a screen that fails at one record reports it once', async ({ page, signIn,
   for (let i = 0; i < 5; i++) await page.mouse.click(5, 5 + i);
   expect([logged.length, faults.splice(0).length]).toEqual([1, 1]);
 });
+
+test('the icons come although their file could not be had at first', async ({ page, signIn }) => {
+  await page.route('**/icons.css', (route) => route.fulfill({ status: 503 }), { times: 1 });
+  await signIn('13800000002');
+  await page.goto('./');
+  await expect(page.locator('.icon-plane').first()).toHaveCSS('mask-image', /^url/);
+});

@@ -29,10 +29,13 @@ export function fetchFirstPage(): void {
   else fetchIcons();
 }
 
-/** The login page alone shows none of them. */
+/** The login page alone shows none of them. A call that fails is made again, or every page would go without. */
 function fetchIcons(): void {
   const sheet = Object.assign(document.createElement('link'), { rel: 'stylesheet', href: 'assets/icons.css' });
-  sheet.addEventListener('error', () => addEventListener('online', fetchIcons, { once: true }));
+  sheet.addEventListener('error', () => {
+    sheet.remove();
+    setTimeout(fetchIcons, 3000);
+  });
   document.head.append(sheet);
 }
 
