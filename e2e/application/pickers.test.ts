@@ -58,7 +58,7 @@ test('an approver is found by search, or by walking the organisation', async ({ 
   await answer(page, '姓名（Z-A）');
   await expect(people.first()).toContainText('朱婷婷');
 
-  await control.rules([{ match: 'model.call department.getStaffs', times: 1, error: { code: -500, msg: '系统繁忙' } }]);
+  await control.rules([{ match: 'model.call department.getStaffs', times: 2, error: { code: -500, msg: '系统繁忙' } }]);
   await modal(page).getByRole('button', { name: '返回' }).click();
   await expectToast(page, '系统繁忙');
   await expect(title).toHaveText('华东销售部');

@@ -122,7 +122,7 @@ test('whoever comes back to a colleague who cannot be loaded sees what was there
   control,
 }) => {
   await manage(page, signIn, ['员工管理', '财务部']);
-  await control.rules([{ match: 'model.call staff.getDepartments', times: 1, error: refused }]);
+  await control.rules([{ match: 'model.call staff.getDepartments', times: 2, error: refused }]);
   await follow(page, '常青');
   await button(page, '重新加载').click();
   await expect(page.getByText('财务部').last()).toBeVisible();

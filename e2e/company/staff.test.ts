@@ -133,7 +133,7 @@ test('a save closes its own form, not the page that a notice has opened above it
 test('the form for a colleague opens once all that it shows is there', async ({ page, signIn, control, faults }) => {
   await manage(page, signIn, ['员工管理', '人力资源部', '郑可欣']);
   const error = { code: -500, msg: '系统繁忙' };
-  await control.rules([{ match: 'model.call company.getDefaultTravelPolicy', times: 1, error }]);
+  await control.rules([{ match: 'model.call company.getDefaultTravelPolicy', times: 2, error }]);
   await button(page, '编辑').click();
   await expectToast(page, '系统繁忙');
   expect(faults.splice(0)).toHaveLength(1);

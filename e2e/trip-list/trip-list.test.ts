@@ -63,7 +63,7 @@ test('the list of reimbursements shows what is to be paid back, and what a trip 
   await expect(page.getByText(/待报销：¥[1-9]/)).toHaveCount(4);
   await scrollToEnd(page);
 
-  await control.rules([{ match: 'model.call staff.getTripPlans', times: 1, error: { code: -500, msg: '系统繁忙' } }]);
+  await control.rules([{ match: 'model.call staff.getTripPlans', times: 2, error: { code: -500, msg: '系统繁忙' } }]);
   await chooseFilter(page, '已完成');
   await button(page, '重新加载').click();
   await expect(plans(page).first()).toContainText(/已完成.*实际支出\(￥\)\s*[1-9].*(节省|超支)\(￥\)\s*\d/);

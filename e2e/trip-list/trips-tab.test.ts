@@ -132,7 +132,7 @@ test('cards are hidden for good, unless that is cancelled', async ({ page, signI
 });
 
 test('who has no trips is invited to one, but not after a failure', async ({ page, signIn, control }) => {
-  await control.rules([{ match: 'model.call staff.getApproves', times: 1, error: { code: -500, msg: '系统繁忙' } }]);
+  await control.rules([{ match: 'model.call staff.getApproves', times: 2, error: { code: -500, msg: '系统繁忙' } }]);
   await openTrips(page, signIn, '13900000001');
   await button(page, '重新加载').click();
   await expect(page.getByRole('heading', { name: '最近没有行程~' })).toBeVisible();

@@ -1,4 +1,3 @@
-import { ofThisLogin } from '@shared/work';
 import { ERR } from '../errors';
 import { API } from '../rpc/client';
 import { type RemoteModule } from '../rpc/remote-call';
@@ -6,6 +5,7 @@ import { Cache } from './cache-factory';
 import { changesOf } from './model-abstract';
 import { type Found, type GetOptions, ModelCached, type Query } from './model-cached';
 import { idOf, type ModelClass, type ModelObject, type Values } from './model-object';
+import { atHiccupAgain } from './remote-call';
 
 /** The server's side of a store: a module, and its operations for get, find, create, update and delete. */
 export interface RemoteEntity {
@@ -59,19 +59,8 @@ export class ModelRemoteOld<T extends ModelObject = ModelObject> extends ModelCa
     return this.call(4, { id: idOf(object) });
   }
 
-  /**
-   * On a poor line one call in many fails, and a page needs many of them: what changes nothing is asked again at once. No
-   * answer at all is not waited for twice.
-   */
-  private async read<R>(operation: number, argument: unknown): Promise<R> {
-    const checkLogin = ofThisLogin();
-    try {
-      return await this.call<R>(operation, argument);
-    } catch (error) {
-      if (!hiccups.includes((error as { code?: number } | null)?.code)) throw error;
-      checkLogin();
-      return this.call(operation, argument);
-    }
+  private read<R>(operation: number, argument: unknown): Promise<R> {
+    return atHiccupAgain(() => this.call<R>(operation, argument));
   }
 
   private async call<R>(operation: number, argument: unknown): Promise<R> {
@@ -100,9 +89,6 @@ export class ModelRemoteOld<T extends ModelObject = ModelObject> extends ModelCa
     await this.reload(object, { keepChanges: true }).catch(() => this.$cache.remove(id));
   }
 }
-
-/** With these a server says that it could not answer just now, rather than what is wrong. */
-const hiccups: unknown[] = [ERR.SYSTEM_ERROR.code, ERR.INTERNAL_ERROR.code];
 
 /** The server has stored these changes of a parent object together with those of its kind. */
 function accept(parent: ModelObject, sent: Values): void {

@@ -1,3 +1,4 @@
+import { ERR } from '../errors';
 import { API } from '../rpc/client';
 import { decode, encode } from '../rpc/wire';
 import {
@@ -234,6 +235,18 @@ it('runs operations of the entity on its server', async () => {
     code: 403,
     message: '没有权限访问: LocalCall can not be called by RemoteModel',
   });
+});
+
+it('asks its server a second time for what that could not answer just now, and does nothing twice', async () => {
+  const call = vi.fn(async () => 'done').mockRejectedValueOnce(ERR.SYSTEM_ERROR());
+  vi.spyOn(API, 'module').mockReturnValue({ call } as never);
+  const book = new Book({ id: 'b' });
+  expect(await book.getReaders()).toBe('done');
+  call.mockRejectedValueOnce(ERR.SYSTEM_ERROR());
+  await expect(book.lend('Anne', 3)).rejects.toMatchObject({ code: ERR.SYSTEM_ERROR.code });
+  call.mockRejectedValueOnce(ERR.DATA_NOT_EXIST());
+  await expect(book.getReaders()).rejects.toMatchObject({ code: ERR.DATA_NOT_EXIST.code });
+  expect(call).toHaveBeenCalledTimes(4);
 });
 
 it('crosses the channel as the stored record, and pages as the ids of their objects', async () => {

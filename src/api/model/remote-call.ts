@@ -1,3 +1,4 @@
+import { ofThisLogin } from '@shared/work';
 import { ERR } from '../errors';
 import { API } from '../rpc/client';
 import { idOf, type ModelClass, ModelObject } from './model-object';
@@ -11,15 +12,36 @@ declare module '../rpc/client' {
   }
 }
 
+/** With these a server says that it could not answer just now, rather than what is wrong. */
+const hiccups: unknown[] = [ERR.SYSTEM_ERROR.code, ERR.INTERNAL_ERROR.code];
+
+/**
+ * On a poor line one call in many fails, and a page needs many of them: what changes nothing is asked again at once. No
+ * answer at all is not waited for twice.
+ */
+export async function atHiccupAgain<Answer>(ask: () => Promise<Answer>): Promise<Answer> {
+  const checkLogin = ofThisLogin();
+  try {
+    return await ask();
+  } catch (error) {
+    if (!hiccups.includes((error as { code?: number } | null)?.code)) throw error;
+    checkLogin();
+    return ask();
+  }
+}
+
 type MemberDecorator = (owner: object, name: string, member?: PropertyDescriptor) => void;
 type Body = (...args: unknown[]) => unknown;
 
 /**
  * An operation that the entity's server runs: `@RemoteCall() getStaffNum!: () => Promise<number>`. On a method,
- * the body runs where the store is local.
+ * the body runs where the store is local. One whose name begins with "get" changes nothing.
  */
 export function RemoteCall(): MemberDecorator {
-  return replaceBody((type, id, name, args) => API.module('model').call(type.$name, name, id, args));
+  return replaceBody((type, id, name, args) => {
+    const ask = () => API.module('model').call(type.$name, name, id, args);
+    return name.startsWith('get') ? atHiccupAgain(ask) : ask();
+  });
 }
 
 /** An operation that runs only where the store is local. */

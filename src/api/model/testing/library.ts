@@ -52,6 +52,7 @@ export class Book extends ModelObject {
 
   @RemoteCall() lend!: (to: string, days: number) => Promise<unknown>;
   @RemoteCall() static inventory: () => Promise<unknown>;
+  @RemoteCall() getReaders!: () => Promise<unknown>;
   @LocalCall() burn!: () => Promise<void>;
 }
 
