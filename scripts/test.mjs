@@ -128,9 +128,9 @@ const inTurn = async (...names) => {
 if (isArea) {
   await Promise.all([inTurn('types', 'lint', 'server', 'unit'), inTurn('e2e')]);
 } else {
-  // All the browser tests need the whole machine.
-  await Promise.all([inTurn('lint'), inTurn('types', 'server'), inTurn('unit'), wanted.includes('e2e') && build()]);
-  await inTurn('e2e');
+  // The browser tests take the most, so they begin as soon as the others leave them some of the machine.
+  if (wanted.includes('e2e')) void build();
+  await Promise.all([inTurn('lint'), inTurn('unit'), inTurn('types', 'server', 'e2e')]);
 }
 
 console.log(`\n${passed} passed, ${failed} failed`);
