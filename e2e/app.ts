@@ -32,10 +32,8 @@ export async function sentTo(control: Control, operation: string): Promise<unkno
 /** Signs a sample person in, as if they had done so at an earlier visit. Call it before the app is opened. */
 export type SignIn = (mobile: string) => Promise<void>;
 
-const longestTest = 240_000;
-
 /** The samples are dated from today, so no test begins on one day and ends on the next. */
-async function letMidnightPass(): Promise<void> {
+async function letMidnightPass(longestTest: number): Promise<void> {
   const left = chinaTime(1).getTime() - Date.now();
   if (left < longestTest) await wait(left + 1000);
 }
@@ -58,12 +56,12 @@ export const test = base.extend<{ control: Control; faults: string[]; signIn: Si
   ],
   baseURL: ({ server }, use) => use(server.url),
   control: [
-    async ({ server }, use) => {
+    async ({ server }, use, { timeout }) => {
       const post = async (name: string, body: unknown) => {
         const headers = { 'Content-Type': 'application/json' };
         await fetch(`${server.url}_control/${name}`, { method: 'POST', headers, body: JSON.stringify(body) });
       };
-      await letMidnightPass();
+      await letMidnightPass(timeout);
       await post('reset', {});
       await use({
         rules: (rules) => post('rules', rules),
@@ -76,7 +74,7 @@ export const test = base.extend<{ control: Control; faults: string[]; signIn: Si
         reset: () => post('reset', {}),
       });
     },
-    { auto: true, timeout: longestTest + 60_000 },
+    { auto: true, timeout: 360_000 },
   ],
   signIn: ({ page, server }, use) =>
     use(async (mobile) => {

@@ -8,9 +8,9 @@ export default defineConfig({
   fullyParallel: true,
   workers: process.env['TEST_WORKERS'] ? Number(process.env['TEST_WORKERS']) : '75%',
   reporter: 'list',
-  // Room for a busy machine. A control that never comes ends its test long before the test's own time.
-  timeout: 90_000,
-  expect: { timeout: 10_000 },
+  // Room for the longest walk on a busy machine. A control that never comes ends its test long before.
+  timeout: 300_000,
+  expect: { timeout: 10_000, toPass: { timeout: 30_000 } },
   use: {
     ...devices['Pixel 5'],
     viewport: { width: 390, height: 844 },

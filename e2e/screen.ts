@@ -101,7 +101,7 @@ export async function scrollToEnd(page: Page, text = '没有更多'): Promise<vo
   await expect(async () => {
     await end.evaluate((element) => element.scrollIntoView());
     await expect(end).toContainText(text, { timeout: 500 });
-  }).toPass({ timeout: 30_000 });
+  }).toPass();
 }
 
 /** Draws the content of the page on screen down, as a finger does. */

@@ -57,7 +57,6 @@ test('the amounts of a trip for three agree from its budget to the refund of a c
   signIn,
   server,
 }) => {
-  test.setTimeout(300_000);
   const suppliersAnswer = () => server.clock.advance(5);
   await openTrip(page, signIn, forThree);
   const item = shown(page, 'tp-detail-item').first();

@@ -62,7 +62,6 @@ test('a trip is applied for, passed, booked and paid; one ticket is changed and 
   page,
   server,
 }) => {
-  test.setTimeout(300_000);
   const suppliersAnswer = () => server.clock.advance(5);
   const bookAndGoHome = async () => {
     const amount = await submitAndPay(page);

@@ -10,7 +10,6 @@ import { button, cards, modal, row, tab } from '../screen';
 const traveller = '13800000002';
 
 test('somebody signs in, books and pays a flight and signs out again by keys alone', async ({ page }) => {
-  test.setTimeout(180_000);
   const keys = new Keys(page);
   await page.goto('./');
   await expect(userName(page)).toBeVisible();
@@ -54,7 +53,6 @@ test('somebody applies for a trip by keys alone, and is never sent back to the t
   page,
   signIn,
 }) => {
-  test.setTimeout(180_000);
   const keys = new Keys(page);
   await signIn(traveller);
   await page.goto('./');

@@ -56,7 +56,6 @@ async function book(page: Page, { name, reason, card }: typeof founder, account:
 }
 
 test('a company registers, a colleague joins by a link, and both travel', async ({ page }) => {
-  test.setTimeout(300_000);
   // Alipay pays on phones only.
   await FakeShell.install(page);
 

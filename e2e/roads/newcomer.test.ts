@@ -21,7 +21,6 @@ const newcomer = { name: '阮青', mobile: '13512345678' };
 const reason = '到北京向总部汇报出海的计划';
 
 test('a new colleague in a new department travels without approval, on a recommended solution', async ({ page }) => {
-  test.setTimeout(300_000);
   const goBackTo = async (...landmarks: Locator[]) => {
     for (const below of landmarks) {
       await back(page);

@@ -24,7 +24,6 @@ test('what trips have saved becomes coins, and the coins a card that is used', a
     return Number(text.replace(/[^\d.]/g, ''));
   };
   let coins = coinsAtFirst;
-  test.setTimeout(300_000);
   server.clock.stop();
   await signIn(applicant);
   await page.goto('./');

@@ -12,7 +12,6 @@ test('a traveller rides, pays and appraises, and leaves nothing of hers to the n
   server,
   control,
 }) => {
-  test.setTimeout(300_000);
   server.clock.stop();
   const car = new CarPages(page, control);
   const noCards = page.locator('page-state .cf-state:not([role=alert])').filter({ visible: true });

@@ -4,8 +4,6 @@ import { back, button, leaveBy } from '../screen';
 import { openTrip, trips } from '../trip-detail/screen';
 
 test('every page of the gallery opens without a fault', async ({ page }) => {
-  // It grows with the gallery.
-  test.slow();
   await page.goto('/#/workshop');
   const rows = page.getByRole('main').getByRole('button');
   await expect(rows.first()).toBeVisible();

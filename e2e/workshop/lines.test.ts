@@ -3,7 +3,7 @@ import { lookOver } from '../look-over';
 import { tab } from '../screen';
 
 /** The lines are dealt out to so many tests, which run side by side. */
-const shares = 4;
+const shares = 8;
 
 for (let share = 0; share < shares; share++) {
   test(`every line of the workshop opens its page without a fault (${share + 1} of ${shares})`, async ({
@@ -23,7 +23,6 @@ for (let share = 0; share < shares; share++) {
     await openLines('13800000001');
     const texts = await lines.allInnerTexts();
     expect(texts).not.toEqual([]);
-    test.setTimeout(30_000 + texts.length * 10_000);
 
     for (const [index, text] of texts.entries()) {
       if (index % shares !== share) continue;
