@@ -20,6 +20,3 @@ export const auditUser = storedJson<unknown>('auditUser', 'company');
 /** The plan whose details were shown last, with its travellers. */
 export const storedTripPlan = storedRecord<object>('tripPlan', 'company');
 export const hideRecommend = storedJson<boolean>('hideRecommend', 'person');
-
-/** The unfinished trip application and the choices that are remembered for the next one. */
-export const tripKeys = [storedTrip, lastFeeCollectedType, lastFeeCollected, lastCostCenter, lastApproveUser];
