@@ -3,10 +3,9 @@ import { C } from './config';
 /** What each address answers: a text, or nothing when it can't be reached. */
 let files: Record<string, string | undefined>;
 
-class FakeRequest {
+class FakeRequest extends EventTarget {
   status = 0;
   responseText = '';
-  onloadend = () => {};
   private address = '';
 
   open(_method: string, address: URL) {
@@ -16,7 +15,7 @@ class FakeRequest {
   send() {
     const text = files[this.address];
     if (text !== undefined) [this.status, this.responseText] = [text === 'missing' ? 404 : 200, text];
-    queueMicrotask(() => this.onloadend());
+    queueMicrotask(() => this.dispatchEvent(new Event('loadend')));
   }
 }
 

@@ -35,8 +35,8 @@ describe('AutomaticLogins', () => {
   it('does not try an agent after DingTalk has refused', async () => {
     const requestAuthCode = ({ onFail }: { onFail(error: Error): void }) => onFail(new Error('refused'));
     Object.assign(window, { ddtalk: {}, dd: { runtime: { permission: { requestAuthCode } } } });
-    vi.spyOn(document.head, 'append').mockImplementation((script) =>
-      (script as HTMLScriptElement).onload!({} as Event),
+    vi.spyOn(document.head, 'append').mockImplementation(
+      (script) => void (script as HTMLScriptElement).dispatchEvent(new Event('load')),
     );
     history.replaceState(null, '', '?corpid=ding1&usrId=13800000002');
     await expect(TestBed.inject(AutomaticLogins).oauthLogin(finish)).rejects.toThrow('refused');
