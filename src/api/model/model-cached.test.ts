@@ -30,12 +30,13 @@ describe('a store', () => {
   it('asks again at once for what the server could not answer just now, and never saves twice', async () => {
     fill(2);
     let faults = 0;
+    let fault: Error = ERR.SYSTEM_ERROR();
     const stumble = (times: number) => {
       faults = times;
       server.calls.length = 0;
     };
     server.before = async () => {
-      if (faults-- > 0) throw ERR.SYSTEM_ERROR();
+      if (faults-- > 0) throw fault;
     };
     stumble(1);
     expect(await shelves.get('s0')).toMatchObject({ room: '0' });
@@ -51,6 +52,11 @@ describe('a store', () => {
     stumble(1);
     await expect(shelf.save()).rejects.toThrow();
     expect(asked('Shelf.update')).toBe(1);
+
+    // The connection has broken under the call.
+    fault = Object.assign(ERR.SERVER_UNAVAILABLE(), { isUnanswered: true });
+    stumble(1);
+    expect(await shelves.get('s1')).toMatchObject({ room: '1' });
   });
 
   it('asks once for all who want an object, and again once there was none or the store was emptied', async () => {

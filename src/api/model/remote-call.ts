@@ -16,15 +16,17 @@ declare module '../rpc/client' {
 const hiccups: unknown[] = [ERR.SYSTEM_ERROR.code, ERR.INTERNAL_ERROR.code];
 
 /**
- * On a poor line one call in many fails, and a page needs many of them: what changes nothing is asked again at once. No
- * answer at all is not waited for twice.
+ * On a poor line one call in many fails, and a page needs many of them: what changes nothing is asked again at once, or
+ * once there is a connection again. No answer at all is not waited for twice.
  */
 export async function atHiccupAgain<Answer>(ask: () => Promise<Answer>): Promise<Answer> {
   const checkLogin = ofThisLogin();
   try {
     return await ask();
   } catch (error) {
-    if (!hiccups.includes((error as { code?: number } | null)?.code)) throw error;
+    // A call whose connection ended while it was out says so itself.
+    const hasBroken = error instanceof Error && 'isUnanswered' in error;
+    if (!hasBroken && !hiccups.includes((error as { code?: number } | null)?.code)) throw error;
     checkLogin();
     return ask();
   }
