@@ -22,6 +22,8 @@ async function openWallet(page: Page, signIn: SignIn, mobile = '13800000002'): P
 
 test('coins become a card, which is used and ends in the records', async ({ page, signIn, control, server }) => {
   server.clock.stop();
+  // What the way to try again would stand for is far below.
+  await page.route('**/coin/account/*', (route) => route.abort(), { times: 1 });
   await openMall(page, signIn);
   await expect(page.getByText('12680个')).toBeVisible();
   await lookOver(page);
