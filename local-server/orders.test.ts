@@ -237,6 +237,26 @@ describe('a trip', () => {
       .add(3, 'day')
       .toDate();
 
+  function approved(query: TripQuery) {
+    const { id } = createRequest(db, contextOf().staff, query);
+    submitRequest(db, id);
+    passRequest(db, id);
+    return {
+      id,
+      read: () => db.table(tripPlans).need(id),
+      wayOut: () => db.table(tripDetails).first({ tripPlanId: id, type: ETripType.OUT_TRIP })!,
+    };
+  }
+
+  function toBeijing() {
+    const { query } = openTrip().plan();
+    const stay = { ...query.destinationPlacesInfo[0], destinationPlace: route.to };
+    return {
+      stay,
+      application: { ...query, originPlace: route.from, isRoundTrip: true, destinationPlacesInfo: [stay] },
+    };
+  }
+
   it.each<[string, (stay: TripDestination) => object, EOrderStatus, EOrderStatus]>([
     ['in its reason alone', () => ({ reason: '客户改期' }), SUCCESS, ENDORSEMENT_SUCCESS],
     [
@@ -250,20 +270,11 @@ describe('a trip', () => {
     ],
     ['to another city', () => ({ destinationPlace: codeOf('昆明') }), WAIT_SUBMIT, WAIT_SUBMIT],
   ])('that is modified %s takes its orders and costs along', (_, changesOf, reserveStatus, onceChanged) => {
-    const trip = (query: TripQuery) => {
-      const { id } = createRequest(db, contextOf().staff, query);
-      submitRequest(db, id);
-      passRequest(db, id);
-      return { id, read: () => db.table(tripPlans).need(id) };
-    };
-    const { query } = openTrip().plan();
-    const stay = { ...query.destinationPlacesInfo[0], destinationPlace: route.to };
-    const application = { ...query, originPlace: route.from, isRoundTrip: true };
-    const old = trip({ ...application, destinationPlacesInfo: [stay] });
-    const tripDetailId = db.table(tripDetails).first({ tripPlanId: old.id, type: ETripType.OUT_TRIP })!.id;
-    const orderNo = bought(flight, { tripDetailId });
+    const { application, stay } = toBeijing();
+    const old = approved(application);
+    const orderNo = bought(flight, { tripDetailId: old.wayOut().id });
     const changed = { ...stay, ...changesOf(stay) };
-    const { id, read } = trip({ ...application, destinationPlacesInfo: [changed], modifiedId: old.id });
+    const { id, read } = approved({ ...application, destinationPlacesInfo: [changed], modifiedId: old.id });
 
     const costs = { expenditure: 1080, orderNoes: [orderNo] };
     expect([old.read(), read()]).toMatchObject([{ expenditure: 0, orderNoes: [] }, costs]);
@@ -275,6 +286,29 @@ describe('a trip', () => {
     pay(tradeId);
     db.clock.advance(5);
     expect(item()).toMatchObject({ reserveStatus: onceChanged, expenditure: 1180 });
+  });
+
+  it('that is modified again knows what its tickets were bought for', () => {
+    const { application, stay } = toBeijing();
+    const first = approved(application);
+    const orderNo = bought(flight, { tripDetailId: first.wayOut().id });
+    const goingTo = (modifiedId: string, destinationPlace: string) =>
+      approved({ ...application, destinationPlacesInfo: [{ ...stay, destinationPlace }], modifiedId });
+    const elsewhere = goingTo(first.id, codeOf('昆明'));
+    const stillThere = goingTo(elsewhere.id, codeOf('昆明'));
+    expect(stillThere.wayOut()).toMatchObject({ reserveStatus: WAIT_SUBMIT, expenditure: 1080 });
+    const backAgain = goingTo(stillThere.id, route.to);
+    expect(backAgain.wayOut()).toMatchObject({ reserveStatus: SUCCESS, expenditure: 1080, orderNo });
+    expect(backAgain.read().orderNoes).toEqual([orderNo]);
+  });
+
+  it('that loses a traveller is not booked by the ticket of that person', () => {
+    const { application } = toBeijing();
+    const both = approved({ ...application, staffList: ['林晓舟', '张伟'].map(staffId) });
+    const orderNo = bought(flight, { tripDetailId: both.wayOut().id }, ['张伟']);
+    const alone = approved({ ...application, staffList: [staffId('林晓舟')], modifiedId: both.id });
+    expect(alone.wayOut()).toMatchObject({ reserveStatus: WAIT_SUBMIT, expenditure: 1080 });
+    expect(alone.read().orderNoes).toEqual([orderNo]);
   });
 });
 

@@ -83,11 +83,13 @@ export interface Order extends Omit<Booking, 'travellers'> {
   oldFare?: number;
   ticketNo?: string;
   seatNum?: string;
+  /** The item of a former trip for which it was made, once that has been modified. */
+  madeFor?: string;
   /**
-   * Its trip was modified and now goes at another time, or to another place. The order then still costs its item, but
-   * says nothing about whether that is booked.
+   * Its trip was modified and now goes at another time, to another place, or without its traveller. The order then still
+   * costs its item, but says nothing about whether that is booked.
    */
-  misses?: 'time' | 'place';
+  misses?: 'time' | 'place' | 'person';
   /** Why the traveller changes or refunds. */
   reason?: string;
   outcome?: Outcome;

@@ -3,7 +3,7 @@ import { daysBetween } from '@shared/dates';
 import { type Database } from '../../core/database';
 import { type Order, orders } from '../../tables/orders';
 import { type BudgetItem } from '../../tables/trips/budgets';
-import { tripDetails } from '../../tables/trips/plans';
+import { tripDetails, tripPlans } from '../../tables/trips/plans';
 import { startOf } from '../../world/products';
 import { moveOrder } from './trip-items';
 
@@ -14,12 +14,16 @@ import { moveOrder } from './trip-items';
 export function handOverOrders(db: Database, fromTripId: string, toTripId: string): void {
   const items = db.table(tripDetails).find({ where: { tripPlanId: toTripId, type: { $ne: ETripType.SUBSIDY } } });
   if (!items.length) return;
+  const travellersOf = (tripId: string) => db.table(tripPlans).need(tripId).staffList;
   for (const order of db.table(orders).find({ where: { tripId: fromTripId } })) {
-    const { budgetInfo: booked } = db.table(tripDetails).need(order.tripDetailId);
+    const { budgetInfo: booked, tripPlanId } = db.table(tripDetails).need(order.madeFor ?? order.tripDetailId);
     const [{ item, misses }] = items
       .map((item) => ({ item, misses: missing(order, booked, item.budgetInfo) }))
       .sort((a, b) => likeness(b, booked) - likeness(a, booked));
-    moveOrder(db, order, item, misses);
+    // Guests stand in neither list.
+    const { id } = order.traveller;
+    const staysBehind = travellersOf(tripPlanId).includes(id) && !travellersOf(toTripId).includes(id);
+    moveOrder(db, order, item, staysBehind ? 'person' : misses);
   }
 }
 

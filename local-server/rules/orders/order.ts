@@ -41,7 +41,7 @@ export function changeOf(ticket: Order, offer: Offer, id: string, tradeId: strin
     payStatus: State.WAIT_PAY,
     amount: sumMoney([fee, dearer]),
     // Another time is what a change is for.
-    misses: ticket.misses === 'place' ? 'place' : undefined,
+    ...((!ticket.misses || ticket.misses === 'time') && { misses: undefined, madeFor: undefined }),
   };
 }
 
@@ -60,9 +60,9 @@ export function refundOf(order: Order, id: string, reason = ''): Order {
 }
 
 function sequelOf(origin: Order, id: string) {
-  const { companyId, staffId, traveller, contact, tripId, tripDetailId, notes, firstNo, misses } = origin;
+  const { companyId, staffId, traveller, contact, tripId, tripDetailId, notes, firstNo, misses, madeFor } = origin;
   return {
-    ...{ companyId, staffId, traveller, contact, tripId, tripDetailId, notes, firstNo, misses },
+    ...{ companyId, staffId, traveller, contact, tripId, tripDetailId, notes, firstNo, misses, madeFor },
     ...{ id, bookingNo: id, originNo: origin.id },
   };
 }

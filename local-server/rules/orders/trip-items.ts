@@ -49,7 +49,8 @@ export function showOnTrip(db: Database, order: Order, before?: Order): void {
 
 /** Has an order count for an item of another trip. */
 export function moveOrder(db: Database, order: Row<Order>, item: Row<TripDetail>, misses: Order['misses']): void {
-  const moved = db.table(orders).update(order.id, { tripId: item.tripPlanId, tripDetailId: item.id, misses });
+  const { madeFor = order.tripDetailId } = order;
+  const moved = db.table(orders).update(order.id, { tripId: item.tripPlanId, tripDetailId: item.id, madeFor, misses });
   showSpent(db, order, -spentOn(order));
   showSpent(db, moved, spentOn(moved));
 }
