@@ -7,9 +7,9 @@ test('coin records load to their end, and a failed page is asked for again', asy
   const match = 'model.call staff.getCoinAccountChanges';
   const error = { code: -500, msg: '系统错误' };
   await control.rules([
-    { match, error, times: 1 },
+    { match, error, times: 2 },
     { match, times: 1 },
-    { match, error, times: 1 },
+    { match, error, times: 2 },
   ]);
   await signIn('13800000002');
   await page.goto('./');

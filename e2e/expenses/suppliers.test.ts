@@ -78,7 +78,7 @@ test('related orders are on the invoice page at once, also where others failed',
   await supplier(page).click();
   await saveLogin(page, 'abc123');
   await expectToast(page, '绑定成功');
-  await control.rules([{ match: 'model.call staff.getOrders', times: 1, error: refusal }]);
+  await control.rules([{ match: 'model.call staff.getOrders', times: 2, error: refusal }]);
   await supplier(page).click();
   await expectToast(page, refusal.msg);
 

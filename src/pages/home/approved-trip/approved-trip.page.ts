@@ -10,7 +10,6 @@ import { EBudgetInfoType, bookingText } from '@models/trip/trip.enums';
 import { date } from '@shared/dates';
 import { errorText } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
-import { atSecondTry } from '@shared/patience';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
@@ -46,8 +45,7 @@ export class ApprovedTripPage extends PageBase implements OnInit {
 
   private async getGroups(): Promise<{ title: string; trips: AnyTripDetail[] }[]> {
     const staff = await Staff.getCurrent();
-    const ask = async () => staff?.getValidTripDetails({ budgetInfoType: this.bookingType });
-    const trips = (await atSecondTry(ask)) ?? [];
+    const trips = (await staff?.getValidTripDetails({ budgetInfoType: this.bookingType })) ?? [];
     trips.sort((a, b) => this.startOf(a) - this.startOf(b));
     return ['待预订', '待支付', '已预订'].map((title) => ({
       title,

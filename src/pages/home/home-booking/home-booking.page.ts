@@ -132,7 +132,7 @@ export class HomeBookingPage extends PageBase implements OnInit {
     // The page can't be used without either.
     [this.NoNeedApproveUser, this.tripList] = await Promise.all([
       atSecondTry(() => this.requests.needsNoApproval(staff)),
-      atSecondTry(() => staff.getValidTripDetails({ budgetInfoType: this.bookingType })),
+      staff.getValidTripDetails({ budgetInfoType: this.bookingType }),
     ]);
     if (this.tripList.length) {
       this.currentTrip = this.tripList[0];
