@@ -21,9 +21,13 @@ test("the approver's list is filtered, sorted and paged, and counted once for ea
   server,
 }) => {
   const { staffId } = server.signIn(approver);
+  await control.rules([{ match: 'place.getCityInfo', hold: true }]);
   await openMine(page, signIn, approver, '出差请示');
   await expect(button(page, '返回')).toBeVisible();
   await expect(requestCards(page)).toHaveCount(10);
+  await expect(requestCards(page).first()).toContainText('总预算');
+  await expect(requestCards(page).first()).not.toContainText('杭州');
+  await control.release();
   await expect(requestCards(page).first()).toContainText(/\d\d-\d\d 至 \d\d-\d\d.*待我审批.*杭州 - .*总预算：￥\d/);
   await lookOver(page);
   await scrollToEnd(page);

@@ -43,9 +43,12 @@ export class TripApproveComponent {
     );
   });
 
+  /** It comes in one piece: the origin alone reads like a trip that leads nowhere. */
   protected get route(): string {
+    const cities = this.cities.value;
+    if (!cities) return '';
     const origin = this.tripData()?.deptCity;
-    const names = (this.cities.value ?? []).flatMap((city) => city?.name ?? []);
+    const names = cities.flatMap((city) => city?.name ?? []);
     return origin ? [origin, ...names].join(' - ') : names.map((name) => `${name}(仅住宿)`).join('');
   }
 
