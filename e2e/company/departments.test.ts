@@ -160,6 +160,24 @@ test('the settings of a department are checked, dropped by the back key, and sav
   ]);
 });
 
+test('a name that is long already keeps nobody from changing the rest', async ({ page, signIn, control }) => {
+  const name = '华东大区战略客户服务部';
+  await manage(page, signIn, ['员工管理']);
+  await button(page, '添加子部门').click();
+  await page.getByLabel('部门名称').fill(name);
+  await button(page, '完成').click();
+  await expectModals(page, 0);
+  await follow(page, name);
+  await button(page, '部门管理').click();
+  await row(page, '上级部门').click();
+  await leaveBy(button(modal(page), '财务部'));
+  await button(page, '确认').click();
+  await expectModals(page, 0);
+  expect(await sentTo(control, 'department.updateDepartment')).toEqual([
+    { id: expect.any(String), parentId: expect.any(String) },
+  ]);
+});
+
 test('staff are moved together, but never their manager, and never by ticks that were left', async ({
   page,
   signIn,

@@ -59,7 +59,8 @@ export class SetDepartmentPage implements PageHooks {
   saveDepartment(): void {
     const { department } = this;
     if (!department.name) return this.warn('部门名称不能为空');
-    if (department.name.length > 10) return this.warn('部门名称不能超过10个字');
+    // The top department is called like the company, and nobody can shorten that here.
+    if ('name' in department.$fields && department.name.length > 10) return this.warn('部门名称不能超过10个字');
     const failure = (error: unknown) =>
       (error as { code?: number }).code === ERR.INVALID_ARGUMENT.code ? '不能设置该部门为上级部门' : errorText(error);
     void this.saving.run(
