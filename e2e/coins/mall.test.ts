@@ -167,6 +167,17 @@ test('a card that was paid for without an answer is in the wallet', async ({ pag
   await expect(cards(page).filter({ hasText: '加油卡' })).toHaveCount(1);
 });
 
+test('a card that is never issued keeps nobody from the others', async ({ page, signIn, control }) => {
+  await page.route('**/order/pay', (route) => route.fetch().then(() => route.abort()), { times: 1 });
+  await control.rules([{ match: `POST ${mall}/ticket/create`, drop: true }]);
+  await openMall(page, signIn);
+  await openGoods(page, '出行类', '加油卡');
+  await button(page, /10000帆币\s兑换/).click();
+  await answer(page, '确认');
+  await answer(page, '查看我的卡包');
+  await expect(page.getByText('4张优惠券')).toBeVisible();
+});
+
 test('a card whose use was accepted while the answer was lost shows as in use', async ({ page, signIn }) => {
   const lost = { status: 502, body: '' };
   await page.route('**/ticket/update', (route) => route.fetch().then(() => route.fulfill(lost)), { times: 1 });

@@ -27,7 +27,9 @@ export class CardCouponsPage implements PageHooks {
 
   protected readonly ECardStatus = ECardStatus;
   protected readonly newCards = new LoadedRecord(async () => {
-    await collectCards(this.mall, (await currentStaff()).id);
+    // The cards that are there don't wait long for one that is still to be issued.
+    const soon = new Promise((resolve) => setTimeout(resolve, 3000));
+    await Promise.race([collectCards(this.mall, (await currentStaff()).id), soon]);
     return this.cardsOf(ECardStatus.NEW);
   });
   protected readonly cardsInUse = new LoadedRecord(() => this.cardsOf(ECardStatus.IN_USE));
