@@ -53,6 +53,21 @@ test("invoices are handed in after a question, and the auditor's answer shows at
   await expect(itemOf(page).getByRole('button')).toHaveText(/查看票据\s*2/);
 });
 
+test('what the auditor has said while the connection was gone shows once it is back', async ({
+  page,
+  signIn,
+  control,
+  server,
+}) => {
+  server.clock.stop();
+  await openTrip(page, signIn, trips.withInvoices, 2);
+  await handIn(page);
+  await expect(button(page, '提交审核')).toHaveCount(0);
+  await control.disconnect();
+  server.clock.advance(10);
+  await expect(button(page, '打印报销单')).toBeVisible();
+});
+
 test('the report is mailed, or the user learns why not', async ({ page, signIn, control }) => {
   const match = 'tripPlan.makeSpendReport';
   await openTrip(page, signIn, trips.reimbursed, 2);

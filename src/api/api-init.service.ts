@@ -99,8 +99,10 @@ export class ApiInitService {
         const accepted = signed?.authenticated || false;
         this.refused = accepted ? undefined : tokenId;
         if (accepted) this.needLogin = false;
+        const isAgain = this.hasAccepted;
         this.hasAccepted ||= !!accepted;
         document.dispatchEvent(new Event(accepted ? 'CONNECT_SUCCESS' : 'CONNECT_FAILED'));
+        if (accepted && isAgain) document.dispatchEvent(new Event('CONNECT_AGAIN'));
         Object.assign(getSession(), { accountId, tokenId, staffId: accepted && accepted.staffId });
         document.dispatchEvent(new Event('needJPushId'));
       }

@@ -20,15 +20,18 @@ export function lookAgain(isAtWork: () => boolean, look: () => Promise<unknown>)
   inject(DestroyRef).onDestroy(() => clearInterval(timer));
 }
 
+/** The user comes back to the app, or the servers do: nobody has told the app what changed meanwhile. */
+const returns = ['visibilitychange', 'CONNECT_AGAIN'];
+
 /**
- * Has a page on which others have a say look again when the user comes back to the app. When they come back to the page
- * within the app, `pageWillEnter` does. Call it where `inject` works.
+ * Has a page on which others have a say look again after such a return. When the user comes back to the page within the
+ * app, `pageWillEnter` does. Call it where `inject` works.
  */
 export function lookOnReturn(look: () => unknown): void {
   const isSeen = watched();
   const back = () => void (isSeen() && look());
-  apart(() => document.addEventListener('visibilitychange', back));
-  inject(DestroyRef).onDestroy(() => document.removeEventListener('visibilitychange', back));
+  apart(() => returns.forEach((event) => document.addEventListener(event, back)));
+  inject(DestroyRef).onDestroy(() => returns.forEach((event) => document.removeEventListener(event, back)));
 }
 
 /** Tells whether the page is on screen, and the app in front. */
