@@ -19,9 +19,14 @@ test('the tab shows requests, trips to book with their orders, and trips that wa
   signIn,
   control,
 }) => {
-  await control.rules([{ match: 'GET /api/v1/app/isDisplayCheck', body: { code: 0, data: null } }]);
+  await control.rules([
+    { match: 'GET /api/v1/app/isDisplayCheck', body: { code: 0, data: null } },
+    { match: 'place.getCityInfo', hold: true },
+  ]);
   await openTrips(page, signIn);
   await expect(button(page, /^上传票据/).first()).toBeAttached();
+  await expect(trips(page).first(), 'the origin alone is no route').not.toContainText('杭州');
+  await control.release();
   await expect(button(page, /^预订 /)).toHaveCount(10);
   await expect(button(page, /^已采纳/)).toHaveCount(1);
   await expect(button(page, /^rudi/)).toHaveCount(9);
