@@ -102,7 +102,7 @@ test('a card that is paid for is asked for again, and never paid twice', async (
     const response = await route.fetch();
     await route.fulfill({ response, body: (await response.text()).replace(/"price":(\d+)/, '"price":"$1.00"') });
   });
-  await control.rules([{ match: `POST ${mall}/ticket/create`, status: 502, times: 1 }]);
+  await control.rules([{ match: `POST ${mall}/ticket/create`, status: 500, times: 1 }]);
   await openMall(page, signIn);
   await openGoods(page, '出行类', '加油卡');
   const offer = button(page, /10000帆币\s兑换/);
@@ -132,10 +132,10 @@ test('an exchange whose answers are lost goes on in a new run of the app, also a
   signIn,
   control,
 }) => {
-  // The mall carries the payment out, and a proxy answers in its place.
-  const lost = { status: 502, body: '' };
+  // The mall carries the payment out, and fails with the answer.
+  const lost = { status: 500, body: '' };
   await page.route('**/order/pay', (route) => route.fetch().then(() => route.fulfill(lost)), { times: 1 });
-  await control.rules([{ match: `POST ${mall}/ticket/create`, status: 502, times: 1 }]);
+  await control.rules([{ match: `POST ${mall}/ticket/create`, status: 500, times: 1 }]);
   await openMall(page, signIn);
   await openGoods(page, '出行类', '加油卡');
   const offer = button(page, /10000帆币\s兑换/);
@@ -179,7 +179,7 @@ test('a card that is never issued keeps nobody from the others', async ({ page, 
 });
 
 test('a card whose use was accepted while the answer was lost shows as in use', async ({ page, signIn }) => {
-  const lost = { status: 502, body: '' };
+  const lost = { status: 500, body: '' };
   await page.route('**/ticket/update', (route) => route.fetch().then(() => route.fulfill(lost)), { times: 1 });
   await openWallet(page, signIn);
   const card = cards(page).filter({ hasText: '晨屿咖啡' });

@@ -33,8 +33,8 @@ const isWords = (text: string) => text.trim() !== '' && !/^[{[]/.test(text);
 
 /** Whether a request ended without the server's answer, so that nobody knows whether it was carried out. */
 export function isUnanswered(error: unknown): boolean {
-  // A gateway that has waited for too long knows no more than we do.
-  if (error instanceof HttpErrorResponse) return !error.status || error.status === 504;
+  // A gateway that its server has left without an answer knows no more than we do.
+  if (error instanceof HttpErrorResponse) return [0, 502, 504].includes(error.status);
   // A call whose connection ended while it was out says so itself.
   return error instanceof Error && 'isUnanswered' in error && error.isUnanswered === true;
 }

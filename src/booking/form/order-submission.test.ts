@@ -116,6 +116,7 @@ it.each<[string, unknown, RegExp[], number]>([
   ['is sent again when an alert has told', new HttpErrorResponse({ status: 500, error: { code: 501 } }), [], 1],
   ['is not doubled when the connection broke', new HttpErrorResponse({ status: 0 }), [/可能已经成功/], 0],
   ['is not doubled when a gateway gave up', new HttpErrorResponse({ status: 504 }), [/可能已经成功/], 0],
+  ['is not doubled when its server broke off', new HttpErrorResponse({ status: 502 }), [/可能已经成功/], 0],
 ])('an order %s', async (_, error, alerts, paid) => {
   alert.mockReturnValue({ closed: Promise.resolve(), close: () => {} });
   create.mockRejectedValueOnce(error);
