@@ -1,6 +1,9 @@
 import { type Page } from '@playwright/test';
+import { daysBetween } from '../../src/shared/dates';
 import { expect, test } from '../app';
+import { days } from '../booking/screen';
 import { toggle } from '../flight/flights';
+import { rows as hotels } from '../hotel/hotels';
 import { lookOver } from '../look-over';
 import { back, button, cards, doubleTap, expectToast, leaveBy } from '../screen';
 
@@ -128,6 +131,19 @@ test('who needs no approval chooses cities by letter, by searching and from earl
 
   await page.getByRole('button', { name: '查询' }).click();
   await expect(page.getByRole('heading', { name: '深圳—苏州' })).toBeVisible();
+});
+
+test('a stay that is moved beyond its end keeps its nights', async ({ page, signIn, control }) => {
+  await signIn('13800000001');
+  await open(page, '住宿');
+  await button(page, /^入住日期/).click();
+  await days(page).nth(25).click();
+  await leaveBy(button(page, '确定'));
+  await leaveBy(button(page, '查询'));
+  await expect(hotels(page).first()).toBeVisible();
+  const [{ body }] = await control.calls('POST /chengfan-tmc/hotel/list');
+  const { fromDate, toDate } = (body as { conditions: Record<string, string> }).conditions;
+  expect(daysBetween(fromDate, toDate)).toBe(2);
 });
 
 test('a journey to another city than that of the chosen trip is booked without the trip', async ({

@@ -15,7 +15,7 @@ import { type TripDetailTraffic } from '@models/trip/trip-detail-traffic';
 import { EBudgetInfoType } from '@models/trip/trip.enums';
 import { createPage, selectCityPage } from '@pages/trip/application/pages';
 import { kindWith } from '@shared/booking-kinds';
-import { type Time, daysFromToday, now } from '@shared/dates';
+import { type Time, date, daysBetween, daysFromToday, now } from '@shared/dates';
 import { errorText } from '@shared/error-text';
 import { latest } from '@shared/latest';
 import { LoadedRecord } from '@shared/loaded-record';
@@ -187,8 +187,14 @@ export class HomeBookingPage extends PageBase implements OnInit {
 
   protected async openDate(field: 'leaveDate' | 'arrivalDate', title: string): Promise<void> {
     this[field] ??= now();
-    const since = field === 'arrivalDate' ? this.leaveDate : undefined;
-    this[field] = (await this.dates.pick({ title, date: this[field], min: this.nowDate, since })) ?? this[field];
+    const { leaveDate, nowDate } = this;
+    const range = field === 'arrivalDate' ? { min: date(leaveDate).add(1, 'day'), since: leaveDate } : { min: nowDate };
+    const chosen = await this.dates.pick({ title, date: this[field], ...range });
+    if (!chosen) return;
+    this[field] = chosen;
+    // A stay that now begins after its end takes that along.
+    const nights = Math.max(1, daysBetween(leaveDate, this.arrivalDate));
+    if (daysBetween(this.leaveDate, this.arrivalDate) < 1) this.arrivalDate = date(this.leaveDate).add(nights, 'day');
   }
 
   protected async search(): Promise<void> {
