@@ -157,6 +157,14 @@ describe('leads', () => {
   });
 });
 
+it('goes on where single calls of the main server are lost', async () => {
+  for (const [name, answer] of Object.entries(answers)) {
+    answers[name] = vi.fn(answer).mockRejectedValueOnce(new Error('lost'));
+  }
+  await setUp();
+  expect(events).toContain('login:successed');
+});
+
 describe('says why it stops', () => {
   const refuse = (reason: unknown) => () => Promise.reject(reason);
   it.each<[string, () => void, string]>([

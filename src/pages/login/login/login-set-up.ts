@@ -20,6 +20,7 @@ import { errorText } from '@shared/error-text';
 import { EventBus } from '@shared/event-bus';
 import { currentStaffId } from '@shared/login-keys';
 import { loginSucceeded, userChanged } from '@shared/login-topics';
+import { atSecondTry } from '@shared/patience';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { changePwdPage, loginPage } from '../pages';
 
@@ -59,7 +60,10 @@ const loginFlow = new Set([
   'SwitchConfigSelectPage',
 ]);
 
-/** Turns the server's answer to a login into the signed-in state that the rest of the app relies on. */
+/**
+ * Turns the server's answer to a login into the signed-in state that the rest of the app relies on. A single call that
+ * the main server could not answer keeps nobody out.
+ */
 @Injectable({ providedIn: 'root' })
 export class LoginSetUp {
   private readonly connection = inject(ApiInitService);
@@ -136,7 +140,7 @@ export class LoginSetUp {
 
   /** The user's memberships in companies that let them in. */
   private async usableStaffs(): Promise<Membership[]> {
-    const staffs: Membership[] = await API.module('staff').getStaffsByAccountId();
+    const staffs: Membership[] = await atSecondTry(() => API.module('staff').getStaffsByAccountId());
     const companies = await Promise.all(
       staffs.map((staff) => staff.company ?? this.models.company.get(staff.companyId)),
     );
@@ -147,7 +151,7 @@ export class LoginSetUp {
   private async actAs(staffs: Membership[]): Promise<string> {
     const preferred = currentStaffId.get();
     const { id: staffId } = staffs.find(({ id }) => id === preferred) ?? staffs[0];
-    const current = await API.module('auth').setCurrentStaffId({ staffId });
+    const current = await atSecondTry(() => API.module('auth').setCurrentStaffId({ staffId }));
     if (!current) throw new Error('登录失败，请重试');
     getSession().staffId = current.id;
     this.currentLogin.actAs(current);
