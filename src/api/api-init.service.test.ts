@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { settings } from '@settings';
 import { EventBus } from '@shared/event-bus';
 import { loginFailed } from '@shared/login-topics';
-import { ApiInitService } from './api-init.service';
+import { ApiInitService, lookForServers } from './api-init.service';
 import { CacheFactory } from './model';
 import { C } from './config';
 import { APIClient } from './rpc/api-client';
@@ -60,6 +60,15 @@ describe('ApiInitService', () => {
     expect([API.address, init.APIhost, init.APIHostNew]).toEqual([address, host, newer]);
     expect([C.api, C.$config.api]).toEqual([host, host]);
     expect(probed).toEqual([`${address}/API/info`]);
+  });
+
+  it('takes the answer that came before the app was made', async () => {
+    C.api = 'https://try.test/API';
+    lookForServers();
+    await vi.waitFor(() => expect(probed).toHaveLength(1));
+    infoStatus = undefined;
+    await init.registerAPI();
+    expect([API.address, probed]).toEqual(['https://try.test', ['https://try.test/API/info']]);
   });
 
   it.each([404, undefined])('falls back to the default servers when the probe gives %s', async (status) => {

@@ -16,6 +16,20 @@ Object.assign(window, { API, getAuthDataStr });
 /** Milliseconds after which a server that doesn't answer counts as out of reach. */
 const patience = 10_000;
 
+const askServers = (): Promise<Response> => {
+  const address = typeof C.api === 'string' ? apiBase(C.api) : API.address;
+  return fetch(`${address}/API/info`, { signal: AbortSignal.timeout(patience) });
+};
+
+/** What the servers said before the app was made. */
+let answered: Promise<Response> | undefined;
+
+/** Asks the servers whether they are there while the app is still being made, so that it need not wait for them. */
+export function lookForServers(): void {
+  answered = C.$ready.then(askServers);
+  answered.catch(() => {});
+}
+
 /** Starts the connection to the servers, signs it with the stored login and knows the addresses in use. */
 @Injectable({ providedIn: 'root' })
 export class ApiInitService {
@@ -65,8 +79,10 @@ export class ApiInitService {
       C.api = C.$config.api = apiBase(C.api);
       this.use(C.api);
     }
+    const asked = answered ?? askServers();
+    answered = undefined;
     try {
-      const answer = await fetch(`${API.address}/API/info`, { signal: AbortSignal.timeout(patience) });
+      const answer = await asked;
       if (answer.ok) return;
       console.warn('指定的API无法连接,切换到:', `${settings.defaultApi}/API`);
     } catch (error) {
