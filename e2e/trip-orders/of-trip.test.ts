@@ -68,7 +68,7 @@ test('of a booking for three each has an order of their own; it is paid for all,
         .then((text) => text.replace(/\s/g, '')),
     )![1],
   );
-  await expect(button(page, /^去支付/)).toHaveText(/^去支付\(\d\d:\d\d\)$/);
+  await expect(button(page, /^去支付/)).toHaveText(/^去支付2人订单\(\d\d:\d\d\)$/);
   await lookOver(page);
   await leaveBy(button(page, /^去支付/));
   await expect(shownText(page, new RegExp(`^\\D*${each * 2}(\\.00)?$`))).toBeVisible();

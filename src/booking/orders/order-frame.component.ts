@@ -47,7 +47,7 @@ import { type DuePayment } from './detail/order-standing';
       @if (!isOver) {
         <ion-footer class="cf-actions">
           <button type="button" class="cf-button" (click)="pay(payment)">
-            <span>去支付<count-down inBrackets [times]="payment.endsAt" (expiredTime)="end()" /></span>
+            <span>{{ payLabel(payment) }}<count-down inBrackets [times]="payment.endsAt" (expiredTime)="end()" /></span>
           </button>
         </ion-footer>
       }
@@ -72,6 +72,11 @@ export class OrderFrameComponent<T> {
 
   private readonly payment = inject(PayPageService);
   protected isOver = false;
+
+  /** The page is about one of those who were booked together, and all of them are paid for at once. */
+  protected payLabel({ order: { personNum = 1 } }: DuePayment): string {
+    return personNum > 1 ? `去支付${personNum}人订单` : '去支付';
+  }
 
   protected pay({ order }: DuePayment): void {
     void this.payment.pay(order);
