@@ -12,7 +12,7 @@ import { createRequest } from './rules/trips/application';
 import { cancelPlan, passRequest, submitRequest } from './rules/trips/steps';
 import { sampleFlight, sampleStay, sampleTrain } from './samples/orders/offers';
 import { hemu, yunling } from './samples/people';
-import { noticeAccounts } from './tables/notices';
+import { noticeAccounts, notices } from './tables/notices';
 import { type Booking, type Offer, orders } from './tables/orders';
 import { tripDetails, tripPlans } from './tables/trips/plans';
 import { codeOf } from './world/cities';
@@ -309,6 +309,15 @@ describe('a trip', () => {
     const alone = approved({ ...application, staffList: [staffId('林晓舟')], modifiedId: both.id });
     expect(alone.wayOut()).toMatchObject({ reserveStatus: WAIT_SUBMIT, expenditure: 1080 });
     expect(alone.read().orderNoes).toEqual([orderNo]);
+
+    const titles = db
+      .table(noticeAccounts)
+      .find({ where: { accountId: staffId('张伟') } })
+      .map(({ noticeId }) => db.table(notices).need(noticeId).title);
+    expect(titles.filter((title) => /同行|一同/.test(title))).toEqual([
+      '林晓舟安排您一同出差',
+      '林晓舟修改了出差，您不再同行',
+    ]);
   });
 });
 

@@ -67,7 +67,13 @@ export function passRequest(db: Database, id: string, approver?: Row<Staff>): Ro
     markOld(db, approve.oldId, EModifyStatus.MODIFIED);
   }
   planClaim(db, plan);
-  tellCompanions(db, id, approve.oldId ? '修改了与您同行的出差' : '安排您一同出差');
+  const before = approve.oldId ? db.table(tripPlans).need(approve.oldId).staffList : [];
+  tellCompanions(db, id, '安排您一同出差', before);
+  if (approve.oldId) {
+    const others = approve.staffList.filter((staffId) => !before.includes(staffId));
+    tellCompanions(db, id, '修改了与您同行的出差', others);
+    tellCompanions(db, approve.oldId, '修改了出差，您不再同行', approve.staffList);
+  }
   return db.table(tripPlans).need(id);
 }
 
@@ -112,9 +118,10 @@ export function cancelPlan(db: Database, id: string, cancelRemark = ''): Row<Tri
   return db.table(tripPlans).need(id);
 }
 
-function tellCompanions(db: Database, id: string, news: string): void {
+/** Has those who travel along hear of it, but for `others`, to whom something else is to be said. */
+function tellCompanions(db: Database, id: string, news: string, others: readonly string[] = []): void {
   const request = db.table(tripApproves).get(id);
-  const companions = request?.staffList.filter((staffId) => staffId !== request.accountId);
+  const companions = request?.staffList.filter((staffId) => staffId !== request.accountId && !others.includes(staffId));
   if (request && companions?.length) notify(db, companions, companionNotice(request, news));
 }
 
