@@ -3,7 +3,7 @@ import { ERR, ERROR_CODE_C } from '@api/errors';
 import { HostApi } from '@api/http/host-api';
 import { type Linkman } from '@models/company/linkman';
 import { ModelsService } from '@models/models.service';
-import { errorText } from '@shared/error-text';
+import { errorText, isUnanswered } from '@shared/error-text';
 import { initialsOf } from '@shared/initials';
 import { storedStaff } from '@shared/login-keys';
 import { urlPath } from '@shared/url-path';
@@ -61,6 +61,8 @@ export class BookingContactsService {
       const { id } = await this.contacts.create({ companyId, name, mobile, operatorId: storedStaff.get()?.id }).save();
       return { code: 0, msg: '', data: { id, name, mobile } };
     } catch (error) {
+      // The contact may be there all the same.
+      if (isUnanswered(error)) throw error;
       const { code } = error as ERROR_CODE_C;
       const isTaken = code === MOBILE_OF_CONTACT || code === MOBILE_OF_STAFF;
       return { code: isTaken ? code : OTHER, msg: errorText(error), data: '' };

@@ -61,3 +61,9 @@ it.each([
   save.mockRejectedValue(error);
   expect(await contacts().createExternalStaff('own', {} as TravellerCertificate)).toMatchObject(reply);
 });
+
+it('takes a new contact without an answer for no refusal', async () => {
+  const broken = Object.assign(ERR.SERVER_UNAVAILABLE(), { isUnanswered: true });
+  save.mockRejectedValue(broken);
+  await expect(contacts().createExternalStaff('own', {} as TravellerCertificate)).rejects.toBe(broken);
+});
