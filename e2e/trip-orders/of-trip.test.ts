@@ -4,7 +4,8 @@ import { expect, test } from '../app';
 import { applicant } from '../approval/screen';
 import { status } from '../booking/screen';
 import { lookOver } from '../look-over';
-import { back, button, heading, leaveBy, shownText } from '../screen';
+import { pressBrowserBack } from '../navigation/browser-back';
+import { answer, back, button, cards, heading, leaveBy, openTab, shown, shownText } from '../screen';
 import { openTrip, trips } from '../trip-detail/screen';
 
 test('an order of a trip opens again after a way back, and a failed one leads to the trip', async ({
@@ -126,4 +127,40 @@ test('whoever opens an order from its trip answers a new price there, and pays f
   // The other one stays with its supplier.
   server.clock.advance(5);
   await expect(order('出票中')).toHaveCount(1);
+});
+
+test('a room that was given back is not shown as booked on the way back, however slow the line is', async ({
+  page,
+  signIn,
+  server,
+}) => {
+  await signIn(applicant);
+  await page.goto('./');
+  await openTab(page, '行程');
+  const { hotel } = orderSamples.records().find((order) => order.tripId === trips.booked && order.hotel)!;
+  const room = cards(page).filter({ hasText: hotel!.hotelName });
+  const trip = shown(page, 'section').filter({ has: room });
+  const orders = (await trip.locator('trip-order').elementHandle())!;
+  const height = () => orders.evaluate(({ clientHeight }) => clientHeight);
+  const before = await height();
+  await leaveBy(trip.getByRole('button').first());
+  const booked = shown(page, 'tp-detail-item').filter({ hasText: /入住.*已预订/s });
+  await expect(booked).toHaveCount(1);
+  await leaveBy(button(page, '我的订单'));
+  await leaveBy(shown(page, 'app-tp-order-item').filter({ hasText: '已确认' }));
+  await button(page, '退订').click();
+  await answer(page, '确认退订');
+  await expect(heading(page, '酒店订单已提交')).toBeVisible();
+  await pressBrowserBack(page);
+  await expect(status(page)).toContainText('退订中');
+  server.clock.advance(5);
+
+  await page.route('**/order/trip/*', () => {});
+  await back(page);
+  await back(page);
+  await expect(heading(page, '行程详情')).toBeVisible();
+  await expect(booked).toHaveCount(0);
+  await back(page);
+  await expect(room).toHaveCount(0);
+  expect(await height(), 'the cards below stay in place').toBe(before);
 });

@@ -56,6 +56,10 @@ export class RecentlyTripPage extends PageBase {
     void this.trips.initPage();
   }
 
+  pageWillLeave(): void {
+    for (const orders of this.orders()) orders.keepHeight();
+  }
+
   protected open({ record: { id }, recentlyTripType }: TripCard): Promise<boolean> {
     switch (recentlyTripType) {
       case RecentlyTripType.WAIT_APPROVE:

@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, ElementRef, inject, input } from '@angular/core';
 import { EPlaneStyleText } from '@app/packages/entry-services';
 import { asRecord } from '@shared/as-record';
 import { loadedFor } from '@ui/loaded-for';
@@ -18,12 +18,15 @@ import {
   imports: [TimePipe],
   templateUrl: './trip-order.component.html',
   styleUrl: './trip-order.component.scss',
+  host: { '[style.min-height.px]': "orders.state === 'loading' ? height : undefined" },
 })
 export class TripOrderComponent {
   readonly tripId = input.required<string>();
   readonly ahead = input<OrdersAhead>();
 
   private readonly service = inject(TripOrdersService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected height = 0;
 
   protected readonly orders = loadedFor(this.tripId, async (tripId) => {
     const { flightOrders, trainOrders, hotelOrders } = await this.ordersOf(tripId);
@@ -34,8 +37,14 @@ export class TripOrderComponent {
     };
   });
 
+  /** For who comes back: what they have just given back or changed goes at once. */
   init(): Promise<void> {
-    return this.orders.reload();
+    return this.orders.refresh();
+  }
+
+  /** For who leaves: until the orders are there again, the cards below stay in their places. */
+  keepHeight(): void {
+    this.height = this.element.offsetHeight;
   }
 
   private ordersOf(tripId: string): Promise<TripOrders> {
