@@ -93,12 +93,14 @@ test('a traveller applies for a trip with two stays, and finds it among the rece
 });
 
 test('a submission leads to the requests when the page that tells of it can not be had', async ({ page, faults }) => {
-  // As a build writes it.
-  const words = [...'审批后会给您'].map((letter) => `\\u${letter.charCodeAt(0).toString(16).toUpperCase()}`).join('');
+  // Builds write it in either way.
+  const words = '审批后会给您';
+  const escaped = [...words].map((letter) => `\\u${letter.charCodeAt(0).toString(16).toUpperCase()}`).join('');
   await page.route('**/*.js', async (route) => {
     const response = await route.fetch();
     const body = await response.text();
-    await (body.includes(words) ? route.abort() : route.fulfill({ response, body }));
+    const isThePage = body.includes(words) || body.includes(escaped);
+    await (isThePage ? route.abort() : route.fulfill({ response, body }));
   });
   await openForm(page);
   await fillIn(page);

@@ -75,7 +75,7 @@ test("the applicant's list leaves replaced requests out, and ends with its last 
 test('a list that fails can be tried again, at its start and further down', async ({ page, signIn, control }) => {
   const failure = {
     match: 'model.call staff.getTripApprovesByApproverUser',
-    times: 1,
+    times: 2,
     error: { code: -500, msg: '系统繁忙' },
   };
   await control.rules([failure]);

@@ -49,7 +49,7 @@ test('a list of notices goes on while there are more, and leads to what they are
   await expect(page.getByRole('heading', { name: '个人资料' })).toBeVisible();
 });
 
-test('a list that the connection cuts off fails, and is whole at the next try', async ({ page, signIn, control }) => {
+test('a list that the connection cuts off comes whole on the next one', async ({ page, signIn, control }) => {
   await openNotices(page, signIn);
   await expect(button(page, /系统通知/)).toContainText('4');
   const before = (await control.calls('notice.getNotice')).length;
@@ -58,9 +58,6 @@ test('a list that the connection cuts off fails, and is whole at the next try', 
   await expect.poll(async () => (await control.calls('notice.getNotice')).length).toBeGreaterThan(before);
   await control.rules([]);
   await control.disconnect();
-  await expect(button(page, '重新加载')).toBeVisible();
-  await lookOver(page);
-  await button(page, '重新加载').click();
   await expect(page.getByRole('button', { name: '未读' })).toHaveCount(4);
   await expect(button(page, /差旅标准调整说明/)).toBeVisible();
 });
