@@ -1,4 +1,4 @@
-export { TripRouteComponent } from './trip-route.component';
+export { ArrivalCityComponent } from './arrival-city.component';
 export { TpHeaderTwoComponent } from './headers/tp-header-two.component';
 export { TpHeaderComponent } from './headers/tp-header.component';
 export { bookingTag, isReplaced, spentOn, takesBookings, timesOf } from './plan-details';

@@ -14,7 +14,7 @@ import { AboutDirective } from '@ui/about.directive';
 import { lookOnReturn } from '@ui/look-again';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
-import { TripRouteComponent } from '../trip-route.component';
+import { ArrivalCityComponent } from '../arrival-city.component';
 import { TripOrderComponent } from '../trip-order/trip-order.component';
 import { NoTripComponent } from './no-trip.component';
 import { RecentTrips } from './recent-trips';
@@ -25,7 +25,7 @@ import { RecentlyTripType, type TripCard } from './trip-card';
   imports: [
     AboutDirective,
     ApproveDateComponent,
-    TripRouteComponent,
+    ArrivalCityComponent,
     IonButton,
     IonButtons,
     IonContent,

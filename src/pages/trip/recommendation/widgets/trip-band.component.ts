@@ -1,16 +1,16 @@
 import { Component, input } from '@angular/core';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { TripDaysPipe, tripCities } from '@pages/trip/blocks';
-import { TripRouteComponent } from '@pages/trip/list';
+import { ArrivalCityComponent } from '@pages/trip/list';
 import { AmountPipe } from '@ui/pipes/numbers.pipes';
 
 /** Stands above a trip's routes: its cities, its days, and an amount to measure the routes by. */
 @Component({
   selector: 'trip-band',
-  imports: [AmountPipe, TripRouteComponent, TripDaysPipe],
+  imports: [AmountPipe, ArrivalCityComponent, TripDaysPipe],
   template: `
     @let plan = tripPlan();
-    <h2><trip-route [trip]="plan" /></h2>
+    <h2><arrival-city [tripPlan]="plan" /></h2>
     <p class="cf-soft">
       <span>{{ cities.value | tripDays: plan : 'MM-DD' : ' 至 ' }}</span>
       <span
