@@ -38,11 +38,17 @@ test('the list comes in pages, opens what is not closed, and pays for everybody'
   await expect(page.getByText(/x 3人/)).toBeVisible();
 });
 
-test('a count-down that ends closes its order; going back leads to the personal centre', async ({ page, signIn }) => {
+test('a count-down that ends closes its order; going back leads to the personal centre', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await page.clock.install();
   await openOrders(page, signIn);
   const unpaid = cardOf(page, samples.unpaid);
   await expect(unpaid).toContainText(/去支付\(0\d:\d\d\)/);
+  // The server's clock stays behind, and would offer the order again.
+  await control.rules([{ match: list, hold: true }]);
   await page.clock.fastForward('06:00');
   await expect(unpaid).toContainText('已过期');
   await expect(cardOf(page, samples.issued)).toContainText('出票成功');

@@ -63,5 +63,9 @@ export async function openFirstPage(): Promise<void> {
   if (linked && linked !== rootStack.top?.handle && !isComplete(getAuthData())) prompt.link = link;
   whenIdle(() => overlays.preload());
   whenIdle(async () => (await import('@ui/choice/radio-keys')).followRadioKeys());
-  whenIdle(async () => (await import('@app/navigation/lost-focus')).keepFocusInPlace());
+  const keepFocus = async () => (await import('@app/navigation/lost-focus')).keepFocusInPlace();
+  whenIdle(keepFocus);
+  // Whoever is quick may lose the focus before that.
+  for (const act of ['pointerdown', 'keydown'])
+    addEventListener(act, () => keepFocus().catch(() => {}), { once: true });
 }

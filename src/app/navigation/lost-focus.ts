@@ -2,12 +2,15 @@ import { controlsOf, focus, resumeFocus, takeFocus } from './page-focus';
 
 /** The control that has the focus, and its place among all controls of its page. */
 let held: { control: Element; page: HTMLElement; index: number } | undefined;
+let isKept = false;
 
 /**
  * A control that goes while it has the focus leaves that to the one which comes in its place, as the next row does after
  * a removed one. The browser would begin again at the top.
  */
 export function keepFocusInPlace(): void {
+  if (isKept) return;
+  isKept = true;
   addEventListener('pointerdown', () => (held = undefined), true);
   addEventListener('focusin', ({ target }) => {
     const control = target as Element;
