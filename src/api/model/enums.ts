@@ -121,11 +121,11 @@ export enum tradeType {
   LOCK = -2,
 }
 
-/** What the coin details call a change, by its `tradeType`. */
+/** What the coin details call a change. For 2 and 3 they say the reverse of `tradeType`. */
 export const coin_change_str: Labels = {
   1: '收入',
-  2: '解锁',
-  3: '奖励',
+  2: '奖励',
+  3: '解锁',
   [-1]: '消费',
   [-2]: '冻结',
 };
