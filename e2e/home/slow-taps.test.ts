@@ -47,6 +47,7 @@ test('a password is changed once: without an answer, the way leads to the login 
   await page.goBack();
   await expect(heading(page, '修改密码')).toBeVisible();
   await page.clock.runFor(20_000);
+  await expect(page.getByText('如果登录不了，请用原密码')).toBeVisible();
   await answer(page, '查看登录页');
   await control.release();
   await expect(userName(page)).toBeVisible();

@@ -2,7 +2,7 @@ import { type Page } from '@playwright/test';
 import { hemu, people, yunling } from '../../local-server/samples/people';
 import { expect, test } from '../app';
 import { lookOver } from '../look-over';
-import { back, button, doubleTap, expectToast, leaveBy, tab } from '../screen';
+import { answer, back, button, doubleTap, expectToast, leaveBy, tab } from '../screen';
 import { login } from './screen';
 
 const founder = '13700000001';
@@ -167,6 +167,33 @@ test.describe('an invitation', () => {
     await expectToast(page, '密码格式应为6-20位字母或数字');
     await field(page, '请输入6-20位密码').fill('join123');
     await button(page, '完成').click();
+    await expectToast(page, '注册成功');
+    await expectLoginOf(page, '13700000002', 'join123');
+  });
+
+  test('is to be opened again when nothing was heard of joining, and the login fails', async ({
+    page,
+    server,
+    control,
+  }) => {
+    await page.clock.install();
+    const join = async () => {
+      await page.goto('./config.json');
+      await accept(page, server.invitationFrom(owner), '13700000002');
+      await field(page, '请输入6-20位密码').fill('join123');
+      await field(page, '请输入真实姓名').fill('陆小路');
+      await page.getByRole('radio', { name: '女' }).click();
+      await button(page, '完成').click();
+    };
+    await control.rules([{ match: 'auth.invitedNewStaffRegister', drop: true, times: 1 }]);
+    await join();
+    await expect.poll(() => control.calls('auth.invitedNewStaffRegister')).toHaveLength(1);
+    await page.clock.runFor(20_000);
+    await expect(page.getByRole('alertdialog')).toContainText('请先登录；如果登录不了，请重新打开邀请链接。');
+    await answer(page, '查看登录页');
+    await login(page, '13700000002', 'join123');
+    await expectToast(page, '账号或密码不正确');
+    await join();
     await expectToast(page, '注册成功');
     await expectLoginOf(page, '13700000002', 'join123');
   });

@@ -14,7 +14,7 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { AccountService } from '../account.service';
 import { companyRegisterPage } from '../pages';
 import { PasswordEyeComponent } from '../password-eye.component';
-import { RegistrationCode } from '../registration-code';
+import { RegistrationCode, lostRegistration } from '../registration-code';
 
 /** Where a company becomes a customer. Whoever registers it can sign in then and owns it. */
 @Component({
@@ -40,7 +40,9 @@ export class CompanyRegisterPage {
   private readonly accounts = inject(AccountService);
   private readonly msgbox = inject(MsgboxService);
   private readonly sending = new Tap({ aside: true });
-  protected readonly saving = new Tap({ outcome: { at: '登录页', open: () => this.stack.pop() } });
+  protected readonly saving = new Tap({
+    outcome: { at: '登录页', open: () => this.stack.pop(), advice: lostRegistration },
+  });
 
   /** The fields that `change` trims hold null once they were emptied. */
   readonly form = {

@@ -10,7 +10,7 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { AccountService } from '../account.service';
 import { freeCompanyRegisterPage, loginPage } from '../pages';
 import { PasswordEyeComponent } from '../password-eye.component';
-import { RegistrationCode } from '../registration-code';
+import { RegistrationCode, lostRegistration } from '../registration-code';
 import { WebPanelComponent } from '../web-panel.component';
 
 /** How long the messages beside the fields stay. */
@@ -32,7 +32,7 @@ export class FreeCompanyRegisterPage {
   private readonly sending = new Tap({ aside: true });
   private readonly saving = new Tap({
     overlay: '注册中…',
-    outcome: { at: '登录页', open: () => this.stack.push(loginPage) },
+    outcome: { at: '登录页', open: () => this.stack.push(loginPage), advice: lostRegistration },
   });
 
   readonly form = {

@@ -35,7 +35,13 @@ export class InvitedStaffTwoThenNewPage {
   private readonly stack = inject(PageStack);
   private readonly invitations = inject(Invitations);
   private readonly msgbox = inject(MsgboxService);
-  protected readonly joining = new Tap({ outcome: { at: '登录页', open: () => this.stack.push(loginPage) } });
+  protected readonly joining = new Tap({
+    outcome: {
+      at: '登录页',
+      open: () => this.stack.push(loginPage),
+      advice: '请先登录；如果登录不了，请重新打开邀请链接。',
+    },
+  });
   private readonly invited = invitedPerson.get();
 
   readonly form = { mobile: this.invited?.mobile ?? '', pwd: '', name: '', sex: undefined as ESex | undefined };

@@ -35,7 +35,13 @@ export class InvitedStaffTwoThenOldPage {
   private readonly stack = inject(PageStack);
   private readonly invitations = inject(Invitations);
   private readonly msgbox = inject(MsgboxService);
-  private readonly joining = new Tap({ outcome: { at: '登录页', open: () => this.stack.push(loginPage) } });
+  private readonly joining = new Tap({
+    outcome: {
+      at: '登录页',
+      open: () => this.stack.push(loginPage),
+      advice: '请登录查看；如果没有加入，请重新打开邀请链接。',
+    },
+  });
   private readonly invited = invitedPerson.get();
 
   readonly form = {
