@@ -54,3 +54,18 @@ it.each<[keyof typeof items, Agent[], Agent[] | 'fails', string | undefined]>([
   expect(alerts).toEqual(missing ? [`您的供应商暂未开通${missing}`] : []);
   expect(loading).toBe(0);
 });
+
+it('finds the contract although the first call is lost; a second one that fails is no missing contract', async () => {
+  const getCompanyInfo = vi
+    .fn()
+    .mockRejectedValueOnce(new Error('503'))
+    .mockResolvedValueOnce([agent(TRAIN)]);
+  vi.spyOn(API, 'module').mockReturnValue({ getCompanyInfo } as never);
+  const alert = vi.fn();
+  TestBed.configureTestingModule({ providers: [{ provide: Overlays, useValue: { alert } }] });
+  const agents = TestBed.inject(AgentService);
+  expect(await agents.hasMatchContract(ETripType.OUT_TRIP)).toBe(true);
+  getCompanyInfo.mockRejectedValue(new Error('offline'));
+  await expect(agents.hasMatchContract(ETripType.OUT_TRIP)).rejects.toThrow('offline');
+  expect(alert).not.toHaveBeenCalled();
+});
