@@ -146,6 +146,23 @@ test('a stay that is moved beyond its end keeps its nights', async ({ page, sign
   expect(daysBetween(fromDate, toDate)).toBe(2);
 });
 
+test('a stay that was moved by three days goes no further from its trip in the list', async ({ page, signIn }) => {
+  await signIn('13800000001');
+  await open(page, '住宿');
+  const trip = page.getByRole('button', { name: '审批通过的行程' });
+  const [, nights] = /(\d)晚\)$/.exec((await trip.textContent())!.trim())!;
+  await button(page, /^离店日期/).click();
+  const latest = days(page).nth(Number(nights) - 1 + 3);
+  const day = (await latest.getAttribute('data-day'))!;
+  await latest.click();
+  await leaveBy(button(page, '确定'));
+  await expect(page.getByText('本次预订不计入该行程')).toHaveCount(0);
+  await leaveBy(button(page, '查询'));
+  await button(page, /^住.*离/).click();
+  await page.getByRole('group', { name: '离店' }).getByRole('button').click();
+  await expect(days(page).last()).toHaveAttribute('data-day', day);
+});
+
 test('a journey to another city than that of the chosen trip is booked without the trip', async ({
   page,
   signIn,

@@ -96,6 +96,8 @@ export interface BookingSearchParams extends Partial<TicketChange> {
   tripDetailId?: string;
   detailId?: string;
   tripType?: ETripType | number | '';
+  /** The days that the trip plans for a stay, where others are looked for. How far the stay may move counts from them. */
+  plannedStay?: Pick<BookingSearch, 'inDate' | 'outDate'>;
   /** The place that a hotel should be near; all null where none was chosen. */
   landmark?: { latitude: number | null; longitude: number | null; name: string | null };
 }

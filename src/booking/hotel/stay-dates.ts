@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { type OverlayRef, Overlays } from '@app/navigation';
 import { type Time, daysUntil, inZone } from '@shared/dates';
 import { type BookingCity } from '../core/booking-search';
+import { bookingTap } from '../core/booking-tap';
 import { ConfigService } from '../core/config.service';
 import { dateTimePage } from '../entry/pages';
 import { type StayDays } from './detail/detail-params';
@@ -16,10 +17,11 @@ export function leewayOf(days: number, inDate: Time, zone?: string) {
 export class StayDates {
   private readonly config = inject(ConfigService);
   private readonly overlays = inject(Overlays);
-  private leeway = { changeInArea: 0, changeOutArea: 0 };
+  private readonly choosing = bookingTap();
+  private leeway?: Promise<ReturnType<typeof leewayOf>>;
   private modal?: OverlayRef;
 
-  /** `defaultTime` is the stay that the search began with. */
+  /** `defaultTime` is the stay that the trip plans, else that with which the search began. */
   constructor(
     readonly defaultTime: StayDays,
     private readonly city: BookingCity,
@@ -29,31 +31,42 @@ export class StayDates {
     return !!this.modal;
   }
 
-  /** Until the host has answered, and where it can't, the stay may only become shorter. */
-  async changeDateArea(): Promise<void> {
-    try {
-      const { days } = await this.config.getAvailableRangeDate();
-      this.leeway = leewayOf(days, this.defaultTime.inDate, this.city.timezone);
-    } catch (error) {
-      console.error(error);
-    }
+  /** Asks how far the stay may move, once the city's zone is known. */
+  changeDateArea(zoneIsKnown?: Promise<void>): void {
+    this.leeway = this.getLeeway(zoneIsKnown);
   }
 
   /** Opens the modal below a part of the page, which stays in use. Nothing where the user gives it up. */
   async choose({ inDate, outDate }: StayDays, below: Element): Promise<StayDays | undefined> {
     const { inDate: defaultStartDate, outDate: defaultEndDate } = this.defaultTime;
-    const modal = this.overlays.modal(
-      dateTimePage,
-      { defaultStartDate, defaultEndDate, startDate: inDate, endDate: outDate, ...this.leeway },
-      { cover: 'lower', top: `${below.getBoundingClientRect().bottom}px`, label: '入住和离店日期' },
-    );
-    this.modal = modal;
-    const { data } = await modal.closed;
-    if (this.modal === modal) this.modal = undefined;
-    return data ? { inDate: data.startDate, outDate: data.endDate } : undefined;
+    let chosen: StayDays | undefined;
+    await this.choosing.open(async () => {
+      const leeway = await this.leeway;
+      const modal = this.overlays.modal(
+        dateTimePage,
+        { defaultStartDate, defaultEndDate, startDate: inDate, endDate: outDate, ...leeway },
+        { cover: 'lower', top: `${below.getBoundingClientRect().bottom}px`, label: '入住和离店日期' },
+      );
+      this.modal = modal;
+      const { data } = await modal.closed;
+      if (this.modal === modal) this.modal = undefined;
+      if (data) chosen = { inDate: data.startDate, outDate: data.endDate };
+    });
+    return chosen;
   }
 
   closeDateModal(): void {
     void this.modal?.close();
+  }
+
+  /** Where the host can't say, the stay may only become shorter. */
+  private async getLeeway(zoneIsKnown?: Promise<void>): Promise<ReturnType<typeof leewayOf>> {
+    try {
+      const [{ days }] = await Promise.all([this.config.getAvailableRangeDate(), zoneIsKnown]);
+      return leewayOf(days, this.defaultTime.inDate, this.city.timezone);
+    } catch (error) {
+      console.error(error);
+      return { changeInArea: 0, changeOutArea: 0 };
+    }
   }
 }

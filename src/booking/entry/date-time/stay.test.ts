@@ -8,6 +8,7 @@ test.each<[Partial<StayParams>, number[]]>([
   [{ changeInArea: 3, changeOutArea: 1, defaultStartDate: '', defaultEndDate: '' }, [7, 10, 13]],
   [{ defaultStartDate: '2027-03-08', defaultEndDate: '2027-03-20' }, [8, 8, 20]],
   [{ defaultEndDate: '2027-03-20', changeInArea: 1 }, [9, 10, 20]],
+  [{ defaultStartDate: '2027-03-13', defaultEndDate: '2027-03-15', changeInArea: 3 }, [10, 11, 15]],
 ])('with %j, check-in and check-out begin and end on the days %j', (params, expected) => {
   expect(days(new Stay({ ...shown, ...params }))).toEqual(expected);
 });

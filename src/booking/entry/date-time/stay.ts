@@ -32,8 +32,10 @@ export class Stay implements StayDates {
   constructor({ startDate, endDate, defaultStartDate, defaultEndDate, changeInArea, changeOutArea }: StayParams) {
     this.startDate = date(startDate).toDate();
     this.endDate = date(endDate).toDate();
-    this.endMinDate = date(defaultStartDate || startDate);
-    this.startMinDate = this.endMinDate.subtract(changeInArea ?? 0, 'day');
+    const planned = date(defaultStartDate || startDate);
+    this.startMinDate = planned.subtract(changeInArea ?? 0, 'day');
+    // A stay that has moved ahead of the plan may end there, too.
+    this.endMinDate = daysBetween(startDate, planned) > 0 ? date(startDate).add(1, 'day') : planned;
     this.maxDate = date(defaultEndDate || endDate).add(changeOutArea ?? 0, 'day');
   }
 

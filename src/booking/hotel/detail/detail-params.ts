@@ -12,7 +12,7 @@ export interface StayDays {
 
 /** For whom and for what a hotel is booked. It goes from the list, through the map or not, to the detail. */
 export interface BookingFor extends Pick<BookingSearchParams, (typeof handedOn)[number]> {
-  /** The stay that the search began with. */
+  /** The stay that the trip plans, else that with which the search began. */
   defaultTime: StayDays;
 }
 

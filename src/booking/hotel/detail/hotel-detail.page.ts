@@ -74,7 +74,7 @@ export class HotelDetailPage implements OnInit, PageHooks {
   }
 
   ngOnInit(): void {
-    void this.dates.changeDateArea();
+    this.dates.changeDateArea();
     void this.offer.reload();
     fetchAhead(hotelSubmitPage);
   }

@@ -62,7 +62,10 @@ export class HotelListPage implements OnInit {
 
   protected readonly searchObj = this.params.searchObj;
   protected readonly hasTrip = !!(this.params.tripId || this.params.detailId);
-  protected readonly dates = new StayDates(pick(this.searchObj, 'inDate', 'outDate'), this.searchObj.arriveCity);
+  protected readonly dates = new StayDates(
+    this.params.plannedStay ?? pick(this.searchObj, 'inDate', 'outDate'),
+    this.searchObj.arriveCity,
+  );
   protected readonly start = new ListStart(this.params);
   protected readonly search = new HotelSearch(
     {
@@ -96,7 +99,7 @@ export class HotelListPage implements OnInit {
   ngOnInit(): void {
     void this.search.list.reload();
     this.start.begin();
-    void this.start.getZone().then(() => this.dates.changeDateArea());
+    this.dates.changeDateArea(this.start.getZone());
   }
 
   /** The modal of dates leaves the top of the page in use, and goes when that is tapped. */

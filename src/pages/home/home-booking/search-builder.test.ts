@@ -24,7 +24,10 @@ const own = { staffId: 's1', fullName: '晓舟', mobile: '139' };
 const passport = { lastCheckType: 2, CertificatesObj: { 2: { ...own, idNo: 'E1' } } };
 
 const journey = { id: 'd1', tripPlanId: 'p1', type: ETripType.BACK_TRIP, deptCity: '1', arrivalCity: '2' };
-const stay = { id: 'd2', tripPlanId: 'gone', type: ETripType.HOTEL, city: '2' };
+const stay = {
+  ...{ id: 'd2', tripPlanId: 'gone', type: ETripType.HOTEL, city: '2' },
+  ...{ checkInDate: '2024-05-03T20:00+08:00', checkOutDate: '2024-05-05T11:00+08:00' },
+};
 
 let traveller: unknown;
 
@@ -92,6 +95,7 @@ it('searches hotels near the place that was asked for, whatever the order of the
   const search = {
     ...common,
     searchObj: { arriveCity: beijing, inDate: '2024-05-01', outDate: '2024-04-30' },
+    plannedStay: { inDate: '2024-05-03', outDate: '2024-05-05' },
     travellerIds: ['s1'],
     tripId: 'gone',
     detailId: 'd2',

@@ -12,6 +12,7 @@ import { EBudgetInfoType } from '@models/trip/trip.enums';
 import { asRecord } from '@shared/as-record';
 import { type Time, formatDate } from '@shared/dates';
 import { atSecondTry } from '@shared/patience';
+import { datesThere } from '../approved-trip/trip-dates';
 import { HomeBookingService } from './home-booking.service';
 
 /** What the user has filled in. */
@@ -76,7 +77,9 @@ export class SearchBuilder {
 
     const near = asRecord<DetailBudget>(trip?.budgetInfo)?.selectAddress;
     const { selectName: name = null, latitude = null, longitude = null } = near?.selectName ? near : {};
+    const planned = trip ? datesThere(trip, [arriveCity]).map((time) => formatDate(time, day)) : [];
     return {
+      ...(planned[0] && planned[1] && { plannedStay: { inDate: planned[0], outDate: planned[1] } }),
       searchObj: { arriveCity, inDate: formatDate(leaveDate, day), outDate: formatDate(arrivalDate, day) },
       landmark: { latitude, longitude, name },
     };

@@ -22,6 +22,13 @@ it.each<[boolean, string, object, object]>([
   [false, 'the other way round', journey, { ...there, origin: beijing, destination: hangzhou }],
   [true, 'the stay by the days of its city', stay, { ...nights, arrivalDate: '2031-03-10' }],
   [false, 'a stay that ends later', stay, { ...nights, arrivalDate: '2031-03-11' }],
+  [
+    true,
+    'a part of a long stay',
+    { ...stay, checkOutDate: '2031-03-20T11:00-05:00' },
+    { ...nights, arrivalDate: '2031-03-09' },
+  ],
+  [false, 'a stay that begins four days earlier', stay, { ...nights, leaveDate: '2031-03-01' }],
   [false, 'a stay elsewhere', stay, { ...nights, origin: beijing }],
 ])('%s: %s', (expected, _, trip, wanted) => {
   expect(isForTrip(trip as AnyTripDetail, wanted as never)).toBe(expected);

@@ -9,7 +9,10 @@ import { type SearchForm } from './search-builder';
 
 type Wanted = Pick<SearchForm, 'origin' | 'destination' | 'leaveDate' | 'arrivalDate'>;
 
-/** Whether what is looked for is what was approved: between its places, and on days that it may move to. */
+/**
+ * Whether what is looked for is what was approved: between its places, and on days that it may move to. A stay may also
+ * be shorter, as the lists let it become.
+ */
 export function isForTrip(trip: AnyTripDetail, { origin, destination, leaveDate, arrivalDate }: Wanted): boolean {
   const isHotel = trip.type === ETripType.HOTEL;
   const { city } = trip as TripDetailHotel;
@@ -18,10 +21,7 @@ export function isForTrip(trip: AnyTripDetail, { origin, destination, leaveDate,
   // A city that is not known yet will be the trip's.
   const isThere = (code: unknown, at: number) => !chosen[at] || chosen[at].id === code;
   const [first, last] = datesThere(trip, chosen);
-  const days = isHotel
-    ? [daysBetween(first, leaveDate), daysBetween(last, arrivalDate)]
-    : [daysBetween(first, leaveDate)];
-  return (
-    (isHotel ? [city] : [deptCity, arrivalCity]).every(isThere) && !days.some((moved) => Math.abs(moved) > daysOfLeeway)
-  );
+  const earlier = daysBetween(leaveDate, first);
+  const later = isHotel ? daysBetween(last, arrivalDate) : -earlier;
+  return (isHotel ? [city] : [deptCity, arrivalCity]).every(isThere) && !(Math.max(earlier, later) > daysOfLeeway);
 }
