@@ -1,3 +1,6 @@
+import { sampleId } from '../../local-server/core/samples';
+import { yunling } from '../../local-server/samples/people';
+import { TestApp } from '../../local-server/testing/test-app';
 import { expect, sentTo, test } from '../app';
 import { choose } from '../application/form';
 import { FakeShell } from '../fake-shell';
@@ -15,7 +18,7 @@ import {
   row,
   shownText,
 } from '../screen';
-import { administrator, enter, expectModals, follow, manage } from './management';
+import { administrator, enter, expectModals, follow, manage, owner } from './management';
 
 const byHand = ['员工管理', '添加员工', '手动添加'];
 const byLink = ['员工管理', '添加员工', '分享员工链接'];
@@ -166,6 +169,24 @@ test('role, policy and departments are changed together, and only they are sent'
   expect(await sentTo(control, 'staff.updateStaff')).toEqual([
     { id: expect.any(String), roleId: 1, travelPolicyId: expect.any(String) },
   ]);
+});
+
+test('a colleague with a long name and without a number is changed like all others', async ({
+  page,
+  signIn,
+  control,
+  server,
+}) => {
+  const name = '阿卜杜热合曼';
+  const values = { id: sampleId('staff', yunling, '常青'), name, mobile: '' };
+  await (await TestApp.connect(server, owner)).call('staff.updateStaff', values);
+  await manage(page, signIn, ['员工管理', '财务部', name, '编辑']);
+  await expect(page.getByLabel('手机号')).toHaveAttribute('placeholder', '未填写');
+  await page.getByRole('radio', { name: '女' }).click();
+  await button(page, '保存').click();
+  await expectToast(page, '保存成功');
+  await expect(heading(page, '编辑员工')).toHaveCount(0);
+  expect((await sentTo(control, 'staff.updateStaff')).at(-1)).toEqual({ id: values.id, sex: 2 });
 });
 
 test('a head who is renamed has the new name wherever a department names them', async ({ page, signIn }) => {

@@ -149,7 +149,7 @@ export class NewStaffPage extends PageBase {
 
   private async staffSave(): Promise<void> {
     const form = tidied(this.form);
-    const complaint = complaintAbout(form);
+    const complaint = complaintAbout(form, this.edited?.form);
     if (complaint) return this.msgbox.log(complaint);
     if (this.staffId) return this.update(form);
     const current = this.current ?? (await currentMember());
@@ -190,7 +190,7 @@ export class NewStaffPage extends PageBase {
   private async update(form: StaffForm): Promise<void> {
     const { edited } = this;
     if (!edited) throw ERR.DATA_NOT_EXIST();
-    await this.staffs.checkMobile(edited.staff, form.mobile);
+    await this.staffs.checkMobile(edited, form.mobile);
     if (!form.departments.length) return this.msgbox.log('部门不能为空');
 
     const preRole = edited.form.roleId;

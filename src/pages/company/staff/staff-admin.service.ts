@@ -131,8 +131,9 @@ export class StaffAdminService {
     }
   }
 
-  /** Refuses a number that several other accounts have. */
-  async checkMobile({ accountId }: Staff, mobile: string): Promise<void> {
+  /** Refuses a new number that several other accounts have. */
+  async checkMobile({ staff: { accountId }, form: kept }: Edited, mobile: string): Promise<void> {
+    if (mobile === kept.mobile) return;
     const others = await this.models.account.find({
       where: { mobile, type: EAccountOwnerType.STAFF, id: { $ne: accountId } },
     });
@@ -147,8 +148,9 @@ export class StaffAdminService {
 
   /** Sends only what was changed. After a failure the shared record is as it was. */
   async change(staff: Staff, { name, mobile, email, sex, roleId, policy }: StaffForm): Promise<void> {
-    Object.assign(staff, { name, mobile, roleId });
+    Object.assign(staff, { name, roleId });
     // What the record lacks stands in the form as an empty value, which is no change.
+    if (mobile || staff.mobile) staff.mobile = mobile;
     if (email || staff.email) staff.email = email;
     if (sex) staff.sex = sex;
     if (policy) staff.travelPolicyId = policy.id;

@@ -18,6 +18,8 @@ export interface StaffForm {
   avatarColor?: string;
 }
 
+type Contact = Pick<StaffForm, 'name' | 'mobile' | 'email'>;
+
 export const emptyForm = (): StaffForm => ({
   name: '',
   mobile: '',
@@ -32,15 +34,16 @@ export function tidied(form: StaffForm): StaffForm {
   return { ...form, mobile: form.mobile.replace(/\s/g, ''), email: form.email.replace(/\s/g, '') };
 }
 
-/** The first thing that is wrong with a tidied form. */
-export function complaintAbout({
-  name,
-  mobile,
-  email,
-}: Pick<StaffForm, 'name' | 'mobile' | 'email'>): string | undefined {
+/**
+ * The first thing that is wrong with a tidied form. What it has kept from the record that is edited may be as it is: a
+ * name that is long already, or a missing number, which only the colleague can enter.
+ */
+export function complaintAbout({ name, mobile, email }: Contact, kept?: Contact): string | undefined {
   if (!name) return '姓名不能为空';
-  if (!CheckUsername(name)) return '姓名格式不符合要求，请重新输入';
-  if (!mobile) return ERR.MOBILE_EMPTY.msg;
-  if (!CheckMobile(mobile)) return ERR.MOBILE_NOT_CORRECT.msg;
-  return email && !CheckEmail(email) ? '邮箱格式不正确' : undefined;
+  if (name !== kept?.name && !CheckUsername(name)) return '姓名格式不符合要求，请重新输入';
+  if (mobile !== kept?.mobile) {
+    if (!mobile) return ERR.MOBILE_EMPTY.msg;
+    if (!CheckMobile(mobile)) return ERR.MOBILE_NOT_CORRECT.msg;
+  }
+  return email && email !== kept?.email && !CheckEmail(email) ? '邮箱格式不正确' : undefined;
 }

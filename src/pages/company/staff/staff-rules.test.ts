@@ -33,3 +33,10 @@ it.each([
 ])('the form with %j, %j and %j is told %j', (name, mobile, email, complaint) => {
   expect(complaintAbout(tidied({ ...emptyForm(), name, mobile, email }))).toBe(complaint);
 });
+
+it('only what is new on the form of a colleague is checked', () => {
+  const kept = { ...emptyForm(), name: '阿卜杜热合曼', mobile: '', email: 'x' };
+  expect(complaintAbout(kept, kept)).toBeUndefined();
+  expect(complaintAbout({ ...kept, mobile: '1381234' }, kept)).toBe('手机号格式不正确');
+  expect(complaintAbout(kept, { ...kept, mobile: '13512345678' })).toBe('手机号不能为空');
+});
