@@ -58,10 +58,10 @@ export class TravelPoliciesService {
     return (await this.remote.getTravelPolicy({ id })).data;
   }
 
-  /** Levels that can't be had are left out, and the preferences with them. */
+  /** It fails with any part that can't be had: an empty level reads as if nothing were allowed. */
   async standardsOf(policy: TravelPolicy): Promise<PolicyStandards> {
     const [levels, { data: subsidies }] = await Promise.all([
-      this.levelsOf(policy).catch((error) => console.error(error)),
+      this.levelsOf(policy),
       this.remote.getSubsidyTemplates({ travelPolicyId: policy.id }),
     ]);
     return { policy, ...levels, subsidies: subsidies ?? [] };
