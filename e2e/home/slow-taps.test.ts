@@ -55,6 +55,29 @@ test('a password is changed once: without an answer, the way leads to the login 
   await expect(tab(page, '首页')).toBeVisible();
 });
 
+test('a mobile number is bound once: when the connection breaks, the way leads to the profile, which knows', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn(traveller);
+  await page.goto('./');
+  await openProfile(page);
+  await leaveBy(button(page, /^手机号/));
+  await page.getByPlaceholder('请输入登录密码确认身份').fill('abc123');
+  await page.getByPlaceholder('请输入11位新手机号').fill('13900009999');
+  await button(page, '获取验证码').click();
+  await expect(button(page, /^\d+s$/)).toBeVisible();
+  await page.getByPlaceholder('请输入验证码').fill('123456');
+  await control.rules([{ match: 'staff.modifyMobile', hold: true }]);
+  await button(page, '确认').click();
+  await expect.poll(() => control.calls('staff.modifyMobile')).toHaveLength(1);
+  await control.disconnect();
+  await control.release();
+  await answer(page, '查看个人资料');
+  await expect(button(page, /^手机号/)).toContainText('13900009999');
+});
+
 test('a list of notices opens the one that was tapped last', async ({ page, signIn, control }) => {
   await signIn('13800000001');
   await page.goto('./');

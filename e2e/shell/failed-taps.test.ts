@@ -7,6 +7,7 @@ import { manage } from '../company/management';
 import { card, openExpenses, openInvoices } from '../expenses/invoice-page';
 import { confirmed, openOrders, tapOrder } from '../hotel/hotels';
 import { openSolutions, adoptButton, cardsOf } from '../recommendation/screen';
+import { login } from '../login/screen';
 import { answer, button, expectToast, leaveBy } from '../screen';
 import { openTrip, reply, trips } from '../trip-detail/screen';
 import { openLine } from '../workshop/line';
@@ -43,6 +44,20 @@ const taps: Record<string, FailingTap> = {
       await page.getByPlaceholder('请输入您的姓名').fill('江远');
     },
     tap: (page) => button(page, '完成').click(),
+    seenAt: '登录页',
+  },
+  'the first password is replaced': {
+    call: 'auth.activeByModifyPwd',
+    open: async (page) => {
+      await page.goto('./');
+      await login(page, '13800000004', 'abc123');
+      await page.getByPlaceholder('请输入6-20位字母或数字').fill('own123');
+      await page.getByPlaceholder('再输入一遍').fill('own123');
+      await button(page, '获取验证码').click();
+      await expect(button(page, /^\d+s$/)).toBeVisible();
+      await page.getByPlaceholder('请输入验证码').fill('123456');
+    },
+    tap: (page) => button(page, '确认修改').click(),
     seenAt: '登录页',
   },
   'a trip is called off': {

@@ -51,11 +51,18 @@ export class EditMobilePage extends AccountForm {
     if (!form.pwd) return msgbox.log('登录密码不能为空');
     if (!form.mobile) return msgbox.log('手机号不能为空');
     if (!form.msgCode) return msgbox.log('验证码不能为空');
-    await this.saving.run(async () => {
+    // Who tried again would hear that the number is taken: by themselves.
+    const outcome = { at: '个人资料', open: () => this.showProfile() };
+    const change = async () => {
       await this.staff.modifyMobile({ ...form, msgTicket: this.code.ticket ?? '' });
       msgbox.log('修改成功');
-      // Mostly it is the page from which the user came.
-      if (!(await this.stack.popTo(staffInfoPage))) await this.stack.push(staffInfoPage);
-    });
+      await this.showProfile();
+    };
+    await this.saving.run(change, { outcome });
+  }
+
+  /** Mostly it is the page from which the user came. */
+  private async showProfile(): Promise<void> {
+    if (!(await this.stack.popTo(staffInfoPage))) await this.stack.push(staffInfoPage);
   }
 }

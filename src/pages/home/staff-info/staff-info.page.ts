@@ -8,6 +8,7 @@ import { type TravelPolicy } from '@models/company/travel-policy';
 import { Staff } from '@models/staff/staff';
 import { EStaffRoleNames } from '@models/staff/staff.enums';
 import { errorText } from '@shared/error-text';
+import { lookOnReturn } from '@ui/look-again';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { type Pictured } from '@ui/avatar/portrait';
 import { AvatarComponent } from '@widgets/avatar/avatar.component';
@@ -40,11 +41,24 @@ export class StaffInfoPage extends CompanyPage {
   travelpolicy?: TravelPolicy | null;
   protected readonly leaving = new Tap();
 
-  /** Loads only once: a return from the pages above finds the same staff record, which is kept current. */
+  constructor() {
+    super();
+    lookOnReturn(() => this.showRecord().catch(console.error));
+  }
+
+  /** Loads only once: a return from the pages above needs the staff record alone, which the store keeps current. */
   override async pageCanEnter(): Promise<boolean> {
     if (!(await super.pageCanEnter())) return false;
-    if (!this.staff) await this.staffInit();
+    await (this.staff ? this.showRecord() : this.staffInit());
     return true;
+  }
+
+  /** On another connection the store has another one. */
+  private async showRecord(): Promise<void> {
+    const staff = (await Staff.getCurrent()) ?? this.staff;
+    // While a new picture is on its way, the avatar is not that of the record.
+    if (this.person === this.staff) this.person = staff;
+    this.staff = staff;
   }
 
   async staffInit(): Promise<void> {

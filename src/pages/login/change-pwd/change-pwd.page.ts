@@ -32,7 +32,9 @@ export class ChangePwdPage implements PageHooks {
   private readonly firstPassword = inject(FirstPasswordService);
   private readonly msgbox = inject(MsgboxService);
   private readonly sending = new Tap({ aside: true });
-  protected readonly saving = new Tap();
+  private readonly leaving = new Tap();
+  /** The code holds for one change. */
+  protected readonly saving = new Tap({ outcome: { at: '登录页', open: () => this.signInAgain() } });
 
   readonly form = { newPwd: '', repeatPwd: '', msg: '' };
   readonly code = new SmsCode();
@@ -66,6 +68,6 @@ export class ChangePwdPage implements PageHooks {
   }
 
   private async signInAgain(): Promise<void> {
-    if (await this.saving.run(() => this.firstPassword.endLogin())) void this.stack.pop();
+    if (await this.leaving.run(() => this.firstPassword.endLogin())) void this.stack.pop();
   }
 }
