@@ -1,10 +1,12 @@
+import { sampleId } from '../../local-server/core/samples';
+import { people, yunling } from '../../local-server/samples/people';
 import { TestApp } from '../../local-server/testing/test-app';
 import { expect, sentTo, test } from '../app';
 import { applicant, approver } from '../approval/screen';
 import { lookOver } from '../look-over';
 import { answer, back, button, cards, doubleTap, expectToast, heading, leaveBy, shownText, toast } from '../screen';
 import { openLine } from '../workshop/line';
-import { busy, openTrip, reply, trips } from './screen';
+import { busy, openTrip, replaceTrip, reply, trips } from './screen';
 
 test('a trip shows its destinations, afresh after every return, and hands an item over to booking', async ({
   page,
@@ -191,6 +193,31 @@ test('a trip that is replaced while it is open leads to the one in its place, an
   await expect(button(page, /^预订/).first()).toBeVisible();
   await expect(page.getByText('此行程已由新行程替代')).toHaveCount(0);
   await expect(page.locator('[data-page=TripListDetailPage]')).toHaveCount(1);
+});
+
+test('whoever is taken off a trip may no longer book for it, and gives back what they have', async ({
+  page,
+  signIn,
+  server,
+}) => {
+  const others = ['林晓舟', '张伟'].map((name) => sampleId('staff', yunling, name));
+  await replaceTrip(server, trips.forThree, { staffList: others });
+  await signIn(people.find(({ name }) => name === '李娜娜')!.mobile);
+  await page.goto(`./#/trip/trip-list-detail/${trips.forThree}/1`);
+  await leaveBy(button(page, '我的订单'));
+  await expect(page.getByText('订单请到新行程查看')).toBeVisible();
+  await back(page);
+  await leaveBy(button(page, '查看新行程'));
+  await expect(page.getByText('您不在此行程的出差人之列')).toBeVisible();
+  await expect(page.locator('tp-detail-item').first()).toBeVisible();
+  await expect(button(page, /^预订/)).toHaveCount(0);
+
+  await leaveBy(button(page, '我的订单'));
+  await leaveBy(page.locator('app-tp-order-item', { hasText: '已确认' }));
+  await expect(page.getByText('李娜娜')).toBeVisible();
+  await button(page, '退订').click();
+  await answer(page, '确认退订');
+  await expect(page.getByText('退票申请已提交')).toBeVisible();
 });
 
 test('a trip that is over is finished, and its reward leads to the mall', async ({ page, signIn, control }) => {

@@ -1,7 +1,10 @@
+import { type TripQuery } from '@models/trip/trip-query';
 import { type Page } from '@playwright/test';
 import { sampleId } from '../../local-server/core/samples';
+import { type LocalServer } from '../../local-server/server';
+import { TestApp } from '../../local-server/testing/test-app';
 import { type SignIn, expect } from '../app';
-import { applicant } from '../approval/screen';
+import { applicant, approver } from '../approval/screen';
 import { answer, button, expectToast } from '../screen';
 
 const trip = (at: number) => sampleId('trip', '林晓舟', at);
@@ -27,6 +30,18 @@ export const trips = {
 };
 
 export const busy = { code: -500, msg: '系统繁忙' };
+
+/** Has a trip of the applicant modified and approved, and gives the id of the one in its place. */
+export async function replaceTrip(server: LocalServer, id: string, changes: Partial<TripQuery>): Promise<string> {
+  const [traveller, head] = await Promise.all([applicant, approver].map((mobile) => TestApp.connect(server, mobile)));
+  const { query } = await traveller.call<{ query: string }>('tripPlan.getTripPlan', { id });
+  const application = { ...JSON.parse(query), ...changes, modifiedId: id };
+  const budget = 'travelBudget.getTravelPolicyBudgetNew';
+  const { approveId } = await traveller.call<{ approveId: string }>(budget, application, false);
+  await traveller.call('approve.submitApproveNew', { approveId, approveUser: {} });
+  await head.call('tripApprove.oaApproveTripPlan', { id: approveId, approveResult: 1 });
+  return approveId;
+}
 
 /** Opens a trip as a link does: for booking (1) or for its invoices (2). */
 export async function openTrip(page: Page, signIn: SignIn, id: string, view: 1 | 2 = 1): Promise<void> {

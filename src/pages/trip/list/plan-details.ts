@@ -4,7 +4,7 @@ import { type AnyTripDetail, type DetailBudget } from '@models/trip/trip-detail'
 import { type TripPlan } from '@models/trip/trip-plan';
 import { ETripType, bookingText } from '@models/trip/trip.enums';
 import { type LegTimes, type Tag, type TimeIn, legTimes, staysOf } from '@pages/trip/blocks';
-import { asRecord } from '@shared/as-record';
+import { asList, asRecord } from '@shared/as-record';
 import { EventBus, type Topic } from '@shared/event-bus';
 import { type LoadedRecord } from '@shared/loaded-record';
 import { sumMoney } from '@shared/money';
@@ -31,6 +31,12 @@ export const isReplaced = ({ modifyStatus }: Modified): boolean => modifyStatus 
 /** Nothing is booked for a plan that is being modified or has been replaced. */
 export const takesBookings = (plan: Modified): boolean =>
   plan.modifyStatus !== EModifyStatus.MODIFYING && !isReplaced(plan);
+
+/** Who applied for a trip or travels on it. Nobody else books for it, as whoever a modification has taken off it. */
+export const takesPart = (
+  { accountId, belongTo, staffList }: Pick<TripPlan, 'accountId' | 'belongTo' | 'staffList'>,
+  staffId: string | undefined,
+): boolean => !staffId || [accountId, belongTo, ...asList<string>(staffList)].includes(staffId);
 
 /** For an item for which somebody has booked a ticket or a room. The others who travel may still need theirs. */
 export function bookingTag({ reserveStatus }: Pick<AnyTripDetail, 'reserveStatus'>): Tag | undefined {

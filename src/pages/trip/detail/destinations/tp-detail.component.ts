@@ -5,10 +5,11 @@ import { AgentService } from '@app/packages/agent.service';
 import { CityService } from '@app/services/city.service';
 import { invoiceAdded } from '@app/services/trip-topics';
 import { ECompanyBudgetType } from '@models/company/company.enums';
+import { Staff } from '@models/staff/staff';
 import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { DestinationCardComponent } from '@pages/trip/blocks';
-import { TripBookingService, bookingTag } from '@pages/trip/list';
+import { TripBookingService, bookingTag, takesPart } from '@pages/trip/list';
 import { asList } from '@shared/as-record';
 import { EventBus } from '@shared/event-bus';
 import { loadedFor } from '@ui/loaded-for';
@@ -51,6 +52,7 @@ export class TpDetailComponent {
   }
 
   protected offersOf({ details }: DestinationGroup, plan: TripPlan): { detail: AnyTripDetail; text: string }[] {
+    if (!this.content.value?.takesPart) return [];
     return details.flatMap((detail) => {
       const text = reserveText(detail, plan, this.view(), this.cities.timeIn);
       return text ? { detail, text } : [];
@@ -68,15 +70,17 @@ export class TpDetailComponent {
 async function contentOf(
   plan: TripPlan,
   cities: CityService,
-): Promise<{ groups: DestinationGroup[]; isShowBudget: boolean }> {
-  const [company, page] = await Promise.all([
+): Promise<{ groups: DestinationGroup[]; isShowBudget: boolean; takesPart: boolean }> {
+  const [company, page, staffId] = await Promise.all([
     ModelRegistry.company.get(plan.companyId),
     plan.getTripDetails(),
+    Staff.getCurrentId(),
     cities.findAll(asList<string>(plan.arrivalCityCodes)),
   ]);
   const details = (await page.rest()).filter((detail) => !!detail);
   return {
     groups: groupsOf(plan, details, cities.timeIn),
     isShowBudget: company?.budgetType === ECompanyBudgetType.DETAIL,
+    takesPart: takesPart(plan, staffId),
   };
 }

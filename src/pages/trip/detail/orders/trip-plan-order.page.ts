@@ -3,6 +3,7 @@ import { type PageHooks, pageParams } from '@app/navigation';
 import { BookingService, isAtWork } from '@app/packages/entry-services';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ModelsService } from '@models/models.service';
+import { isReplaced } from '@pages/trip/list';
 import { TpOrderComponent, TpOrderItemComponent } from '@pages/trip/orders';
 import { LoadedRecord } from '@shared/loaded-record';
 import { lookAgain } from '@ui/look-again';
@@ -24,7 +25,7 @@ import { tripPlanOrderPage } from '../pages';
           <app-tp-order-item [order]="order" />
         }
       }
-      <page-state [state]="booked.state" emptyText="暂无订单" [error]="booked.error" (retry)="booked.retry()" />
+      <page-state [state]="booked.state" [emptyText]="emptyText" [error]="booked.error" (retry)="booked.retry()" />
     </ion-content>
   `,
 })
@@ -34,6 +35,11 @@ export class TripPlanOrderPage implements PageHooks {
   private readonly params = pageParams(tripPlanOrderPage);
 
   protected readonly booked = new LoadedRecord(() => this.initPage(), { isEmpty: ({ orders }) => !orders.length });
+
+  protected get emptyText(): string {
+    const plan = this.booked.value?.tripPlan;
+    return plan && isReplaced(plan) ? '此行程已由新行程替代，订单请到新行程查看' : '暂无订单';
+  }
 
   constructor() {
     const isBusy = () => !!this.booked.value?.orders.some(({ state }) => isAtWork(state));

@@ -15,6 +15,7 @@ function standing(plan: Plan, bookings = [WAIT_SUBMIT], expenditure = 800): Stan
   const status = ETripDetailStatus.WAIT_RESERVE;
   return {
     isOwn: true,
+    takesPart: true,
     tripPlan: {
       status: EPlanStatus.WAIT_RESERVE,
       auditStatus: EAuditStatus.NO_NEED_AUDIT,
@@ -52,6 +53,8 @@ it.each<[string, Standing, number, string]>([
   ['over and waiting for invoices', standing({ ...over, auditStatus: EAuditStatus.WAIT_UPLOAD }, [SUCCESS]), PLAN, ''],
   ['finished', standing({ ...over, status: COMPLETE }, [SUCCESS]), PLAN, ''],
   ['expired', standing({ ...over, status: EXPIRED }), PLAN, '我要报销'],
+  ['expired, of companions', { ...standing({ ...over, status: EXPIRED }), isOwn: false }, PLAN, '我要报销'],
+  ['expired, of others', { ...standing({ ...over, status: EXPIRED }), isOwn: false, takesPart: false }, PLAN, ''],
   ['expired, in the other view', standing({ ...over, status: EXPIRED }), INVOICE, ''],
   ['with its invoices', standing({ ...over, auditStatus: EAuditStatus.WAIT_COMMIT }), INVOICE, '提交审核'],
   ['with its invoices, in no view', standing({ ...over, auditStatus: EAuditStatus.WAIT_COMMIT }), NaN, ''],

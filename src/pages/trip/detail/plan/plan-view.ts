@@ -20,8 +20,9 @@ import { MoneyPipe } from '@ui/pipes/numbers.pipes';
 export interface Standing {
   tripPlan: Pick<TripPlan, 'status' | 'auditStatus' | 'modifyStatus' | 'oldId' | 'backAt' | 'budget'>;
   details: readonly Pick<TripDetail, 'type' | 'status' | 'reserveStatus' | 'expenditure'>[];
-  /** The user applied for it. Others may look at it, and hand in their invoices. */
+  /** The user applied for it. Others may look at it; those who travel along also hand in their invoices. */
   isOwn: boolean;
+  takesPart: boolean;
   /** The user has just called it off; the records may not say so yet. */
   isCalledOff?: boolean;
 }
@@ -56,14 +57,14 @@ const controls = {
 export const leadsOn = (operation: Operation): boolean =>
   ['openReplacement', 'editTrip', 'modifyApproveList', 'routeToInvoice'].includes(operation);
 
-/** Whether companions may do it too. */
-const isForAll = (operation: Operation): boolean =>
-  ['openReplacement', 'modifyApproveList', 'routeToInvoice'].includes(operation);
+/** What others than the applicant may do too. */
+const isForAll = (operation: Operation): boolean => ['openReplacement', 'modifyApproveList'].includes(operation);
+const isForCompanions = (operation: Operation): boolean => operation === 'routeToInvoice';
 
 const { CANCEL, COMPLETE, EXPIRED, WAIT_RESERVE } = EPlanStatus;
 
 /** The buttons of the bottom bar, in their order. `view` is an `EPageType`, or neither. */
-export function controlsOf({ tripPlan, details, isOwn, isCalledOff }: Standing, view: number): Control[] {
+export function controlsOf({ tripPlan, details, isOwn, takesPart, isCalledOff }: Standing, view: number): Control[] {
   const { status, auditStatus, modifyStatus, oldId, backAt } = tripPlan;
   if (!status) return [];
   if (isReplaced(tripPlan)) return [{ operation: 'openReplacement', ...controls.openReplacement }];
@@ -88,7 +89,8 @@ export function controlsOf({ tripPlan, details, isOwn, isCalledOff }: Standing, 
     routeToInvoice: view === EPageType.PLAN && status === EXPIRED,
   };
   return (Object.keys(controls) as Operation[])
-    .filter((operation) => shown[operation] && (isOwn || isForAll(operation)))
+    .filter((operation) => shown[operation])
+    .filter((operation) => isOwn || isForAll(operation) || (takesPart && isForCompanions(operation)))
     .map((operation) => ({ operation, ...controls[operation] }));
 }
 

@@ -89,6 +89,12 @@ export class TripListDetailPage extends PageBase implements PageHooks {
     return !!this.plan.value && isReplaced(this.plan.value.tripPlan);
   }
 
+  /** The trip could be booked, but not by the user, whom a modification may have taken off it. */
+  protected get isOutsider(): boolean {
+    const { value } = this.plan;
+    return this.isPlanView && !!value && !value.takesPart && !this.isCancelled && !this.isReplaced;
+  }
+
   protected get hasMisfits(): boolean {
     const { value } = this.plan;
     return this.isPlanView && !!value && hasMisfits(value.tripPlan, value.details);

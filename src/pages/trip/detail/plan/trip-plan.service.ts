@@ -7,7 +7,7 @@ import { Staff } from '@models/staff/staff';
 import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { TripPlan } from '@models/trip/trip-plan';
 import { ApprovalService } from '@pages/approval';
-import { isReplaced } from '@pages/trip/list';
+import { isReplaced, takesPart } from '@pages/trip/list';
 import { markRead } from './plan-invoices';
 
 export interface ShownPlan {
@@ -16,6 +16,7 @@ export interface ShownPlan {
   details: AnyTripDetail[];
   isNeedBudget: boolean;
   isOwn: boolean;
+  takesPart: boolean;
   isCalledOff?: boolean;
 }
 
@@ -46,6 +47,7 @@ export class TripPlanService {
       details: [...details].filter((detail) => !!detail),
       isNeedBudget: company?.budgetType !== ECompanyBudgetType.CLOSED,
       isOwn: !staff || [tripPlan.accountId, tripPlan.belongTo].includes(staff.id),
+      takesPart: takesPart(tripPlan, staff?.id),
     };
   }
 
