@@ -1,11 +1,2 @@
+import '@shared/testing/monday-morning';
 import '@shared/testing/patient-waiting';
-
-// Samples, timetables and prices follow the day. So that neither the date nor a midnight decides on a test, every
-// file begins on the same Monday morning in China, from which the time runs on.
-const realNow = Date.now;
-const shift = Date.parse('2027-03-01T10:00:00+08:00') - realNow();
-
-Date.now = () => realNow() + shift;
-globalThis.Date = new Proxy(Date, {
-  construct: (target, args, newTarget) => Reflect.construct(target, args.length ? args : [Date.now()], newTarget),
-});

@@ -32,7 +32,9 @@ it.each([
 ])(
   'in state %i, %s minutes after the ride and %s before, the driver can be called: %s',
   (orderStatus, minutes, before, can) => {
+    vi.setSystemTime(Date.now());
     const finishTime = minutes && new Date(Date.now() - minutes * 60_000).toISOString();
     expect(diffMoment({ orderStatus, finishTime } as CarOrder, before)).toBe(can);
+    vi.useRealTimers();
   },
 );
