@@ -3,7 +3,10 @@ import { PhoneShell } from '@app/platform/phone-shell';
 import { AppComponent } from './app.component';
 import { Navigation, Overlays } from './navigation';
 
-it.each(['?code=1', '?code='])('starts at %s', async (query) => {
+it.each([
+  ['its own title when it comes back from a sign-in in a messaging client', '?code=1', '澄帆商旅'],
+  ['the title that it finds otherwise', '?code=', '登录'],
+])('starts with %s', async (_, query, title) => {
   document.title = '登录';
   history.replaceState(null, '', query);
   vi.spyOn(console, 'warn').mockImplementation(() => {});
@@ -21,7 +24,7 @@ it.each(['?code=1', '?code='])('starts at %s', async (query) => {
   await phone.ready;
   await Promise.resolve();
 
-  expect(document.title).toBe(query === '?code=' ? '登录' : '澄帆商旅');
+  expect(document.title).toBe(title);
   history.replaceState(null, '', '/');
   vi.restoreAllMocks();
 });

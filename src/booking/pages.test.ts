@@ -9,7 +9,7 @@ import { PagesMapService } from './pages';
 import * as train from './train/pages';
 import * as travellers from './travellers/pages';
 
-const withoutKey = ['select-city', 'date-time', 'reserve-budget', 'plane-model', 'search-model', 'hotel-room-detail'];
+const withoutKey = ['date-time', 'hotel-room-detail', 'plane-model', 'reserve-budget', 'search-model', 'select-city'];
 
 it('finds each page under its name in kebab case, without the last word, and nothing under any other key', () => {
   const pages = TestBed.inject(PagesMapService);
@@ -23,8 +23,8 @@ it('finds each page under its name in kebab case, without the last word, and not
       .join('-')
       .toLowerCase();
 
-  const registered = handles.filter((handle) => pages.getComponentByName(keyOf(handle)) === handle);
-  expect(registered).toHaveLength(47);
+  const missing = handles.filter((handle) => pages.getComponentByName(keyOf(handle)) !== handle);
+  expect(missing.map(keyOf).sort()).toEqual(withoutKey);
   for (const key of [...withoutKey, 'Plane-List', 'plane-list ', 'plane', 'pay-type', 'constructor']) {
     expect(pages.getComponentByName(key), key).toBeUndefined();
   }

@@ -1,4 +1,4 @@
-import { type Spending, costOf, spentOn, stateOf } from './trade';
+import { type Spending, type Trade, closeTrades, costOf, spentOn, stateOf } from './trade';
 
 const unpaid = { orderPayStatus: 15, payPrice: 564 };
 
@@ -45,4 +45,15 @@ it.each<[string | undefined, Spending, isDue?: boolean]>([
   [undefined, {}],
 ])('names as "%s" an order with %j', (name, order, isDue) => {
   expect(stateOf(order, isDue)).toBe(name);
+});
+
+it('closes only the open trades that end at the given time', () => {
+  const trades: Trade[] = [
+    { tradeStatus: 'WAIT_BUYER_PAY', tradeEndTime: '10:00' },
+    { tradeStatus: 'WAIT_BUYER_PAY', tradeEndTime: '10:01' },
+    { tradeStatus: 'WAIT_PAYEE_DELIVER', tradeEndTime: '10:00' },
+    { tradeStatus: '', tradeEndTime: '10:00' },
+  ];
+  closeTrades(trades, '10:00');
+  expect(trades.map((each) => each.tradeStatus)).toEqual(['TRADE_CLOSED', 'WAIT_BUYER_PAY', 'WAIT_PAYEE_DELIVER', '']);
 });

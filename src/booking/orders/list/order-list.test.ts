@@ -1,6 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { OrderList, type OrderPage, type OrderQuery } from './order-list';
-import { type Trade, closeTrades } from '../../core/trade';
 
 const load = vi.fn<(query: OrderQuery) => Promise<OrderPage<string>>>();
 const newList = () => new OrderList({ reserve: '我预订的', travel: '我出行的' }, load);
@@ -23,7 +22,7 @@ it('asks twice for a page, again when told to, and ends at the total', async () 
   expect(list).toMatchObject({ items: ['a', 'b'], hasMore: false });
 });
 
-it('has a refusal that an alert has told told once', async () => {
+it('asks once only when the refusal has been told in an alert', async () => {
   const { list } = newList();
   load.mockRejectedValue(new HttpErrorResponse({ status: 500, error: { code: 501, message: '供应商正在维护' } }));
   await list.reload();
@@ -43,15 +42,4 @@ it('drops the reply to a former filter, and takes a total of 0 for one', async (
 
   expect(load).toHaveBeenLastCalledWith({ sort: 'desc', nowPage: 1, pageSize: 10, selectTerms: 'travel' });
   expect(orders.list).toMatchObject({ state: 'empty', hasMore: false });
-});
-
-it('closes only the open trades that end at the given time', () => {
-  const trades: Trade[] = [
-    { tradeStatus: 'WAIT_BUYER_PAY', tradeEndTime: '10:00' },
-    { tradeStatus: 'WAIT_BUYER_PAY', tradeEndTime: '10:01' },
-    { tradeStatus: 'WAIT_PAYEE_DELIVER', tradeEndTime: '10:00' },
-    { tradeStatus: '', tradeEndTime: '10:00' },
-  ];
-  closeTrades(trades, '10:00');
-  expect(trades.map((each) => each.tradeStatus)).toEqual(['TRADE_CLOSED', 'WAIT_BUYER_PAY', 'WAIT_PAYEE_DELIVER', '']);
 });

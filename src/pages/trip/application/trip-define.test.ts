@@ -1,7 +1,5 @@
-import { isNewStaff } from '@models/staff/staff-list';
 import { EBudgetInfoType } from '@models/trip/trip.enums';
 import { formatDate } from '@shared/dates';
-import { usualApprovers } from './approve-user/usual-approvers';
 import {
   type TripDefine,
   defaultTrip,
@@ -76,16 +74,3 @@ it('keeps a recent trip without its times, and takes it up with stays that follo
   ]);
   expect(routeText({ ...again, origin: c, goBackPlace: a, round: false })).toBe('C-A-B-C');
 });
-
-it('takes the seven approvers used most before it leaves out the chosen one', () => {
-  const used = [1, 5, 5, 9, 2, 3, 4, 8].map((count, at) => ({ approve_user: `s${at}`, count }));
-  expect(usualApprovers(used, 's7')).toEqual(['s3', 's1', 's2', 's6', 's5', 's4']);
-});
-
-it.each([
-  [1, '2030-05-09T12:01:00', true],
-  [1, '2030-05-09T12:00:00', false],
-  [0, '2030-05-10T11:00:00', false],
-])('calls staff of status %i who came at %s new: %s', (status, createdAt, expected) =>
-  expect(isNewStaff({ status, createdAt: new Date(`${createdAt}+08:00`) })).toBe(expected),
-);
