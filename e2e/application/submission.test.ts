@@ -149,7 +149,7 @@ test('an application without an answer leads to the requests, which show it as s
   await page.goBack();
   await expect(page.getByText('提交中')).toBeVisible();
   await page.clock.fastForward(20_000);
-  await expect(page.getByRole('alertdialog', { name: '还没有收到结果' })).toContainText('请勿重复操作');
+  await expect(page.getByRole('alertdialog', { name: '还没有收到结果' })).toContainText('过一会儿仍未成功，再重新操作');
   await button(page, '查看我的申请').click();
   await expect(heading(page, '全部')).toBeVisible();
   const requests = page.locator('trip-approve');

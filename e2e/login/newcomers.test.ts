@@ -189,7 +189,7 @@ test.describe('an invitation', () => {
     await join();
     await expect.poll(() => control.calls('auth.invitedNewStaffRegister')).toHaveLength(1);
     await page.clock.runFor(20_000);
-    await expect(page.getByRole('alertdialog')).toContainText('请先登录；如果登录不了，请重新打开邀请链接。');
+    await expect(page.getByRole('alertdialog')).toContainText('请先登录。如果登录不了，请重新打开邀请链接。');
     await answer(page, '查看登录页');
     await login(page, '13700000002', 'join123');
     await expectToast(page, '账号或密码不正确');

@@ -130,7 +130,7 @@ test('a payment without an answer leads to the orders, and leaves no way to pay 
   await payWith(page, '差旅授信');
   await expect.poll(() => control.calls(payRequest)).toHaveLength(1);
   await page.clock.fastForward(20_000);
-  await expect(page.getByText('可能已经成功，请勿重复操作')).toBeVisible();
+  await expect(page.getByText('可能已经成功，请先到“')).toBeVisible();
   await answer(page, '查看火车票订单');
   await expect(cards(page).first()).toBeVisible();
   await page.goBack();

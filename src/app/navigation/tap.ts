@@ -131,7 +131,7 @@ export class Tap {
 
   /** Whether the work has ended before the user went to look for the outcome. */
   private async outcomeOf(done: Promise<unknown>, work: Work, wait: Patience, options: TapOptions): Promise<boolean> {
-    const { at, open, advice = `请到“${at}”查看。` } = options.outcome!;
+    const { at, open, advice = `请先到“${at}”查看。过一会儿仍未成功，再重新操作。` } = options.outcome!;
     noteOutcome();
     void done.catch(() => {}).then(noteOutcome);
     const wasOnline = navigator.onLine;
@@ -147,7 +147,7 @@ export class Tap {
     const { page } = this;
     const told = this.overlays.alert({
       title: '还没有收到结果',
-      subTitle: `可能已经成功，请勿重复操作。${advice}`,
+      subTitle: `可能已经成功，${advice}`,
       buttons: [`查看${at}`],
       backdropDismiss: false,
     });

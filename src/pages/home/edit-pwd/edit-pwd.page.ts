@@ -36,7 +36,7 @@ export class EditPwdPage extends AccountForm {
     if (confirmPwd !== newPwd) return msgbox.log('新密码与确认密码不一致');
     if (!CheckPassword(newPwd)) return msgbox.log('密码格式应为6-20位字母或数字');
     // The old password is asked for only once.
-    const advice = '请用新密码登录；如果登录不了，请用原密码。';
+    const advice = '请用新密码登录。如果登录不了，请用原密码。';
     const outcome = { at: '登录页', open: () => this.ending.logout(), advice };
     const change = () => this.staff.modifyPwd({ newPwd, pwd: oldPwd });
     if (await this.saving.run(change, { overlay: '提交中', outcome })) await this.signInAgain();

@@ -34,7 +34,13 @@ export class ChangePwdPage implements PageHooks {
   private readonly sending = new Tap({ aside: true });
   private readonly leaving = new Tap();
   /** The code holds for one change. */
-  protected readonly saving = new Tap({ outcome: { at: '登录页', open: () => this.signInAgain() } });
+  protected readonly saving = new Tap({
+    outcome: {
+      at: '登录页',
+      open: () => this.signInAgain(),
+      advice: '请用新密码登录。如果登录不了，请用初始密码。',
+    },
+  });
 
   readonly form = { newPwd: '', repeatPwd: '', msg: '' };
   readonly code = new SmsCode();

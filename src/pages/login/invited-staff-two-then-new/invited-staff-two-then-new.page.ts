@@ -39,7 +39,7 @@ export class InvitedStaffTwoThenNewPage {
     outcome: {
       at: '登录页',
       open: () => this.stack.push(loginPage),
-      advice: '请先登录；如果登录不了，请重新打开邀请链接。',
+      advice: '请先登录。如果登录不了，请重新打开邀请链接。',
     },
   });
   private readonly invited = invitedPerson.get();

@@ -39,7 +39,7 @@ export class InvitedStaffTwoThenOldPage {
     outcome: {
       at: '登录页',
       open: () => this.stack.push(loginPage),
-      advice: '请登录查看；如果没有加入，请重新打开邀请链接。',
+      advice: '请登录查看。如果没有加入，请重新打开邀请链接。',
     },
   });
   private readonly invited = invitedPerson.get();
