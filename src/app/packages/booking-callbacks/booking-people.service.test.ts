@@ -1,7 +1,10 @@
 import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { API } from '@api/rpc/client';
+import { CoinService } from '@app/services/coin.service';
+import { ECompanyBudgetType } from '@models/company/company.enums';
 import { IdentityInfo } from '@models/staff/identity-info';
+import { Staff } from '@models/staff/staff';
 import { ECertificateType } from '@models/staff/staff.enums';
 import { BookingPeopleService } from './booking-people.service';
 
@@ -22,4 +25,18 @@ it('saves a document with all that the package knows of it, but under the id tha
   await people.saveDocument({ ...passport, ...visa, id: 'copied' });
   const names = { lastName: '', firstName: '', mobile: '' };
   expect(updateIdentityInfo).toHaveBeenCalledExactlyOnceWith('passport', { ...values, ...names, ...visa });
+});
+
+it('knows the budgets of the user’s company while the coins can’t be had', async () => {
+  const company = { budgetType: ECompanyBudgetType.DETAIL };
+  vi.spyOn(Staff, 'getCurrent').mockResolvedValue({ id: 's', accountId: 'a', companyId: 'c', company } as Staff);
+  const getCoinAccountByAccountId = vi.fn().mockRejectedValue(new Error());
+  TestBed.configureTestingModule({
+    providers: [provideHttpClient(), { provide: CoinService, useValue: { getCoinAccountByAccountId } }],
+  });
+  const people = TestBed.inject(BookingPeopleService);
+  const user = { userId: 's', companyId: 'c', companyInfo: { id: 'c', ...company } };
+  expect(await people.getCurrentUserInfo()).toMatchObject({ ...user, coin: undefined });
+  getCoinAccountByAccountId.mockRejectedValueOnce(new Error()).mockResolvedValue({ balance: 300 });
+  expect(await people.getCurrentUserInfo()).toMatchObject({ ...user, coin: 300 });
 });

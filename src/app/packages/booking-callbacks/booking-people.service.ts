@@ -40,7 +40,9 @@ export class BookingPeopleService {
     storedStaff.set(staff);
     const { id: userId, name, mobile, avatar: userFace, companyId, company } = staff;
     const coinAccountId = staff.accountId ?? '';
-    const account = await this.coins.getCoinAccountByAccountId(coinAccountId);
+    // Only a payment shows the coins. Without them, too, the user has a company, and orders are held to its budgets.
+    const askForCoins = () => this.coins.getCoinAccountByAccountId(coinAccountId);
+    const account = await atSecondTry(askForCoins).catch(console.error);
     return {
       ...{ name, mobile, userId, userFace, companyId, coin: account?.balance, coinAccountId },
       companyInfo: {
