@@ -1,5 +1,5 @@
 import { type HotelRateItem, type HotelRoom } from './client/hotel';
-import { breakfastOf, cancellationRule, getHotelPrice, lowAverage, lowPrice } from './rates';
+import { breakfastOf, cancellationRule, getHotelPrice, lowAverage, lowPrice, stayPrice } from './rates';
 
 const rateOf = (values: (number | string)[], breakfastCount: number | string = 0) =>
   ({
@@ -15,6 +15,13 @@ it("starts a room at its first rate's cheapest night, as written, and leaves the
   expect(lowPrice({ items: [rate, rateOf([400])] } as HotelRoom)).toBe('999.50');
   expect(getHotelPrice(rate).map(({ price }) => price)).toEqual(['1000', '999.50', 1200]);
   expect(lowAverage(rateOf([]))).toBeUndefined();
+});
+
+it('asks for all nights of a stay, where their prices are known', () => {
+  expect([rateOf(['1000', '999.50', 1200]), rateOf([])].map((rate) => stayPrice(getHotelPrice(rate)))).toEqual([
+    3199.5,
+    undefined,
+  ]);
 });
 
 it("names the first night's breakfasts", () => {

@@ -1,5 +1,5 @@
 import { formatDate, inZone } from '@shared/dates';
-import { compareMoney } from '@shared/money';
+import { compareMoney, sumMoney } from '@shared/money';
 import { type NightPrice } from '../core/prices';
 import { type Amount, type HotelRateItem, type HotelRoom } from './client/hotel';
 
@@ -13,6 +13,11 @@ export function getHotelPrice(rate: HotelRateItem, zone?: string): NightPrice[] 
     checkInDate: inZone(night.dailayDate, zone),
     price: night.dailayCurrencyWithTax?.value,
   }));
+}
+
+/** What a room costs for the whole stay; nothing where no night has a price. */
+export function stayPrice(nights: readonly NightPrice[]): number | undefined {
+  return nights.length ? sumMoney(nights.map(({ price }) => price)) : undefined;
 }
 
 /** The cheapest night of a rate, as the service wrote it. */

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { ModalRef, pageParams } from '@app/navigation';
 import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { hotelRoomDetailPage } from '../pages';
-import { bedOf, breakfastOf, cancellationRule, floorsOf, lowAverage, windowsOf } from '../rates';
+import { bedOf, breakfastOf, cancellationRule, floorsOf, getHotelPrice, stayPrice, windowsOf } from '../rates';
 import { RoomFactsComponent } from '../room-facts.component';
 
 /** One rate of a room in full, at the bottom of the screen. It closes with whether the user wants to book it. */
@@ -17,7 +17,8 @@ export class HotelRoomDetailPage {
 
   protected readonly bed = pageParams(hotelRoomDetailPage).bed;
   protected readonly rule = cancellationRule(this.bed, pageParams(hotelRoomDetailPage).timezone);
-  protected readonly lowPrice = lowAverage(this.bed);
+  /** As the form will ask for one room. */
+  protected readonly total = stayPrice(getHotelPrice(this.bed));
   protected readonly facts = {
     面积: !!this.hotelRoom.area && `${this.hotelRoom.area}㎡`,
     可住: !!this.hotelRoom.maxPerson && `${this.hotelRoom.maxPerson}人`,

@@ -1,11 +1,12 @@
 import { inZone } from '@shared/dates';
-import { multiplyMoney, sumMoney } from '@shared/money';
+import { multiplyMoney } from '@shared/money';
 import { type ChosenTravellers } from '../../core/chosen-travellers';
 import { type PriceBreakdown } from '../../core/prices';
 import { currentDocument } from '../../core/traveller';
 import { type OverSpends, emailProblem } from '../../form';
 import { type HotelRateItem } from '../client/hotel';
 import { type HotelOrderCustomer, type HotelOrderRequest } from '../client/hotel-order';
+import { stayPrice } from '../rates';
 import { type HotelFormParams } from './form-params';
 
 /** What the booking form shows, checks and sends. Each traveller gets a room. */
@@ -41,7 +42,7 @@ export class HotelForm {
 
   /** Of all rooms and nights, in yuan. */
   get total(): number {
-    return multiplyMoney(sumMoney(this.params.hotelPrice.map(({ price }) => price)), this.customerList.length);
+    return multiplyMoney(stayPrice(this.params.hotelPrice) ?? 0, this.customerList.length);
   }
 
   get breakdown(): PriceBreakdown {
