@@ -3,7 +3,7 @@ import { expect, test } from '../app';
 import { cardOf as flightCard, chooseReason, flights } from '../flight-orders/orders';
 import { pressBrowserBack } from '../navigation/browser-back';
 import { payWith } from '../pay/screen';
-import { answer, button, cards, heading, leaveBy, openTab, scrollToEnd } from '../screen';
+import { answer, back, button, cards, heading, leaveBy, openTab, scrollToEnd } from '../screen';
 import { cardOf as trainCard, samples as trains } from '../train/screen';
 import { status } from './screen';
 
@@ -59,6 +59,9 @@ for (const { name, list, detail, ticket, giveBack } of kinds) {
     server.clock.stop();
     const unpaid = cards(page).getByRole('button', { name: /^去支付/ });
     const before = await unpaid.count();
+    await leaveBy(unpaid.first());
+    await button(page, '返回').click();
+    await answer(page, '暂不支付');
     await unpaid.first().click();
     await payWith(page, '差旅授信');
     await expect(heading(page, '支付成功')).toBeVisible();
@@ -93,5 +96,7 @@ for (const { name, list, detail, ticket, giveBack } of kinds) {
     await pressBrowserBack(page);
     await expect(button(page, '重新加载')).toBeVisible();
     await expect(cards(page)).toHaveCount(0);
+    await back(page);
+    await expect(button(page, name)).toBeVisible();
   });
 }

@@ -137,6 +137,13 @@ test('a payment without an answer leads to the orders, and leaves no way to pay 
   await expect(heading(page, '没有入口的页面')).toBeVisible();
 });
 
+test('a payment that is refused without a word is told all the same', async ({ page, signIn, control }) => {
+  await openPayment(page, signIn);
+  await control.rules([{ match: payRequest, body: { code: 0, data: { trade_status: 'TRADE_CLOSED' } } }]);
+  await payWith(page, '差旅授信');
+  await expectToast(page, '支付失败请重新支付');
+});
+
 test('who leaves unpaid is asked once, and led to the orders', async ({ page, signIn }) => {
   await openPayment(page, signIn);
   await button(page, '返回').click();
@@ -149,6 +156,8 @@ test('who leaves unpaid is asked once, and led to the orders', async ({ page, si
 
   await page.goBack();
   await expect(heading(page, '澄帆支付')).toBeVisible();
+  const left = await page.getByRole('timer').textContent();
+  await expect(page.getByRole('timer')).not.toHaveText(left!);
   await expect(button(page, '返回')).toHaveCount(1);
   await button(page, '返回').click();
   await expect(heading(page, '没有入口的页面')).toBeVisible();

@@ -6,6 +6,7 @@ import { BookingService } from './booking.service';
 import { BookingExit } from './core/booking-exit';
 import { type BookingSearchParams } from './core/booking-search';
 import { type HostCallbacks } from './core/host-callbacks';
+import { planeOrderListPage } from './flight/pages';
 
 let steps: unknown[];
 let booking: BookingService;
@@ -13,7 +14,7 @@ let booking: BookingService;
 const recording = (name: string) => {
   const step = (how: string) => async (page: AnyPageHandle, params?: unknown) =>
     steps.push([name, how, page.name, params]);
-  return { push: step('push'), setRoot: step('setRoot') } as unknown as PageStack;
+  return { pages: [], push: step('push'), setRoot: step('setRoot'), popTo: step('popTo') } as unknown as PageStack;
 };
 const given = recording('given');
 const search = { tripId: 't1' } as BookingSearchParams;
@@ -48,6 +49,14 @@ it.each<[unknown[], () => unknown]>([
 ])('opens %j', (step, open) => {
   open();
   expect(steps).toEqual([step]);
+});
+
+it('leads whoever paid from a list of orders back to it, and opens no second one', async () => {
+  const { activeStack } = TestBed.inject(Navigation);
+  await booking.goOrderDetail({ orderType: 'plane', orderNo: '1' });
+  Object.assign(activeStack, { pages: [{ handle: planeOrderListPage }] });
+  await booking.goOrderDetail({ orderType: 'plane', orderNo: '1' });
+  expect(steps.map((step) => (step as string[])[1])).toEqual(['push', 'popTo']);
 });
 
 it('answers the latest entry only, with the first result', async () => {

@@ -121,8 +121,11 @@ export class BookingService {
   /** Where the pay package leads after a payment, or when the user gives up: the orders of that kind. */
   async goOrderDetail(order: PaidOrder): Promise<void> {
     // Where there was no order to pay, the hotels' list opens.
-    const kind = order.orderType || 'hotel';
-    await this.navigation.activeStack.push(this.pages.getComponentByName(`${kind}-order-list`), order);
+    const list = this.pages.getComponentByName(`${order.orderType || 'hotel'}-order-list`);
+    const { activeStack } = this.navigation;
+    // Whoever came from the list goes back to it, past the payment that is done with.
+    if (activeStack.pages.some(({ handle }) => handle === list)) await activeStack.popTo(list);
+    else await activeStack.push(list, order);
   }
 
   /** For the pay package, which needs no folder of pictures from here. */

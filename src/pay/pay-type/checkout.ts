@@ -61,6 +61,6 @@ export class Checkout {
     }
     if (!payStr) return { isPaid: false, message: tradeMsg };
     const answer = await this.client.orderPay({ payType: 'ALIPAY', payStr });
-    return answer === '9000' ? { isPaid: true } : { isPaid: false, message: '支付失败请重新支付' };
+    return answer === '9000' ? { isPaid: true } : { isPaid: false };
   }
 }

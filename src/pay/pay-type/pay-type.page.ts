@@ -1,4 +1,4 @@
-import { Component, type OnInit, inject } from '@angular/core';
+import { Component, DestroyRef, type OnInit, inject } from '@angular/core';
 import { Overlays, type PageHooks, PagePlace, PageStack, Tap, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -53,6 +53,11 @@ export class PayTypePage implements OnInit, PageHooks {
     return !!this.order && this.total === undefined;
   }
 
+  constructor() {
+    // The time runs on while the page is covered: the user may come back to it.
+    inject(DestroyRef).onDestroy(() => this.checkout.window.stop());
+  }
+
   ngOnInit(): void {
     this.load();
   }
@@ -60,10 +65,6 @@ export class PayTypePage implements OnInit, PageHooks {
   pageCanLeave(): boolean {
     if (!this.bolConfirm) this.askToGiveUp();
     return this.bolConfirm;
-  }
-
-  pageDidLeave(): void {
-    this.checkout.window.stop();
   }
 
   protected load(): void {
@@ -98,8 +99,8 @@ export class PayTypePage implements OnInit, PageHooks {
       if (outcome.isPaid) {
         this.isPaid = this.bolConfirm = true;
         await this.stack.push(payResultPage, { orderType: order.orderType, status: 'success', orderNo: order.orderId });
-      } else if (outcome.message) {
-        this.msgbox.log(outcome.message);
+      } else {
+        this.msgbox.log(outcome.message || '支付失败请重新支付');
       }
     });
   }
@@ -116,6 +117,7 @@ export class PayTypePage implements OnInit, PageHooks {
 
   /** Nobody comes back here, where the order might be paid once more. */
   private async leaveForOrders(): Promise<void> {
+    this.bolConfirm = true;
     const { orderType = '', orderId = '' } = this.order ?? {};
     await this.host.goOrderDetail({ orderType, orderNo: orderId });
     await this.place.stack.remove(this.place.index);
