@@ -2,7 +2,7 @@ import { type Page } from '@playwright/test';
 import { type SignIn, expect, test } from '../app';
 import { handOverTo } from '../login/screen';
 import { lookOver } from '../look-over';
-import { answer, back, button, cards, expectToast, heading, leaveBy, openTab } from '../screen';
+import { answer, back, button, cards, expectToast, heading, leaveBy } from '../screen';
 import { openTrip, trips } from '../trip-detail/screen';
 import { exchange, openGoods, openKind, redeem } from './mall';
 
@@ -86,14 +86,12 @@ test('whoever approves trips has coins to spend too, hears why the mall refuses,
   await expectToast(page, '帆币已被冻结');
   await exchange(page, 300);
   await button(page, '返回商城').click();
+  await expect(page.getByText(`${left}个`, { exact: true })).toBeVisible();
+  await back(page);
   await button(page, /帆币/)
     .filter({ hasText: String(left) })
     .click();
   await expect(button(page, /兑换云游戏畅玩周卡/)).toHaveCount(1);
-  await back(page);
-  await openTab(page, '首页');
-  await leaveBy(button(page, /福利商城/));
-  await expect(page.getByText(`${left}个`, { exact: true })).toBeVisible();
 });
 
 test('a card that is paid for is asked for again, and never paid twice', async ({ page, signIn, control }) => {
@@ -114,12 +112,8 @@ test('a card that is paid for is asked for again, and never paid twice', async (
   await expectToast(page, '兑换失败，请重新操作');
   await offer.click();
   await button(page, '返回商城').click();
-  await expect(page.getByRole('tab', { name: '我的', selected: true })).toBeVisible();
-  expect(await control.calls(`POST ${mall}/order/pay`)).toHaveLength(1);
-
-  await openTab(page, '首页');
-  await leaveBy(button(page, /福利商城/));
   await expect(page.getByText('2680个', { exact: true })).toBeVisible();
+  expect(await control.calls(`POST ${mall}/order/pay`)).toHaveLength(1);
   await openKind(page, '出行类');
   await lookOver(page);
   await leaveBy(button(page, /加油卡/));
@@ -221,7 +215,7 @@ test('goods without a remark are used with an empty one; a refusal says so', asy
   await expectToast(page, '提交失败，请重新操作');
   await button(page, '确定').click();
   await button(page, '去商城逛逛').click();
-  await expect(page.getByRole('tab', { name: '我的', selected: true })).toBeVisible();
+  await expect(heading(page, '福利商城')).toBeVisible();
   await expect(page.getByRole('heading', { name: '提交成功' })).toBeHidden();
   // A reload stays at home, although the wallet was opened by its link.
   await expect(page).not.toHaveURL(/card-coupons/);
@@ -234,11 +228,18 @@ test('an empty wallet leads to the mall, whose badge shows the running activity'
   await button(page, '重新加载').click();
   await expect(page.getByText('还没有券')).toBeVisible();
   await button(page, '去商城逛逛').click();
+  await expect(button(page, '帆币活动')).toBeVisible();
+  await page.route('**/findActivity', (route) => route.abort());
   await leaveBy(button(page, '帆币活动'));
+  await expect(button(page, '重新加载')).toBeVisible();
+  await page.unroute('**/findActivity');
+  await button(page, '重新加载').click();
   await expect(page.getByText('1、活动期间提交出差申请并通过审批', { exact: true })).toBeVisible();
   await lookOver(page);
-  await button(page, '去商城').click();
-  await expect(page.getByRole('tab', { name: '我的', selected: true })).toBeVisible();
+  await leaveBy(button(page, '去商城'));
+  await expect(heading(page, '福利商城')).toBeVisible();
+  await back(page);
+  await expect(heading(page, '我的卡包')).toBeVisible();
 });
 
 test('a wallet whose cards in use did not come is neither called empty nor counted', async ({
@@ -279,10 +280,6 @@ const waysOut: Record<string, (page: Page) => Promise<void>> = {
     await button(page, '确定').click();
     await button(page, '去商城逛逛').click();
   },
-  async 'the activity'(page) {
-    await leaveBy(button(page, '帆币活动'));
-    await button(page, '去商城').click();
-  },
 };
 
 for (const [way, take] of Object.entries(waysOut)) {
@@ -291,8 +288,9 @@ for (const [way, take] of Object.entries(waysOut)) {
     await button(page, '完成行程').click();
     await button(page, '去商城逛逛').click();
     await take(page);
-    await expect(page.getByRole('tab', { name: '我的', selected: true })).toBeVisible();
     await expect(page.locator('ion-modal')).toHaveCount(0);
+    await expect(heading(page, '福利商城')).toBeVisible();
+    await back(page);
     await button(page, /我的卡包/).click();
     await expect(page.getByText(/张优惠券/)).toBeVisible();
   });

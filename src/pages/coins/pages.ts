@@ -15,8 +15,9 @@ export const mallGoodsListPage = page<{ TypeList: string }>('MallGoodsListPage',
 export const mallGoodDetailPage = page<GoodsDetailParams>('MallGoodDetailPage', () =>
   import('./mall-good-detail/mall-good-detail.page').then((m) => m.MallGoodDetailPage),
 );
-export const exchangeSuccessPage = page<{ cardName: string }, { toCard: 1 }>('ExchangeSuccessPage', () =>
-  import('./mall-good-detail/exchange-success.page').then((m) => m.ExchangeSuccessPage),
+export const exchangeSuccessPage = page<{ cardName: string }, { toCard: 1 } | { toMall: 1 }>(
+  'ExchangeSuccessPage',
+  () => import('./mall-good-detail/exchange-success.page').then((m) => m.ExchangeSuccessPage),
 );
 export const activeDetailPage = page<{ activitId: string }>('ActiveDetailPage', () =>
   import('./active-detail/active-detail.page').then((m) => m.ActiveDetailPage),

@@ -1,26 +1,25 @@
 import { Component, type OnInit, inject } from '@angular/core';
-import { ModalRef, Navigation, pageParams } from '@app/navigation';
+import { PageStack, pageParams } from '@app/navigation';
 import { ActivityService } from '@app/services/activity.service';
 import { IonContent } from '@ionic/angular/ion-content';
-import { tabIndexPage } from '@pages/home/pages';
 import { LoadedRecord } from '@shared/loaded-record';
+import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { currentStaff } from '../current-staff';
-import { activeDetailPage } from '../pages';
+import { activeDetailPage, mallIndexPage } from '../pages';
 import { activityRules } from './activity-rules';
 
-/** The rules of the running activity. Its boxes stay empty where they can't be had. */
+/** The rules of the running activity. */
 @Component({
   selector: 'app-active-detail',
-  imports: [IonContent, TitleBarComponent],
+  imports: [IonContent, PageStateComponent, TitleBarComponent],
   templateUrl: './active-detail.page.html',
   styleUrls: ['../banner.scss', './active-detail.page.scss'],
 })
 export class ActiveDetailPage implements OnInit {
   private readonly activitId = pageParams(activeDetailPage).activitId;
   private readonly activities = inject(ActivityService);
-  private readonly navigation = inject(Navigation);
-  private readonly modal = inject(ModalRef, { optional: true });
+  private readonly stack = inject(PageStack);
 
   protected readonly rules = new LoadedRecord(() => this.getActive());
 
@@ -28,9 +27,9 @@ export class ActiveDetailPage implements OnInit {
     void this.rules.reload();
   }
 
-  goDetail(): void {
-    void this.modal?.close();
-    void this.navigation.rootStack.push(tabIndexPage, { tabIndex: 2 });
+  /** Mostly it is the page from which the user came. */
+  async goDetail(): Promise<void> {
+    if (!(await this.stack.popTo(mallIndexPage))) await this.stack.push(mallIndexPage);
   }
 
   private async getActive() {

@@ -17,18 +17,22 @@ import { exchangeSuccessPage } from '../pages';
         <p>已存放在"我的卡包"中，<br />您可以查看"我的卡包"或"返回商城"</p>
       </div>
       <div class="cf-ways">
-        <button type="button" class="cf-button secondary" (click)="dismiss()">返回商城</button>
+        <button type="button" class="cf-button secondary" (click)="toMall()">返回商城</button>
         <button type="button" class="cf-button" (click)="toCard()">我的卡包</button>
       </div>
     </ion-content>
   `,
 })
 export class ExchangeSuccessPage {
-  private readonly modal = inject<ModalRef<{ toCard: 1 }>>(ModalRef);
+  private readonly modal = inject<ModalRef<{ toCard: 1 } | { toMall: 1 }>>(ModalRef);
   protected readonly name = pageParams(exchangeSuccessPage).cardName;
 
   dismiss(): void {
     void this.modal.close();
+  }
+
+  toMall(): void {
+    void this.modal.close({ toMall: 1 });
   }
 
   toCard(): void {

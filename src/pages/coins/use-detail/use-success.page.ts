@@ -38,6 +38,6 @@ export class UseSuccessPage {
 
   /** A new root closes all modals: this one, and one that holds the mall. */
   toShop(): void {
-    void this.navigation.rootStack.setRoot(tabIndexPage, { tabIndex: 2 });
+    void this.navigation.rootStack.setRoot(tabIndexPage, { tabIndex: 2, toMall: 1 });
   }
 }

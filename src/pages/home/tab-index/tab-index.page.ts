@@ -2,7 +2,7 @@ import { Component, DestroyRef, ElementRef, type OnInit, inject } from '@angular
 import { getAuthData, isComplete } from '@api/signature';
 import { type PageHooks, PageStack, type PageTab, PageTabs, fetchAhead, pageParams } from '@app/navigation';
 import { hideTabs, showTabs } from '@app/services/frame-topics';
-import { cardCouponsPage } from '@pages/coins/pages';
+import { cardCouponsPage, mallIndexPage } from '@pages/coins/pages';
 import { loginPage } from '@pages/login/pages';
 import { recentlyTripPage } from '@pages/trip/list/pages';
 import { EventBus } from '@shared/event-bus';
@@ -13,6 +13,8 @@ export interface TabIndexParams {
   tabIndex?: number | string;
   /** 1 opens the user's cards above the tabs. */
   toCard?: number | string;
+  /** 1 opens the mall above them. */
+  toMall?: number | string;
 }
 
 /** The root of the app for signed-in users. Every return to it makes a new one, with all tabs at their first page. */
@@ -57,6 +59,7 @@ export class TabIndexPage implements OnInit, PageHooks {
 
   ngOnInit(): void {
     if (`${this.params.toCard}` === '1') void this.stack.push(cardCouponsPage);
+    if (`${this.params.toMall}` === '1') void this.stack.push(mallIndexPage);
   }
 
   pageWillEnter(): void {
