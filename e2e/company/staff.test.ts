@@ -181,7 +181,7 @@ test('a colleague with a long name and without a number is changed like all othe
   const values = { id: sampleId('staff', yunling, '常青'), name, mobile: '' };
   await (await TestApp.connect(server, owner)).call('staff.updateStaff', values);
   await manage(page, signIn, ['员工管理', '财务部', name, '编辑']);
-  await expect(page.getByLabel('手机号')).toHaveAttribute('placeholder', '未填写');
+  await expect(page.getByLabel('手机号')).toHaveCount(0);
   await page.getByRole('radio', { name: '女' }).click();
   await button(page, '保存').click();
   await expectToast(page, '保存成功');
@@ -265,6 +265,15 @@ test('an invitation link is made once, copied, kept after a failed stop, and sto
   await button(page, '立即停用').click();
   await expect(button(page, '生成链接')).toBeVisible();
   await reopen();
+  await expect(button(page, '生成链接')).toBeVisible();
+});
+
+test('an invitation that has expired on screen makes room for a new one', async ({ page, signIn }) => {
+  await page.clock.install();
+  await manage(page, signIn, byLink);
+  await button(page, '生成链接').click();
+  await expect(page.getByRole('img', { name: '二维码' })).toBeVisible();
+  await page.clock.fastForward('24:00:00');
   await expect(button(page, '生成链接')).toBeVisible();
 });
 

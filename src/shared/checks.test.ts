@@ -16,7 +16,7 @@ describe('checks of typed text', () => {
     [
       CheckUsername,
       ['', '欧阳娜娜娜', `Anna ${'b'.repeat(25)}`, '李A-1'],
-      ['欧阳娜娜娜娜', `Anna ${'b'.repeat(26)}`, 'Anna-B', '李雷 Anna'],
+      ['  ', '欧阳娜娜娜娜', `Anna ${'b'.repeat(26)}`, 'Anna-B', '李雷 Anna'],
     ],
   ])('%o', (check, good, bad) => {
     expect(good.filter((text) => !check(text))).toEqual([]);

@@ -17,8 +17,9 @@ export function CheckPassword(text: string | null | undefined): boolean {
   return /^[A-Za-z\d]{6,20}$/.test(text ?? '');
 }
 
-/** A person's name: Latin letters up to 30, anything else up to 5 characters. An empty one passes. */
+/** A person's name: Latin letters up to 30, anything else up to 5 characters. An empty one passes, one of blanks not. */
 export function CheckUsername(name: string | null | undefined): boolean {
   const text = name ?? '';
+  if (text && !text.trim()) return false;
   return text.length <= (/^\s*[A-Za-z][A-Za-z\s]*$/.test(text) ? 30 : 5);
 }

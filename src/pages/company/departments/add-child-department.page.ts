@@ -54,7 +54,7 @@ export class AddChildDepartmentPage {
 
   createDepartment(): void {
     const { department } = this;
-    if (!department.name) return this.msgbox.log('请填写部门名称');
+    if (!department.name?.trim()) return this.msgbox.log('请填写部门名称');
     if (!department.parent) return this.msgbox.log('请选择父级部门');
     void this.saving.run(async () => {
       await this.departments.create(department);

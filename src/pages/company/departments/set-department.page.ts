@@ -58,7 +58,7 @@ export class SetDepartmentPage implements PageHooks {
 
   saveDepartment(): void {
     const { department } = this;
-    if (!department.name) return this.warn('部门名称不能为空');
+    if (!department.name.trim()) return this.warn('部门名称不能为空');
     // The top department is called like the company, and nobody can shorten that here.
     if ('name' in department.$fields && department.name.length > 10) return this.warn('部门名称不能超过10个字');
     const failure = (error: unknown) =>

@@ -93,6 +93,10 @@ export class StaffInvitedPage extends PageBase implements OnDestroy {
 
   private tick(): void {
     const { invitedLink } = this;
-    if (invitedLink) this.timeLeft = countdown(date(invitedLink.expiresTime).diff(now(), 'second'));
+    if (!invitedLink) return;
+    const left = date(invitedLink.expiresTime).diff(now(), 'second');
+    // Whom it is sent to now could not join by it.
+    if (left <= 0) this.invitedLink = undefined;
+    else this.timeLeft = countdown(left);
   }
 }
