@@ -81,6 +81,8 @@ test('the form keeps what was refused, is emptied for the next person, and then 
     { name: '阮青' },
     { name: '阮红' },
   ]);
+  // Each gets one message.
+  expect(await control.calls('model.call company.addStaffManual')).toHaveLength(2);
 });
 
 test('a new colleague comes into the chosen department, whatever goes wrong in between', async ({

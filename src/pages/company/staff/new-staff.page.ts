@@ -69,6 +69,8 @@ export class NewStaffPage extends PageBase {
   private staysOpen = false;
   /** A colleague whom the server has taken in, but put into no department yet. The next save goes on from there. */
   private added?: Staff;
+  /** Who was invited and is still to be added. The next save doesn't send them another message. */
+  private invited?: { as: string; accountId?: string };
 
   /** Colleagues change their number and address themselves. */
   protected get isReadOnly(): boolean {
@@ -174,16 +176,20 @@ export class NewStaffPage extends PageBase {
     if (this.added?.mobile === form.mobile) {
       await this.staffs.change(this.added, form);
     } else {
-      const { isInCompany, accountId, sendMsg } = await this.staffs.invite(current, form);
-      if (isInCompany) {
-        this.msgbox.log('该员工已加入本企业！');
-        return false;
+      const as = `${form.mobile} ${form.email}`;
+      if (this.invited?.as !== as) {
+        const { isInCompany, accountId, sendMsg } = await this.staffs.invite(current, form);
+        if (isInCompany) {
+          this.msgbox.log('该员工已加入本企业！');
+          return false;
+        }
+        if (accountId && sendMsg) this.msgbox.log('邀请短信发送成功');
+        this.invited = { as, accountId };
       }
-      if (accountId && sendMsg) this.msgbox.log('邀请短信发送成功');
-      this.added = await this.staffs.add(current.company, form, accountId);
+      this.added = await this.staffs.add(current.company, form, this.invited.accountId);
     }
     await this.staffs.join(this.added, form.departments);
-    this.added = undefined;
+    this.added = this.invited = undefined;
     return true;
   }
 
