@@ -32,7 +32,7 @@ import names from '@ui/theme/icons/names.json';
 export class IconsPage {
   readonly icons = Object.keys(names);
   readonly pictures = [
-    ...['empty', 'no-network', 'success', 'failure', 'logo', 'app-icon', 'night-sea'],
+    ...['empty', 'no-network', 'success', 'failure', 'app-icon', 'night-sea'],
     ...['home-banner-1', 'home-banner-2', 'home-mall', 'coin', 'booking-0', 'booking-1', 'booking-2'],
   ];
 }
