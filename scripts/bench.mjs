@@ -1,5 +1,5 @@
 // Prints the app's sizes and speeds beside those of a bare reference, and fails where one is over its budget.
-import { build, checkNode, compile, fail, prepare, needChromium, run } from './lib.mjs';
+import { build, checkNode, compile, fail, prepare, needChromium, run } from './install-and-build.mjs';
 
 checkNode();
 await prepare();

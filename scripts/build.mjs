@@ -1,5 +1,5 @@
 // Builds the app for production into dist/.
-import { build, checkNode, prepare } from './lib.mjs';
+import { build, checkNode, prepare } from './install-and-build.mjs';
 
 checkNode();
 await prepare();

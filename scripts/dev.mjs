@@ -4,7 +4,7 @@ import { spawn } from 'node:child_process';
 import { existsSync, rmSync, watch } from 'node:fs';
 import { setTimeout as wait } from 'node:timers/promises';
 import { writeIcons } from './icons.mjs';
-import { checkNode, prepare } from './lib.mjs';
+import { checkNode, prepare } from './install-and-build.mjs';
 import { checkPort } from './port.mjs';
 
 checkNode();

@@ -1,5 +1,5 @@
 import { createServer } from 'node:net';
-import { fail } from './lib.mjs';
+import { fail } from './install-and-build.mjs';
 
 /** Ends the script when the port that the app is to be served on can't be used. */
 export async function checkPort() {

@@ -1,5 +1,5 @@
 // Takes the README's picture, docs/screens.png, from the running app.
-import { build, checkNode, needChromium, prepare } from './lib.mjs';
+import { build, checkNode, needChromium, prepare } from './install-and-build.mjs';
 
 checkNode();
 await prepare();

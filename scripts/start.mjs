@@ -1,5 +1,5 @@
 // Installs, builds and serves the app together with the local server: everything that a first look needs.
-import { build, checkNode, prepare } from './lib.mjs';
+import { build, checkNode, prepare } from './install-and-build.mjs';
 import { checkPort } from './port.mjs';
 
 checkNode();

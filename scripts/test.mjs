@@ -7,7 +7,7 @@
 import { existsSync, mkdirSync, readFileSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
-import { checkNode, fail, prepare, needChromium, tool, tryBuild } from './lib.mjs';
+import { checkNode, fail, prepare, needChromium, tool, tryBuild } from './install-and-build.mjs';
 
 const { positionals: words, values: options } = parseArgs({
   allowPositionals: true,

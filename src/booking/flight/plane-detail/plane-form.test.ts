@@ -2,7 +2,7 @@ import { ECertificateType, ITravelerTypeType } from '../../core/booking.enums';
 import { type BookingTraveller, type TravellerCertificate } from '../../core/traveller';
 import { type PlaneDetailParams } from '../plane-params';
 import { formatPlaneCabin, formatPlaneList } from '../service/plane-formats';
-import { cabin, flight, segment } from '../service/sample-replies';
+import { cabin, flight, segment } from '../testing/sample-replies';
 import { PlaneForm } from './plane-form';
 
 const { PASSPORT } = ECertificateType;

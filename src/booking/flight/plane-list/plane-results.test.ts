@@ -3,7 +3,7 @@ import { type TrafficFilterPolicy } from '../../core/results/filter-policy';
 import { ETrafficSort } from '../../core/results/traffic-results';
 import { formatPlaneList } from '../service/plane-formats';
 import { type PlaneQuery, PlaneReserveService } from '../service/plane-reserve.service';
-import { flight, segment } from '../service/sample-replies';
+import { flight, segment } from '../testing/sample-replies';
 import { PlaneResults } from './plane-results';
 
 const timed = (flightNo: string, from: string, to: string, intervalTime: number, chineseName: string) => ({

@@ -5,7 +5,7 @@ import { CFHttpService } from '../../core/http/cf-http.service';
 import { PlaneOrderService } from '../orders/plane-order.service';
 import { type CabinReply } from './plane-replies';
 import { type CabinQuery, type PlaneQuery, PlaneReserveService } from './plane-reserve.service';
-import { cabin, flight, segment } from './sample-replies';
+import { cabin, flight, segment } from '../testing/sample-replies';
 
 const [flights, seatClasses] = [vi.fn(), vi.fn()];
 const ok = (data: unknown) => ({ code: 200, data });

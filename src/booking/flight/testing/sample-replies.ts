@@ -1,8 +1,6 @@
-import { type CabinReply, type FlightReply, type SegmentReply } from './plane-replies';
+import { type CabinReply, type FlightReply, type SegmentReply } from '../service/plane-replies';
 
-/*
- * Replies for tests. Times without a zone are those of the device.
- */
+// What the booking service answers. Times without a zone are those of the app's clock.
 
 export const segment = (from: string, to: string, more?: Partial<SegmentReply>): SegmentReply => ({
   intervalTime: 3600,
