@@ -4,7 +4,8 @@ import { type LocalServer } from '../../local-server/server';
 import { expect, sentTo, test } from '../app';
 import { lookOver } from '../look-over';
 import { answer, back, button, doubleTap, expectToast, leaveBy } from '../screen';
-import { approver, openMine, openRequest, requests } from './screen';
+import { trips } from '../trip-detail/screen';
+import { applicant, approver, openMine, openRequest, requests } from './screen';
 
 const fetching = '正在获取实时预算，当前总预算为员工申请时的预算';
 const final = '已获取最新实时预算';
@@ -126,6 +127,39 @@ test('a decision that fails says so, and leaves the request to be decided', asyn
   await expect(button(page, '同意')).toBeEnabled();
   await expect(button(page, '继续审批')).toHaveCount(0);
   expect([(await control.calls(decision)).length, (await control.calls(report)).length]).toEqual([1, 1]);
+});
+
+test('a decision that has arrived counts, although its second report is refused at first', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const busy = { times: 1, error: { code: -500, msg: '系统繁忙' } };
+  await openRequest(page, signIn, approver, id);
+  await control.rules([{ match: report, ...busy }]);
+  await button(page, '同意').click();
+  await answer(page, '直接同意');
+  await expect(page.getByRole('alertdialog', { name: '审批通过' })).toBeVisible();
+  await answer(page, '继续审批');
+
+  await control.rules([{ match: decision, ...busy }]);
+  await button(page, '驳回').click();
+  await button(page, '计划临时取消').click();
+  await expect(page.getByRole('alertdialog', { name: '审批驳回' })).toBeVisible();
+  await answer(page, '取消');
+
+  for (const [request, step, call, outcome] of [
+    [requests.waiting, '撤销申请', 'tripApprove.oaCancelTripApprove', '撤销成功'],
+    [trips.modification, '撤回修改', 'tripApprove.oaRrollBackTripModification', '撤销成功!'],
+  ]) {
+    await control.reset();
+    await openRequest(page, signIn, applicant, request);
+    await control.rules([{ match: call, ...busy }]);
+    await button(page, step).click();
+    if (step === '撤销申请') await page.getByPlaceholder('请输入撤销原因').fill('客户改期');
+    await answer(page, /^确/);
+    await expectToast(page, outcome);
+  }
 });
 
 test('nobody leaves before a decision is made; who leaves then is not offered the next request', async ({

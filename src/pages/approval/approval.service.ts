@@ -25,7 +25,10 @@ const decidable = ({ id: approveUserId }: Staff) => ({
   backAt: { $gt: now().toDate() },
 });
 
-/** Reads approval requests, and takes the steps of their approvers and applicants to the server. */
+/**
+ * Reads approval requests, and takes the steps of their approvers and applicants to the server. A step is reported
+ * twice, and counts with the first report: the second one is sent again rather than have the step pass for failed.
+ */
 @Injectable({ providedIn: 'root' })
 export class ApprovalService {
   private readonly models = inject(ModelsService);
@@ -68,7 +71,7 @@ export class ApprovalService {
     const { id, approveUserId } = request;
     const snapshot = await this.deciderOf(request);
     await this.tripApproves.oaApproveTripPlan({ id, approveResult: 1, isUserApprove: true });
-    await this.report(request, 'approvePass', {
+    const data = {
       id,
       isNextApprove: false,
       approveUserId,
@@ -76,7 +79,8 @@ export class ApprovalService {
       budgetId: null,
       currentApproveUserSnapshot: snapshot,
       nextApproveUserSnapshot: snapshot,
-    });
+    };
+    await atSecondTry(() => this.report(request, 'approvePass', data));
   }
 
   async reject(request: TripApprove, approveRemark: string): Promise<void> {
@@ -84,7 +88,7 @@ export class ApprovalService {
     const currentApproveUserSnapshot = await this.deciderOf(request);
     const data = { id, approveRemark, budgetId: null, approveUserId, currentApproveUserSnapshot };
     if (!(await this.report(request, 'approveReject', data))) throw new Error('驳回失败');
-    await this.tripApproves.oaApproveTripPlan({ id, approveResult: -1 });
+    await atSecondTry(() => this.tripApproves.oaApproveTripPlan({ id, approveResult: -1 }));
   }
 
   /** How many requests the user can decide on. */
@@ -104,7 +108,7 @@ export class ApprovalService {
     if (!(await this.getTripApprove(id)))
       return void (await this.approves.cancelApprove({ approveId: id, cancelRemark }));
     if (!(await this.report(request, 'cancelTripApprove', { id, cancelRemark }))) throw new Error('撤销失败');
-    await this.tripApproves.oaCancelTripApprove({ id, cancelRemark });
+    await atSecondTry(() => this.tripApproves.oaCancelTripApprove({ id, cancelRemark }));
   }
 
   /** Calls off the trips that an approved request has become, the newest first. */
@@ -121,7 +125,7 @@ export class ApprovalService {
   async rollBack(request: TripApprove): Promise<Approve> {
     const data = { id: request.id, cancelRemark: '' };
     if (await this.getTripApprove(request.id)) await this.report(request, 'rollBackTripModification', data);
-    const restored = await this.tripApproves.oaRrollBackTripModification(data);
+    const restored = await atSecondTry(() => this.tripApproves.oaRrollBackTripModification(data));
     if (!restored) throw ERR.CHANGE_STATUS();
     return restored;
   }
