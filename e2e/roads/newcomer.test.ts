@@ -79,10 +79,12 @@ test('a new colleague in a new department travels without approval, on a recomme
     await closed(page);
     await fillInRoute(page, reason);
     await row(page, '提交审批').click();
+    await expect(page.getByText('无需审批，现在就可以预订')).toBeVisible();
     await leaveBy(button(page, '查看申请单'));
     await expect(page.getByRole('list', { name: '审批进度' })).toContainText('审批通过');
     await lookOver(page);
-    await goBackTo(row(page, '部门 / 项目'), row(page, '我要出差'));
+    // The form has done its work.
+    await goBackTo(row(page, '我要出差'));
   });
 
   const prices = await test.step('she takes the recommended routes, with another way out', async () => {

@@ -62,7 +62,8 @@ export const editDestinationPage = page<{ trip: TripDefine }, TripDefine>('EditD
 export const noBudgetPage = page<{ approveId?: string; isModifiedTripPlan?: boolean }>('NoBudgetPage', () =>
   import('./no-budget/no-budget.page').then((m) => m.NoBudgetPage),
 );
-export const approveSuccessPage = page<{ approveId: string; isModifiedTripPlan?: boolean }, SubmittedResult>(
-  'ApproveSuccessPage',
-  () => import('./approve-success/approve-success.page').then((m) => m.ApproveSuccessPage),
-);
+/** `isApproved` is for companies in which requests pass by themselves. */
+export const approveSuccessPage = page<
+  { approveId: string; isModifiedTripPlan?: boolean; isApproved?: boolean },
+  SubmittedResult
+>('ApproveSuccessPage', () => import('./approve-success/approve-success.page').then((m) => m.ApproveSuccessPage));

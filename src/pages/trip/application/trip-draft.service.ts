@@ -15,6 +15,7 @@ import {
   defaultTrip,
   formatHistoryTrip,
   formatToTrip,
+  routeText,
 } from './trip-define';
 
 const historyLength = 2;
@@ -39,11 +40,12 @@ export class TripDraftService {
     return trip;
   }
 
-  /** Keeps a record that is being submitted: for the next visit, should that fail, and among the recent trips. */
+  /** Keeps a record that is being submitted: for the next visit, should that fail, and as the newest with its route. */
   keep(trip: TripDefine): void {
     trip.regenerate = true;
     storedTrip.set(trip);
-    tripHistory.set([formatHistoryTrip(trip, 'storage'), ...tripHistory.get()].slice(0, historyLength));
+    const others = tripHistory.get().filter((entry) => routeText(entry) !== routeText(trip));
+    tripHistory.set([formatHistoryTrip(trip, 'storage'), ...others].slice(0, historyLength));
   }
 
   /**

@@ -4,8 +4,19 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { type SubmittedResult, approveSuccessPage } from '../pages';
 
-const submitted = { title: '我要出差', heading: '提交成功', message: '审批后会给您发送消息提醒' };
-const modified = { title: '修改成功', heading: '修改成功', message: '您的行程已修改成功，等待审批人审批后可进行预订' };
+const submitted = {
+  title: '我要出差',
+  heading: '提交成功',
+  message: '审批后会给您发送消息提醒',
+  /** Where the company has switched approval off. */
+  unapproved: '无需审批，现在就可以预订',
+};
+const modified: typeof submitted = {
+  title: '修改成功',
+  heading: '修改成功',
+  message: '您的行程已修改成功，等待审批人审批后可进行预订',
+  unapproved: '您的行程已修改成功，现在就可以预订',
+};
 
 /** Confirms an application, and asks where to go on. */
 @Component({
@@ -16,7 +27,7 @@ const modified = { title: '修改成功', heading: '修改成功', message: '您
       <div class="cf-state">
         <img src="assets/images/success.svg" alt="" />
         <h2 data-news>{{ texts.heading }}</h2>
-        <p>{{ texts.message }}</p>
+        <p>{{ params.isApproved ? texts.unapproved : texts.message }}</p>
       </div>
       <div class="cf-ways">
         <button type="button" class="cf-button secondary" (click)="gotoIndex()">返回首页</button>
@@ -26,7 +37,7 @@ const modified = { title: '修改成功', heading: '修改成功', message: '您
   `,
 })
 export class ApproveSuccessPage {
-  private readonly params = pageParams(approveSuccessPage);
+  protected readonly params = pageParams(approveSuccessPage);
   private readonly modal = inject<ModalRef<SubmittedResult>>(ModalRef);
   protected readonly texts = this.params.isModifiedTripPlan ? modified : submitted;
 

@@ -7,6 +7,7 @@ import { tripsChanged } from '@app/services/trip-topics';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonToggle } from '@ionic/angular/ion-toggle';
+import { EApproveChannel } from '@models/approval/approval.enums';
 import { approveDetailPage, approvePendingPage } from '@pages/approval/pages';
 import { tabIndexPage } from '@pages/home/pages';
 import { showList } from '@pages/trip/blocks';
@@ -217,7 +218,8 @@ export class CreatePage extends PageBase {
   /** Resolves once the news covers the form. Where its page can't be had, the request itself is the news. */
   private async showSubmitted(approveId: string, isModifiedTripPlan: boolean): Promise<void> {
     this.bus.publish(tripsChanged);
-    const news = this.overlays.modal(approveSuccessPage, { approveId, isModifiedTripPlan });
+    const isApproved = this.form.currentStaff.company?.oa === EApproveChannel.AUTO;
+    const news = this.overlays.modal(approveSuccessPage, { approveId, isModifiedTripPlan, isApproved });
     void news.closed.then(({ data }) => this.goOn(data));
     if (await news.opened) return;
     this.msgbox.log('提交成功');
@@ -225,7 +227,7 @@ export class CreatePage extends PageBase {
   }
 
   private async goOn(way?: SubmittedResult): Promise<void> {
-    if (way?.target === 'Approve') await this.stack.push(approveDetailPage, way.params);
+    if (way?.target === 'Approve') await this.place.giveWayTo(approveDetailPage, way.params);
     else if (way) await this.navigation.rootStack.setRoot(tabIndexPage);
   }
 

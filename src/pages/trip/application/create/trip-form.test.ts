@@ -183,11 +183,11 @@ describe('a form that is entered', () => {
     expect(whoPays((await open()).form)).toEqual(['single', undefined, 'only centre']);
   });
 
-  it('shows the times of a modified trip as they were entered, and returns to its origin', async () => {
+  it('shows the times of a modified trip as they were entered, and the place that it returns to', async () => {
     const { trip } = (await setUp().open(modification)).form;
     const [{ beginDate, endDate }] = trip.destinationList;
     expect([beginDate, endDate].map((time) => formatDate(time, 'D HH:mm'))).toEqual(['7 18:00', '8 09:00']);
-    expect(trip.goBackPlace?.id).toBe('home');
+    expect(trip.goBackPlace?.id).toBe('elsewhere');
   });
 
   it('takes up a recent trip without a cost centre that is gone', async () => {
@@ -251,10 +251,10 @@ describe('a submission', () => {
     expect([form.isModifiedTripPlan, keys.storedTrip.get(), form.travellersIds]).toEqual([false, undefined, ['me']]);
   });
 
-  it('keeps the two newest trips, and hands over none that costs nothing', async () => {
+  it('keeps the two newest routes, and hands over none that costs nothing', async () => {
     const { open, server } = setUp();
     server.budgetOf.mockResolvedValue(0);
-    for (const originPlace of ['first', 'second', 'third']) {
+    for (const originPlace of ['first', 'second', 'third', 'third']) {
       await TestBed.inject(TripDraftService).saveForResubmit({ ...query, originPlace });
       expect(await (await open()).submit()).toMatchObject({ end: 'submitted' });
     }

@@ -112,7 +112,7 @@ export class TripForm {
 
   private async fromQuery(query: TripQuery): Promise<StoredTrip> {
     const trip = await this.drafts.queryToTrip(query);
-    return { ...trip, goBackPlace: trip.origin };
+    return { ...trip, goBackPlace: trip.goBackPlace ?? trip.origin };
   }
 
   /** Looks up what a record names by its id. The cost centre is always read again: it may be gone. */
