@@ -2,9 +2,10 @@ import { EModifyStatus } from '@api/model/enums';
 import { EApproveStatus } from '@models/approval/approval.enums';
 import { ENoticeType } from '@models/notice/notice.enums';
 import { sampleId } from './core/samples';
-import { requestNotice } from './rules/notices';
+import { linkTo, requestNotice } from './rules/notices';
 import { people } from './samples/people';
 import { sampleTrips } from './samples/trips/trips';
+import { type TripPlan } from './tables/trips/plans';
 import { type TripApprove } from './tables/trips/requests';
 import { TestApp } from './testing/test-app';
 import { reset, testServer } from './testing/test-server';
@@ -78,17 +79,25 @@ it('rolls a modification back to the request before it', async () => {
   expect(await traveller.call('tripApprove.oaRrollBackTripModification', { id })).toMatchObject(restored);
   expect(await traveller.call('tripPlan.getTripPlan', { id: oldId })).toMatchObject(restored);
   expect(await read(id)).toBeNull();
+
+  const asked = ['staff', 'statisticNoticeByType', server.signIn('13800000003').staffId, []];
+  const { [ENoticeType.TRIP_APPLY_NOTICE]: news } = await head.call<Record<number, object>>('model.call', ...asked);
+  expect(news).toMatchObject({
+    latestInfo: { title: '林晓舟撤回了行程修改', content: linkTo(`trip-approval/approve-detail/${oldId}/1`) },
+  });
 });
 
 it('counts a trip once, however often it is modified', async () => {
   const { id, oldId } = sample(({ oldId, status }) => oldId && status === EApproveStatus.WAIT_APPROVE);
   const count = async () => (await traveller.call<{ planTripNum: number }>('tripPlan.statisticTripBudget')).planTripNum;
-  const before = await count();
+  const plan = (of: unknown) => traveller.call<TripPlan>('tripPlan.getTripPlan', { id: of });
+  const { newCostCenterId = '', budget } = await plan(oldId);
+  const deployId = sampleId('costCenterDeploy', newCostCenterId);
+  const charged = () => head.call<number>('model.call', 'costCenterDeploy', 'getPlanBudget', deployId, []);
+  const before = [await count(), (await charged()) - budget];
   await decide(head, id, 1);
-  expect(await traveller.call('tripPlan.getTripPlan', { id: oldId })).toMatchObject({
-    modifyStatus: EModifyStatus.MODIFIED,
-  });
-  expect(await count()).toBe(before);
+  expect(await plan(oldId)).toMatchObject({ modifyStatus: EModifyStatus.MODIFIED });
+  expect([await count(), (await charged()) - (await plan(id)).budget]).toEqual(before);
 });
 
 it('leaves out of what waits for an approver the trips that are over', async () => {

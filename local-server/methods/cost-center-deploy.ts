@@ -4,6 +4,7 @@ import { type Context } from '../access/context';
 import { type Row } from '../core/database';
 import { changing, type Methods } from '../access/operations';
 import { checkParts } from '../rules/cost-centers';
+import { counted } from '../rules/trips/plans';
 import { type Collected, type CostCenterDeploy, costCenterDeploys, costCenters } from '../tables/cost-centers';
 import { departments } from '../tables/departments';
 import { projects } from '../tables/projects';
@@ -54,8 +55,7 @@ export default {
   /** What the trips of the period that are charged here may cost together; `where` narrows them. */
   getPlanBudget({ db }, { costCenterId, beginDate, endDate }, { where }: { where?: object } = {}) {
     const inPeriod = { newCostCenterId: costCenterId, startAt: { $gte: beginDate, $lte: endDate } };
-    const plans = db.table(tripPlans).find({ where: { ...where, ...inPeriod } });
-    return sum(plans);
+    return sum(db.table(tripPlans).find({ where: { $and: [where ?? {}, inPeriod, counted] } }));
   },
 
   /** The staff whom a warning goes to. */

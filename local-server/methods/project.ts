@@ -4,6 +4,7 @@ import { changing, type Methods } from '../access/operations';
 import { type Query } from '../core/query';
 import { checkParts } from '../rules/cost-centers';
 import { notify } from '../rules/notices';
+import { counted } from '../rules/trips/plans';
 import { type Project, projects, projectStaffs } from '../tables/projects';
 import { staffs } from '../tables/staffs';
 import { tripPlans } from '../tables/trips/plans';
@@ -55,12 +56,12 @@ export default {
   getPlanBudget: ({ db }, { id: projectId }) =>
     db
       .table(tripPlans)
-      .find({ where: { projectId } })
+      .find({ where: { projectId, ...counted } })
       .reduce((sum, { budget }) => sum + budget, 0),
 
   /** The report goes to the person who asks for it. */
   sendReport({ db, staff }, { id: projectId, name }) {
-    const plans = db.table(tripPlans).find({ where: { projectId } });
+    const plans = db.table(tripPlans).find({ where: { projectId, ...counted } });
     const spent = plans.reduce((sum, { expenditure }) => sum + expenditure, 0);
     notify(db, [staff.id], {
       type: ENoticeType.SYSTEM_NOTICE,

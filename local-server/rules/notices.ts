@@ -20,10 +20,12 @@ export function deliver(db: Database, noticeId: string, readers: string[]): void
   db.table(notices).update(noticeId, { isSend: true, sendTime: new Date() });
 }
 
+const applicantOf = ({ submitterSnapshot }: TripApprove) => submitterSnapshot.name;
+
 /** What an approver gets to read of a new request. */
 export const requestNotice = (request: TripApprove & { id: string }): Notice => ({
   type: ENoticeType.TRIP_APPLY_NOTICE,
-  title: `${request.staffListSnapshot[0].name}的出差申请等待您审批`,
+  title: `${applicantOf(request)}的${request.oldId ? '行程修改' : '出差申请'}等待您审批`,
   description: summary(request),
   content: linkTo(`trip-approval/approve-detail/${request.id}/1`),
 });
@@ -31,21 +33,21 @@ export const requestNotice = (request: TripApprove & { id: string }): Notice => 
 /** What an applicant gets to read when a request was decided on. */
 export const decisionNotice = (request: TripApprove & { id: string }): Notice => ({
   type: ENoticeType.TRIP_APPROVE_NOTICE,
-  title: `您的出差申请${EApproveStatus2Text[request.status]}`,
+  title: `您的${request.oldId ? '行程修改' : '出差申请'}${EApproveStatus2Text[request.status]}`,
   description: summary(request),
   content: linkTo(`trip-approval/approve-detail/${request.id}/0`),
 });
 
-/** What an approver gets to read when a request no longer waits. */
+/** What an approver gets to read when a request no longer waits. One that was to modify a trip leads to what holds again. */
 export const withdrawalNotice = (request: TripApprove & { id: string }): Notice => ({
-  ...requestNotice(request),
-  title: `${request.staffListSnapshot[0].name}撤销了出差申请`,
+  ...requestNotice({ ...request, id: request.oldId ?? request.id }),
+  title: `${applicantOf(request)}${request.oldId ? '撤回了行程修改' : '撤销了出差申请'}`,
 });
 
 /** What those who travel along get to read of a trip: they have not applied for it, so no list of theirs shows it. */
 export const companionNotice = (request: TripApprove & { id: string }, news: string): Notice => ({
   type: ENoticeType.CC_NOTICE,
-  title: `${request.staffListSnapshot[0].name}${news}`,
+  title: `${applicantOf(request)}${news}`,
   description: summary(request),
   content: linkTo(`trip/trip-list-detail/${request.id}/1`),
 });

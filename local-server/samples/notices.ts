@@ -100,7 +100,7 @@ function samples(): Sample[] {
     ...requests.flatMap((request) => {
       const at = daysSince(request.createdAt!);
       const toApprover = requestNotice(request);
-      const copy = { ...toApprover, title: `${request.staffListSnapshot[0].name}的出差申请抄送给您` };
+      const copy = { ...toApprover, title: `${request.submitterSnapshot.name}的出差申请抄送给您` };
       const isDecided = request.status !== EApproveStatus.WAIT_APPROVE;
       const others = isInformedOf(request) ? [...request.staffList, informed] : request.staffList;
       const copied = [...new Set(others)].filter((id) => id !== request.accountId);

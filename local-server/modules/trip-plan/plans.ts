@@ -1,11 +1,11 @@
 import { ERR } from '@api/errors';
-import { EModifyStatus } from '@api/model/enums';
 import { EPlanStatus } from '@models/trip/trip.enums';
 import { type Context } from '../../access/context';
 import { type Database, type Row } from '../../core/database';
 import { type Operations } from '../../access/operations';
 import { sort, type Query } from '../../core/query';
 import { handIn } from '../../rules/trips/expenses';
+import { counted } from '../../rules/trips/plans';
 import { cancelPlan } from '../../rules/trips/steps';
 import { tripPlanLogs } from '../../tables/trips/logs';
 import { type TripPlan, tripPlans } from '../../tables/trips/plans';
@@ -39,13 +39,9 @@ export default {
     return savedBy(db, accountId);
   },
 
-  /** How often the person who asks has travelled, and what that has saved. A modified trip counts once. */
+  /** How often the person who asks has travelled, and what that has saved. */
   statisticTripBudget: ({ db, staff }) => ({
-    planTripNum: db.table(tripPlans).count({
-      belongTo: staff.id,
-      status: { $ne: EPlanStatus.CANCEL },
-      modifyStatus: { $ne: EModifyStatus.MODIFIED },
-    }),
+    planTripNum: db.table(tripPlans).count({ belongTo: staff.id, ...counted }),
     savedMoney: savedBy(db, staff.id),
   }),
 } satisfies Operations;

@@ -8,6 +8,9 @@ import { type Item, type TripPlan } from '../../tables/trips/plans';
 import { type Approve } from '../../tables/trips/requests';
 import { cityOf } from '../../world/cities';
 
+/** The trips that count in sums: none that was called off, and of a modified one only what has taken its place. */
+export const counted = { status: { $ne: EPlanStatus.CANCEL }, modifyStatus: { $ne: EModifyStatus.MODIFIED } };
+
 /** The trip plan that an approved request becomes, with nothing booked yet. */
 export function newPlan(approve: Approve & { id: string }): TripPlan & { id: string } {
   const { id, submitter, data, arrivalCityCodes } = approve;
