@@ -7,7 +7,7 @@ import { noticeTarget } from './notice-target';
 
 const text = { page: noticeDetailPage, params: { noticeId: 'n' } };
 const approval = (approveId: string, titleId: number) => ({ page: approveDetailPage, params: { approveId, titleId } });
-const trip = (tripId: string) => ({ page: tripListDetailPage, params: { tripId, isTripPlanList: 1 } });
+const trip = (tripId: string, isTripPlanList = 1) => ({ page: tripListDetailPage, params: { tripId, isTripPlanList } });
 const otherLink = 'https%3A%2F%2Fa.example%2F%23%2Ftrip-approval%2Fapprove-detail%2Fa1%2F1';
 
 it.each<[content: string | null, target: object | undefined]>([
@@ -20,6 +20,7 @@ it.each<[content: string | null, target: object | undefined]>([
   ['skipLink@#/trip-approval?approveId=a/b\n1', approval('a/b', 0)],
   ['skipLink@#/trip/trip-list-detail/t1/2', trip('t1')],
   ['skipLink@#/trip/trip-list-detail?approveId=t1', trip('t1')],
+  ['skipLink%40%23%2Ftrip%2Fmake-expense%2Ft1', trip('t1', 2)],
   ['skipLink@#/card-coupons/card-coupons', { page: cardCouponsPage }],
   ['skipLink@#/home', { page: staffInfoPage }],
   // Encoded twice, so that it still is one part of the path. It decides before what it holds.

@@ -29,6 +29,10 @@ export function noticeTarget({ id, content }: Pick<Notice, 'id' | 'content'>): P
   if (link.includes('trip-list-detail')) {
     return { page: tripListDetailPage, params: { tripId: linkedId, isTripPlanList: EPageType.PLAN } };
   }
+  // The auditor's answer: there the trip can be handed in again, or its report be had.
+  if (link.includes('make-expense')) {
+    return { page: tripListDetailPage, params: { tripId: linkedId, isTripPlanList: EPageType.INVOICE } };
+  }
   return { page: link.includes('card-coupons') ? cardCouponsPage : staffInfoPage };
 }
 
