@@ -72,6 +72,16 @@ test('a trade that could not be read names no amount, and can be loaded again', 
   await expect(heading(page, '支付成功')).toBeVisible();
 });
 
+test('a trade that never comes can be asked for again', async ({ page, signIn, control }) => {
+  await page.clock.install();
+  await control.rules([{ match: tradeRecord, times: 1, drop: true }]);
+  await openLine(page, signIn, '支付三张火车票');
+  await expect.poll(() => control.calls(tradeRecord)).toHaveLength(1);
+  await page.clock.fastForward(20_000);
+  await button(page, '重新加载').click();
+  await expect(page.getByText('应付金额')).toHaveText(/￥[1-9]/);
+});
+
 test('Alipay pays on a phone, and after that the button is dead', async ({ page, signIn, control }) => {
   const phone = await FakeShell.install(page);
   await openPayment(page, signIn);

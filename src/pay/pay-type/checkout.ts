@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { deepConvertObj } from '@shared/key-case';
+import { LoadedRecord } from '@shared/loaded-record';
 import { toYuan } from '@shared/money';
 import { ChengfanPayService } from '../client/chengfan-pay.service';
 import { EPaymentMethod } from '../client/payment-method';
@@ -15,42 +16,27 @@ const isUsable = ({ status }: PayAccount) => status === 1;
 
 const inCamelCase = <T>(reply: T) => deepConvertObj.deepConvertObjectKeysToCamelCase(reply) as T;
 
+interface Trade {
+  /** In yuan, for one person. */
+  payAmount: number;
+  /** Whatever their status. */
+  companyAccounts: PayAccount[];
+  usableCompanyAccounts: PayAccount[];
+  /** The person's own accounts, then Alipay. */
+  staffAccounts: PayAccount[];
+}
+
 /** A trade as the payment screen needs it: what it costs, what can pay it, and the paying. Make it where `inject` works. */
 export class Checkout {
-  /** In yuan, for one person; nothing before it is known. */
-  payAmount?: number;
-  /** Whatever their status. */
-  companyAccounts: PayAccount[] = [];
-  usableCompanyAccounts: PayAccount[] = [];
-  /** The person's own accounts, then Alipay. */
-  readonly staffAccounts: PayAccount[] = [];
+  readonly trade = new LoadedRecord(() => this.read());
   /** The balance of the person's coins. */
   coin?: number;
   readonly window = new PayWindow();
-  /** The trade could not be read, so there is neither an amount nor an account. */
-  hasFailed = false;
 
   private readonly client = inject(ChengfanPayService);
   private readonly host = inject(PayConfigService);
 
-  /** What was read before a failure stays. */
-  async load(tradeId: string): Promise<void> {
-    this.hasFailed = false;
-    const reply = await this.client.getTradeRecord({ tradeId }).catch((error: unknown) => {
-      this.hasFailed = true;
-      throw error;
-    });
-    const tradeInfo = inCamelCase(reply);
-    this.window.initTimer(tradeInfo.createDate);
-    this.payAmount = toYuan(tradeInfo.amount || 0);
-    this.companyAccounts = tradeInfo.accounts ?? [];
-    this.usableCompanyAccounts = this.companyAccounts.filter(isUsable);
-    const ownAccounts = (tradeInfo.personalAccounts ?? []).filter(isUsable);
-    this.staffAccounts.push(...ownAccounts);
-    if (tradeInfo.payModes?.includes(EPaymentMethod.ALIPAY)) this.staffAccounts.push(alipay);
-    // Whether they suffice is for the service to say.
-    if (ownAccounts.length) this.coin = (await this.host.getCurrentUser().catch(console.error))?.coin;
-  }
+  constructor(private readonly tradeId: string) {}
 
   /** A refusal is an outcome; only a request that fails rejects. */
   async pay(request: PayRequest): Promise<Outcome> {
@@ -62,5 +48,25 @@ export class Checkout {
     if (!payStr) return { isPaid: false, message: tradeMsg };
     const answer = await this.client.orderPay({ payType: 'ALIPAY', payStr });
     return answer === '9000' ? { isPaid: true } : { isPaid: false };
+  }
+
+  private async read(): Promise<Trade> {
+    const reply = await this.client.getTradeRecord({ tradeId: this.tradeId });
+    const { createDate, amount, accounts, personalAccounts, payModes } = inCamelCase(reply);
+    this.window.initTimer(createDate);
+    const companyAccounts = accounts ?? [];
+    const ownAccounts = (personalAccounts ?? []).filter(isUsable);
+    // Nobody waits for the balance: whether it suffices is for the service to say.
+    if (ownAccounts.length) void this.readCoin();
+    return {
+      payAmount: toYuan(amount || 0),
+      companyAccounts,
+      usableCompanyAccounts: companyAccounts.filter(isUsable),
+      staffAccounts: [...ownAccounts, ...(payModes?.includes(EPaymentMethod.ALIPAY) ? [alipay] : [])],
+    };
+  }
+
+  private async readCoin(): Promise<void> {
+    this.coin = (await this.host.getCurrentUser().catch(console.error))?.coin;
   }
 }

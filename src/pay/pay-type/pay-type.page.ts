@@ -21,14 +21,14 @@ import { Checkout } from './checkout';
   styleUrl: './pay-type.page.scss',
 })
 export class PayTypePage implements OnInit, PageHooks {
-  private readonly order = pageParams(payTypePage)?.order;
+  protected readonly order = pageParams(payTypePage)?.order;
   private readonly stack = inject(PageStack);
   private readonly place = inject(PagePlace);
   private readonly overlays = inject(Overlays);
   private readonly msgbox = inject(MsgboxService);
   private readonly host = inject(PayConfigService);
 
-  protected readonly checkout = new Checkout();
+  protected readonly checkout = new Checkout(this.order?.tradeId ?? '');
   protected readonly paying = new Tap({
     overlay: '正在支付…',
     toast: (message) => this.msgbox.log(message),
@@ -45,12 +45,8 @@ export class PayTypePage implements OnInit, PageHooks {
   private bolConfirm = false;
 
   protected get total(): number | undefined {
-    const { payAmount } = this.checkout;
-    return payAmount === undefined ? undefined : multiplyMoney(payAmount, this.personNum);
-  }
-
-  protected get isLoading(): boolean {
-    return !!this.order && this.total === undefined;
+    const trade = this.checkout.trade.value;
+    return trade && multiplyMoney(trade.payAmount, this.personNum);
   }
 
   constructor() {
@@ -59,16 +55,12 @@ export class PayTypePage implements OnInit, PageHooks {
   }
 
   ngOnInit(): void {
-    this.load();
+    if (this.order) void this.checkout.trade.reload();
   }
 
   pageCanLeave(): boolean {
     if (!this.bolConfirm) this.askToGiveUp();
     return this.bolConfirm;
-  }
-
-  protected load(): void {
-    if (this.order) this.checkout.load(this.order.tradeId).catch((error) => console.error(error));
   }
 
   protected isChosen({ id, type }: PayAccount): boolean {
@@ -81,8 +73,8 @@ export class PayTypePage implements OnInit, PageHooks {
 
   /** Offers all accounts of the company, also those that can't be used. */
   async showMore(): Promise<void> {
-    const accounts = this.checkout.companyAccounts;
-    if (!accounts.length) return this.msgbox.log('没有更多账户选择');
+    const accounts = this.checkout.trade.value?.companyAccounts;
+    if (!accounts?.length) return this.msgbox.log('没有更多账户选择');
     const params = { accounts, currentAccount: this.currentAccount };
     const { data } = await this.overlays.modal(payAccountsPage, params, accountsSheet(accounts.length)).closed;
     if (data) this.choseAccount(data);

@@ -23,6 +23,7 @@ export class PayWindow {
   initTimer(createDate: Time = Date.now()): void {
     const start = date(createDate).valueOf();
     if (this.isStopped || Number.isNaN(start)) return;
+    clearInterval(this.timer);
     const now = Date.now();
     const isSound = start <= now && now < start + validTime;
     this.timer = setInterval(() => this.tick((isSound ? start : now) + validTime), 1000);
