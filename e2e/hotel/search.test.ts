@@ -177,7 +177,7 @@ test('the top of the list stays in use over the dates, and a tap on it puts them
 });
 
 test('a keyword changes the list only with "查看全部"', async ({ page, signIn, control }) => {
-  const hits = modal(page).getByRole('button', { name: /距地标直线距离\d+$/ });
+  const hits = modal(page).getByRole('button', { name: /距地标直线距离\d+米$/ });
   const type = async (text: string) => {
     await button(page, '搜索').click();
     await page.getByRole('searchbox').fill(text);

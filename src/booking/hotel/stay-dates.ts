@@ -7,6 +7,8 @@ import { ConfigService } from '../core/config.service';
 import { dateTimePage } from '../entry/pages';
 import { type StayDays } from './detail/detail-params';
 
+type Leeway = ReturnType<typeof leewayOf>;
+
 /** By how many days a stay may begin earlier and end later than planned. It never begins before the city's today. */
 export function leewayOf(days: number, inDate: Time, zone?: string) {
   if (days < 0) return { changeInArea: 0, changeOutArea: 0 };
@@ -18,7 +20,7 @@ export class StayDates {
   private readonly config = inject(ConfigService);
   private readonly overlays = inject(Overlays);
   private readonly choosing = bookingTap();
-  private leeway?: Promise<ReturnType<typeof leewayOf>>;
+  private leeway?: Promise<Leeway>;
   private modal?: OverlayRef;
 
   /** `defaultTime` is the stay that the trip plans, else that with which the search began. */
@@ -39,20 +41,18 @@ export class StayDates {
   /** Opens the modal below a part of the page, which stays in use. Nothing where the user gives it up. */
   async choose({ inDate, outDate }: StayDays, below: Element): Promise<StayDays | undefined> {
     const { inDate: defaultStartDate, outDate: defaultEndDate } = this.defaultTime;
-    let chosen: StayDays | undefined;
-    await this.choosing.open(async () => {
-      const leeway = await this.leeway;
-      const modal = this.overlays.modal(
-        dateTimePage,
-        { defaultStartDate, defaultEndDate, startDate: inDate, endDate: outDate, ...leeway },
-        { cover: 'lower', top: `${below.getBoundingClientRect().bottom}px`, label: '入住和离店日期' },
-      );
-      this.modal = modal;
-      const { data } = await modal.closed;
-      if (this.modal === modal) this.modal = undefined;
-      if (data) chosen = { inDate: data.startDate, outDate: data.endDate };
-    });
-    return chosen;
+    let leeway: Leeway | undefined;
+    // What was tapped stays in use over the modal, and so does not look busy by then.
+    if (!(await this.choosing.open(async () => (leeway = await this.leeway)))) return undefined;
+    const modal = this.overlays.modal(
+      dateTimePage,
+      { defaultStartDate, defaultEndDate, startDate: inDate, endDate: outDate, ...leeway },
+      { cover: 'lower', top: `${below.getBoundingClientRect().bottom}px`, label: '入住和离店日期' },
+    );
+    this.modal = modal;
+    const { data } = await modal.closed;
+    if (this.modal === modal) this.modal = undefined;
+    return data ? { inDate: data.startDate, outDate: data.endDate } : undefined;
   }
 
   closeDateModal(): void {
@@ -60,7 +60,7 @@ export class StayDates {
   }
 
   /** Where the host can't say, the stay may only become shorter. */
-  private async getLeeway(zoneIsKnown?: Promise<void>): Promise<ReturnType<typeof leewayOf>> {
+  private async getLeeway(zoneIsKnown?: Promise<void>): Promise<Leeway> {
     try {
       const [{ days }] = await Promise.all([this.config.getAvailableRangeDate(), zoneIsKnown]);
       return leewayOf(days, this.defaultTime.inDate, this.city.timezone);
