@@ -1,8 +1,8 @@
 import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
 import { pressBrowserBack } from '../navigation/browser-back';
-import { back, button, heading, leaveBy, shownText } from '../screen';
-import { createRequest, detailRequest, fillIn, openList, rates, rows, unfold } from './hotels';
+import { back, button, expectToast, heading, leaveBy, shownText } from '../screen';
+import { createRequest, detailRequest, fillIn, openList, rates, rooms, rows, unfold } from './hotels';
 
 // What a user does who does not want to wait, or waits in vain.
 
@@ -36,4 +36,17 @@ test('an order that takes long is made once, and nobody leaves it', async ({ pag
   await control.release();
   await expect(page.getByRole('radio', { name: '差旅授信' })).toBeVisible();
   expect(await control.calls(createRequest)).toHaveLength(1);
+});
+
+test('an answer that never comes keeps no hotel out of reach', async ({ page, signIn, control }) => {
+  await page.clock.install();
+  await openList(page, signIn);
+  await back(page);
+  await control.rules([{ match: 'POST /api/v1/staff/byIds', times: 1, drop: true }]);
+  await leaveBy(button(page, /^预订住宿/));
+  await rows(page).first().click();
+  await page.clock.fastForward(20_000);
+  await expectToast(page, '连接超时，请重试');
+  await leaveBy(rows(page).first());
+  await expect(rooms(page).first()).toBeVisible();
 });

@@ -14,6 +14,19 @@ export function inTime<T>(answer: Promise<T>): Promise<T> {
 }
 
 /**
+ * Asks once for all who want to know, and again after a failure. So it does after an answer that has not come in time:
+ * whoever joined in waiting for that one would wait for good.
+ */
+export function keptOnceKnown<T>(ask: () => Promise<T>): () => Promise<T> {
+  let answer: Promise<T> | undefined;
+  const forget = () => (answer = undefined);
+  return () => {
+    if (!answer) (answer = inTime(ask())).catch(forget);
+    return answer;
+  };
+}
+
+/**
  * For what one call that fails would leave blank, without a way to try again, or fail where that alarms. A failure that
  * `isFinal` is not tried again.
  */

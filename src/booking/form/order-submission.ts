@@ -4,6 +4,7 @@ import { type BookingKind, bookingKinds } from '@shared/booking-kinds';
 import { sharesFor } from '@shared/budget-shares';
 import { isUnanswered } from '@shared/error-text';
 import { compareMoney } from '@shared/money';
+import { keptOnceKnown } from '@shared/patience';
 import { PayPageService } from '../../pay/pay-page.service';
 import { budgetPage, premiumReasonPage } from '../budget/pages';
 import { bookingTap } from '../core/booking-tap';
@@ -58,7 +59,11 @@ export class OrderSubmission {
   private readonly msgbox = inject(MsgboxService);
   private readonly submitting = bookingTap();
   private readonly creating: Tap;
-  private budget?: Promise<number>;
+  /** That of one traveller. */
+  private readonly askForBudget = keptOnceKnown(async () => {
+    const budget = await this.config.getBudgetDetail(this.form.detailId);
+    return budget?.price ?? 0;
+  });
 
   constructor(private readonly form: OrderForm) {
     const { orderType, overlay = '订单提交中', failure = '提交订单失败，请重新提交！' } = form;
@@ -72,7 +77,7 @@ export class OrderSubmission {
         open: () => stack.push(kindPages[orderType].orders),
       },
     });
-    void this.getBudget();
+    this.getBudget()?.catch(console.error);
   }
 
   get isLoading(): boolean {
@@ -97,15 +102,9 @@ export class OrderSubmission {
     });
   }
 
-  /** That of one traveller; none outside a trip. One that can't be had is asked for again by the next submission. */
+  /** None outside a trip. One that can't be had is asked for again by the next submission. */
   private getBudget(): Promise<number> | undefined {
-    const { tripId, detailId } = this.form;
-    if (!tripId || !detailId) return undefined;
-    if (!this.budget) {
-      this.budget = this.config.getBudgetDetail(detailId).then((budget) => budget?.price ?? 0);
-      this.budget.catch(() => (this.budget = undefined));
-    }
-    return this.budget;
+    return this.form.tripId && this.form.detailId ? this.askForBudget() : undefined;
   }
 
   /** Where the user can't be looked up, nobody knows that the company keeps budgets. */

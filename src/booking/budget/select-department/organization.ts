@@ -1,4 +1,5 @@
 import { LoadedRecord } from '@shared/loaded-record';
+import { keptOnceKnown } from '@shared/patience';
 import { type BookingDepartment, type HostCallbacks, type Named } from '../../core/host-callbacks';
 
 type Host = Pick<HostCallbacks, 'getCurrentUserInfo' | 'getRootDepartment' | 'getDepartments' | 'getProjects'>;
@@ -15,7 +16,10 @@ export class Organization {
   readonly departmentList = new LoadedRecord(() => this.levelBelow(this.organizeList.at(-1)!));
   readonly projectList = new LoadedRecord(async () => this.host.getProjects((await this.root()).companyId));
 
-  private rootDepartment?: Promise<BookingDepartment>;
+  private readonly root = keptOnceKnown(async () => {
+    const { companyId } = await this.host.getCurrentUserInfo();
+    return this.hasDepartments([await this.host.getRootDepartment(companyId)])[0];
+  });
   /** The one that the user went down into last. */
   private selectedDepartment?: BookingDepartment;
 
@@ -43,21 +47,6 @@ export class Organization {
     if (type === 'department') return this.hasDepartments(await this.host.getDepartments(id));
     const root = await this.root();
     return root.id ? [root] : [];
-  }
-
-  /** It is asked for once, and again only after a failure. */
-  private async root(): Promise<BookingDepartment> {
-    try {
-      return await (this.rootDepartment ??= this.fetchRoot());
-    } catch (error) {
-      this.rootDepartment = undefined;
-      throw error;
-    }
-  }
-
-  private async fetchRoot(): Promise<BookingDepartment> {
-    const { companyId } = await this.host.getCurrentUserInfo();
-    return this.hasDepartments([await this.host.getRootDepartment(companyId)])[0];
   }
 
   /**

@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import { keptOnceKnown } from '@shared/patience';
 import { type BookingSearchParams } from '../../core/booking-search';
 import { EBudgetType } from '../../core/booking.enums';
 import { CityClocksService } from '../../core/city-clocks.service';
@@ -52,14 +53,4 @@ export class ListStart {
       (this.isShowBudget = companyInfo?.budgetType === EBudgetType.DETAIL);
     void this.config.getCurrentUserInfo().then(showBudget, console.error);
   }
-}
-
-/** Asks once, and again only after a failure. */
-function keptOnceKnown<T>(ask: () => Promise<T>): () => Promise<T> {
-  let answer: Promise<T> | undefined;
-  return () =>
-    (answer ??= ask().catch((error) => {
-      answer = undefined;
-      throw error;
-    }));
 }
