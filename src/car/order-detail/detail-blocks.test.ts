@@ -15,9 +15,10 @@ it.each<[Status, Partial<CarOrder>, string]>([
   [Status.DRIVER_CANCEL, {}, 'driver cancellation'],
   [Status.PASSENGER_CANCEL, { price: 3 }, 'total'],
   [Status.TIMEOUT, {}, ''],
-  [Status.PAY_FAILD, {}, 'driver'],
+  [Status.PAY_FAILD, { driver: {} }, ''],
+  [Status.CANCEL, { driver: {} }, 'cancellation'],
 ])('an order in state %i with %j shows "%s"', (orderStatus, more, shown) => {
-  const { action, ...blocks } = blocksOf({ orderStatus, ...more } as CarOrder);
+  const { action, ...blocks } = blocksOf({ orderStatus, driver: { driverName: '王师傅' }, ...more } as CarOrder);
   const names = Object.entries(blocks).map(([name, isShown]) => isShown && name);
   expect([...names, action].filter(Boolean).join(' ')).toBe(shown);
 });

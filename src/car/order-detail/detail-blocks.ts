@@ -17,10 +17,11 @@ interface DetailBlocks {
 }
 
 /** What the page of an order shows in its state. */
-export function blocksOf({ orderStatus: status, price, commont }: CarOrder): DetailBlocks {
+export function blocksOf({ orderStatus: status, price, commont, driver }: CarOrder): DetailBlocks {
   return {
     total: !!price && String(price) !== 'NaN' && Number(price) !== 0,
-    driver: ![WAIT_TAKE, PASSENGER_CANCEL, TIMEOUT].includes(status),
+    // One that was never paid for has none either.
+    driver: ![WAIT_TAKE, PASSENGER_CANCEL, TIMEOUT].includes(status) && Object.values(driver ?? {}).some(Boolean),
     cancellation: status === CANCEL || status === DRIVER_CANCEL,
     appraisal: status === FINISH ? commont : undefined,
     action: actionOf(status, !!commont),
