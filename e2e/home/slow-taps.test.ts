@@ -78,6 +78,17 @@ test('a mobile number is bound once: when the connection breaks, the way leads t
   await expect(button(page, /^手机号/)).toContainText('13900009999');
 });
 
+test('a travel standard that is still on its way is not called missing', async ({ page, signIn, control }) => {
+  await signIn(traveller);
+  await page.goto('./');
+  await control.rules([{ match: 'model.call staff.getTravelPolicy', hold: true }]);
+  await openTab(page, '我的');
+  await button(page, '差旅标准').click();
+  await expect(heading(page, '差旅标准')).toBeVisible();
+  await control.release();
+  await expect(heading(page, '标准差旅标准')).toBeVisible();
+});
+
 test('a list of notices opens the one that was tapped last', async ({ page, signIn, control }) => {
   await signIn('13800000001');
   await page.goto('./');

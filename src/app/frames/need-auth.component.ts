@@ -115,7 +115,7 @@ export class NeedAuthComponent {
       },
     );
     if (!isNewest || !this.currentStaff) return;
-    this.policy = await this.currentStaff.getTravelPolicy();
+    this.policy = (await this.currentStaff.getTravelPolicy()) ?? null;
     await this.getActive();
   }
 

@@ -43,7 +43,7 @@ export class ListIndexTplPage implements OnInit {
   async showTravelPolicy(): Promise<void> {
     if (!this.currentStaff) return;
     try {
-      this.travelStandard.show(await this.currentStaff.getTravelPolicy());
+      this.travelStandard.show((await this.currentStaff.getTravelPolicy()) ?? null);
     } catch (error) {
       console.error(error);
     }

@@ -79,7 +79,7 @@ export class NewPersonalPage implements PageHooks {
       this.staff = staff;
       this.isAdmin = staff.roleId === EStaffRole.OWNER || staff.roleId === EStaffRole.ADMIN;
       const steps = [
-        async () => (this.travelPolicy = await staff.getTravelPolicy()),
+        async () => (this.travelPolicy = (await staff.getTravelPolicy()) ?? null),
         async () => (this.coinAccount = (await this.coins.getCoinAccountByAccountId(staff.accountId!)) ?? null),
         async () => (this.tripBudget = (await this.account.getTripBudget()) ?? {}),
         async () => {
