@@ -37,6 +37,7 @@ test('coins become a card, which is used and ends in the records', async ({ page
   await lookOver(page);
   const card = cards(page).filter({ hasText: '听澜音乐会员季卡' });
   await leaveBy(card.getByRole('button', { name: '立即使用' }));
+  await page.getByLabel('备注').fill(' ');
   await button(page, '确定').click();
   await expectToast(page, '请输入有效内容');
   await leaveBy(button(page, '客服'));
@@ -71,6 +72,11 @@ test('whoever approves trips has coins to spend too, hears why the mall refuses,
 }) => {
   const refuse = (step: string, message: string) =>
     control.rules([{ match: `POST ${mall}/order/${step}`, body: { message }, times: 1 }]);
+  // Less than a coin buys nothing, and is rounded up nowhere.
+  await page.route('**/coin/account/*', async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ response, body: (await response.text()).replace(/"balance":(\d+)/, '"balance":$1.6') });
+  });
   await openMall(page, signIn, '13800000003');
   const shown = page.locator('mall-index .cf-amount').first();
   await expect(shown).toHaveText(/^\d+个$/);

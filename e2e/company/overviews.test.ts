@@ -1,7 +1,10 @@
+import { sampleId } from '../../local-server/core/samples';
+import { yunling } from '../../local-server/samples/people';
+import { TestApp } from '../../local-server/testing/test-app';
 import { expect, sentTo, test } from '../app';
 import { lookOver } from '../look-over';
 import { back, button, cards, heading, leaveBy, modal, openTab, shownText, tab } from '../screen';
-import { follow, manage } from './management';
+import { follow, manage, owner } from './management';
 
 test('the policies come page by page, and each shows what it allows', async ({ page, signIn, control }) => {
   await manage(page, signIn, ['差旅标准']);
@@ -42,7 +45,9 @@ test('the policies come page by page, and each shows what it allows', async ({ p
   await expect(sections).toHaveText(['加载失败']);
 });
 
-test('the map shows who travels where today and tomorrow, and with whom', async ({ page, signIn }) => {
+test('the map shows who travels where today and tomorrow, and with whom', async ({ page, signIn, server }) => {
+  const unreachable = { id: sampleId('staff', yunling, '许诺'), mobile: '' };
+  await (await TestApp.connect(server, owner)).call('staff.updateStaff', unreachable);
   await manage(page, signIn, ['员工分布']);
   await expect(tab(page, '正在出差(10)')).toHaveAttribute('aria-selected', 'true');
   await page.getByTitle('北京').dispatchEvent('click');
@@ -53,6 +58,7 @@ test('the map shows who travels where today and tomorrow, and with whom', async 
   await button(page, '同行人员').click();
   await expect(cards(modal(page)).first()).toContainText(/事由.*彭雪.*许诺.*曹俊峰/);
   await expect(page.getByRole('link', { name: '致电彭雪' })).toHaveAttribute('href', /^tel:139\d{8}$/);
+  await expect(page.getByRole('link', { name: '致电许诺' })).toHaveCount(0);
   await lookOver(page);
   await leaveBy(button(modal(page), '返回'));
 

@@ -22,7 +22,7 @@ test('a report goes out with its photos once it is complete, and is not lost whe
     await expect(photos).toHaveCount(before + 1);
   };
 
-  await content.focus();
+  await content.fill('  ');
   await content.blur();
   await expectToast(page, '反馈内容不能为空');
   await content.fill('问'.repeat(50));

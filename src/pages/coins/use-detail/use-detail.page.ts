@@ -64,7 +64,7 @@ export class UseDetailPage implements PageHooks {
 
   async useCard(): Promise<void> {
     const { staff, remark } = this;
-    if (this.takesRemark && !remark) return this.msgbox.log('请输入有效内容');
+    if (this.takesRemark && !remark.trim()) return this.msgbox.log('请输入有效内容');
     await this.using.run(async () => {
       try {
         const reply = await this.mall.useCard(this.params.orderId, [staff.name, staff.mobile, remark].join(','));

@@ -20,13 +20,11 @@ import { type Traveller } from './mapped-trips';
         ><b>{{ staff?.name }}</b
         ><small class="cf-number">{{ staff?.mobile }}</small></span
       >
-      <a
-        class="cf-icon-button"
-        [href]="'tel:' + (staff?.mobile ?? '')"
-        [attr.aria-label]="'致电' + (staff?.name ?? '')"
-      >
-        <i class="icon-phone"></i>
-      </a>
+      @if (staff?.mobile; as mobile) {
+        <a class="cf-icon-button" [href]="'tel:' + mobile" [attr.aria-label]="'致电' + (staff?.name ?? '')">
+          <i class="icon-phone"></i>
+        </a>
+      }
     }
   `,
   styles: `

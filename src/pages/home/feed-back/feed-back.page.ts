@@ -41,7 +41,7 @@ export class FeedBackPage implements PageHooks {
 
   protected get isComplete(): boolean {
     const { content, pictures } = this.feedback;
-    return content.length > 0 && content.length <= longest && pictures.length > 0;
+    return !!content.trim() && content.length <= longest && pictures.length > 0;
   }
 
   pageWillEnter(): void {
@@ -55,7 +55,7 @@ export class FeedBackPage implements PageHooks {
   /** Who leaves the field because they go back needs no reminder. */
   contentChange({ relatedTarget }: FocusEvent): void {
     const goesBack = this.isLeaving || (relatedTarget as Element | null)?.closest('ion-back-button');
-    if (!this.feedback.content && !goesBack) this.msgbox.log('反馈内容不能为空');
+    if (!this.feedback.content.trim() && !goesBack) this.msgbox.log('反馈内容不能为空');
   }
 
   protected get isFull(): boolean {

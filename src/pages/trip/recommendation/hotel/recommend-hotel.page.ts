@@ -24,9 +24,11 @@ import { CityTimePipe } from '../widgets/city-time.pipe';
         {{ stay.checkOutDate | cityTime: 'MM月DD日' : stay.city }}离开 共{{ stay.duringDays }}晚
       </p>
       <p>{{ stay.roomSize }}m<sup>2</sup> {{ stay.bedType }} {{ stay.windowType }} {{ stay.meals }}</p>
-      <footer>
-        <a class="cf-button secondary" [href]="'tel:' + (stay.telephone ?? '')"><i class="icon-phone"></i>联系商家</a>
-      </footer>
+      @if (stay.telephone; as telephone) {
+        <footer>
+          <a class="cf-button secondary" [href]="'tel:' + telephone"><i class="icon-phone"></i>联系商家</a>
+        </footer>
+      }
     </section>
     <button type="button" class="cf-icon-button" aria-label="关闭" (click)="close()">
       <i class="icon-shut"></i>
