@@ -2,10 +2,12 @@ import {
   date,
   daysBetween,
   daysFromToday,
+  daysUntil,
   defineRelativeTimes,
   formatDate,
   fromNow,
   inZone,
+  isBeforeToday,
   sameClockIn,
   weekday,
 } from './dates';
@@ -20,7 +22,10 @@ describe('dates', () => {
     expect(inZone(moment, 'America/New_York').format()).toBe('2024-07-31T13:30:00-04:00');
     expect(inZone('2024-07-31', 'America/New_York').format()).toBe('2024-07-31T00:00:00-04:00');
     expect(inZone(moment, 'Nowhere/Land').format()).toBe('2024-08-01T01:30:00+08:00');
-    expect(formatDate(moment, 'MM月DD日', 'Asia/Shanghai')).toBe('08月01日');
+    expect(['Asia/Shanghai', 'America/New_York'].map((zone) => formatDate(moment, 'MM月DD日', zone))).toEqual([
+      '08月01日',
+      '07月31日',
+    ]);
     expect(formatDate(null, 'MM月DD日')).toBe('');
   });
 
@@ -41,6 +46,18 @@ describe('dates', () => {
     vi.setSystemTime('2024-02-27T23:30:00+08:00');
     expect(daysFromToday(3, 18).format('YYYY-MM-DD HH:mm:ss')).toBe('2024-03-01 18:00:00');
     expect(weekday(daysFromToday(5))).toBe('周日');
+  });
+
+  it('counts to the day of a moment, for one on the clock of a place by the days there', () => {
+    // In New York it is still the evening before.
+    vi.setSystemTime('2024-02-28T10:00:00+08:00');
+    const afternoon = '2024-02-28T14:00:00+08:00';
+    expect([daysUntil(afternoon), daysUntil(inZone(afternoon, 'America/New_York')), daysUntil(null)]).toEqual([
+      0,
+      1,
+      NaN,
+    ]);
+    expect(['2024-02-27T23:59:59', '2024-02-28T00:00:00'].map(isBeforeToday)).toEqual([true, false]);
   });
 
   it('tells how far away a moment is in the texts of the app', () => {

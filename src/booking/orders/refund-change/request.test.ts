@@ -1,5 +1,13 @@
 import { EReserveStatus } from '../../core/order.enums';
-import { type TrainRequest, flightText, reasonsFor, refundBodyOf, refundInfoOf, shortReason } from './request';
+import {
+  type PlaneRequest,
+  type TrainRequest,
+  flightText,
+  reasonsFor,
+  refundBodyOf,
+  refundInfoOf,
+  shortReason,
+} from './request';
 
 const train: TrainRequest = {
   tripType: 'train',
@@ -22,6 +30,14 @@ it('never sends the reason for a train, and shows what was paid for it', () => {
     tripDetailId: '',
   });
   expect(refundInfoOf(train)).toMatchObject({ status: EReserveStatus.RETURN, price: 73.5, allPrice: 73.5 });
+});
+
+it('takes the health of the traveller as a reason to give a flight back, not to change it', () => {
+  const [refund, change] = ([1, 0] as const).map((changeType) => {
+    const flight = { tripType: 'plane', changeType } as PlaneRequest;
+    return reasonsFor(flight).some((reason) => reason.startsWith('健康原因'));
+  });
+  expect([refund, change]).toEqual([true, false]);
 });
 
 it.each([

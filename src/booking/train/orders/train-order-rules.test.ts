@@ -76,6 +76,14 @@ describe('one ticket', () => {
     expect(rules.noticeOf(order, isRead)?.facts).toEqual(facts);
   });
 
+  it('that was given back breaks down into the fee that it cost and what was returned', () => {
+    const refund = orderOf({ orderStatus: 25, orderType: 'return', payPrice: 45, poundage: 75, returnPrice: 45 });
+    expect(rules.breakdownOfOrder(refund, false)).toMatchObject({
+      priceType: 1,
+      priceDetail: { payPrice: 75, return: 45 },
+    });
+  });
+
   it('goes to its refund with empty texts for a trip and a number that it lacks', () => {
     expect(rules.refundOf(orderOf({ tripId: null, passengerCertType: 'PASSPORT' }))).toMatchObject({
       ...{ tripId: '', tripDetailId: '', reserveDetail: { ticketNo: '' } },

@@ -123,3 +123,9 @@ test.each([
   expect(form.userInfo.firstName!.toLowerCase()).toBe(`${typed[0]}x${typed.slice(1)}`.toLowerCase());
   expect(form.userInfo.firstName!.slice(2)).toBe(name.slice(1));
 });
+
+test('of two letters that are alike, one can be taken out', () => {
+  const form = new StaffForm({} as HostCallbacks, 's');
+  for (const text of ['anna', 'ANA']) form.type('firstName', text);
+  expect(form.userInfo.firstName).toBe('ANA');
+});

@@ -86,6 +86,15 @@ describe('an exchange', () => {
     expect([paid, made()]).toEqual([['o1'], 1]);
   });
 
+  it('costs what it did when its coins may be gone, whatever its price is now', async () => {
+    const { mall, lose, tap } = setUp();
+    const cheaper = () => new Exchange(mall, 'me', { ...goods, price: 250 }).price;
+    expect(cheaper()).toBe(250);
+    lose('ExChangeSure');
+    await expect(tap()).rejects.toThrow();
+    expect(cheaper()).toBe(300);
+  });
+
   it('goes on with an order that was left unpaid, unless its price has changed', async () => {
     const { mall, made } = setUp();
     const visit = (price: number) => new Exchange(mall, 'me', { ...goods, price });
