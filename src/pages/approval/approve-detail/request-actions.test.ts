@@ -33,6 +33,7 @@ it.each<[string, Standing, string]>([
     '撤销申请 查看修改记录 查看行程',
   ],
   ['the applicant of a passed request', { ...applicant, status: PASS }, '撤销申请 查看行程'],
+  ['the same after the trip', { ...applicant, status: PASS, isBeforeBackTime: false }, '查看行程'],
   ['a companion on a waiting request', { ...applicant, isSelf: false }, ''],
   ['a companion on a passed request', { ...applicant, isSelf: false, status: PASS }, '查看行程'],
   ['a companion on a rejected request', { ...applicant, isSelf: false, status: REJECT }, ''],

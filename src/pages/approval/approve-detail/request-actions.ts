@@ -94,7 +94,8 @@ function builtIn(standing: Standing): Offer[] {
     [decides, '驳回', 'rejectApprove', 'secondary'],
     [decides, '同意', 'confirmButton'],
     [owns && status === WAIT_APPROVE && !isModification, '撤销申请', 'cancelTripApprove', 'secondary'],
-    [owns && status === PASS && !isReplaced, '撤销申请', 'cancelTripPlan', beside],
+    // What has been travelled can't be called off.
+    [owns && status === PASS && !isReplaced && isBeforeBackTime, '撤销申请', 'cancelTripPlan', beside],
     [follows && isModification, '查看修改记录', 'modifyApproveList', beside],
     [status === REJECT && isSelf, '修改申请单', 'reCommitTripApprove'],
     [status === PASS && !isApproverView, '查看行程', 'checkTrip'],
