@@ -1,4 +1,5 @@
 import { expect, test } from '../app';
+import { takePhoto } from '../photo';
 import { FakeShell } from '../fake-shell';
 import { login, openProfile, userName } from '../login/screen';
 import { answer, back, button, heading, leaveBy, openTab, scrollToEnd, tab } from '../screen';
@@ -76,6 +77,26 @@ test('a mobile number is bound once: when the connection breaks, the way leads t
   await control.release();
   await answer(page, '查看个人资料');
   await expect(button(page, /^手机号/)).toContainText('13900009999');
+});
+
+test('a new avatar that is never stored leaves the old one everywhere, and that is told', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await page.clock.install();
+  await signIn(traveller);
+  await page.goto('./');
+  await openProfile(page);
+  await page.getByLabel('头像').setInputFiles(await takePhoto(page, 200, 200));
+  await control.rules([{ match: 'staff.updateStaff', hold: true }]);
+  await button(page, '确定').click();
+  await expect.poll(() => control.calls('staff.updateStaff')).toHaveLength(1);
+  await page.clock.runFor(20_000);
+  await expect(page.getByRole('alertdialog', { name: '错误' })).toBeVisible();
+  await answer(page, '确定');
+  await back(page);
+  await expect(page.locator('.person avatar img')).toHaveCount(0);
 });
 
 test('a travel standard that is still on its way is not called missing', async ({ page, signIn, control }) => {

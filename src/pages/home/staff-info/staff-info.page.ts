@@ -7,7 +7,6 @@ import { type Company } from '@models/company/company';
 import { type TravelPolicy } from '@models/company/travel-policy';
 import { Staff } from '@models/staff/staff';
 import { EStaffRoleNames } from '@models/staff/staff.enums';
-import { errorText } from '@shared/error-text';
 import { lookOnReturn } from '@ui/look-again';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { type Pictured } from '@ui/avatar/portrait';
@@ -40,6 +39,7 @@ export class StaffInfoPage extends CompanyPage {
   isShowDepartments = false;
   travelpolicy?: TravelPolicy | null;
   protected readonly leaving = new Tap();
+  private readonly saving = new Tap({ toast: (message) => this.showFault(message) });
 
   constructor() {
     super();
@@ -105,19 +105,17 @@ export class StaffInfoPage extends CompanyPage {
   /** The picture has an address of its own only after the record was saved. Until then the old one stays on show. */
   private async saveAvatar({ ret, errMsg, fileId: [id] }: UploadResult): Promise<void> {
     const { staff } = this;
-    if (ret) return void this.overlays.alert({ title: '错误', message: errMsg, buttons: ['确定'] });
+    if (ret) return this.showFault(errMsg);
     if (!staff) return;
     const { name, avatar, avatarColor } = staff;
     this.person = { name, avatar, avatarColor };
     staff.avatar = id;
-    try {
-      await staff.save();
-    } catch (error) {
-      console.error(error);
-      this.overlays.alert({ title: '错误', message: errorText(error), buttons: ['确定'] });
-      await staff.$reset();
-    }
+    if (!(await this.saving.run(() => staff.save()))) await staff.$reset();
     this.person = this.staff;
+  }
+
+  private showFault(message: string | undefined): void {
+    this.overlays.alert({ title: '错误', message, buttons: ['确定'] });
   }
 
   async logout(): Promise<void> {
