@@ -36,6 +36,8 @@ test('an applicant reads a request without its budget, and sees who pays and who
 });
 
 test('a waiting request is withdrawn with a reason', async ({ page, signIn, control }) => {
+  // One call that is refused does not keep it from showing.
+  await control.rules([{ match: 'tripApprove.getTripApprove', times: 1, error: { code: -500, msg: '系统繁忙' } }]);
   await openRequest(page, signIn, applicant, requests.waiting);
   await button(page, '撤销申请').click();
   await answer(page, '确认');
