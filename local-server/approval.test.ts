@@ -7,6 +7,7 @@ import { people } from './samples/people';
 import { sampleTrips } from './samples/trips/trips';
 import { type TripPlan } from './tables/trips/plans';
 import { type TripApprove } from './tables/trips/requests';
+import { searchPlaces } from './world/places';
 import { TestApp } from './testing/test-app';
 import { reset, testServer } from './testing/test-server';
 
@@ -156,6 +157,15 @@ it.each([
   expect(await event).toEqual(['FIN', mark]);
   const { budget, status } = await read(waiting);
   expect([Math.sign(budget - before.budget), status]).toEqual([Number(!lockBudget), EApproveStatus.WAIT_APPROVE]);
+});
+
+it('tells the days of a trip on the calendars of its places', () => {
+  const request = sample(() => true);
+  const [stay] = request.query.destinationPlacesInfo;
+  const [newYork] = searchPlaces('纽约');
+  const query = { ...request.query, destinationPlacesInfo: [{ ...stay, destinationPlace: newYork.id }] };
+  const [startAt, backAt] = ['2031-03-05T18:00:00-05:00', '2031-03-06T20:00:00-05:00'].map((time) => new Date(time));
+  expect(requestNotice({ ...request, query, startAt, backAt }).description).toContain('2031-03-05 至 2031-03-06');
 });
 
 it('quotes the reason for a trip as it was typed', () => {

@@ -1,9 +1,11 @@
 import { EApproveStatus2Text } from '@models/approval/approval.enums';
 import { ENoticeSendType, ENoticeType } from '@models/notice/notice.enums';
+import { formatDate, inZone } from '@shared/dates';
 import { escapeMarkup } from '@shared/escape-markup';
 import { type Database } from '../core/database';
 import { type Notice, noticeAccounts, notices } from '../tables/notices';
 import { type TripApprove } from '../tables/trips/requests';
+import { placeOf } from '../world/places';
 
 /** Sends a new notice to staff members. */
 export function notify(db: Database, readers: string[], notice: Notice): void {
@@ -55,9 +57,10 @@ export const companionNotice = (request: TripApprove & { id: string }, news: str
 /** The content of a notice that opens a page of the app. */
 export const linkTo = (path: string) => encodeURIComponent(`skipLink@#/${path}`);
 
-// As the app writes days: 2031-03-05.
-const days = new Intl.DateTimeFormat('sv-SE', { timeZone: 'Asia/Shanghai' });
-
+/** On the calendars of the places, as the trip itself is shown. */
 function summary({ query, startAt, backAt }: TripApprove): string {
-  return `<p>${days.format(startAt)} 至 ${days.format(backAt)}</p><p>出差事由：${escapeMarkup(query.destinationPlacesInfo[0].reason ?? '')}</p>`;
+  const stays = query.destinationPlacesInfo;
+  const dayAt = (time: Date, stay = stays[0]) =>
+    formatDate(inZone(time, placeOf(stay.destinationPlace)?.timezone), 'YYYY-MM-DD');
+  return `<p>${dayAt(startAt)} 至 ${dayAt(backAt, stays.at(-1))}</p><p>出差事由：${escapeMarkup(stays[0].reason ?? '')}</p>`;
 }
