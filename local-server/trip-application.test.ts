@@ -45,6 +45,16 @@ describe('the budget of an application', () => {
     expect(withOwner.prices[0]).toBeGreaterThan(flight * 4);
   });
 
+  it('pays a weekday allowance for the weekdays of a trip', async () => {
+    const times = {
+      latestArrivalDateTime: '2035-05-11T18:00:00+08:00',
+      earliestGoBackDateTime: '2035-05-14T09:00:00+08:00',
+    };
+    const { prices } = await apply({ destinationPlacesInfo: [{ destinationPlace: place('北京'), ...times }] });
+    // Friday to Monday: four meals of 100, and two days of 50 in town.
+    expect(prices[2]).toBe(500);
+  });
+
   it('covers a night in the hotels with which the company has agreed on a price', async () => {
     const manager = await TestApp.connect(server, '13800000001');
     const night = async () => (await apply(to('昆明'))).prices[1];

@@ -55,11 +55,10 @@ export function budgetsOf(requestId: string, query: TripQuery, terms: Terms): Bu
       });
     }
     const days = nights + 1;
-    const templates = party.terms.allowances.map((each) => ({
-      ...each,
-      subsidyDay: days,
-      price: each.subsidyMoney * days * party.size,
-    }));
+    const templates = party.terms.allowances.map((each) => {
+      const paidDays = each.noSubsidyDaysType === 1 ? workingDays(inZone(arrival, zone), days) : days;
+      return { ...each, subsidyDay: paidDays, price: each.subsidyMoney * paidDays * party.size };
+    });
     items.push({
       index,
       type: ETripType.SUBSIDY,
@@ -79,6 +78,11 @@ export function budgetsOf(requestId: string, query: TripQuery, terms: Terms): Bu
     items.push(journey(ETripType.BACK_TRIP, last, from, home, leave, party));
   }
   return items.map((item, at) => ({ ...item, id: sampleId('budget', requestId, at), tripType: item.type }));
+}
+
+/** How many of so many days, from the first on, are none of a weekend. */
+function workingDays(first: ReturnType<typeof inZone>, days: number): number {
+  return Array.from({ length: days }, (_, at) => first.add(at, 'day').day()).filter((day) => day % 6).length;
 }
 
 /** Applications write it "latitude,longitude". */
