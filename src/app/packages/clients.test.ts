@@ -73,29 +73,25 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-/** The requests that have arrived since, once there is one; or none after a while. */
-async function requests(): Promise<(() => void)[]> {
-  const http = TestBed.inject(HttpTestingController);
-  for (let turn = 0; turn < 50 && !arrived.length; turn++) {
-    await new Promise((next) => setTimeout(next));
-    arrived.push(...http.match(() => true).map((request) => () => request.flush({ code: 0, token: 'late' })));
-  }
-  return arrived.splice(0);
+/** The requests that have arrived since. */
+function requests(): (() => void)[] {
+  const sent = TestBed.inject(HttpTestingController).match(() => true);
+  return [...arrived.splice(0), ...sent.map((request) => () => request.flush({ code: 0, token: 'late' }))];
 }
 
 describe.each(changes)('after %s', (_, change) => {
   it.each(clients)('the %s client drops the answer, and sends no more for the former user', async (_, ask) => {
     const failures: unknown[] = [];
     const note = (error: unknown) => void failures.push(error);
-    const done = new Work(undefined).run(async () => {
+    void new Work(undefined).run(async () => {
       await ask().catch(note);
       await ask().catch(note);
     });
-    const [answer] = await requests();
+    const answer = await vi.waitUntil(() => requests()[0], 20_000);
     change();
     answer();
-    expect(await requests()).toEqual([]);
-    await done;
+    const next = () => (requests().length ? 'a request' : failures.length === 2 && 'nothing');
+    expect(await vi.waitUntil(next, 20_000)).toBe('nothing');
     expect(failures).toEqual([expect.any(LoginEnded), expect.any(LoginEnded)]);
   });
 });

@@ -12,7 +12,14 @@ async function getCity(code?: string | null): Promise<Place | null> {
 
 const day = (date: number) => new Date(Date.UTC(2030, 2, date - 1, 16));
 const journey = (id: string, deptCity: unknown, arrivalCity: string, date: number) => {
-  return { id, type: ETripType.OUT_TRIP, deptCity, arrivalCity, deptDateTime: day(date), arrivalDateTime: day(date) };
+  return {
+    id,
+    type: id === 'back' ? ETripType.BACK_TRIP : ETripType.OUT_TRIP,
+    deptCity,
+    arrivalCity,
+    deptDateTime: day(date),
+    arrivalDateTime: day(date),
+  };
 };
 const stay = (id: string, city: string) => {
   return { id, type: ETripType.HOTEL, city, checkInDate: day(1), checkOutDate: day(3) };
