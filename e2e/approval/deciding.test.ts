@@ -214,5 +214,8 @@ test('a request with a stream goes on to its next approver', async ({ page, sign
   await answer(page, '取消');
   const steps = page.getByRole('list', { name: '审批进度' }).getByRole('listitem');
   await expect(steps).toHaveText([/沈知远\s*等待审批/, /周明轩\s*审批通过/, /王建国\s*出差人\s3人/]);
+  // Its budget is now for the next one to look at.
+  await expect(page.getByText('总预算:')).toBeVisible();
+  await expect(page.getByText(/实时预算/)).toHaveCount(0);
   await expect(button(page, '同意')).toHaveCount(0);
 });

@@ -35,7 +35,7 @@ import {
 import { ProgressLinePage } from '../progress/progress-line.component';
 import { LiveBudget } from './live-budget';
 import { type Action, type Operation, actionsOf, canRollBack, leadsOn } from './request-actions';
-import { type ShownRequest, isUnreadRejection, loadRequest } from './shown-request';
+import { type ShownRequest, hasLiveBudget, isUnreadRejection, loadRequest } from './shown-request';
 
 const stamps: Partial<Record<EApproveStatus, string>> = {
   [EApproveStatus.PASS]: 'icon-pass',
@@ -92,6 +92,7 @@ export class ApproveDetailPage extends PageBase {
   protected readonly states = EApproveStatus;
   protected readonly stamps = stamps;
   protected readonly canRollBack = canRollBack;
+  protected readonly hasLiveBudget = hasLiveBudget;
   /**
    * The state in which the user has taken a step. An outside approval system may take a while to tell the server: until
    * the page is next entered, nobody is offered the same again.

@@ -51,6 +51,12 @@ export function isUnreadRejection({ tripApprove: { status, readNumber }, standin
   return standing.isApproverView && status === EApproveStatus.REJECT && !readNumber;
 }
 
+/** Whether the budget is, or has become, that of today's prices. As long as somebody else decides, nobody looks for it here. */
+export function hasLiveBudget({ standing: { status, isHasPermissionApprove } }: ShownRequest): boolean {
+  if (status === EApproveStatus.WAIT_APPROVE) return isHasPermissionApprove;
+  return status !== EApproveStatus.CANCEL;
+}
+
 /** Only who is about to decide has the budget worked out again. */
 export function needsLiveBudget({ tripApprove, standing, isNeedBudget }: ShownRequest): boolean {
   const decides = standing.isApproverView && standing.isHasPermissionApprove;
