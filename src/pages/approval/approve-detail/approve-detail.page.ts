@@ -34,7 +34,7 @@ import {
 } from '../pages';
 import { ProgressLinePage } from '../progress/progress-line.component';
 import { LiveBudget } from './live-budget';
-import { type Action, type Operation, actionsOf, canRollBack, leadsOn } from './request-actions';
+import { type Action, type Operation, actionsOf, canRollBack, isOverdue, leadsOn } from './request-actions';
 import { type ShownRequest, hasLiveBudget, isUnreadRejection, loadRequest } from './shown-request';
 
 const stamps: Partial<Record<EApproveStatus, string>> = {
@@ -92,6 +92,7 @@ export class ApproveDetailPage extends PageBase {
   protected readonly states = EApproveStatus;
   protected readonly stamps = stamps;
   protected readonly canRollBack = canRollBack;
+  protected readonly isOverdue = isOverdue;
   protected readonly hasLiveBudget = hasLiveBudget;
   /**
    * The state in which the user has taken a step. An outside approval system may take a while to tell the server: until

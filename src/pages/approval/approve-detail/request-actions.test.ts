@@ -1,5 +1,5 @@
 import { EApproveChannel, EApproveStatus } from '@models/approval/approval.enums';
-import { type Standing, actionsOf } from './request-actions';
+import { type Standing, actionsOf, isOverdue } from './request-actions';
 
 const { WAIT_APPROVE, PASS, REJECT, CANCEL, TIMEOUT } = EApproveStatus;
 const { AUTO, DING_TALK } = EApproveChannel;
@@ -55,4 +55,13 @@ it.each<[string, Standing, string]>([
       .map(({ text }) => text)
       .join(' '),
   ).toBe(buttons);
+});
+
+it.each<[Partial<Standing>, boolean]>([
+  [{ isBeforeBackTime: false }, true],
+  [{ isBeforeBackTime: false, status: PASS }, false],
+  [{ isBeforeBackTime: false, channel: AUTO }, false],
+  [{}, false],
+])('knows that nobody decides any more: %j', (differences, expected) => {
+  expect(isOverdue({ ...approver, ...differences })).toBe(expected);
 });

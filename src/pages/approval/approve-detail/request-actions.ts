@@ -82,6 +82,11 @@ export function canRollBack({ isApproverView, isModification, status, isSelf }: 
   return !isApproverView && isModification && status === WAIT_APPROVE && isSelf;
 }
 
+/** Nobody has decided before the trip was over, and nobody can any more. */
+export function isOverdue({ channel, status, isBeforeBackTime }: Standing): boolean {
+  return status === WAIT_APPROVE && !isBeforeBackTime && channel !== EApproveChannel.AUTO;
+}
+
 function builtIn(standing: Standing): Offer[] {
   const { isApproverView, status, isModification, isReplaced, isSelf } = standing;
   const { isBeforeBackTime, isHasPermissionApprove, isHasApprove } = standing;

@@ -6,7 +6,7 @@ import { Staff } from '@models/staff/staff';
 import { type TripQuery } from '@models/trip/trip-query';
 import { asList, asRecord } from '@shared/as-record';
 import { type ApprovalLog, type ApprovalService } from '../approval.service';
-import { type Standing, standingOf } from './request-actions';
+import { type Standing, isOverdue, standingOf } from './request-actions';
 
 /** A request with all that its page needs to know. */
 export interface ShownRequest {
@@ -52,13 +52,14 @@ export function isUnreadRejection({ tripApprove: { status, readNumber }, standin
 }
 
 /** Whether the budget is, or has become, that of today's prices. As long as somebody else decides, nobody looks for it here. */
-export function hasLiveBudget({ standing: { status, isHasPermissionApprove } }: ShownRequest): boolean {
-  if (status === EApproveStatus.WAIT_APPROVE) return isHasPermissionApprove;
+export function hasLiveBudget({ standing }: ShownRequest): boolean {
+  const { status, isHasPermissionApprove } = standing;
+  if (status === EApproveStatus.WAIT_APPROVE) return isHasPermissionApprove && !isOverdue(standing);
   return status !== EApproveStatus.CANCEL;
 }
 
 /** Only who is about to decide has the budget worked out again. */
 export function needsLiveBudget({ tripApprove, standing, isNeedBudget }: ShownRequest): boolean {
-  const decides = standing.isApproverView && standing.isHasPermissionApprove;
+  const decides = standing.isApproverView && standing.isHasPermissionApprove && !isOverdue(standing);
   return isNeedBudget && decides && standing.status === EApproveStatus.WAIT_APPROVE && !tripApprove.isSpecialApprove;
 }
