@@ -1,8 +1,10 @@
+import { EModifyStatus } from '@api/model/enums';
 import { type TripDestination, type TripQuery } from '@models/trip/trip-query';
-import { EOrderStatus, EPlanStatus, ETripDetailStatus, ETripType } from '@models/trip/trip.enums';
+import { EBudgetInfoType, EOrderStatus, EPlanStatus, ETripDetailStatus, ETripType } from '@models/trip/trip.enums';
 import { date } from '@shared/dates';
 import { deepConvertObj } from '@shared/key-case';
 import { chinaTime, sampleId } from './core/samples';
+import staffMethods from './methods/staff/trips';
 import { coinAccountOf, coinRecords } from './rules/coins';
 import { changeOrder } from './rules/orders/book';
 import { placeBooking, placeChange } from './rules/orders/booking';
@@ -14,7 +16,7 @@ import { sampleFlight, sampleStay, sampleTrain } from './samples/orders/offers';
 import { hemu, yunling } from './samples/people';
 import { noticeAccounts, notices } from './tables/notices';
 import { type Booking, type Offer, orders } from './tables/orders';
-import { tripDetails, tripPlans } from './tables/trips/plans';
+import { type TripDetail, tripDetails, tripPlans } from './tables/trips/plans';
 import { codeOf } from './world/cities';
 import { type Reply, testRoutes } from './testing/test-routes';
 import { requestsOf, testServer } from './testing/test-server';
@@ -192,7 +194,9 @@ describe('a trip', () => {
   function openTrip() {
     const plan = db
       .table(tripPlans)
-      .find({ where: { belongTo: staffId('林晓舟'), status: EPlanStatus.WAIT_RESERVE } })
+      .find({
+        where: { belongTo: staffId('林晓舟'), status: EPlanStatus.WAIT_RESERVE, modifyStatus: EModifyStatus.NORMAL },
+      })
       .find(({ id }) => !db.table(tripDetails).count({ tripPlanId: id, reserveStatus: { $ne: -3 } }))!;
     const items = db.table(tripDetails).find({ where: { tripPlanId: plan.id, type: { $ne: 3 } } });
     return {
@@ -286,6 +290,18 @@ describe('a trip', () => {
     pay(tradeId);
     db.clock.advance(5);
     expect(item()).toMatchObject({ reserveStatus: onceChanged, expenditure: 1180 });
+  });
+
+  it('that is being modified takes no orders, and is not offered for booking', () => {
+    const { application } = toBeijing();
+    const trip = approved(application);
+    const hotels = { budgetInfoType: EBudgetInfoType.HOTEL } as never;
+    const offered = () => staffMethods['getValidTripDetails'](contextOf(), contextOf().staff, hotels) as TripDetail[];
+    const isOffered = () => offered().some(({ tripPlanId }) => tripPlanId === trip.id);
+    expect(isOffered()).toBe(true);
+    submitRequest(db, createRequest(db, contextOf().staff, { ...application, modifiedId: trip.id }).id);
+    expect(isOffered()).toBe(false);
+    expect(() => book(flight, { tripDetailId: trip.wayOut().id })).toThrow('正在审批');
   });
 
   it('that is modified again knows what its tickets were bought for', () => {

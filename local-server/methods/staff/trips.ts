@@ -57,7 +57,7 @@ export default confidential<Staff>({
   getTripPlans: ({ db }, { id: belongTo }, query: Query) =>
     db.table(tripPlans).page({ order: newestFirst, ...query, where: { $and: [query.where ?? {}, { belongTo }] } }),
 
-  /** Details of trips to come, each with the fields of its kind: those without a booking first, then by date. */
+  /** Details of trips to book, each with the fields of its kind: those without a booking first, then by date. */
   getValidTripDetails({ db }, { id: belongTo }, { budgetInfoType }: { budgetInfoType: EBudgetInfoType }) {
     const { WAIT_RESERVE, RESERVED } = EPlanStatus;
     const plans = db.table(tripPlans).find({
@@ -65,7 +65,7 @@ export default confidential<Staff>({
         belongTo,
         status: [WAIT_RESERVE, RESERVED],
         backAt: { $gt: new Date() },
-        modifyStatus: { $ne: EModifyStatus.MODIFIED },
+        modifyStatus: { $notIn: [EModifyStatus.MODIFIED, EModifyStatus.MODIFYING] },
       },
     });
     const isHotel = budgetInfoType === EBudgetInfoType.HOTEL;

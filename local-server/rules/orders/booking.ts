@@ -121,6 +121,7 @@ function tripOf({ db, staff }: Context, { tripDetailId }: Booking): Pick<Booking
     throw refusal('该行程已结束或已撤销，不能预订');
   }
   if (plan.modifyStatus === EModifyStatus.MODIFIED) throw refusal('该行程已修改，请到新行程预订');
+  if (plan.modifyStatus === EModifyStatus.MODIFYING) throw refusal('该行程的修改正在审批，通过后才能预订');
   return { tripId: plan.id, tripDetailId };
 }
 
