@@ -42,11 +42,6 @@ export class PushPlugin {
     return this.phone.on<PushNotice>('jpush.openNotification', handler);
   }
 
-  /** A notification arrived while the app is in front. */
-  onReceived(handler: (notice: PushNotice) => void): () => void {
-    return this.phone.on<PushNotice>('jpush.receiveNotification', handler);
-  }
-
   /** A message for the app itself arrived, which the phone does not show. */
   onMessage(handler: (notice: PushNotice) => void): () => void {
     return this.phone.on<PushNotice>('jpush.receiveMessage', handler);
