@@ -112,6 +112,19 @@ test('submitting waits for those just chosen, and does not go on when they were 
   await expect(card(page, '出差人信息')).toHaveText(/^出差人信息\s*方子墨 \d+\s*添加证件信息$/);
 });
 
+test('travellers that never come are told of, and chosen again', async ({ page, control }) => {
+  await page.clock.install();
+  await pickPayerAndReason(page);
+  await control.rules([{ match: 'POST /api/v1/staff/byIds', times: 1, drop: true }]);
+  await pickStaff(page, '林晓舟');
+  await button(page, '提交').click();
+  await page.clock.fastForward(20_000);
+  await expectToast(page, '连接超时，请重试');
+  await pickStaff(page, '林晓舟');
+  await expect(card(page, '出差人信息')).toContainText('林晓舟');
+  await leaveBy(button(page, '提交'));
+});
+
 test('who goes back while a tap waits for the host is not followed by its outcome', async ({ page, control }) => {
   await pickPayerAndReason(page);
   await pickStaff(page, '林晓舟');

@@ -1,4 +1,5 @@
 import { latest } from '@shared/latest';
+import { inTime } from '@shared/patience';
 import { type ITravelerTypeType } from './booking.enums';
 import {
   type BookingTraveller,
@@ -69,7 +70,7 @@ export class ChosenTravellers {
     let isNewest: boolean;
     try {
       isNewest = await this.turn(
-        () => storedTravellers(this.keys, this.source),
+        () => inTime(storedTravellers(this.keys, this.source)),
         (travellers) => {
           // Somebody may have been removed meanwhile.
           this.list = travellers.filter((each) => this.keys.some(({ id }) => id === keyOf(each).id));

@@ -1,4 +1,7 @@
-/** What a form is loading while it stays in use. Its submission waits for all of it. */
+/**
+ * What a form is loading while it stays in use. Its submission waits for all of it, so each load has to end: one that
+ * asks a server is given `inTime`.
+ */
 export class RunningLoads {
   /** Each resolves with whether it succeeded. */
   private readonly running = new Set<Promise<boolean>>();

@@ -1,3 +1,4 @@
+import { patience } from '@shared/patience';
 import { ECertificateType } from '../../core/booking.enums';
 import { type HostCallbacks, type WriteReply } from '../../core/host-callbacks';
 import { type BookingPerson, type BookingTraveller, type TravellerCertificate } from '../../core/traveller';
@@ -73,6 +74,23 @@ test('an old document is saved with the present name and number, and the contact
   form.userInfo.idNo = '330106199203150027';
   await form.save();
   expect(host.updateTravellerInfo).toHaveBeenLastCalledWith(expect.objectContaining({ birthday: '1992-03-15' }));
+});
+
+test('an answer that never comes can be asked for again, and changes nothing once it is late', async () => {
+  vi.useFakeTimers();
+  const { host, form } = setUp({ id: 'c' });
+  let answer = (_: BookingPerson) => {};
+  host.getExternalStaffId.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  const opening = form.open();
+  await vi.advanceTimersByTimeAsync(patience);
+  await opening;
+  expect(form).toMatchObject({ failed: true, isOpening: false });
+  await form.open();
+  form.userInfo.idNo = 'E9';
+  answer(contact);
+  await vi.runAllTimersAsync();
+  expect([await form.isSettled(), form.userInfo.idNo]).toEqual([true, 'E9']);
+  vi.useRealTimers();
 });
 
 test('a further document takes over the person as typed, but neither number nor id, also when chosen at once', async () => {

@@ -1,4 +1,5 @@
 import { birthdayIn } from '@shared/id-card';
+import { inTime } from '@shared/patience';
 import { pick } from '@shared/pick';
 import { ECertificateType, ECertificateTypeText } from '../../core/booking.enums';
 import { type HostCallbacks } from '../../core/host-callbacks';
@@ -61,7 +62,7 @@ export abstract class DocumentForm {
     this.isOpening = true;
     try {
       await this.loads.inTurn(async () => {
-        const [traveller] = await storedTravellers([holder], this.host);
+        const [traveller] = await inTime(storedTravellers([holder], this.host));
         this.isGone = !traveller;
         if (!traveller) throw new Error(`${holder.id} no longer exists`);
         this.show(traveller);

@@ -3,6 +3,7 @@ import { type OverlayRef, Overlays, type PageHooks, PageStack, fetchAhead, pageP
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { errorText } from '@shared/error-text';
+import { inTime } from '@shared/patience';
 import { mayAct } from '@shared/work';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { addReasonPage, selectDepartmentPage } from '../../budget/pages';
@@ -137,7 +138,7 @@ export class TravelPeoplePage implements OnInit, PageHooks {
 
   /** The form can be submitted after this has failed too. */
   private meanwhile(load: Promise<void>): void {
-    this.loads.add(load.catch(console.error));
+    this.loads.add(inTime(load).catch(console.error));
   }
 
   /** The rows don't change when this fails, so the user has to be told. */
