@@ -7,6 +7,7 @@ import { CityClocksService } from '../../core/city-clocks.service';
 import { type FlightOrderRequest } from '../plane-detail/plane-form';
 import { type PlaneCabin, type PlaneItem } from '../plane-records';
 import { AirlineCacheService } from './airline-cache.service';
+import { type CabinReply } from './plane-replies';
 import { formatPlaneCabin, formatPlaneList } from './plane-formats';
 
 export interface PlaneQuery extends JourneyQuery {
@@ -38,10 +39,11 @@ export class PlaneReserveService {
   }
 
   async getPlaneDetail(query: CabinQuery, airlineCode: string): Promise<PlaneCabin[]> {
-    return formatPlaneCabin(
-      await this.post(urlPath`/flight/detail`, query),
-      await this.airlines.getAirlineSeat(airlineCode),
-    );
+    const [cabins, seatClasses] = await Promise.all([
+      this.post<{ cabins?: CabinReply[] | null }[]>(urlPath`/flight/detail`, query),
+      this.airlines.getAirlineSeat(airlineCode),
+    ]);
+    return formatPlaneCabin(cabins, seatClasses);
   }
 
   createPlaneOrder(order: FlightOrderRequest): Promise<{ tradeId: string }> {
