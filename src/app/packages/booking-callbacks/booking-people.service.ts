@@ -8,7 +8,7 @@ import { Staff } from '@models/staff/staff';
 import { ECertificateType } from '@models/staff/staff.enums';
 import { HOME_ZONE, date, sameClockIn } from '@shared/dates';
 import { storedStaff } from '@shared/login-keys';
-import { atSecondTry } from '@shared/patience';
+import { atSecondTry, inTime } from '@shared/patience';
 import { type UrlPath, urlPath } from '@shared/url-path';
 import { BookingFormatService, type PersonRecord } from '../booking-format.service';
 import {
@@ -42,7 +42,7 @@ export class BookingPeopleService {
     const coinAccountId = staff.accountId ?? '';
     // Only a payment shows the coins. Without them, too, the user has a company, and orders are held to its budgets.
     const askForCoins = () => this.coins.getCoinAccountByAccountId(coinAccountId);
-    const account = await atSecondTry(askForCoins).catch(console.error);
+    const account = await inTime(atSecondTry(askForCoins)).catch(console.error);
     return {
       ...{ name, mobile, userId, userFace, companyId, coin: account?.balance, coinAccountId },
       companyInfo: {
