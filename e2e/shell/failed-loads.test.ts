@@ -2,6 +2,7 @@ import { type Locator, type Page } from '@playwright/test';
 import { sampleId } from '../../local-server/core/samples';
 import { type Control, expect, test } from '../app';
 import { closed } from '../application/form';
+import { findCard, flights } from '../flight-orders/orders';
 import { back, button, leaveBy, modal, openTab, row, shownText } from '../screen';
 
 /** What only an answer can say. */
@@ -123,4 +124,18 @@ test('what a company’s owner opens: the same, and a single record that can’t
   await openTab(page, '我的');
   await leaveBy(button(page, '企业管理'));
   await expectHonestPages(page, control, company);
+});
+
+test('what is asked for again after an answer that never came is there at once', async ({ page, signIn, control }) => {
+  await page.clock.install();
+  await signIn('13800000002');
+  await page.goto('./');
+  await openTab(page, '我的');
+  await leaveBy(button(page, '机票'));
+  await control.rules([{ match: 'GET /chengfan-tmc/flight/order/detail/8010000004', times: 1, drop: true }]);
+  await leaveBy((await findCard(page, flights.issued)).getByText('起飞'));
+  await loading(page).waitFor();
+  await page.clock.fastForward(20_000);
+  await retry(page).click();
+  await expect(shownText(page, '出票成功')).toBeVisible();
 });

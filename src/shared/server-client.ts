@@ -1,6 +1,18 @@
 import { HttpClient, type HttpHeaders } from '@angular/common/http';
 import { inject } from '@angular/core';
-import { type ObservableInput, defer, firstValueFrom, switchMap, tap } from 'rxjs';
+import {
+  type Observable,
+  type ObservableInput,
+  Subject,
+  defer,
+  finalize,
+  firstValueFrom,
+  merge,
+  switchMap,
+  take,
+  tap,
+} from 'rxjs';
+import { patience, tooLate } from './patience';
 import { type UrlPath } from './url-path';
 import { ofThisLogin } from './work';
 
@@ -27,15 +39,42 @@ export abstract class ServerClient<Options = void> {
    * once the login has ended under which the work began: it is not sent, or its answer is dropped.
    */
   protected send<Answer>(method: string, path: UrlPath | string, body?: unknown, options?: Options): Promise<Answer> {
+    const since = Date.now();
     const checkLogin = ofThisLogin();
     return firstValueFrom(
       defer(() => (checkLogin(), this.getBaseData(options))).pipe(
         tap(checkLogin),
-        switchMap(({ api, headers, params }) =>
-          this.http.request<Answer>(method, `${api}${path}`, { body, headers, params }),
-        ),
+        switchMap(({ api, headers, params }) => {
+          const answer = this.http.request<Answer>(method, `${api}${path}`, { body, headers, params });
+          return method === 'GET' ? inPlaceOfLost(`${api}${path}${JSON.stringify(params)}`, since, answer) : answer;
+        }),
         tap({ next: checkLogin, error: checkLogin }),
       ),
     );
   }
+}
+
+/** A question that is still open. */
+interface Asked {
+  address: string;
+  since: number;
+  end: Subject<never>;
+}
+
+const asked = new Set<Asked>();
+
+/**
+ * A browser holds a question back while the same one is still open. So those that have gone without an answer for too
+ * long end once somebody asks again; or "重新加载" would do nothing for another twenty seconds.
+ */
+function inPlaceOfLost<Answer>(address: string, since: number, answer: Observable<Answer>): Observable<Answer> {
+  for (const former of asked) {
+    if (former.address === address && Date.now() - former.since >= patience) former.end.error(tooLate());
+  }
+  const question = { address, since, end: new Subject<never>() };
+  asked.add(question);
+  return merge(answer, question.end).pipe(
+    take(1),
+    finalize(() => asked.delete(question)),
+  );
 }

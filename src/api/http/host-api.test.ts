@@ -1,6 +1,7 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { patience } from '@shared/patience';
 import { urlPath } from '@shared/url-path';
 import { ApiInitService } from '../api-init.service';
 import { HostApi } from './host-api';
@@ -35,6 +36,19 @@ describe('HostApi', () => {
       ['GET', 'https://a.test/shown', null],
       ['POST', 'https://a.test/link', { linkId: 'l' }],
     ]);
+  });
+
+  it('lets go of a question that was lost once somebody asks it again, but not of one that is still waited for', async () => {
+    vi.useFakeTimers();
+    const ask = () => host.raw.get(urlPath`/a`).catch(({ message }) => message);
+    const answers = [ask(), ask()];
+    await vi.advanceTimersByTimeAsync(patience);
+    answers.push(ask(), ask());
+    const requests = http.match(() => true);
+    expect(requests.map(({ cancelled }) => cancelled)).toEqual([true, true, false, false]);
+    for (const request of requests.slice(2)) request.flush('there');
+    expect(await Promise.all(answers)).toEqual(['连接超时，请重试', '连接超时，请重试', 'there', 'there']);
+    vi.useRealTimers();
   });
 
   it.each([
