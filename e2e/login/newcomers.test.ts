@@ -125,6 +125,7 @@ test.describe('the registration from the website', () => {
     await page.clock.fastForward(3000);
     await expect(faults).toHaveCount(0);
 
+    await field(page, '请输入企业名称').fill(' \n');
     await field(page, '请填写您的姓名').fill('江远');
     await field(page, '请输入11位手机号').fill(` ${founder}0`);
     await field(page, '请输入6-20位字母或数字').fill('found 123');

@@ -86,7 +86,7 @@ export class FreeCompanyRegisterPage {
   private check(): boolean {
     const { mobile, msgCode, pwd, name, userName } = this.form;
     const faults: [isWrong: boolean, field: keyof typeof this.errorMsg, message: string][] = [
-      [!name, 'companyMsg', '请填写企业名称'],
+      [!name.trim(), 'companyMsg', '请填写企业名称'],
       [!userName, 'userNameMsg', '请填写您的姓名'],
       [!CheckUsername(userName), 'userNameMsg', '姓名格式不符合要求，请重新输入'],
       [!mobile, 'mobileMsg', '手机号不能为空'],
