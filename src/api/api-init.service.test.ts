@@ -2,6 +2,7 @@ import { DestroyRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { settings } from '@settings';
 import { EventBus } from '@shared/event-bus';
+import { storedLogin } from '@shared/login-keys';
 import { loginFailed } from '@shared/login-topics';
 import { ApiInitService, lookForServers } from './api-init.service';
 import { CacheFactory } from './model';
@@ -146,6 +147,20 @@ describe('ApiInitService', () => {
       expect(events).toEqual(['CONNECT_SUCCESS before', 'needJPushId s9']);
       expect(getSession()).toMatchObject({ accountId: 'a1', tokenId: 't1', staffId: 's9' });
       expect(done).toHaveBeenCalledExactlyOnceWith(null, signed);
+    });
+
+    it.each([
+      ['refused', false, 't1', undefined],
+      ['refused, but not one that began since', false, 't2', 't2'],
+      ['accepted, but not for this', { staffId: 's9' }, 't1', 't1'],
+    ] as const)('whose servers then ask for a login: it ends when it was %s', async (_, answer, present, kept) => {
+      const start = vi.spyOn(API, 'start');
+      await init.initAPI(new CacheFactory());
+      localStorage.setItem('auth_data', JSON.stringify(login));
+      init.apiAuth(server(null, answer).root, () => {});
+      localStorage.setItem('auth_data', JSON.stringify({ ...login, tokenId: present }));
+      start.mock.lastCall![0].onlogin!();
+      expect(storedLogin.get()?.tokenId).toBe(kept);
     });
 
     it('and tells a refused login from a failed call and from a missing login', () => {
