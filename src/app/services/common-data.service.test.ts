@@ -111,6 +111,14 @@ describe('CommonDataService', () => {
       expect(await TestBed.inject(CommonDataService).getToken()).toEqual({ token: 'old' });
     });
 
+    it('has one made for the company in which the user acts', async () => {
+      const token = TestBed.inject(CommonDataService).getToken();
+      const login = await tokenLogin();
+      expect(login.request.body).toMatchObject({ username: 'wang', extra: 's1' });
+      login.flush({ token: 'new' });
+      expect(await token).toMatchObject({ token: 'new' });
+    });
+
     it('logs the user out when the service refuses a login, and only then', async () => {
       localStorage.setItem('trip', '{}');
       const data = TestBed.inject(CommonDataService);
