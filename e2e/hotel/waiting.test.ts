@@ -50,3 +50,15 @@ test('an answer that never comes keeps no hotel out of reach', async ({ page, si
   await leaveBy(rows(page).first());
   await expect(rooms(page).first()).toBeVisible();
 });
+
+test('a map whose script never comes says so, and is drawn once that is asked for again', async ({ page, signIn }) => {
+  await page.clock.install();
+  await openList(page, signIn);
+  const script = '**/baidu-maps.js*';
+  await page.route(script, () => {}, { times: 1 });
+  await leaveBy(button(page, '地图'));
+  await expect(page.getByRole('status').filter({ hasText: '加载中' })).toBeVisible();
+  await page.clock.fastForward(20_000);
+  await button(page, '重新加载').click();
+  await expect(page.locator('app-map [style*="hotel-mark"]').first()).toBeVisible();
+});

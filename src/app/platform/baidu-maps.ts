@@ -1,4 +1,5 @@
 import { loadScript } from '@shared/load-script';
+import { keptOnceKnown } from '@shared/patience';
 import { settings } from '@settings';
 
 /** A place as the map service gives it. Its title may hold markup. */
@@ -91,22 +92,12 @@ export function placeIcon({ Icon, Size }: BaiduMaps, picture?: string): Icon {
     : new Icon(new URL(settings.baiduMaps.marker, document.baseURI).href, size, place);
 }
 
-let loading: Promise<BaiduMaps> | undefined;
-
-/** The map service, once its script can be used. A script that could not be had is asked for again at the next call. */
-export function loadBaiduMaps(): Promise<BaiduMaps> {
-  loading ??= load().catch((error) => {
-    loading = undefined;
-    throw error;
-  });
-  return loading;
-}
-
-async function load(): Promise<BaiduMaps> {
+/** The map service, once its script can be used. */
+export const loadBaiduMaps = keptOnceKnown(async (): Promise<BaiduMaps> => {
   const { script, key } = settings.baiduMaps;
   const query = new URLSearchParams({ v: '2.0', ak: key, callback: 'baidumapinit', s: '1' });
   const ready = new Promise<void>((resolve) => (window.baidumapinit = resolve));
   await loadScript(`${script}?${query}`, 'baiduMap');
   await ready;
   return window.BMap!;
-}
+});

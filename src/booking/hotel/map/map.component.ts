@@ -20,6 +20,7 @@ import {
 } from '@app/platform/baidu-maps';
 import { escapeMarkup } from '@shared/escape-markup';
 import { latest } from '@shared/latest';
+import { inTime } from '@shared/patience';
 import { storedText } from '@shared/stored-key';
 import { PageStateComponent } from '@ui/page-state.component';
 import { CFHttpService } from '../../core/http/cf-http.service';
@@ -75,6 +76,7 @@ export class MapComponent implements OnInit {
   protected points: readonly MapPoint[] = [];
   /** The service's script could not be had. */
   protected isMissing = false;
+  isLoading = false;
   /** The positions could not be converted: the hotels stand some hundred metres beside their places. */
   isInexact = false;
 
@@ -86,6 +88,7 @@ export class MapComponent implements OnInit {
   async initPage(points = this.points): Promise<void> {
     this.points = points;
     this.isMissing = this.isInexact = false;
+    this.isLoading = true;
     const prepare = async () => {
       await this.http.getImgBaseUrl();
       let isInexact = false;
@@ -102,10 +105,13 @@ export class MapComponent implements OnInit {
       this.isInexact = isInexact;
       this.zone.runOutsideAngular(() => this.initMap(maps, moved));
     };
-    await this.newest(prepare, draw).catch((error) => {
+    try {
+      if (!(await this.newest(() => inTime(prepare()), draw))) return;
+    } catch (error) {
       console.warn(error);
       this.isMissing = !this.markers.size;
-    });
+    }
+    this.isLoading = false;
   }
 
   private initMap(maps: BaiduMaps, points: MapPoint[]): void {
