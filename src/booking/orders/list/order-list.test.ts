@@ -22,6 +22,15 @@ it('asks twice for a page, again when told to, and ends at the total', async () 
   expect(list).toMatchObject({ items: ['a', 'b'], hasMore: false });
 });
 
+it('ends at a page without orders, though more were counted', async () => {
+  const { list } = newList();
+  load.mockResolvedValueOnce({ entries: ['a'], total: 2 }).mockResolvedValueOnce({ entries: [], total: 2 });
+  await list.reload();
+  expect(list.hasMore).toBe(true);
+  await list.more();
+  expect(list).toMatchObject({ items: ['a'], hasMore: false });
+});
+
 it('asks once only when the refusal has been told in an alert', async () => {
   const { list } = newList();
   load.mockRejectedValue(new HttpErrorResponse({ status: 500, error: { code: 501, message: '供应商正在维护' } }));
