@@ -3,7 +3,7 @@ import { expect, test } from '../app';
 import { cardOf as flightCard, chooseReason, flights } from '../flight-orders/orders';
 import { pressBrowserBack } from '../navigation/browser-back';
 import { payWith } from '../pay/screen';
-import { answer, back, button, cards, heading, leaveBy, openTab, scrollToEnd } from '../screen';
+import { answer, back, button, cards, heading, leaveBy, openTab, scrollToEnd, shown } from '../screen';
 import { cardOf as trainCard, samples as trains } from '../train/screen';
 import { status } from './screen';
 
@@ -91,7 +91,14 @@ for (const { name, list, detail, ticket, giveBack } of kinds) {
     await expect(status(page)).toHaveCount(0);
     await control.release();
     await expect(status(page)).toContainText(/退[票房订]中/);
+    await leaveBy(button(page, '订单历史'));
+    const newest = shown(page, 'history-card').first();
+    await expect(newest).toContainText(/退[票房订]中/);
+    await leaveBy(newest.getByRole('button'));
     server.clock.advance(5);
+    await back(page);
+    await expect(newest).toContainText(/退[票房]成功|已退订/);
+    await back(page);
     await expect(status(page)).toContainText(/退[票房]成功|已退订/);
     await pressBrowserBack(page);
     await expect(button(page, '重新加载')).toBeVisible();

@@ -1,4 +1,4 @@
-import { Component, type OnInit, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { type PageHooks, PageStack, pageParams } from '@app/navigation';
 import { type Labels } from '@shared/labels';
 import { LoadedRecord } from '@shared/loaded-record';
@@ -47,7 +47,7 @@ const routeMarks: Labels = { [EplaneOrderStatus.TICKET_REFUND_SUCCESS]: '申改�
     </order-frame>
   `,
 })
-export class PlaneOrderHistoryListPage implements OnInit, PageHooks {
+export class PlaneOrderHistoryListPage implements PageHooks {
   readonly pageCanEnter = picturesKnown();
 
   private readonly orderNo = pageParams(planeOrderHistoryListPage).orderNo;
@@ -60,8 +60,9 @@ export class PlaneOrderHistoryListPage implements OnInit, PageHooks {
   protected readonly routeMarks = routeMarks;
   protected readonly airportText = airportText;
 
-  ngOnInit(): void {
-    void this.orderList.reload();
+  /** A supplier may have answered while a record was read. */
+  pageWillEnter(): void {
+    void this.orderList.refresh();
   }
 
   orderDetail(orderNo: string): void {

@@ -1,4 +1,4 @@
-import { Component, type OnInit, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { type PageHooks, PageStack, pageParams } from '@app/navigation';
 import { LoadedRecord } from '@shared/loaded-record';
 import { stateOf } from '../../core/trade';
@@ -28,7 +28,7 @@ import { amountLabels, minuteOf } from './train-order-rules';
     </order-frame>
   `,
 })
-export class TrainOrderHistoryListPage implements OnInit, PageHooks {
+export class TrainOrderHistoryListPage implements PageHooks {
   readonly pageCanEnter = picturesKnown();
 
   private readonly params = pageParams(trainOrderHistoryListPage);
@@ -40,8 +40,9 @@ export class TrainOrderHistoryListPage implements OnInit, PageHooks {
   protected readonly amountLabels = amountLabels;
   protected readonly minuteOf = minuteOf;
 
-  ngOnInit(): void {
-    void this.orderList.reload();
+  /** A supplier may have answered while a record was read. */
+  pageWillEnter(): void {
+    void this.orderList.refresh();
   }
 
   protected orderDetail(orderNo: string): void {
