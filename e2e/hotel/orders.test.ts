@@ -133,6 +133,11 @@ test('nobody leaves a cancellation; without an answer it leads to the orders, an
   await pressBrowserBack(page);
   await expect(status(page)).toContainText('退订中');
   await expect(button(page, '退订')).toHaveCount(0);
+  // There is one list of orders, and before it the page that led there.
+  for (const below of [button(page, '排序'), button(page, '酒店')]) {
+    await back(page);
+    await expect(below).toBeVisible();
+  }
 });
 
 test('refusals stand in the history: one is read away, the other leads to a new booking', async ({ page, signIn }) => {

@@ -1,5 +1,5 @@
 import { Injectable, Injector, inject } from '@angular/core';
-import { Navigation, type PageArgs, type PageHandle, type PageStack, fetchAhead } from '@app/navigation';
+import { Navigation, type PageArgs, type PageHandle, type PageStack, fetchAhead, returnTo } from '@app/navigation';
 import { type BookingKind } from '@shared/booking-kinds';
 import { whenIdle } from '@shared/when-idle';
 import { type PaidOrder } from '../pay/pay-order';
@@ -122,10 +122,8 @@ export class BookingService {
   async goOrderDetail(order: PaidOrder): Promise<void> {
     // Where there was no order to pay, the hotels' list opens.
     const list = this.pages.getComponentByName(`${order.orderType || 'hotel'}-order-list`);
-    const { activeStack } = this.navigation;
     // Whoever came from the list goes back to it, past the payment that is done with.
-    if (activeStack.pages.some(({ handle }) => handle === list)) await activeStack.popTo(list);
-    else await activeStack.push(list, order);
+    await returnTo(this.navigation.activeStack, list, order);
   }
 
   /** For the pay package, which needs no folder of pictures from here. */

@@ -47,6 +47,11 @@ export abstract class PageStack {
   abstract canGoBack(): boolean;
 }
 
+/** Goes back to a page that lies open on the stack already, past all above it; opens it where it doesn't. */
+export function returnTo<P, R>(stack: PageStack, page: PageHandle<P, R>, ...args: PageArgs<P>): Promise<boolean> {
+  return stack.pages.some(({ handle }) => handle === page) ? stack.popTo(page) : stack.push(page, ...args);
+}
+
 /** Where the page stands that injects this. */
 export abstract class PagePlace {
   abstract readonly stack: PageStack;

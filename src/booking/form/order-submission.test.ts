@@ -24,7 +24,7 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       { provide: Overlays, useValue: { modal, alert, toast, loading: () => ({ close: () => {} }) } },
-      { provide: PageStack, useValue: { push: () => {} } },
+      { provide: PageStack, useValue: { pages: [], push: () => {} } },
       { provide: PayPageService, useValue: { pay } },
       { provide: ConfigService, useValue: { getBudgetDetail, getCurrentUserInfo } },
     ],

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { Overlays, PageStack, type Tap, type TapOptions } from '@app/navigation';
+import { Overlays, PageStack, type Tap, type TapOptions, returnTo } from '@app/navigation';
 import { type BookingKind, bookingKinds } from '@shared/booking-kinds';
 import { sharesFor } from '@shared/budget-shares';
 import { isUnanswered } from '@shared/error-text';
@@ -74,7 +74,7 @@ export class OrderSubmission {
       toast: (subTitle) => this.overlays.alert({ subTitle, buttons: ['确定'] }),
       outcome: {
         at: `${bookingKinds[orderType].product}订单`,
-        open: () => stack.push(kindPages[orderType].orders),
+        open: () => returnTo(stack, kindPages[orderType].orders),
       },
     });
     this.getBudget()?.catch(console.error);

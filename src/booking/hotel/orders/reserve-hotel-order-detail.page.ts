@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { Overlays, type PageHooks, PagePlace, PageStack, pageParams } from '@app/navigation';
+import { Overlays, type PageHooks, PagePlace, PageStack, pageParams, returnTo } from '@app/navigation';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { LoadedRecord } from '@shared/loaded-record';
 import { confirmed } from '@ui/confirmed';
@@ -72,7 +72,7 @@ export class ReserveHotelOrderDetailPage implements PageHooks {
   protected readonly cancelling = bookingTap({
     overlay: '退房中',
     failure: '退房失败,请重试！',
-    outcome: { at: '酒店订单', open: () => this.stack.push(hotelOrderListPage) },
+    outcome: { at: '酒店订单', open: () => returnTo(this.stack, hotelOrderListPage) },
   });
 
   pageWillEnter(): void {

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { Overlays, PagePlace, type PageHooks, PageStack, pageParams } from '@app/navigation';
+import { Overlays, PagePlace, type PageHooks, PageStack, pageParams, returnTo } from '@app/navigation';
 import { LoadedRecord } from '@shared/loaded-record';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { priceModelPage } from '../../../budget/pages';
@@ -73,7 +73,7 @@ export class ReserveOrderDetailPage implements PageHooks {
     const order = await this.service.getReservePlaneOrderDetail({ reserveNo: this.params.orderNo });
     return new OrderView(order, this.history ? undefined : await this.standings.ofTicket('plane', order, this.book));
   });
-  private readonly newFare = new ChangedFare(() => this.stack.push(planeOrderListPage));
+  private readonly newFare = new ChangedFare(() => returnTo(this.stack, planeOrderListPage));
   /** From then on no notice shows on this page, whatever later loads say. */
   protected isRead = false;
 
