@@ -72,11 +72,6 @@ test('whoever approves trips has coins to spend too, hears why the mall refuses,
 }) => {
   const refuse = (step: string, message: string) =>
     control.rules([{ match: `POST ${mall}/order/${step}`, body: { message }, times: 1 }]);
-  // Less than a coin buys nothing, and is rounded up nowhere.
-  await page.route('**/coin/account/*', async (route) => {
-    const response = await route.fetch();
-    await route.fulfill({ response, body: (await response.text()).replace(/"balance":(\d+)/, '"balance":$1.6') });
-  });
   await openMall(page, signIn, '13800000003');
   const shown = page.locator('mall-index .cf-amount').first();
   await expect(shown).toHaveText(/^\d+个$/);

@@ -21,7 +21,7 @@ import { tripListPage } from '@pages/trip/list/pages';
 import { EventBus } from '@shared/event-bus';
 import { identityChanged } from '@shared/login-topics';
 import { atSecondTry } from '@shared/patience';
-import { ToIntegerPipe, TransformUnitPipe } from '@ui/pipes/numbers.pipes';
+import { TransformUnitPipe } from '@ui/pipes/numbers.pipes';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { AvatarComponent } from '@widgets/avatar/avatar.component';
 import { OwnAccountService } from '../own-account.service';
@@ -29,7 +29,7 @@ import { feedBackPage, noticeIndexPage, staffInfoPage } from '../pages';
 
 /** The third tab: who the user is, and the ways to all that is theirs. It loads anew whenever it is shown. */
 @Component({
-  imports: [AvatarComponent, IonButton, IonButtons, IonContent, TitleBarComponent, ToIntegerPipe, TransformUnitPipe],
+  imports: [AvatarComponent, IonButton, IonButtons, IonContent, TitleBarComponent, TransformUnitPipe],
   templateUrl: './new-personal.page.html',
   styleUrl: './new-personal.page.scss',
 })
