@@ -28,7 +28,7 @@ interface Trade {
 
 /** A trade as the payment screen needs it: what it costs, what can pay it, and the paying. Make it where `inject` works. */
 export class Checkout {
-  readonly trade = new LoadedRecord(() => this.read());
+  readonly tradeInfo = new LoadedRecord(() => this.read());
   /** The balance of the person's coins. */
   coin?: number;
   readonly window = new PayWindow();

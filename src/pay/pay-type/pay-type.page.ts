@@ -45,7 +45,7 @@ export class PayTypePage implements OnInit, PageHooks {
   private bolConfirm = false;
 
   protected get total(): number | undefined {
-    const trade = this.checkout.trade.value;
+    const trade = this.checkout.tradeInfo.value;
     return trade && multiplyMoney(trade.payAmount, this.personNum);
   }
 
@@ -55,7 +55,7 @@ export class PayTypePage implements OnInit, PageHooks {
   }
 
   ngOnInit(): void {
-    if (this.order) void this.checkout.trade.reload();
+    if (this.order) void this.checkout.tradeInfo.reload();
   }
 
   pageCanLeave(): boolean {
@@ -73,7 +73,7 @@ export class PayTypePage implements OnInit, PageHooks {
 
   /** Offers all accounts of the company, also those that can't be used. */
   async showMore(): Promise<void> {
-    const accounts = this.checkout.trade.value?.companyAccounts;
+    const accounts = this.checkout.tradeInfo.value?.companyAccounts;
     if (!accounts?.length) return this.msgbox.log('没有更多账户选择');
     const params = { accounts, currentAccount: this.currentAccount };
     const { data } = await this.overlays.modal(payAccountsPage, params, accountsSheet(accounts.length)).closed;
