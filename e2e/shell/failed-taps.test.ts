@@ -46,6 +46,22 @@ const taps: Record<string, FailingTap> = {
     tap: (page) => button(page, '完成').click(),
     seenAt: '登录页',
   },
+  'a forgotten password is replaced': {
+    call: 'auth.resetPwdByMobile',
+    open: async (page) => {
+      await page.goto('./');
+      await leaveBy(button(page, '忘记密码?'));
+      await page.getByPlaceholder('请输入11位手机号').fill(applicant);
+      await button(page, '获取验证码').click();
+      await expect(button(page, /^\d+s$/)).toBeVisible();
+      await page.getByPlaceholder('请输入验证码').fill('123456');
+      await leaveBy(button(page, '下一步'));
+      await page.getByPlaceholder('请输入6-20位字母数字').fill('own123');
+      await page.getByPlaceholder('请再输入一遍').fill('own123');
+    },
+    tap: (page) => button(page, '提交').click(),
+    seenAt: '登录页',
+  },
   'the first password is replaced': {
     call: 'auth.activeByModifyPwd',
     open: async (page) => {

@@ -32,7 +32,8 @@ export class ResetPwdPage {
   private readonly overlays = inject(Overlays);
   private readonly accounts = inject(AccountService);
   private readonly msgbox = inject(MsgboxService);
-  protected readonly saving = new Tap();
+  /** The permission may hold for one change. */
+  protected readonly saving = new Tap({ outcome: { at: '登录页', open: () => this.stack.push(loginPage) } });
 
   readonly form = { newPwd: '', confirmPwd: '' };
   /** Whether both passwords are hidden. */
