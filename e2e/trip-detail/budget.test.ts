@@ -61,9 +61,16 @@ test('the budget of a plan is explained slide by slide, and feedback is about th
 });
 
 test('an approver gives feedback on a request, also where the analyses fail', async ({ page, signIn, control }) => {
-  await control.rules([{ match: 'GET /api/v1/BudgetAnalysis', body: { code: 0 } }]);
   await openRequest(page, signIn, approver, requests.waiting);
+  await expect(button(page, '同意')).toBeVisible();
+  await control.rules([
+    { match: 'GET /api/v1/BudgetAnalysis', body: { code: 0 } },
+    { match: 'tripApprove.getTripApprove', times: 1, error: { code: -500, msg: '系统繁忙' } },
+  ]);
   await leaveBy(button(page, '了解预算'));
+  await expect(button(page, '重新加载')).toBeVisible();
+  await expect(button(page, '满意')).toHaveCount(0);
+  await button(page, '重新加载').click();
   await expectToast(page, '服务器内部错误');
   await expect(page.getByText('（包含补助费）')).toBeVisible();
   await expect(slides(page).first()).toHaveText(/^\s*杭州-北京\s*预算范围元\s*低\s*高\s*标签\s*$/);
