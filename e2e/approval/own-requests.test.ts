@@ -71,6 +71,19 @@ test('an approved trip is called off with a reason of at most twenty characters'
   await expect(button(page, '撤销申请')).toHaveCount(0);
 });
 
+test('whoever calls off a trip with orders is asked first', async ({ page, signIn, control }) => {
+  await openRequest(page, signIn, applicant, trips.booked);
+  for (const choice of ['返回', '继续']) {
+    await button(page, '撤销申请').click();
+    await expect(page.getByText(/已预订.*可能产生退订费用/)).toBeVisible();
+    await answer(page, choice);
+  }
+  await page.getByPlaceholder('20字以内').fill('会议取消');
+  await answer(page, '确定');
+  await expect(page.getByText('撤销原因：会议取消')).toBeVisible();
+  expect(await control.calls('tripPlan.cancelTripPlan')).toHaveLength(1);
+});
+
 test('a modification is taken back, and the request before it holds again', async ({ page, signIn, control }) => {
   await openMine(page, signIn, applicant, '我的申请');
   await chooseFilter(page, '等待审批');

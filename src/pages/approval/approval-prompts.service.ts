@@ -1,5 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { type AlertOptions, Overlays } from '@app/navigation';
+import { type TripPlan } from '@models/trip/trip-plan';
+import { asList } from '@shared/as-record';
 import { confirmed } from '@ui/confirmed';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 
@@ -27,6 +29,15 @@ export class ApprovalPrompts {
     if (reason && reason.length <= longestReason) return reason;
     this.msgbox.log(reason ? `${what}不得超过${longestReason}个字` : `${what}不可为空`);
     return undefined;
+  }
+
+  /** Asked of those whose trip has orders already. */
+  confirmDespiteOrders(
+    plans: readonly Pick<TripPlan, 'orderNoes'>[],
+    message = '该行程中有已预订的行程，请及时改签/退票',
+  ): Promise<boolean> | boolean {
+    if (!plans.some(({ orderNoes }) => asList(orderNoes).length)) return true;
+    return confirmed(this.overlays, { title: '提示', message, no: '返回', yes: '继续' });
   }
 
   confirmRollBack(): Promise<boolean> {

@@ -9,6 +9,7 @@ import { type Approve } from '@models/approval/approve';
 import { type TripApprove } from '@models/approval/trip-approve';
 import { ModelsService } from '@models/models.service';
 import { Staff } from '@models/staff/staff';
+import { type TripPlan } from '@models/trip/trip-plan';
 import { type TripPlanLog } from '@models/trip/trip-plan-log';
 import { now } from '@shared/dates';
 import { atSecondTry } from '@shared/patience';
@@ -111,14 +112,14 @@ export class ApprovalService {
     await atSecondTry(() => this.tripApproves.oaCancelTripApprove({ id, cancelRemark }));
   }
 
-  /** Calls off the trips that an approved request has become, the newest first. */
-  async cancelTripPlans(approveId: string, remark: string): Promise<void> {
+  /** The trips that an approved request has become, the newest first. */
+  async getTripPlans(approveId: string): Promise<TripPlan[]> {
     const plans = await this.models.tripPlan.find({ where: { approveId }, order: [['createdAt', 'desc']] });
     if (!plans.length) throw new Error('行程单不存在');
-    for (const plan of plans) {
+    return plans.map((plan) => {
       if (!plan) throw ERR.DATA_NOT_EXIST();
-      await plan.cancel({ remark });
-    }
+      return plan;
+    });
   }
 
   /** Withdraws a modification; gives the request that holds again. */

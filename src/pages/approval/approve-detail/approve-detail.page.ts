@@ -177,9 +177,14 @@ export class ApproveDetailPage extends PageBase {
   }
 
   private async cancelTripPlan(request: TripApprove): Promise<void> {
-    const reason = await this.prompts.shortReason('撤销原因');
-    if (reason && (await this.act(request, () => this.approvals.cancelTripPlans(request.id, reason))))
-      this.msgbox.log('撤销成功');
+    const plans = await this.approvals.getTripPlans(request.id);
+    const warning = '该行程中有已预订的行程，撤销可能产生退订费用，确定继续吗？';
+    if (!(await this.prompts.confirmDespiteOrders(plans, warning))) return;
+    const remark = await this.prompts.shortReason('撤销原因');
+    const callOff = async () => {
+      for (const plan of plans) await plan.cancel({ remark });
+    };
+    if (remark && (await this.act(request, callOff))) this.msgbox.log('撤销成功');
   }
 
   private async cancelModify(request: TripApprove): Promise<void> {

@@ -14,7 +14,6 @@ import { createPage } from '@pages/trip/application/pages';
 import { showList } from '@pages/trip/blocks';
 import { TpHeaderTwoComponent, isReplaced } from '@pages/trip/list';
 import { tripListPage } from '@pages/trip/list/pages';
-import { asList } from '@shared/as-record';
 import { errorText } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
 import { confirmed } from '@ui/confirmed';
@@ -152,8 +151,7 @@ export class TripListDetailPage extends PageBase implements PageHooks {
   }
 
   private async editTrip({ tripPlan }: ShownPlan): Promise<void> {
-    const warning = { title: '提示', message: '该行程中有已预订的行程，请及时改签/退票', no: '返回', yes: '继续' };
-    if (asList(tripPlan.orderNoes).length && !(await confirmed(this.overlays, warning))) return;
+    if (!(await this.prompts.confirmDespiteOrders([tripPlan]))) return;
     const reason = await this.prompts.shortReason('修改原因');
     if (!reason) return;
     await this.plans.saveModifyReason(tripPlan, reason);
