@@ -70,13 +70,13 @@ describe('a store', () => {
     expect(await shelves.get('')).toBeUndefined();
   });
 
-  it('does not have anybody wait with those who have waited in vain', async () => {
+  it('does not have anybody wait with those who wait in vain, also for what a page has asked for last', async () => {
     fill(1);
     server.before = () => new Promise(() => {});
     void shelves.get('s0');
     await vi.waitFor(() => expect(asked('Shelf.get')).toBe(1));
     server.before = async () => {};
-    const later = Date.now() + 20_000;
+    const later = Date.now() + 17_000;
     const clock = vi.spyOn(Date, 'now').mockReturnValue(later);
     const shelf = await shelves.get('s0');
     expect(shelf).toMatchObject({ room: '0' });

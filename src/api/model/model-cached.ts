@@ -79,11 +79,14 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     return (object && (await this.getChildClassObj(object))) ?? null;
   }
 
-  /** Nobody joins those who have waited in vain. */
+  /**
+   * Nobody joins those who wait in vain. Pages give up after their patience, and then offer to try again; what they
+   * asked for last had less time than that.
+   */
   private entryOf(id: string): T | Promise<T | null> | undefined {
     const entry = this.$cache.get(id);
     const begun = entry instanceof Promise && this.begun.get(entry);
-    return begun && Date.now() - begun >= patience ? undefined : entry;
+    return begun && Date.now() - begun >= patience / 2 ? undefined : entry;
   }
 
   /** The object, or the lookup that is under way. */
