@@ -25,7 +25,7 @@ export interface JourneyEnd {
       }
       <span>
         @if (end.time; as day) {
-          <small>{{ day | time: 'MM月DD日' }} {{ day | weekday }}</small>
+          <small class="day">{{ day | time: 'MM月DD日' }} {{ day | weekday }}</small>
         }
         <b
           >{{ end.time | time: 'HH:mm' }}
@@ -40,6 +40,8 @@ export interface JourneyEnd {
       </span>
     }
   `,
+  // Where the day is too long for its line, the weekday goes to the next one in one piece.
+  styles: '.day { word-break: keep-all }',
   host: { class: 'cf-journey large cf-number' },
 })
 export class JourneyEndsComponent {
