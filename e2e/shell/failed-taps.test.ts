@@ -192,8 +192,11 @@ for (const [name, { call, open, tap, words = usual, seenAt }] of Object.entries(
       await expect.poll(() => control.calls(call)).toHaveLength(2);
       await control.disconnect();
     }
-    if (seenAt) await expect(page.getByRole('alertdialog', { name: '还没有收到结果' })).toContainText(seenAt);
+    const news = page.getByRole('alertdialog', { name: '还没有收到结果' });
+    if (seenAt) await expect(news).toContainText(seenAt);
     else await expectToast(page, words);
+    // That page shows nothing of it: only a login does.
+    if (seenAt === '登录页') await expect(news).toContainText('如果登录不了');
     await control.release();
   });
 }

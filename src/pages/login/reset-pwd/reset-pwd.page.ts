@@ -33,7 +33,13 @@ export class ResetPwdPage {
   private readonly accounts = inject(AccountService);
   private readonly msgbox = inject(MsgboxService);
   /** The permission may hold for one change. */
-  protected readonly saving = new Tap({ outcome: { at: '登录页', open: () => this.stack.push(loginPage) } });
+  protected readonly saving = new Tap({
+    outcome: {
+      at: '登录页',
+      open: () => this.stack.push(loginPage),
+      advice: '请用新密码登录。如果登录不了，请重新找回密码。',
+    },
+  });
 
   readonly form = { newPwd: '', confirmPwd: '' };
   /** Whether both passwords are hidden. */
