@@ -180,9 +180,11 @@ for (const [name, { call, open, tap, words = usual, seenAt }] of Object.entries(
     const [, path] = call.split(' ');
     const refused = { error: { code: -500, msg: '' } };
     const away = { status: 503, body: '<h1>Service Unavailable</h1>' };
-    for (const fault of path ? [refused, away] : [refused]) {
+    for (const [before, fault] of (path ? [refused, away] : [refused]).entries()) {
       await control.rules([{ match: call, times: 1, ...fault }]);
       await tap(page);
+      // The toast of the first fault may still stand there, and look like the answer to the second tap.
+      await expect.poll(() => control.calls(call)).toHaveLength(before + 1);
       await expectToast(page, fault === refused ? words : /^[\p{Script=Han}，,！]+$/u);
     }
     await control.rules([{ match: call, hold: true }]);
