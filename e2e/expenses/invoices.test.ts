@@ -100,6 +100,20 @@ test('an invoice is entered with its picture, survives a refusal, and is made on
   await expect(itemOf(page, OUT_TRIP)).toContainText('查看票据');
 });
 
+test('an invoice whose answer was lost counts into the sum above the list', async ({ page, signIn, control }) => {
+  const { detail } = await openExpenses(page, signIn, 'WAIT_UPLOAD');
+  await openInvoices(page);
+  const save = 'tripPlan.saveTripDetailInvoice';
+  await control.rules([{ match: save, hold: true }]);
+  const entered = enterInvoice(page, 46, '住宿费');
+  await expect.poll(() => control.calls(save)).toHaveLength(1);
+  await control.disconnect();
+  await control.release();
+  await answer(page, '查看票据列表');
+  await entered;
+  await expect(page.getByText('个人支付').locator('..')).toContainText(`￥${detail.personalExpenditure + 46}`);
+});
+
 test('a failed invoice goes back to audit with what was saved, and with nothing that was given up', async ({
   page,
   signIn,

@@ -52,9 +52,12 @@ export class AddInvoicePage extends PageBase {
   private readonly authDataStr = getAuthDataStr();
 
   protected readonly uploadUrl = `/upload/ajax-upload-file?type=image&auth=${this.authDataStr}`;
-  protected readonly claim = new LoadedRecord(() => this.service.claimOf(this.detailId), {
-    failed: (error) => this.msgbox.log(errorText(error)),
-  });
+  protected readonly claim = new LoadedRecord(
+    (): Promise<Claim> => this.service.claimOf(this.detailId, !!this.claim.value),
+    {
+      failed: (error) => this.msgbox.log(errorText(error)),
+    },
+  );
   protected readonly forms = new InvoiceForms();
   protected readonly saving = new Tap({ overlay: '保存中' });
   private readonly asking = new Tap();

@@ -24,7 +24,8 @@ export interface Claim {
 export class InvoicesService {
   private readonly cities = inject(CityService);
 
-  async claimOf(detailId: string): Promise<Claim> {
+  /** Once something was changed, the store's record still has the sums from before. */
+  async claimOf(detailId: string, isChanged = false): Promise<Claim> {
     await C.$ready;
     const tripDetail = (await ModelRegistry.tripDetail.get(detailId)) as AnyTripDetail | null;
     if (!tripDetail) throw ERR.DATA_NOT_EXIST();
@@ -32,6 +33,7 @@ export class InvoicesService {
       tripDetail.getInvoices(),
       this.headlineOf(tripDetail),
       currentMember(),
+      isChanged && tripDetail.reload(),
     ]);
     return { tripDetail, headline, invoices: invoices.filter((invoice) => !!invoice), currentStaff: staff };
   }
