@@ -113,9 +113,10 @@ it('searches hotels near the place that was asked for, whatever the order of the
 
 it.each<[string, EBudgetInfoType, object]>([
   ['出发地/目的地不可为空', FLIGHT, { origin: hangzhou }],
+  ['出发地与目的地不能相同', FLIGHT, { origin: hangzhou, destination: hangzhou }],
   ['住宿地不可为空', HOTEL, {}],
   ['请选择出发日期', TRAIN, { currentTrip: journey, leaveDate: undefined }],
   ['请选择入住和离店日期', HOTEL, { origin: beijing, arrivalDate: undefined }],
-])('says what is missing: %s', async (message, type, own) => {
+])('says what is missing or wrong: %s', async (message, type, own) => {
   expect(await build(type, own)).toBe(message);
 });

@@ -27,7 +27,7 @@ export interface SearchForm {
 
 const day = 'YYYY-MM-DD';
 
-/** Makes the search that the booking package starts with; or the sentence that tells the user what is missing. */
+/** Makes the search that the booking package starts with; or the sentence that tells the user what is missing or wrong. */
 @Injectable({ providedIn: 'root' })
 export class SearchBuilder {
   private readonly requests = inject(HomeBookingService);
@@ -65,6 +65,7 @@ export class SearchBuilder {
     const codes = origin && destination ? [origin.id, destination.id] : [trip?.deptCity, trip?.arrivalCity];
     const [departCity, arriveCity] = await Promise.all(codes.map((code) => this.format.formatToBookingCity(code)));
     if (!departCity || !arriveCity) return '出发地/目的地不可为空';
+    if (departCity.id === arriveCity.id) return '出发地与目的地不能相同';
     if (!leaveDate) return '请选择出发日期';
     return { searchObj: { departCity, arriveCity, date: formatDate(leaveDate, day) } };
   }
