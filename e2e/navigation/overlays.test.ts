@@ -80,6 +80,31 @@ test('the focus goes into each page and dialog that opens, and back to what has 
   }
 });
 
+test('whoever opens a dialog while the page below still arrives comes back to what has opened it', async ({ page }) => {
+  const keys = new Keys(page);
+  // The first one takes its time.
+  await button(page, '全屏弹窗').click();
+  await keys.press(button(page, '带结果关闭').last());
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await keys.press(button(page, '普通页').first());
+  await keys.expectOn('普通页');
+  await expect(page.getByText('普通页：已显示').last()).toBeAttached();
+  await keys.goTo(button(page, '返回'));
+  await page.evaluate(async () => {
+    const share = ({ currentTime, effect }: Animation) => Number(currentTime) / Number(effect?.getTiming().duration);
+    const pageHasNearlyCome = () => document.getAnimations().some((animation) => share(animation) > 0.9);
+    const back = document.querySelector('ion-back-button:focus')!;
+    back.shadowRoot!.querySelector('button')!.click();
+    while (!pageHasNearlyCome()) await new Promise(requestAnimationFrame);
+    const opener = [...document.querySelectorAll('button')].find(({ innerText }) => innerText === '全屏弹窗')!;
+    opener.focus();
+    opener.click();
+  });
+  await keys.expectOn('全屏弹窗');
+  await keys.press(button(page, '返回'));
+  await expect(button(page, '全屏弹窗').first()).toBeFocused();
+});
+
 test('of a dialog in a dialog and of a question above them, each gives the focus back to what lies below', async ({
   page,
 }) => {
