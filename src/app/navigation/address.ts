@@ -31,6 +31,8 @@ export class Address {
   private routes: readonly Route[] = [];
   private readonly fragments = new WeakMap<StackedPage, string>();
   private shown?: StackedPage;
+  /** Below all others at that time. */
+  private root?: StackedPage;
   /** What the address is to show. It may just be on its way back to an earlier entry of the browser's history. */
   private fragment = '';
   /** Number of the entry in the browser's history that the app stands on, from 0. */
@@ -96,6 +98,7 @@ export class Address {
     if (page && page !== this.shown) {
       this.shown = page;
       if (!this.fragments.has(page)) this.fragments.set(page, this.firstFragmentOf(page));
+      this.root = this.navigation.rootStack.pages[0];
     }
     // A tab that was just selected for the first time has no page yet.
     if (page) this.fragment = this.fragments.get(page) ?? '';
@@ -112,14 +115,16 @@ export class Address {
   }
 
   /**
-   * A page without a route keeps the address that it was opened at. A tab begins at that of the page with the tabs, so
-   * that a reload at home does not open the page from which the user came there.
+   * A page without a route keeps the address that it was opened at. A tab begins at that of the page with the tabs, as
+   * does a page that comes together with these, so that a reload does not open the page from which the user came there.
    */
   private firstFragmentOf(page: StackedPage): string {
     const pathOf = (each?: StackedPage) => each && pathTo(this.routes, each.handle, each.params);
     const { rootStack } = this.navigation;
     const beginsTab = page.index === 0 && page.stack !== rootStack;
-    return pathOf(page) ?? (beginsTab ? (pathOf(rootStack.top) ?? '') : this.fragment);
+    const comesWithRoot = page.index > 0 && !!this.root && rootStack.pages[0] !== this.root;
+    const opener = beginsTab ? rootStack.top : comesWithRoot ? rootStack.pages[0] : undefined;
+    return pathOf(page) ?? (opener ? (pathOf(opener) ?? '') : this.fragment);
   }
 
   private goTo(entry: number): void {
