@@ -116,6 +116,7 @@ test('a slow submission is made once, and a refused one leaves the form as it is
   await fillIn(page);
   const submit = row(page, '提交审批');
   await control.rules([
+    { match: 'GET /token/refresh', status: 502, times: 1 },
     { match: 'GET /token/refresh', hold: true },
     { match: handOver, error: lost },
   ]);
