@@ -1,6 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { asList, asRecord } from './as-record';
-import { errorText } from './error-text';
+import { errorText, isUnanswered } from './error-text';
 
 const http = (status: number, error: unknown) => new HttpErrorResponse({ status, error });
 
@@ -19,6 +19,11 @@ describe('errorText', () => {
     ['系统错误,请稍后重试', new Error('{"code":-500,"msg":""}')],
     ['系统错误,请稍后重试', undefined],
   ])('%s', (text, error) => expect(errorText(error)).toBe(text));
+});
+
+it('takes what no server has said for no answer: lost, cut off, or the page of a proxy', () => {
+  const statuses = [0, 200, 204, 400, 401, 500, 502, 503, 504];
+  expect(statuses.filter((status) => isUnanswered(http(status, '<html>')))).toEqual([0, 200, 204, 502, 504]);
 });
 
 describe('asRecord and asList', () => {

@@ -33,8 +33,9 @@ const isWords = (text: string) => text.trim() !== '' && !/^[{[]/.test(text);
 
 /** Whether a request ended without the server's answer, so that nobody knows whether it was carried out. */
 export function isUnanswered(error: unknown): boolean {
-  // A gateway that its server has left without an answer knows no more than we do.
-  if (error instanceof HttpErrorResponse) return [0, 502, 504].includes(error.status);
-  // A call whose connection ended while it was out says so itself.
+  // A gateway that its server has left without an answer knows no more than we do. Nor does who gets half an answer, or
+  // some proxy's page with the status of a success.
+  if (error instanceof HttpErrorResponse) return [0, 502, 504].includes(error.status) || error.status < 300;
+  // A call whose connection ended while it was out says so itself, and so does one that was given up.
   return error instanceof Error && 'isUnanswered' in error && error.isUnanswered === true;
 }

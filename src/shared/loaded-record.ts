@@ -2,6 +2,7 @@ import { latest } from './latest';
 import { type LoadState, type Spinner } from './load-state';
 import { Freshness } from './outcomes';
 import { afterPatience, tooLate } from './patience';
+import { toItsEnd } from './work';
 
 export interface LoadedRecordOptions<T> {
   /** Whether an answer has nothing to show. Null, nothing and an empty list never have. */
@@ -57,14 +58,17 @@ export class LoadedRecord<T> {
     this.endWait();
     this.endWait = afterPatience(() => this.fail(tooLate()));
     try {
-      await this.turn(this.get, (value) => {
-        this.endWait();
-        isFresh();
-        this.error = undefined;
-        this.value = (this.options.hasGaps ? value : withoutGaps(value)) ?? undefined;
-        this.loaded = true;
-        this.loading = false;
-      });
+      await this.turn(
+        () => toItsEnd(this.get),
+        (value) => {
+          this.endWait();
+          isFresh();
+          this.error = undefined;
+          this.value = (this.options.hasGaps ? value : withoutGaps(value)) ?? undefined;
+          this.loaded = true;
+          this.loading = false;
+        },
+      );
     } catch (error) {
       this.fail(error);
     }

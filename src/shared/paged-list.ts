@@ -3,7 +3,7 @@ import { type LoadState, type Spinner } from './load-state';
 import { Freshness } from './outcomes';
 import { PageWithGaps } from './page-with-gaps';
 import { afterPatience, tooLate } from './patience';
-import { Work } from './work';
+import { Work, toItsEnd } from './work';
 
 /** A page of a list, and the way to the one after it. */
 export interface ListPage<T> {
@@ -156,16 +156,19 @@ export class PagedList<T> {
     this.endWait();
     this.endWait = afterPatience(() => fail(tooLate()));
     try {
-      await this.turn(get, (page) => {
-        this.endWait();
-        this.error = undefined;
-        const { items, next } = page;
-        const isEnough = items.length >= Math.max(least, 1) || !next || Work.current?.place?.isGone;
-        if (isEnough) {
-          if (!appends) isFresh();
-          this.show(page, appends);
-        } else rest = this.load(async () => joined(page, await next()), { appends, least, isFresh });
-      });
+      await this.turn(
+        () => toItsEnd(get),
+        (page) => {
+          this.endWait();
+          this.error = undefined;
+          const { items, next } = page;
+          const isEnough = items.length >= Math.max(least, 1) || !next || Work.current?.place?.isGone;
+          if (isEnough) {
+            if (!appends) isFresh();
+            this.show(page, appends);
+          } else rest = this.load(async () => joined(page, await next()), { appends, least, isFresh });
+        },
+      );
     } catch (error) {
       fail(error);
     }

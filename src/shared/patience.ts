@@ -1,5 +1,5 @@
 /// <reference types="zone.js" />
-import { Work } from './work';
+import { Work, toItsEnd } from './work';
 
 /** Milliseconds after which nobody waits for an answer any longer. */
 export const patience = 20_000;
@@ -21,7 +21,7 @@ export function keptOnceKnown<T>(ask: () => Promise<T>): () => Promise<T> {
   let answer: Promise<T> | undefined;
   const forget = () => (answer = undefined);
   return () => {
-    if (!answer) (answer = inTime(ask())).catch(forget);
+    if (!answer) (answer = inTime(toItsEnd(ask))).catch(forget);
     return answer;
   };
 }

@@ -14,7 +14,7 @@ import {
 } from 'rxjs';
 import { patience, tooLate } from './patience';
 import { type UrlPath } from './url-path';
-import { ofThisLogin } from './work';
+import { ofThisLogin, stillWanted } from './work';
 
 /** Where a request goes, and what it carries there beside its body. */
 export interface BaseData {
@@ -36,14 +36,17 @@ export abstract class ServerClient<Options = void> {
 
   /**
    * Every request passes here, from the moment that it is wanted until its answer is there. It fails with `LoginEnded`
-   * once the login has ended under which the work began: it is not sent, or its answer is dropped.
+   * once the login has ended under which the work began: it is not sent, or its answer is dropped. One that may change
+   * something is not sent either once the user has given up what it belongs to.
    */
   protected send<Answer>(method: string, path: UrlPath | string, body?: unknown, options?: Options): Promise<Answer> {
     const since = Date.now();
     const checkLogin = ofThisLogin();
+    const checkWish = method === 'GET' ? () => {} : stillWanted();
     return firstValueFrom(
       defer(() => (checkLogin(), this.getBaseData(options))).pipe(
         tap(checkLogin),
+        tap(checkWish),
         switchMap(({ api, headers, params }) => {
           const answer = this.http.request<Answer>(method, `${api}${path}`, { body, headers, params });
           return method === 'GET' ? inPlaceOfLost(`${api}${path}${JSON.stringify(params)}`, since, answer) : answer;

@@ -9,6 +9,7 @@ export interface Workplace {
 }
 
 const key = 'work';
+const endKey = 'work to its end';
 
 /** Stands for who uses the app now: a person in one of their companies. */
 let user: object = {};
@@ -20,6 +21,8 @@ export interface Errand {
   pauses?: number;
   /** Counts how long the user waits, anew whenever something has come of it. */
   clock?: { restart(): void };
+  /** Whether something was left out of it because the user had given up. */
+  isCutShort?: boolean;
 }
 
 /**
@@ -32,6 +35,7 @@ export class Work {
   /** Something else has taken its place. */
   isCalledOff = false;
   readonly errand: Errand = Work.current?.errand ?? { user };
+  private isGivenUp = false;
 
   /** `place` is where it goes on, `from` where it began. Whoever goes back goes on from where that leads. */
   constructor(
@@ -58,6 +62,20 @@ export class Work {
   /** Whether what it has opened is there, and not just on its way. */
   get isOpen(): boolean {
     return this.hasOpened && !this.opening;
+  }
+
+  /**
+   * The user was told that it has failed, or that no answer comes, and may have done the same anew. From now on it
+   * changes nothing more on any server.
+   */
+  giveUp(): void {
+    this.isGivenUp = true;
+  }
+
+  /** Whether it may change nothing more. Then its end doesn't say that all was done. */
+  stopsHere(): boolean {
+    this.errand.isCutShort ||= this.isGivenUp;
+    return this.isGivenUp;
   }
 
   /** Gives up what it is about to open, too. */
@@ -123,6 +141,35 @@ export class LoginEnded extends Error {
   constructor() {
     super('登录状态已改变，请重试');
   }
+}
+
+/** Why a request was not sent: the user had given up. What came of the requests before it, nobody knows. */
+export class GivenUp extends Error {
+  readonly isUnanswered = true;
+
+  constructor() {
+    super('连接超时，请重试');
+  }
+}
+
+/**
+ * Gives a check that fails once the present work was given up. All that changes something on a server passes it just
+ * before it is sent.
+ */
+export function stillWanted(): () => void {
+  const { current } = Work;
+  const mustEnd = Zone.current.get(endKey);
+  return () => {
+    if (!mustEnd && current?.stopsHere()) throw new GivenUp();
+  };
+}
+
+/**
+ * Runs the rest of what would be wrong if it stayed half done: it goes on even when nobody waits for it any more. So do
+ * loads, which change nothing, whatever their requests are called.
+ */
+export function toItsEnd<T>(task: () => T): T {
+  return Zone.current.fork({ name: endKey, properties: { [endKey]: true } }).run(task);
 }
 
 /** Called with what may take as long as it likes, such as the user's choice or an upload: nobody loses patience. */

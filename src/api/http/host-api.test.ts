@@ -1,8 +1,10 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { isUnanswered } from '@shared/error-text';
 import { patience } from '@shared/patience';
 import { urlPath } from '@shared/url-path';
+import { GivenUp, Work, toItsEnd } from '@shared/work';
 import { ApiInitService } from '../api-init.service';
 import { HostApi } from './host-api';
 import { CheckLinkService, HideService, OrderService } from './rest.services';
@@ -35,6 +37,22 @@ describe('HostApi', () => {
       ['GET', 'https://api.test/order/1', null],
       ['GET', 'https://a.test/shown', null],
       ['POST', 'https://a.test/link', { linkId: 'l' }],
+    ]);
+  });
+
+  it('sends nothing that may change something for a tap that was given up, but whatever has to be completed', async () => {
+    const tap = new Work(undefined);
+    const ask = (how: 'get' | 'post') => tap.run(() => host.raw[how](urlPath`/${how}`, {}).catch((error) => error));
+    tap.giveUp();
+    const refused = await ask('post');
+    expect([refused instanceof GivenUp, isUnanswered(refused)]).toEqual([true, true]);
+    void ask('get');
+    void tap.run(() => toItsEnd(() => ask('post')));
+    void host.raw.post(urlPath`/other`, {});
+    expect(http.match(() => true).map(({ request }) => request.url)).toEqual([
+      'https://a.test/get',
+      'https://a.test/post',
+      'https://a.test/other',
     ]);
   });
 

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, provideZoneChangeDetection } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { GivenUp, Work } from '@shared/work';
 import { ERROR_CODE_C } from '../errors';
 import { APIClient } from './api-client';
 import { type CallRecord, fixErrorType, wrapRemoteModule } from './remote-call';
@@ -37,6 +38,17 @@ describe('a remote call', () => {
     void staff['find'](1, () => {}, 3, answer);
     expect(answer).toHaveBeenCalledExactlyOnceWith(new TypeError(message), undefined);
     expect(remote).not.toHaveBeenCalled();
+  });
+
+  it('is not made for a tap that was given up, unless it only looks', async () => {
+    const remote = vi.fn((...args: unknown[]) => (args.at(-1) as Reply)(null, 'there'));
+    const module = load({ getStaff: remote, updateStaff: remote });
+    const tap = new Work(undefined);
+    await expect(tap.run(() => module['updateStaff']({}))).resolves.toBe('there');
+    tap.giveUp();
+    await expect(tap.run(() => module['getStaff']({}))).resolves.toBe('there');
+    await expect(tap.run(() => module['updateStaff']({}))).rejects.toBeInstanceOf(GivenUp);
+    expect(remote).toHaveBeenCalledTimes(2);
   });
 
   it('waits for objects in the reply that are not complete yet', async () => {

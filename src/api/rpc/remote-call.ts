@@ -1,6 +1,6 @@
 /// <reference types="zone.js" />
 import { type EventEmitter } from 'eventemitter3';
-import { ofThisLogin } from '@shared/work';
+import { ofThisLogin, stillWanted } from '@shared/work';
 import { ERROR_CODE_C } from '../errors';
 import { awaitsReply } from './endpoint';
 import { isPromise } from './wire';
@@ -65,6 +65,7 @@ function send(call: CallRecord, events: EventEmitter): void {
   const args = call.__arguments;
   const caller = args.pop() as Answer;
   const checkLogin = ofThisLogin();
+  const checkWish = changesNothing(call) ? () => {} : stillWanted();
 
   const answer: Answer = (error, result) => {
     try {
@@ -94,12 +95,19 @@ function send(call: CallRecord, events: EventEmitter): void {
   );
   try {
     checkLogin();
+    checkWish();
     events.emit(`before${call.__through}`, call);
     call.__function.apply(call.__this, args);
   } catch (error) {
     task.zone.cancelTask(task);
     answer(error);
   }
+}
+
+/** Operations that only look are known by their names. A record's method travels as an argument. */
+function changesNothing({ __modname, __funcname, __arguments }: CallRecord): boolean {
+  const operation = __modname === 'model' ? String(__arguments[1]) : __funcname;
+  return /^(get|list|query|find|check)/.test(operation);
 }
 
 function callName(call: CallRecord): string {

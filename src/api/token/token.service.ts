@@ -6,6 +6,7 @@ import { EventBus } from '@shared/event-bus';
 import { identityChanged } from '@shared/login-topics';
 import { type BaseData, ServerClient } from '@shared/server-client';
 import { storedRecord } from '@shared/stored-key';
+import { toItsEnd } from '@shared/work';
 import { digest } from '../digest';
 import { TokenConfigService } from './token-config.service';
 import { TokenStaticService } from './token-static.service';
@@ -114,7 +115,9 @@ export class ChengfanTokenService extends ServerClient {
     const limit = new Promise<never>((_, fail) => {
       timer = setTimeout(() => fail(new Error('连接超时，请重试')), patience);
     });
-    const reply = await Promise.race([this.send<Reply | null>('POST', path, body), limit])
+    // All that the app asks from now on needs the token, whatever becomes of the tap that was first.
+    const answer = toItsEnd(() => this.send<Reply | null>('POST', path, body));
+    const reply = await Promise.race([answer, limit])
       .catch((error) => {
         throw error instanceof HttpErrorResponse && refusals.includes(error.status) ? error.error : error;
       })

@@ -2,7 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { storedText } from '@shared/stored-key';
-import { isOpening, mayAct, ofThisLogin, takesItsTime } from '@shared/work';
+import { isOpening, mayAct, ofThisLogin, stillWanted, takesItsTime, toItsEnd } from '@shared/work';
 import { LiveStack } from './live-stack';
 import { Overlays, type ToastOptions } from './overlays';
 import { PagePlace } from './page-stack';
@@ -152,6 +152,37 @@ describe('on a page', () => {
       vi.useRealTimers();
     },
   );
+
+  it.each<[string, TapOptions]>([
+    ['with an outcome', { outcome: { at: '我的订单', open: () => {} } }],
+    ['that leaves the page in use', { aside: true }],
+    ['of the usual kind', {}],
+  ])('changes nothing more once the user was told that no answer comes: a tap %s', async (_, options) => {
+    vi.useFakeTimers();
+    const close = vi.fn();
+    alert.mockReset().mockReturnValue({ closed: new Promise(() => {}), close });
+    const { finish, work } = endless();
+    const sent: string[] = [];
+    const send = (what: string) => (stillWanted()(), sent.push(what));
+    void newTap(options).run(async () => {
+      send('order');
+      await work();
+      toItsEnd(() => send('the end of the order'));
+      // One tap carries out another, which doesn't begin anew.
+      await newTap().run(() => send('payment'));
+      await newTap({ outcome: { at: '我的行程', open: () => {} } }).run(() => send('application'));
+    });
+    await vi.advanceTimersByTimeAsync(20_000);
+    const told = [seen.length, alert.mock.calls.length];
+    finish();
+    await vi.advanceTimersByTimeAsync(0);
+    expect(sent).toEqual(['order', 'the end of the order']);
+    // Nothing is taken for done, and nothing told twice.
+    expect([seen.length, alert.mock.calls.length, close.mock.calls.length]).toEqual([...told, 0]);
+    await newTap(options).run(() => send('order again'));
+    expect(sent).toContain('order again');
+    vi.useRealTimers();
+  });
 
   it('waits anew after each answer, gives the user and a tap within it their time, and tells once', async () => {
     vi.useFakeTimers();

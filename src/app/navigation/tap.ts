@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { errorText, isUnanswered } from '@shared/error-text';
-import { noteOutcome } from '@shared/outcomes';
+import { Freshness, noteOutcome } from '@shared/outcomes';
 import { patience, tooLate } from '@shared/patience';
-import { type Errand, Work } from '@shared/work';
+import { type Errand, GivenUp, Work } from '@shared/work';
 import { Overlays } from './overlays';
 import { PagePlace } from './page-stack';
 import { PlacedPage } from './placed-page';
@@ -70,8 +70,9 @@ export class Tap {
    */
   run(task: () => unknown, thisTime: TapOptions = {}): Promise<boolean> {
     const options = { ...this.usual, ...thisTime };
-    // What counts is not begun for somebody who has left while the page was still making ready for it.
-    if (this.busy || (options.outcome && Work.current?.isOver)) return Promise.resolve(false);
+    // What counts is not begun for somebody who has left, or given up, while the page was still making ready for it.
+    const outer = Work.current;
+    if (this.busy || (options.outcome && (outer?.isOver || outer?.stopsHere()))) return Promise.resolve(false);
     return this.carryOut(task, options, !options.aside);
   }
 
@@ -102,7 +103,9 @@ export class Tap {
     const { outcome } = options;
     if (locks) callOffOpening(page);
     const control = Work.current?.control;
-    const work = (this.work = new Work(page ?? Work.current?.place, undefined, control));
+    const outer = Work.current;
+    const work = (this.work = new Work(page ?? outer?.place, undefined, control));
+    if (outer?.stopsHere()) work.giveUp();
     const unlock = locks ? page?.lock({ binds: !!outcome }) : undefined;
     const rest = showBusy(control);
     const uncover = work.run(() => this.cover(options));
@@ -113,11 +116,13 @@ export class Tap {
       if (outcome) return await this.outcomeOf(done, work, wait, options);
       const isDone = done.then(() => true);
       if (await wait.for(isDone)) return !work.isCalledOff;
+      work.giveUp();
       if (!work.isSilent) work.run(() => this.tell(tooLate(), options));
       if (!options.aside) work.callOff();
       return false;
     } catch (error) {
       console.error(error);
+      work.giveUp();
       if (!work.isSilent) work.run(() => this.tell(error, options));
       return false;
     } finally {
@@ -136,14 +141,16 @@ export class Tap {
     void done.catch(() => {}).then(noteOutcome);
     const wasOnline = navigator.onLine;
     const isKnown = done.then(
-      () => true,
+      () => !work.errand.isCutShort,
       (error) => {
         // The connection broke while the request was out: the same as no answer at all.
-        if (wasOnline && isUnanswered(error)) return false;
+        if ((wasOnline || error instanceof GivenUp) && isUnanswered(error)) return false;
         throw error;
       },
     );
     if (await wait.for(isKnown)) return true;
+    work.giveUp();
+    const sinceTold = new Freshness();
     const { page } = this;
     const told = this.overlays.alert({
       title: '还没有收到结果',
@@ -155,9 +162,10 @@ export class Tap {
     const isRead = told.closed.then(() => !!page?.isGone);
     const comes = isKnown.then((known) => known || isRead);
     if (await Promise.race([comes, isRead]).finally(() => void told.close())) return true;
-    // From now on it opens nothing, but what it brings is still stored, and its failure told.
+    // From now on it opens nothing, but what it brings is still stored. Its failure is told, unless the user has ordered,
+    // paid or the like since, and would take it for what came of that.
     work.place = { isGone: true };
-    done.catch((error) => isUnanswered(error) || work.run(() => this.tell(error, options)));
+    done.catch((error) => isUnanswered(error) || sinceTold.isLost || work.run(() => this.tell(error, options)));
     void (page ? page.begin(open) : open());
     return false;
   }
@@ -173,7 +181,7 @@ export class Tap {
   }
 
   private tell(error: unknown, { failure, isTold, toast, warn }: TapOptions): void {
-    if (isTold?.(error)) return;
+    if (error instanceof GivenUp || isTold?.(error)) return;
     const message = (typeof failure === 'function' ? failure(error) : failure) || errorText(error);
     if (toast) return toast(message);
     const cssClass = warn ? 'waring toastText' : 'toastText';

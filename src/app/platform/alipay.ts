@@ -1,13 +1,18 @@
 import { Injectable } from '@angular/core';
+import { stillWanted } from '@shared/work';
 import { shell } from './globals';
 
 /** Payments through the Alipay app on the phone. */
 @Injectable({ providedIn: 'root' })
 export class Alipay {
-  /** Takes the order text of the pay service. Resolves with "9000" when it is paid; anything else means it is not. */
-  pay(order: string): Promise<string> {
+  /**
+   * Takes the order text of the pay service. Resolves with "9000" when it is paid; anything else means it is not. It
+   * doesn't open for who has given up waiting, and may have paid in another way.
+   */
+  async pay(order: string): Promise<string> {
+    stillWanted()();
     const plugin = shell.cordova?.plugins?.alipay;
-    if (!plugin) return Promise.resolve('');
+    if (!plugin) return '';
     return new Promise((resolve, reject) =>
       plugin.payment(order, (result) => resolve(String(result.resultStatus)), reject),
     );

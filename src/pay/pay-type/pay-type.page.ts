@@ -4,6 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { bookingKinds } from '@shared/booking-kinds';
 import { multiplyMoney } from '@shared/money';
+import { Refusal } from '@shared/refusal';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { AccountLineComponent } from '../account-line.component';
@@ -88,12 +89,9 @@ export class PayTypePage implements OnInit, PageHooks {
 
     await this.paying.run(async () => {
       const outcome = await this.checkout.pay({ tradeId: order.tradeId, payMode: account.type, buyerId: account.id });
-      if (outcome.isPaid) {
-        this.isPaid = this.bolConfirm = true;
-        await this.stack.push(payResultPage, { orderType: order.orderType, status: 'success', orderNo: order.orderId });
-      } else {
-        this.msgbox.log(outcome.message || '支付失败请重新支付');
-      }
+      if (!outcome.isPaid) throw new Refusal('', outcome.message || '支付失败请重新支付');
+      this.isPaid = this.bolConfirm = true;
+      await this.stack.push(payResultPage, { orderType: order.orderType, status: 'success', orderNo: order.orderId });
     });
   }
 
