@@ -4,6 +4,7 @@ import { Work } from '@shared/work';
 import { ChengfanPayService } from '../../pay/client/chengfan-pay.service';
 import { type CarOrder } from '../core/car-order';
 import { EBusinessCarType, ECarOrderStatus as Status, EOrderType } from '../core/car.enums';
+import { FreePeriod } from '../cancel/free-period';
 import { CarService } from '../core/car.service';
 import { ConfigService } from '../core/config.service';
 import { DefaultDataService } from '../core/default-data.service';
@@ -162,6 +163,18 @@ describe('following', () => {
     expect(call.counter.times).toBe('');
     await seconds(1);
     expect(call.counter.times).toBe(times);
+  });
+
+  it('counts from zero on a phone whose clock is behind, and has the cancelling free for three minutes at most', async () => {
+    const striveTime = ago(-43);
+    await open(orderIn(Status.WAIT_DRIVER, { striveTime }));
+    const period = new FreePeriod();
+    period.countDownTimer(striveTime);
+    await seconds(1);
+    expect([call.counter.times, period.freeTimeMS]).toEqual(['00:00', '03:00']);
+    await seconds(44);
+    expect([call.counter.times, period.freeTimeMS]).toEqual(['00:02', '02:58']);
+    period.stop();
   });
 
   it('waits for nobody until the time of a booked ride, and counts from then on', async () => {

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { pageParams } from '@app/navigation';
+import { date } from '@shared/dates';
 import { LoadedRecord } from '@shared/loaded-record';
 import { AlertsService } from '../core/alerts.service';
 import { type CarOrder, type ShownDriver, type ShownStatus, bookedTime, driverOf } from '../core/car-order';
@@ -11,7 +12,7 @@ import { type Estimates } from '../core/estimates';
 import { rideTap } from '../core/msgbox.service';
 import { OrderStatusEmitterService } from '../core/order-status-emitter.service';
 import { rideOf } from '../core/ride-requests';
-import { since } from '../core/times';
+import { isAhead } from '../core/times';
 import type { AMapComponent } from '../map/a-map.component';
 import { callCarPage } from '../pages';
 import { PrepaymentService } from './prepayment.service';
@@ -62,7 +63,7 @@ export class RideCall {
   /** When the car of a booked ride comes, until it is time: nobody waits for it before. */
   get comesAt(): string | undefined {
     const time = this.order && [WAIT_TAKE, WAIT_DRIVER].includes(this.status) ? bookedTime(this.order) : undefined;
-    return time && since(time) < 0 ? time : undefined;
+    return isAhead(time) ? time : undefined;
   }
 
   /** Who returns to an order needs the offers only to call anew. */
@@ -157,7 +158,7 @@ export class RideCall {
   /** Nobody waits for a booked car before its time. */
   private startCounter(order: CarOrder, callTime: Date | string | null | undefined): void {
     const booked = bookedTime(order);
-    this.counter.waitTime(booked && since(booked) < since(callTime) ? booked : callTime);
+    this.counter.waitTime(booked && !date(callTime).isAfter(booked) ? booked : callTime);
   }
 
   private statusChanged(order: CarOrder): void {

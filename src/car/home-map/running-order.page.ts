@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { ModalRef, pageParams } from '@app/navigation';
 import { date, formatDate, now } from '@shared/dates';
 import { bookedTime } from '../core/car-order';
-import { since } from '../core/times';
+import { isAhead } from '../core/times';
 import { runningOrderPage } from '../pages';
 
 /** Reminds the user of an order that is running or booked, and offers the way to it. */
@@ -32,7 +32,7 @@ export class RunningOrderPage {
   protected readonly modal = inject<ModalRef<true>>(ModalRef);
 
   /** From its time on, a booked ride runs like any other. */
-  protected readonly isBooked = since(bookedTime(this.order)) < 0;
+  protected readonly isBooked = isAhead(bookedTime(this.order));
   protected readonly departAt = formatDate(this.order.departAt, 'MM月DD日 HH:mm');
   /** Whole minutes until then. */
   protected readonly times = date(this.order.departAt).diff(now(), 'minute');
