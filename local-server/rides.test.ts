@@ -86,16 +86,30 @@ it.each([
 
 it('lets a booked ride wait for its time, an unpaid one run out, and gives back what nobody drove for', () => {
   const unpaid = create();
-  expect(offered()).toEqual([]);
+  expect([offered(), after(299, unpaid).orderStatus, after(1, unpaid).orderStatus]).toEqual([[], -6, -4]);
   const vain = called({ agents: ['YIDAO'] });
-  expect([after(359, vain), after(1, vain), after(0, unpaid)].map(({ orderStatus }) => orderStatus)).toEqual([
-    0, -1, -4,
-  ]);
+  expect([after(359, vain), after(1, vain)].map(({ orderStatus }) => orderStatus)).toEqual([0, -1]);
   expect(charged()).toBe(0);
 
   const booked = called({ orderType: 1, departAt: new Date(Date.now() + 3_600_000).toISOString() });
   expect([after(3500, booked).orderStatus, offered()]).toEqual([0, ['book']]);
   expect([after(101, booked).orderStatus, offered()]).toEqual([3, ['running']]);
+});
+
+it('gives up a ride that was never paid when its passenger orders anew, so that one car comes', () => {
+  const pay = ({ tradeId }: Reply) =>
+    ask('POST /chengfan-pay/trade/pay', { tradeId, payMode: 'CREDIT_ACCOUNT', buyerId: credit }).tradeStatus;
+  const [forGuest, first] = [create({ isInsteadCall: true }), create()];
+  const second = create();
+  expect([first, second, first, second, forGuest].map(pay)).toEqual([
+    'PAY_REFUSED',
+    'WAIT_PAYEE_DELIVER',
+    'PAY_REFUSED',
+    'PAY_REFUSED',
+    'WAIT_PAYEE_DELIVER',
+  ]);
+  expect([first, second].map((order) => after(0, order).orderStatus)).toEqual([-2, 0]);
+  expect(charged()).toBeCloseTo(second.estimatePrice + forGuest.estimatePrice);
 });
 
 it.each([

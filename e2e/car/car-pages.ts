@@ -47,11 +47,15 @@ export class CarPages {
     await leaveBy(this.page.locator('search-model').getByRole('button', { name: keyword }).first());
   }
 
-  /** Up to the moment at which the page waits for a driver. */
-  async call(provider = '滴滴'): Promise<void> {
+  async order(provider = '滴滴'): Promise<void> {
     await this.choose('请输入终点', '北京南站');
     await this.page.getByRole('checkbox', { name: provider }).click();
     await this.button('立即叫车 (1)').click();
+  }
+
+  /** Up to the moment at which the page waits for a driver. */
+  async call(provider?: string): Promise<void> {
+    await this.order(provider);
     await expect(this.title('等待接单')).toBeVisible();
   }
 
@@ -72,9 +76,11 @@ export class CarPages {
     await expect(this.page.getByRole('tab', { name: '首页' })).toHaveAttribute('aria-selected', 'true');
   }
 
-  /** Sets the state and the times of the newest ride. */
-  async setRide(changes: object): Promise<void> {
-    expect((await this.page.request.post('_control/ride', { data: changes })).ok()).toBe(true);
+  /** Sets the state and the times of the newest ride, and gives the ride. */
+  async setRide(changes: object): Promise<object> {
+    const reply = await this.page.request.post('_control/ride', { data: changes });
+    expect(reply.ok()).toBe(true);
+    return (await reply.json()).data;
   }
 
   /** Leaves the ride's page, and comes back through the hint. */

@@ -3,6 +3,8 @@ import { lookOver } from '../look-over';
 import { cards, doubleTap, leaveBy, toast } from '../screen';
 import { carService, test } from './car-pages';
 
+const payment = 'POST /chengfan-pay/trade/pay';
+
 test('the list loads all its pages, also one that has failed, and is filtered', async ({ page, car, control }) => {
   const orders = cards(page);
   await car.open('用车订单');
@@ -84,3 +86,42 @@ for (const [state, isTaken, cancel] of [
     await expect(page.locator('driver-info, service-cancel, ion-alert')).toHaveCount(0);
   });
 }
+
+for (const way of ['支付并叫车', '取消订单']) {
+  test(`a ride that was ordered and not paid is brought to an end by ${way}`, async ({ page, car, control }) => {
+    await control.rules([{ match: payment, times: 1, status: 503 }]);
+    await car.openLocated();
+    await car.order();
+    await expect(car.alert()).toContainText('订单支付失败！');
+    // The app is closed, and opened again.
+    await car.open('用车订单');
+    await leaveBy(car.button(/滴滴普通快车 账户确认中/));
+    await expect(car.text(/预估车费 ¥[\d.]+ 还没有支付/)).toBeVisible();
+    await lookOver(page);
+    await doubleTap(car.button(way));
+    if (way === '取消订单') await car.answer('确认');
+    await expect(page.getByRole('heading', { name: way === '取消订单' ? '已取消' : '等待接单' })).toBeVisible();
+    await expect(car.button(way)).toBeHidden();
+    expect(await control.calls(payment)).toHaveLength(way === '取消订单' ? 1 : 2);
+  });
+}
+
+test('who has called another car meanwhile is asked before a second one is paid', async ({ page, car, control }) => {
+  await control.rules([{ match: payment, times: 1, status: 503 }]);
+  await car.openLocated();
+  await car.order();
+  await car.answer('确定');
+  const unpaid = await car.setRide({});
+  const running = (carOrderVm: object) =>
+    control.rules([{ match: `GET ${carService}/order/self/running`, reply: { hasRunningOrder: true, carOrderVm } }]);
+  // A service may count it among the running ones.
+  await running(unpaid);
+  await car.resume();
+  await expect(car.button('支付并叫车')).toBeVisible();
+  await running({ ...unpaid, id: 'another' });
+  await car.button('支付并叫车').click();
+  await expect(car.alert()).toContainText('是否再叫一辆车？');
+  await car.answer('取消');
+  await expect(page.getByRole('heading', { name: '账户确认中' })).toBeVisible();
+  expect(await control.calls(payment)).toHaveLength(1);
+});

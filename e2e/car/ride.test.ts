@@ -162,10 +162,8 @@ test('a question about a call does not follow whoever has left', async ({ page, 
 test('a call without an answer leads to the rides, and is not offered again', async ({ page, car, control }) => {
   await page.clock.install();
   await car.openLocated();
-  await car.choose('请输入终点', '北京南站');
-  await page.getByRole('checkbox', { name: '滴滴' }).click();
   await control.rules([{ match: `POST ${carService}/order/create`, drop: true }]);
-  await car.button('立即叫车 (1)').click();
+  await car.order();
   await expect.poll(() => car.sent('/order/create')).toHaveLength(1);
   await page.clock.fastForward(20_000);
   await car.answer('查看用车订单');

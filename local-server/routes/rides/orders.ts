@@ -7,7 +7,7 @@ import { type Context } from '../../access/context';
 import { type Database, type Row } from '../../core/database';
 import { open, type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
-import { cancelTerms, driverLocations, enter, settle } from '../../rules/rides/course';
+import { cancelRide, cancelTerms, driverLocations, enter, settle } from '../../rules/rides/course';
 import { offersFor } from '../../rules/rides/fleet';
 import { bookedRide, checkedEnds, orderRide, type RideWish, runningRide } from '../../rules/rides/ordering';
 import { type Ride, rides } from '../../tables/rides';
@@ -16,7 +16,7 @@ type Sent<Body> = HttpRequest<Partial<Body> | undefined>;
 type OfRide = Sent<{ id: string }>;
 type Times = Partial<Record<'createTime' | 'departAt' | 'striveTime' | 'finishTime', string | number>>;
 
-const { CONFIRM, WAIT_TAKE, WAIT_DRIVER, DRIVERING, WAIT_PAY, FINISH, PASSENGER_CANCEL } = ECarOrderStatus;
+const { CONFIRM, WAIT_TAKE, WAIT_DRIVER, DRIVERING, WAIT_PAY, FINISH } = ECarOrderStatus;
 const done = { code: 200, status: 'SUCCESS' };
 const notDone = (message: string) => ({ status: 'FAIL', message });
 
@@ -38,11 +38,7 @@ export default {
   'POST /chengfan-tmc/car/order/cancel': (context, { body }: OfRide) => {
     const ride = ownRide(context, body?.id);
     if (![CONFIRM, WAIT_TAKE, WAIT_DRIVER].includes(ride.status)) throw ERR.CHANGE_STATUS();
-    const { amount } = cancelTerms(ride);
-    settle(context.db, ride, amount);
-    const cancellation = { time: new Date(), person: '乘客', reason: '乘客取消' };
-    enter(context.db, ride.id, PASSENGER_CANCEL, { price: amount, cancellation });
-    return { ...done, payPrice: amount };
+    return { ...done, payPrice: cancelRide(context.db, ride) };
   },
 
   'POST /chengfan-tmc/car/order/pay': (context, { body }: OfRide) => {

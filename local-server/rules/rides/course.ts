@@ -9,8 +9,18 @@ import { adjustTrade, closeTrade, whenTraded } from '../pay/trades';
 import { driverFor, fareOf, hasDrivers } from './fleet';
 import { positionOf, spotOf } from './spots';
 
-const { CONFIRM, PAY_FAILD, TIMEOUT, WAIT_TAKE, WAIT_DRIVER, DRIVER_ARRIVE, DRIVERING, WAIT_PAY, FINISH } =
-  ECarOrderStatus;
+const {
+  CONFIRM,
+  PAY_FAILD,
+  PASSENGER_CANCEL,
+  TIMEOUT,
+  WAIT_TAKE,
+  WAIT_DRIVER,
+  DRIVER_ARRIVE,
+  DRIVERING,
+  WAIT_PAY,
+  FINISH,
+} = ECarOrderStatus;
 
 /** How long each state lasts, in seconds: a whole ride takes about a minute. */
 const lasts = { call: 8, pickup: 15, boarding: 6, ride: 27, vainCall: 6 * 60 };
@@ -42,6 +52,15 @@ export function settle(db: Database, { tradeId, status }: Ride, yuan: number): v
   const { amount, payment } = db.table(trades).need(tradeId);
   if (status === CONFIRM) closeTrade(db, tradeId);
   else if (payment) adjustTrade(db, tradeId, toFen(yuan) - amount);
+}
+
+/** Gives up a ride for its passenger, and tells what that has cost. */
+export function cancelRide(db: Database, ride: Row<Ride>): number {
+  const { amount } = cancelTerms(ride);
+  settle(db, ride, amount);
+  const cancellation = { time: new Date(), person: '乘客', reason: '乘客取消' };
+  enter(db, ride.id, PASSENGER_CANCEL, { price: amount, cancellation });
+  return amount;
 }
 
 /** What it costs to cancel now: nothing for three minutes after a driver has taken it, then a share of the estimate. */

@@ -12,7 +12,7 @@ import { ridePolicies } from '../../tables/ride-policies';
 import { type Ride, rides } from '../../tables/rides';
 import { alertingRefusal } from '../orders/book';
 import { openTrade } from '../pay/trades';
-import { isBooked } from './course';
+import { cancelRide, isBooked } from './course';
 import { pricesOf } from './fleet';
 import { spotOf } from './spots';
 
@@ -41,6 +41,13 @@ export function orderRide(context: Context, wish: RideWish): Row<Ride> {
   if (isForLater && !departAt.isAfter(Date.now())) throw alertingRefusal('预约时间已过，请重新选择');
   if (!isForLater && !wish.isInsteadCall && runningRide(context))
     throw alertingRefusal('您有未完成的用车订单，请先处理');
+  const orderType = isForLater ? EOrderType.MAKE_TIME : EOrderType.NOW;
+  // Whoever orders anew has given up what was never paid: two cars would come for one passenger.
+  if (!wish.isInsteadCall) {
+    for (const ride of ownRides(context)) {
+      if (ride.status === CONFIRM && ride.orderType === orderType) cancelRide(db, ride);
+    }
+  }
 
   const estimatePrice = Math.max(...prices);
   const trade = openTrade(db, {
@@ -57,7 +64,7 @@ export function orderRide(context: Context, wish: RideWish): Row<Ride> {
     orderNo: `${formatDate(Date.now(), 'YYYYMMDDHHmm', HOME_ZONE)}${randomInt(1000, 10_000)}`,
     status: CONFIRM,
     since: db.clock.now(),
-    orderType: isForLater ? EOrderType.MAKE_TIME : EOrderType.NOW,
+    orderType,
     cityId: textOf(wish.cityId),
     orderLocation: {
       longitude: Number(wish.orderLocation?.longitude) || 0,

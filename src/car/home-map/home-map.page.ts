@@ -3,12 +3,12 @@ import { Overlays, type PageHooks, PageStack, fetchAhead } from '@app/navigation
 import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { type CarOrder, noPlace } from '../core/car-order';
-import { EOrderType } from '../core/car.enums';
+import { ECarOrderStatus, EOrderType } from '../core/car.enums';
 import { CarService } from '../core/car.service';
 import { LocationService } from '../core/location.service';
 import { carTap } from '../core/msgbox.service';
 import { AMapComponent, newMapId } from '../map/a-map.component';
-import { callCarPage, runningOrderPage, searchModelPage, selectCityPage } from '../pages';
+import { callCarPage, orderDetailPage, runningOrderPage, searchModelPage, selectCityPage } from '../pages';
 import { DepartArrivePplaceComponent } from './depart-arrive-address.component';
 import { Whereabouts } from './whereabouts';
 
@@ -79,6 +79,9 @@ export class HomeMapPage implements OnInit, OnDestroy, PageHooks {
 
   private async runningOrderHint(order: CarOrder): Promise<void> {
     const { data: enters } = await this.overlays.modal(runningOrderPage, { order }, { cover: 'clear' }).closed;
-    if (enters) await this.stack.push(callCarPage, { order });
+    if (!enters) return;
+    // One that was never paid for has to be, before there is anything to follow.
+    if (order.orderStatus === ECarOrderStatus.CONFIRM) await this.stack.push(orderDetailPage, { orderId: order.id });
+    else await this.stack.push(callCarPage, { order });
   }
 }

@@ -5,6 +5,7 @@ import { blocksOf, diffMoment } from './detail-blocks';
 const commont = { score: 4, comment: '好' };
 
 it.each<[Status, Partial<CarOrder>, string]>([
+  [Status.CONFIRM, { driver: {} }, 'call'],
   [Status.WAIT_TAKE, { price: 0 }, 'cancel'],
   [Status.WAIT_DRIVER, { price: 'NaN' }, 'driver service'],
   [Status.DRIVERING, { commont }, 'driver service'],

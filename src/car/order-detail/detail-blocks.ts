@@ -2,7 +2,7 @@ import { date, now } from '@shared/dates';
 import { type CarOrder } from '../core/car-order';
 import { ECarOrderStatus, isWithDriver } from '../core/car.enums';
 
-const { WAIT_TAKE, WAIT_PAY, FINISH, CANCEL, DRIVER_CANCEL, PASSENGER_CANCEL, TIMEOUT } = ECarOrderStatus;
+const { CONFIRM, WAIT_TAKE, WAIT_PAY, FINISH, CANCEL, DRIVER_CANCEL, PASSENGER_CANCEL, TIMEOUT } = ECarOrderStatus;
 
 /** For so many minutes after a ride, its driver can still be called. */
 const callableFor = 30;
@@ -13,7 +13,7 @@ interface DetailBlocks {
   /** When, by whom and why. */
   cancellation: boolean;
   appraisal: CarOrder['commont'];
-  action?: 'cancel' | 'service' | 'pay' | 'appraise';
+  action?: 'call' | 'cancel' | 'service' | 'pay' | 'appraise';
 }
 
 /** What the page of an order shows in its state. */
@@ -29,6 +29,7 @@ export function blocksOf({ orderStatus: status, price, commont, driver }: CarOrd
 }
 
 function actionOf(status: ECarOrderStatus, isAppraised: boolean): DetailBlocks['action'] {
+  if (status === CONFIRM) return 'call';
   if (status === WAIT_TAKE) return 'cancel';
   if (isWithDriver(status)) return 'service';
   if (status === WAIT_PAY) return 'pay';

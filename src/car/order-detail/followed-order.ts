@@ -1,8 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { pageParams } from '@app/navigation';
 import { LoadedRecord } from '@shared/loaded-record';
+import { PrepaymentService } from '../call-car/prepayment.service';
 import { AlertsService } from '../core/alerts.service';
-import { type CarOrder, type ShownDriver, type ShownStatus, driverOf } from '../core/car-order';
+import { type CarOrder, type ShownDriver, type ShownStatus, bookedTime, driverOf } from '../core/car-order';
 import { ECarOrderStatus, isWithDriver, noDriverHints } from '../core/car.enums';
 import { CarService, succeeded } from '../core/car.service';
 import { MsgboxService, carTap, rideTap } from '../core/msgbox.service';
@@ -10,6 +11,7 @@ import { OrderStatusEmitterService } from '../core/order-status-emitter.service'
 import { orderDetailPage } from '../pages';
 import { diffMoment } from './detail-blocks';
 
+const { CONFIRM, WAIT_TAKE, PASSENGER_CANCEL } = ECarOrderStatus;
 const notLoaded = '订单详情获取失败，重新获取';
 
 /** The order of a detail page. While it runs and the page is showing, it keeps up with the car service. */
@@ -20,8 +22,10 @@ export class FollowedOrder {
   private readonly poll = inject(OrderStatusEmitterService);
   private readonly alerts = inject(AlertsService);
   private readonly msgbox = inject(MsgboxService);
+  private readonly prepayment = inject(PrepaymentService);
   private readonly asking = carTap();
   private readonly cancelling = rideTap({ overlay: '取消中...', failure: '订单取消失败,请重新操作' });
+  private readonly calling = rideTap({ overlay: '呼叫中...', failure: '叫车失败，请重新操作' });
 
   readonly order = new LoadedRecord(() => this.cars.getOrderDetail({ id: this.orderId }), {
     failed: () => this.msgbox.log(notLoaded),
@@ -38,12 +42,19 @@ export class FollowedOrder {
     this.show(order);
     if (!order.driver || !order.agents) return this.msgbox.log(notLoaded);
     this.isShow = diffMoment(order, this.isShow);
-    if (order.orderStatus === ECarOrderStatus.WAIT_TAKE || isWithDriver(order.orderStatus)) this.waitDriver(order);
+    if ([CONFIRM, WAIT_TAKE].includes(order.orderStatus) || isWithDriver(order.orderStatus)) this.waitDriver(order);
   }
 
   /** It is followed again from the next load on. */
   leave(): void {
     this.poll.cancelTimer(this.orderId);
+  }
+
+  /** Pays in advance for a ride that was ordered and no more, and so has a car called after all. */
+  async toCall(order: CarOrder): Promise<void> {
+    await this.asking.run(async () => {
+      if (await this.wantsCar(order)) await this.calling.run(() => this.payInAdvance(order));
+    });
   }
 
   /** A call that no driver has taken yet. */
@@ -53,9 +64,25 @@ export class FollowedOrder {
     });
   }
 
+  /** Who has called another car meanwhile is asked: two would come. */
+  private async wantsCar(order: CarOrder): Promise<boolean> {
+    const { hasRunningOrder, carOrderVm } = await this.cars.getUnfinishedOrder();
+    if (!hasRunningOrder || carOrderVm?.id === order.id || bookedTime(order)) return true;
+    return this.alerts.confirm('您有一个用车订单正在进行，是否再叫一辆车？');
+  }
+
+  /** Nobody pays twice: all payments of a ride are for the same trade. */
+  private async payInAdvance(order: CarOrder): Promise<void> {
+    const refusal = await this.prepayment.pay(order.tradeId);
+    if (!refusal) return this.show({ ...order, orderStatus: WAIT_TAKE });
+    this.alerts.failure(refusal);
+    // It may have been paid or closed elsewhere.
+    await this.orderInit();
+  }
+
   private async cancelOrder(order: CarOrder): Promise<void> {
     if (!succeeded(await this.cars.cancelOrder(order))) return this.msgbox.log('订单取消失败');
-    this.show({ ...order, orderStatus: ECarOrderStatus.PASSENGER_CANCEL });
+    this.show({ ...order, orderStatus: PASSENGER_CANCEL });
   }
 
   private waitDriver(order: CarOrder): void {
