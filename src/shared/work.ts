@@ -90,7 +90,7 @@ export class Work {
   }
 
   run<T>(task: () => T): T {
-    return Zone.current.fork({ name: key, properties: { [key]: this } }).run(task);
+    return Zone.current.fork({ name: key, properties: { [key]: this, [endKey]: false } }).run(task);
   }
 }
 

@@ -42,12 +42,14 @@ describe('a remote call', () => {
 
   it('is not made for a tap that was given up, unless it only looks', async () => {
     const remote = vi.fn((...args: unknown[]) => (args.at(-1) as Reply)(null, 'there'));
-    const module = load({ getStaff: remote, updateStaff: remote });
+    const module = load({ getStaff: remote, updateStaff: remote, getMsgCheckCode: remote });
     const tap = new Work(undefined);
     await expect(tap.run(() => module['updateStaff']({}))).resolves.toBe('there');
     tap.giveUp();
     await expect(tap.run(() => module['getStaff']({}))).resolves.toBe('there');
-    await expect(tap.run(() => module['updateStaff']({}))).rejects.toBeInstanceOf(GivenUp);
+    for (const change of ['updateStaff', 'getMsgCheckCode']) {
+      await expect(tap.run(() => module[change]({}))).rejects.toBeInstanceOf(GivenUp);
+    }
     expect(remote).toHaveBeenCalledTimes(2);
   });
 

@@ -104,10 +104,13 @@ function send(call: CallRecord, events: EventEmitter): void {
   }
 }
 
-/** Operations that only look are known by their names. A record's method travels as an argument. */
+/** They send an SMS, and make the record of an application. */
+const makers = ['getMsgCheckCode', 'getTravelPolicyBudgetNew'];
+
+/** Operations that only look are known by their names, but for these two. A record's method travels as an argument. */
 function changesNothing({ __modname, __funcname, __arguments }: CallRecord): boolean {
   const operation = __modname === 'model' ? String(__arguments[1]) : __funcname;
-  return /^(get|list|query|find|check)/.test(operation);
+  return /^(get|list|query|find)/.test(operation) && !makers.includes(operation);
 }
 
 function callName(call: CallRecord): string {

@@ -4,6 +4,7 @@ import { Staff } from '@models/staff/staff';
 import { EventBus } from '@shared/event-bus';
 import { identityChanged } from '@shared/login-topics';
 import { urlPath } from '@shared/url-path';
+import { toItsEnd } from '@shared/work';
 import { HostConnection } from '../../booking/core/host-connection';
 
 interface BookingToken {
@@ -44,7 +45,8 @@ export class RegisterBookingService {
       const held = this.tokenData;
       if (held && Date.now() - held.time < held.expireMinute * 60_000) return { token: held.token };
       const staffId = (await Staff.getCurrent())?.id;
-      const { token, expireMinute } = await this.host.post<BookingToken>(urlPath`/api/v1/auth/getToken`, { staffId });
+      const ask = () => this.host.post<BookingToken>(urlPath`/api/v1/auth/getToken`, { staffId });
+      const { token, expireMinute } = await toItsEnd(ask);
       this.tokenData = { token, expireMinute, time: Date.now() };
       return { token };
     } catch (error) {
