@@ -116,6 +116,25 @@ test('what is slow to open does not come any more once the user has left', async
   await expect(page.locator('[data-page=ModifiedListPage]')).toHaveCount(0);
 });
 
+test('what is slow to open makes room for whatever is tapped next', async ({ page, signIn, control }) => {
+  const lookUp = 'travelBudget.getCompanyInfo';
+  await openTrip(page, signIn, trips.hotelAlone);
+  // Once that page is covered, it has no roles.
+  const booking = page.locator('tp-detail button', { hasText: '预订住宿' });
+  for (const next of ['我的订单', '撤销申请']) {
+    await control.rules([{ match: lookUp, hold: true }]);
+    const before = (await control.calls(lookUp)).length;
+    await booking.click();
+    await expect.poll(async () => (await control.calls(lookUp)).length).toBeGreaterThan(before);
+    await button(page, next).click();
+    await expect(shownText(page, /暂无订单|请填写撤销原因/)).toBeVisible();
+    await control.release();
+    await expect(booking).toHaveAttribute('aria-busy', 'false');
+    await expect(page.locator('[data-page=HotelListPage]')).toHaveCount(0);
+    if (next === '我的订单') await back(page);
+  }
+});
+
 test('a trip that is called off without an answer leads to the trips; the answer still counts', async ({
   page,
   signIn,

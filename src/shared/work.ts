@@ -6,6 +6,8 @@ export interface Workplace {
   readonly isGone: boolean;
   /** Whether they have turned to another tab meanwhile. */
   readonly isAside?: boolean;
+  /** The tap that is on its way to opening something from there. */
+  readonly opening?: Work;
 }
 
 const key = 'work';
@@ -122,11 +124,19 @@ export function isOpening(giveUp: () => void, settled: Promise<unknown>): void {
   const by = Work.current;
   const from = by?.from;
   if (!from) return;
+  callOffOthers();
   const former = openings.get(from);
   if (former && former.by !== by && !former.by.isCalledOff) former.giveUp();
   const opening = { by, giveUp };
   openings.set(from, opening);
   void settled.then(() => openings.get(from) === opening && openings.delete(from));
+}
+
+/** Whatever opens calls off the tap before it that was still looking up what to open. */
+export function callOffOthers(): void {
+  const { from, errand } = Work.current ?? {};
+  const other = from?.opening;
+  if (other && other.errand !== errand && !other.isCalledOff && !other.isOpen) other.callOff();
 }
 
 /** Runs what outlives the work that happens to start it, or belongs to somebody else: a connection, a listener. */

@@ -18,7 +18,7 @@ import {
   popoverController,
   toastController,
 } from '@ionic/core/components';
-import { Work, type Workplace, isOpening, mayOpen, takesItsTime } from '@shared/work';
+import { Work, type Workplace, callOffOthers, isOpening, mayOpen, takesItsTime } from '@shared/work';
 import { AppNavigation } from './app-navigation';
 import { coverPage } from './cover';
 import { LiveStack, haveSameValues } from './live-stack';
@@ -257,6 +257,7 @@ export class AppOverlays extends Overlays {
 
   private asQuestion(overlay: OverlayRef): OverlayRef {
     this.clearToasts();
+    callOffOthers();
     this.questions.add(overlay);
     void overlay.closed.then(() => this.questions.delete(overlay));
     endWith(Work.current?.place, overlay, () => void overlay.close());

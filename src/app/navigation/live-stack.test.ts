@@ -9,7 +9,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
-import { mayOpen } from '@shared/work';
+import { Work, mayOpen } from '@shared/work';
 import { type Leaving, type PageHooks } from './hooks';
 import { LiveStack } from './live-stack';
 import { Overlays } from './overlays';
@@ -246,6 +246,20 @@ describe('what a page was given', () => {
     slow.answer(true);
     expect(await Promise.all(rows)).toEqual([false, true]);
     expect(names()).toBe('A B row 1');
+  });
+
+  test('calls off the tap that was looking up what to open, but not one within which it opens', async () => {
+    const page = left.place as PlacedPage;
+    const lookUp = later();
+    const openLater = async (name: string) => {
+      page.opening = Work.current;
+      await lookUp.ask();
+      return page.work(() => open(name));
+    };
+    const first = page.begin(() => openLater('C'));
+    expect(await page.begin(() => open('D'))).toBe(true);
+    lookUp.answer(true);
+    expect([await first, await page.begin(() => openLater('E')), names()]).toEqual([false, true, 'A B D E']);
   });
 });
 
