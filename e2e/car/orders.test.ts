@@ -106,7 +106,7 @@ for (const way of ['支付并叫车', '取消订单']) {
   });
 }
 
-test('who has called another car meanwhile is asked before a second one is paid', async ({ page, car, control }) => {
+test('a ride is not paid beside another one unasked, nor twice', async ({ page, car, control }) => {
   await control.rules([{ match: payment, times: 1, status: 503 }]);
   await car.openLocated();
   await car.order();
@@ -124,4 +124,13 @@ test('who has called another car meanwhile is asked before a second one is paid'
   await car.answer('取消');
   await expect(page.getByRole('heading', { name: '账户确认中' })).toBeVisible();
   expect(await control.calls(payment)).toHaveLength(1);
+
+  // Elsewhere it is paid meanwhile. The page does not know that yet.
+  const paidBefore = { tradeStatus: 'PAY_REFUSED', tradeMsg: '该订单已支付，请勿重复支付' };
+  await control.rules([{ match: payment, reply: paidBefore }]);
+  await car.button('支付并叫车').click();
+  await expect(car.alert()).toContainText('请勿重复支付');
+  await car.setRide({ status: 0 });
+  await car.answer('确定');
+  await expect(page.getByRole('heading', { name: '等待接单' })).toBeVisible();
 });

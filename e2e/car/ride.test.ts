@@ -172,6 +172,50 @@ test('a call without an answer leads to the rides, and is not offered again', as
   await expect(car.button('请输入终点')).toBeVisible();
 });
 
+for (const moment of ['was told that none has come', 'has gone to look'] as const) {
+  test(`a call whose answer comes once the user ${moment} pays for nothing, and is paid from the rides`, async ({
+    page,
+    car,
+    control,
+  }) => {
+    const payments = () => control.calls('POST /chengfan-pay/trade/pay');
+    const looks = async () => {
+      await car.answer('查看用车订单');
+      await expect(ride).toHaveCount(1);
+    };
+    const ride = car.button(/滴滴普通快车 账户确认中/);
+    let answer!: () => void;
+    const isLate = new Promise<void>((resolve) => (answer = resolve));
+    await page.clock.install();
+    await page.route(/order\/create$/, async (route) => {
+      const response = await route.fetch();
+      await isLate;
+      await route.fulfill({ response });
+    });
+    await car.openLocated();
+    await car.order();
+    await expect.poll(() => car.sent('/order/create')).toHaveLength(1);
+    await page.clock.fastForward(20_000);
+    await expect(car.alert()).toContainText('还没有收到结果');
+    if (moment === 'has gone to look') await looks();
+    const late = page.waitForResponse(/order\/create$/);
+    answer();
+    await (await late).finished();
+    if (moment !== 'has gone to look') await looks();
+
+    await leaveBy(ride);
+    await expect(car.button('支付并叫车')).toBeVisible();
+    await expect(car.alert()).toHaveCount(0);
+    expect(await payments()).toHaveLength(0);
+    await car.button('支付并叫车').click();
+    await expect(page.getByRole('heading', { name: '等待接单' })).toBeVisible();
+    await car.back();
+    await expect(car.button(/滴滴普通快车 等待接单/)).toHaveCount(1);
+    await expect(ride).toHaveCount(0);
+    expect(await payments()).toHaveLength(1);
+  });
+}
+
 test('a fare is confirmed once, and is paid wherever the user goes back to', async ({ page, car, control, server }) => {
   const pay = `POST ${carService}/order/pay`;
   await car.openLocated();

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { isUnanswered } from '@shared/error-text';
+import { GivenUp } from '@shared/work';
 import { ChengfanPayService } from '../../pay/client/chengfan-pay.service';
 import { EPaymentMethod } from '../../pay/client/payment-method';
 
@@ -10,7 +11,12 @@ export class PrepaymentService {
 
   /** Gives what to tell the user when it has not been paid, else nothing. */
   async pay(tradeId: string): Promise<string | undefined> {
-    const accounts = (await this.client.getTradeRecord({ tradeId }).catch(() => null))?.accounts;
+    const record = await this.client.getTradeRecord({ tradeId }).catch((error) => {
+      // Whoever has gone to look for the outcome is told there.
+      if (error instanceof GivenUp) throw error;
+      return null;
+    });
+    const accounts = record?.accounts;
     if (!accounts) return '获取企业授信账户失败！';
     const first = (mode: EPaymentMethod) => accounts.find(({ type }) => type === mode);
     const account = first(EPaymentMethod.CREDIT_ACCOUNT) ?? first(EPaymentMethod.CORP_FINANCE);
