@@ -165,6 +165,24 @@ test('an application without an answer leads to the requests, which show it as s
   await expect(page.getByRole('heading', { name: '提交成功' })).toHaveCount(0);
 });
 
+test('a trip that seemed lost is offered again only until its late answer', async ({ page, control }) => {
+  await openForm(page);
+  await fillIn(page);
+  await control.rules([{ match: handOver, hold: true }]);
+  await row(page, '提交审批').click();
+  await expect.poll(async () => (await control.calls(handOver)).length).toBe(1);
+  await page.clock.fastForward(20_000);
+  await button(page, '查看我的申请').click();
+  await expect(heading(page, '全部')).toBeVisible();
+  await back(page);
+  await leaveBy(button(page, '我要出差'));
+  await expect(stay(page)).toContainText('拜访客户并洽谈明年的合同');
+  await control.release();
+  await expectToast(page, '提交成功');
+  await expect(row(page, '添加出发地')).toBeVisible();
+  await expect(row(page, '提交审批')).toHaveCount(0);
+});
+
 test('a trip that is submitted right after a change of payer goes to the new one, or to nobody', async ({
   page,
   control,

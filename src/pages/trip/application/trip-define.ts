@@ -1,4 +1,4 @@
-import { type DestinationDefine, type TripDefine } from '@app/services/trip-draft';
+import { type DestinationDefine, type StoredTrip, type TripDefine } from '@app/services/trip-draft';
 import { type Place } from '@models/place/place';
 import { EBudgetInfoType } from '@models/trip/trip.enums';
 import { type Time, date, daysFromToday, inZone, now } from '@shared/dates';
@@ -98,4 +98,14 @@ export function formatHistoryTrip(trip: TripDefine, purpose: 'storage' | 'reuse'
 export function routeText({ origin, destinationList, round, goBackPlace }: TripDefine): string {
   const stays = destinationList.map(({ destinationPlace }) => `${origin ? '-' : ''}${destinationPlace?.name ?? ''}`);
   return `${origin?.name ?? ''}${stays.join('')}${round && goBackPlace ? `-${goBackPlace.name}` : ''}`;
+}
+
+/** Whether two records are of one trip: the same places, times and reasons. One of them may come from the storage. */
+export function isSameTrip(one: StoredTrip, other: StoredTrip): boolean {
+  const contentOf = ({ origin, destinationList }: StoredTrip) =>
+    JSON.stringify([
+      origin?.id,
+      destinationList.map((stay) => [stay.destinationPlace?.id, stay.beginDate, stay.endDate, stay.reason]),
+    ]);
+  return contentOf(one) === contentOf(other);
 }

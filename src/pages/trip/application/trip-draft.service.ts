@@ -15,6 +15,7 @@ import {
   defaultTrip,
   formatHistoryTrip,
   formatToTrip,
+  isSameTrip,
   routeText,
 } from './trip-define';
 
@@ -46,6 +47,11 @@ export class TripDraftService {
     storedTrip.set(trip);
     const others = tripHistory.get().filter((entry) => routeText(entry) !== routeText(trip));
     tripHistory.set([formatHistoryTrip(trip, 'storage'), ...others].slice(0, historyLength));
+  }
+
+  /** The server has that trip now, so nobody finds it here again. What was begun since then stays. */
+  forget(trip: TripDefine): void {
+    if (isSameTrip(TripDefineFromJson(storedTrip.get()), trip)) storedTrip.set(defaultTrip());
   }
 
   /**

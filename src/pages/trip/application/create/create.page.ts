@@ -29,13 +29,20 @@ import {
   selectProjectPage,
   selectTravellerPage,
 } from '../pages';
-import { type FeeCollector, type TripDefine, mostDestinations, newDestination, routeText } from '../trip-define';
+import {
+  type FeeCollector,
+  type TripDefine,
+  isSameTrip,
+  mostDestinations,
+  newDestination,
+  routeText,
+} from '../trip-define';
 import { DestinationEntryComponent } from './destination-entry.component';
 import { PayerChoice } from './payer-choice';
 import { hasRoute } from './trip-checks';
 import { TripForm } from './trip-form';
 import { TripLocks } from './trip-locks';
-import { TripSubmission } from './trip-submission';
+import { TripSubmission, tripHandedIn } from './trip-submission';
 
 const mostAvatars = 6;
 
@@ -82,7 +89,9 @@ export class CreatePage extends PageBase {
   constructor() {
     super();
     const stop = inject(PhoneShell).onKeyboard((isOpen) => this.bus.publish(isOpen ? hideTabs : showTabs));
-    inject(DestroyRef).onDestroy(stop);
+    const life = inject(DestroyRef);
+    life.onDestroy(stop);
+    this.bus.subscribe(tripHandedIn, (trip) => this.withdraw(trip), life);
     fetchAhead(approveSuccessPage);
   }
 
@@ -203,6 +212,11 @@ export class CreatePage extends PageBase {
       // Who no longer waits for the answer hears of it elsewhere.
       if (!(await told.opened)) this.msgbox.log('提交失败，行程无法生成预算');
     });
+  }
+
+  /** Whoever came back to a trip whose answer was late has it here once more, and would apply for it twice. */
+  private withdraw(trip: TripDefine): void {
+    if (!this.submitting.busy && isSameTrip(trip, this.trip)) this.form.resetTrip();
   }
 
   private async settled(): Promise<void> {

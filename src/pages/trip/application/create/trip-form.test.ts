@@ -7,7 +7,7 @@ import { CommonDataService } from '@app/services/common-data.service';
 import * as keys from '@app/services/trip-keys';
 import { fakeServers } from '@models/testing/fake-servers';
 import { type TripQuery } from '@models/trip/trip-query';
-import { EFeeCollectedType } from '@models/trip/trip.enums';
+import { EBudgetInfoType, EFeeCollectedType } from '@models/trip/trip.enums';
 import { formatDate, now } from '@shared/dates';
 import { CfLoadingService } from '@ui/loading/loading-counters';
 import { OrganisationService } from '../organisation.service';
@@ -95,7 +95,7 @@ function setUp() {
     const page = Injector.create({ providers, parent: TestBed.inject(Injector) });
     const form = await page.get(TripForm).initiate();
     const choose = (id: string) => form.payer.choosePayer(form.trip, { type: PROJECT, value: payers[id] });
-    return { form, choose, submit: () => page.get(TripSubmission).submit() };
+    return { form, choose, submit: (tell?: () => Promise<void>) => page.get(TripSubmission).submit(undefined, tell) };
   };
   return { me, company, server, loading, open };
 }
@@ -261,6 +261,36 @@ describe('a submission', () => {
     expect(keys.tripHistory.get().map(({ origin }) => origin?.id)).toEqual(['third', 'second']);
     expect(keys.storedTrip.get()).toMatchObject({ regenerate: false, destinationList: [] });
     expect(server.handOver).not.toHaveBeenCalled();
+  });
+
+  it('is stored no longer once the server has it, whatever covers the form before that is told', async () => {
+    const search = {
+      destination: { id: 'paris', name: '' },
+      leaveDate: '2090-01-07',
+      bookingType: EBudgetInfoType.HOTEL,
+    };
+    const { open } = setUp();
+    const { form, choose, submit } = await open({ tripData: search });
+    await choose('single');
+    form.trip.destinationList[0].reason = '拜访客户并洽谈明年的合同';
+    const left = vi.fn(async () => {
+      form.keep();
+      expect([form.trip.destinationList.length, keys.storedTrip.get()?.destinationList]).toEqual([1, []]);
+    });
+    expect(await submit(left)).toMatchObject({ end: 'submitted' });
+    expect(left).toHaveBeenCalledOnce();
+    expect((await form.initiate()).trip.destinationList).toEqual([]);
+  });
+
+  it('leaves alone what was begun while its answer was out', async () => {
+    const { open, server } = setUp();
+    await TestBed.inject(TripDraftService).saveForResubmit(query);
+    const { submit } = await open();
+    server.handOver.mockImplementationOnce(async () =>
+      keys.storedTrip.set({ ...defaultTrip(), origin: payers['sales'] }),
+    );
+    expect(await submit()).toMatchObject({ end: 'submitted' });
+    expect(keys.storedTrip.get()?.origin?.id).toBe('sales');
   });
 
   it('keeps nothing when the token is not refreshed or a check fails', async () => {

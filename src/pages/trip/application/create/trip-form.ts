@@ -41,6 +41,8 @@ export class TripForm {
   private modified?: StoredTrip;
   /** The earliest arrival that can be chosen. */
   nowDate = now();
+  /** The server has the trip, which still stands here until something covers it. */
+  isHandedIn = false;
   /** Whether the trip had begun when the form was entered. */
   isBefore = false;
 
@@ -86,8 +88,9 @@ export class TripForm {
 
   resetTrip(): void {
     this.trip = defaultTrip();
+    this.tripData = undefined;
     this.isBefore = false;
-    storedTrip.set(this.trip);
+    this.isHandedIn = false;
     this.travellersIds = [this.currentStaff.id];
     this.travellersList = [this.currentStaff];
   }
@@ -95,7 +98,7 @@ export class TripForm {
   /** Something else comes up, such as the login page: whoever returns goes on with the form as it is. */
   keep(): void {
     const { origin, destinationList } = this.trip;
-    if (!(origin || destinationList.length)) return;
+    if (this.isHandedIn || !(origin || destinationList.length)) return;
     const trip = { ...this.trip, staffList: this.travellersIds };
     if (this.modification) {
       this.modified = trip;

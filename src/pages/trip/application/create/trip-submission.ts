@@ -2,6 +2,8 @@ import { Injectable, inject } from '@angular/core';
 import { getSession } from '@api/rpc/client';
 import { CommonDataService } from '@app/services/common-data.service';
 import { type TripQuery } from '@models/trip/trip-query';
+import { EventBus, topic } from '@shared/event-bus';
+import { type TripDefine } from '../trip-define';
 import { TripDraftService } from '../trip-draft.service';
 import { ApplicationService } from './application.service';
 import { complaintsOf, hasRoute, needsTraffic, tripToQuery } from './trip-checks';
@@ -13,6 +15,9 @@ export type Outcome =
   | { end: 'noBudget'; approveId?: string }
   | { end: 'submitted'; approveId: string };
 
+/** The server has that trip, perhaps long after the user has given up waiting for it. */
+export const tripHandedIn = topic<TripDefine>('trip:handedIn');
+
 const stopped = (...messages: string[]): Outcome => ({ end: 'stopped', messages });
 
 /** Takes the form's record to the approver. Only an application that has arrived there empties the form. */
@@ -22,6 +27,7 @@ export class TripSubmission {
   private readonly server = inject(ApplicationService);
   private readonly drafts = inject(TripDraftService);
   private readonly user = inject(CommonDataService);
+  private readonly bus = inject(EventBus);
 
   /**
    * Begins once the record is `settled`; where that has come to nothing, the user knows. Fails with the server's
@@ -48,6 +54,9 @@ export class TripSubmission {
     }
     const outcome = await this.send(query, token);
     if (outcome.end === 'submitted') {
+      form.isHandedIn = true;
+      this.drafts.forget(trip);
+      this.bus.publish(tripHandedIn, trip);
       await tell?.(outcome.approveId);
       form.resetTrip();
       form.destoryModfiyTripFlag();
