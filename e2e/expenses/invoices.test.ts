@@ -264,6 +264,18 @@ test('an invoice waits for its picture, and is not saved when that fails', async
   expect(await sentTo(control, 'tripPlan.saveTripDetailInvoice')).toEqual([
     expect.objectContaining({ pictureFileId: expect.any(String) }),
   ]);
+
+  // The wrong picture is replaced while it is on its way.
+  await button(card(page), '修改').click();
+  await control.rules([{ ...arrival, times: 1 }]);
+  await upload(page, card(page));
+  const stored = page.waitForResponse(/ajax-upload-file/);
+  await upload(page, card(page));
+  const { fileId } = await (await stored).json();
+  await button(card(page), '确认').click();
+  await expect(card(page).getByRole('img', { name: '查看票据图片' })).toHaveAttribute('src', new RegExp(fileId));
+  await control.release();
+  expect(await sentTo(control, 'tripPlan.updateTripDetailInvoice')).toMatchObject([{ pictureFileId: fileId }]);
 });
 
 test('an invoice without an answer is looked for before it is sent again', async ({ page, signIn, control }) => {

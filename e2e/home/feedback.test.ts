@@ -27,11 +27,14 @@ test('a report goes out with its photos once it is complete, and is not lost whe
   await expectToast(page, '反馈内容不能为空');
   await content.fill('问'.repeat(50));
   await expect(button(page, '提交')).toBeDisabled();
-  for (let count = 0; count < 2; count++) await addPhoto();
+  await addPhoto();
   // A report waits for the photos that are on their way.
   await control.rules([{ match: 'POST /upload/ajax-upload-file', hold: true }]);
-  await page.getByLabel('添加图片').setInputFiles(await takePhoto(page, 200, 200));
-  await button(page, '确定').click();
+  for (let count = 0; count < 2; count++) {
+    await page.getByLabel('添加图片').setInputFiles(await takePhoto(page, 200, 200));
+    await button(page, '确定').click();
+    await expect(page.locator('ion-modal')).toHaveCount(0);
+  }
   await button(page, '提交').click();
   await expect(page.getByRole('status', { name: '图片上传中' })).toBeVisible();
   await control.release();

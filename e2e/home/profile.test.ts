@@ -154,4 +154,14 @@ test('a user changes the avatar', async ({ page, signIn, control }) => {
   await answer(page, '确定');
   await choosePhoto();
   await expect(page.locator('avatar img')).toHaveAttribute('src', /\/attachments\//);
+
+  await control.rules([{ match: 'POST /upload/ajax-upload-file', times: 1, hold: true }]);
+  await choosePhoto();
+  const stored = page.waitForResponse(/ajax-upload-file/);
+  await choosePhoto();
+  const { fileId } = await (await stored).json();
+  await expect(page.locator('avatar img')).toHaveAttribute('src', new RegExp(fileId));
+  await control.release();
+  await expect(page.getByRole('status', { name: '正在上传' })).toHaveCount(0);
+  expect(await control.calls('staff.updateStaff')).toHaveLength(2);
 });

@@ -1,4 +1,4 @@
-import { Component, type OnInit, inject, input } from '@angular/core';
+import { Component, type OnInit, booleanAttribute, inject, input } from '@angular/core';
 import { resolveRelativeUrl } from '@api/image-url';
 import { Tap } from '@app/navigation';
 import { takesItsTime } from '@shared/work';
@@ -33,9 +33,23 @@ export interface UploadResult {
   tempFiles: Record<string, TempFile>;
 }
 
+/** A picture on its way, until its page is done with it. */
+interface Delivery {
+  calledOff: AbortController;
+  ended: Promise<unknown>;
+}
+
+/**
+ * For each address the picture that was chosen last, which is the only one that counts. The one before it may come from
+ * a page that was left meanwhile.
+ */
+const newest = new Map<string, Delivery>();
+
 /**
  * Turns an element into a button that uploads a picture: `<div file-uploader [url]="…" [done]="…">…</div>`. A
- * page that refuses the tap on the element (`preventDefault`) keeps the choice of pictures closed.
+ * page that refuses the tap on the element (`preventDefault`) keeps the choice of pictures closed. Whoever chooses
+ * another picture while one is on its way has replaced it: `done` hears of the last one only, unless there may be
+ * `several`.
  */
 @Component({
   selector: '[file-uploader]',
@@ -53,7 +67,9 @@ export class FileUploadComponent implements OnInit {
   readonly url = input<string>();
   /** The form field that carries the picture. */
   readonly name = input<string>();
+  /** The next picture waits for what this returns. */
   readonly done = input<(result: UploadResult) => unknown>();
+  readonly several = input(false, { transform: booleanAttribute });
   /** False uploads the picture without showing it first. */
   readonly preview = input<boolean>();
   /** Lets the user crop the picture, to `width` and `height`. */
@@ -111,8 +127,21 @@ export class FileUploadComponent implements OnInit {
   private async store(file: File): Promise<boolean> {
     const [picture] = this.preview() === false ? [file] : ((await this.show(file)) ?? []);
     if (!picture) return true;
-    const result = await this.upload(await this.shrink(picture), file.name);
-    this.done()?.(result);
+    if (this.several()) return this.deliver(picture, file.name);
+    const former = newest.get(this.address);
+    former?.calledOff.abort();
+    const calledOff = new AbortController();
+    const delivered = this.deliver(picture, file.name, calledOff.signal, former?.ended);
+    newest.set(this.address, { calledOff, ended: delivered.catch(() => {}) });
+    return delivered;
+  }
+
+  /** The page may still be saving the `former` picture. */
+  private async deliver(picture: Blob, fileName: string, calledOff?: AbortSignal, former?: Promise<unknown>) {
+    const result = await this.upload(await this.shrink(picture), fileName, calledOff);
+    await former;
+    if (calledOff?.aborted) return true;
+    await this.done()?.(result);
     return !result.ret;
   }
 
@@ -137,12 +166,17 @@ export class FileUploadComponent implements OnInit {
   }
 
   /** Posts a picture. The address says all that the server needs, so it goes past the app's own headers. */
-  private async upload(picture: Blob, fileName: string): Promise<UploadResult> {
+  private async upload(picture: Blob, fileName: string, calledOff?: AbortSignal): Promise<UploadResult> {
     const { tempFiles } = this;
     try {
+      calledOff?.throwIfAborted();
+      const request = new AbortController();
+      for (const end of [AbortSignal.timeout(patience), calledOff]) {
+        end?.addEventListener('abort', () => request.abort());
+      }
       const body = new FormData();
       body.append(this.name() || 'tmpFile', picture, fileName);
-      const answer = await fetch(this.address, { method: 'POST', body, signal: AbortSignal.timeout(patience) });
+      const answer = await fetch(this.address, { method: 'POST', body, signal: request.signal });
       const stored: TempFile = await answer.json();
       if (!answer.ok || !stored.fileId) throw new Error(`The server answered ${answer.status}`);
       tempFiles[stored.fileId] = stored;

@@ -7,13 +7,16 @@ describe('upload of a picture', () => {
   const fetched = vi.fn<typeof fetch>();
   const results: UploadResult[] = [];
 
+  function choose(element: ReturnType<typeof create>, name = 'scan.bin') {
+    const chooser = element.nativeElement.querySelector('input');
+    Object.defineProperty(chooser, 'files', { value: [new File(['…'], name)], configurable: true });
+    chooser.dispatchEvent(new Event('change'));
+  }
+
   /** Chooses a file in an element with these inputs, and waits for the upload's end. */
   async function upload(element = create({})) {
-    const files = [new File(['…'], 'scan.bin')];
     const before = results.length;
-    const chooser = element.nativeElement.querySelector('input');
-    Object.defineProperty(chooser, 'files', { value: files, configurable: true });
-    chooser.dispatchEvent(new Event('change'));
+    choose(element);
     await vi.waitFor(() => expect(results.length).toBe(before + 1));
     return results[before];
   }
@@ -68,5 +71,64 @@ describe('upload of a picture', () => {
       expect(await upload(element)).toEqual({ ret: 1, errMsg: '上传失败', fileId: [], tempFiles: { a: first } });
     }
     expect(await upload(element)).toEqual({ ret: 0, fileId: ['b'], tempFiles: { a: first, b: second } });
+  });
+
+  /** Uploads that end when the test says so, by the names of their pictures. */
+  function holdUploads() {
+    const ends: Record<string, (answer: Response) => void> = {};
+    fetched.mockImplementation((_, request) => {
+      const picture = (request!.body as FormData).get('tmpFile') as File;
+      return new Promise((resolve, reject) => {
+        ends[picture.name] = resolve;
+        request!.signal!.addEventListener('abort', () => reject(new DOMException('', 'AbortError')));
+      });
+    });
+    return async (name: string, status = 200) => {
+      await vi.waitFor(() => expect(ends[name]).toBeDefined());
+      ends[name](Response.json({ fileId: name }, { status }));
+    };
+  }
+
+  it.each([
+    ['is stored', 200, ['b']],
+    ['fails', 500, []],
+  ])('gives up a picture for one that was chosen later, also when that %s', async (_, status, expected) => {
+    const end = holdUploads();
+    results.length = 0;
+    // The page was left and opened again in between.
+    const [left, opened] = [create({ url: '/avatar' }), create({ url: '/avatar' })];
+    choose(left, 'a');
+    await vi.waitFor(() => expect(fetched).toHaveBeenCalled());
+    choose(opened, 'b');
+    await vi.waitFor(() => expect(left.componentInstance['uploads'].size).toBe(0));
+    await end('b', status);
+    await end('a');
+    await vi.waitFor(() => expect(opened.componentInstance['uploads'].size).toBe(0));
+    expect(results.map(({ fileId }) => fileId)).toEqual([expected]);
+  });
+
+  it('lets the page deal with one picture before the next, and with several where it takes them', async () => {
+    const end = holdUploads();
+    const heard: string[] = [];
+    let saved!: () => void;
+    const done = ({ fileId: [id] }: UploadResult) => {
+      heard.push(id);
+      return new Promise<void>((resolve) => (saved = resolve));
+    };
+    const avatar = create({ done });
+    choose(avatar, 'a');
+    await end('a');
+    await vi.waitFor(() => expect(heard).toEqual(['a']));
+    for (const name of ['b', 'c']) {
+      choose(avatar, name);
+      await end(name);
+    }
+    saved();
+    await vi.waitFor(() => expect(heard).toEqual(['a', 'c']));
+
+    const report = create({ done, several: true });
+    for (const name of ['d', 'e']) choose(report, name);
+    for (const name of ['e', 'd']) await end(name);
+    await vi.waitFor(() => expect(heard).toEqual(['a', 'c', 'e', 'd']));
   });
 });

@@ -34,7 +34,7 @@ export class FeedBackPage implements PageHooks {
   readonly imgArrUrl: string[] = [];
   /** From the question whether to send the report until its answer, or that of the server. */
   protected readonly submitting = new Tap();
-  private readonly uploader = viewChild(FileUploadComponent);
+  private readonly uploader = viewChild.required(FileUploadComponent);
   protected readonly longest = longest;
   protected readonly uploaded = (result: UploadResult) => this.addPicture(result);
   private isLeaving = false;
@@ -95,7 +95,7 @@ export class FeedBackPage implements PageHooks {
   async submit(): Promise<void> {
     await this.submitting.run(async () => {
       // None is missing because it is slow.
-      if ((await this.uploader()?.allStored()) === false) return;
+      if (!(await this.uploader().allStored())) return;
       if (await this.isConfirmed()) await this.sending.run(() => this.send());
     });
   }
