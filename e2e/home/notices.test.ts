@@ -1,4 +1,6 @@
 import { type Page } from '@playwright/test';
+import { sampleId } from '../../local-server/core/samples';
+import { TestApp } from '../../local-server/testing/test-app';
 import { type SignIn, expect, test } from '../app';
 import { lookOver } from '../look-over';
 import { back, button, leaveBy, openTab, shown } from '../screen';
@@ -60,4 +62,32 @@ test('a list that the connection cuts off comes whole on the next one', async ({
   await control.disconnect();
   await expect(page.getByRole('button', { name: '未读' })).toHaveCount(4);
   await expect(button(page, /差旅标准调整说明/)).toBeVisible();
+});
+
+test('who comes back to the app sees what others have done meanwhile, at home and in the notices', async ({
+  page,
+  signIn,
+  server,
+}) => {
+  const traveller = await TestApp.connect(server, '13800000002');
+  const withdraw = (at: number) =>
+    traveller.call('tripApprove.oaCancelTripApprove', { id: sampleId('trip', '林晓舟', at), cancelRemark: '改期' });
+  const comeBack = () => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await signIn('13800000003');
+  await page.goto('./');
+  const waiting = page.getByRole('button', { name: '待我审批' });
+  await expect(waiting).toHaveText(/[1-9]/);
+  const count = Number((await waiting.textContent())!.replace(/\D/g, ''));
+  await withdraw(1);
+  await comeBack();
+  await expect(waiting).toHaveText(`待我审批${count - 1}`);
+
+  await openTab(page, '我的');
+  await leaveBy(button(page, /^通知/));
+  const kind = button(page, /出差请示|审批通知/);
+  const unread = async () => Number((await kind.getByLabel(/条未读/).textContent())!.replace(/\D/g, ''));
+  const before = await unread();
+  await withdraw(0);
+  await comeBack();
+  await expect.poll(unread).toBe(before + 1);
 });

@@ -85,6 +85,7 @@ test('a trade that never comes can be asked for again', async ({ page, signIn, c
 test('Alipay pays on a phone, and after that the button is dead', async ({ page, signIn, control }) => {
   const phone = await FakeShell.install(page);
   await openPayment(page, signIn);
+  await expect(page.getByText('支付宝需要在手机 App 中使用')).toHaveCount(0);
   phone.payment = '6001';
   await payWith(page, '支付宝支付');
   await expectToast(page, '支付失败请重新支付');
@@ -104,11 +105,12 @@ test('Alipay pays on a phone, and after that the button is dead', async ({ page,
   expect(await control.calls(payRequest)).toHaveLength(2);
 });
 
-test('without a phone Alipay is never taken as paid', async ({ page, signIn }) => {
+test('without a phone the page says where Alipay can be used, and another account pays', async ({ page, signIn }) => {
   await openPayment(page, signIn);
-  await payWith(page, '支付宝支付');
-  await expectToast(page, '支付失败请重新支付');
-  await expect(heading(page, '澄帆支付')).toBeVisible();
+  await expect(account(page, '支付宝支付')).toBeDisabled();
+  await expect(page.getByText('支付宝需要在手机 App 中使用')).toBeVisible();
+  await payWith(page, '差旅授信');
+  await expect(heading(page, '支付成功')).toBeVisible();
 });
 
 test('a payment under way is neither left nor given up, and then stands as paid', async ({ page, signIn, control }) => {

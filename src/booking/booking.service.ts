@@ -46,6 +46,7 @@ export class BookingService {
       getImgSourceUrl: () => this.getImgSourceUrl(),
       goHome: host.goHome,
       goOrderDetail: (order: PaidOrder) => this.goOrderDetail(order),
+      hasAlipay: host.hasAlipay,
       orderPay: host.orderPay,
     };
     // The screens configure the client too, so the client comes second.

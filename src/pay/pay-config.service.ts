@@ -8,6 +8,8 @@ export interface PayScreenHooks extends Pick<PayClientHooks, 'getToken' | 'getBa
   getCurrentUser(): Promise<{ coin?: number } | null | undefined>;
   /** No screen asks for them: a trade names its own accounts. */
   getCompanyAccounts(staffIds: string[]): Promise<unknown>;
+  /** Whether Alipay can be opened from here. */
+  hasAlipay(): Promise<boolean>;
   goHome(): Promise<unknown>;
   /** Opens the list of the orders of that kind. */
   goOrderDetail(order: PaidOrder): Promise<unknown>;
@@ -20,6 +22,7 @@ export class PayConfigService extends HostHooks<PayScreenHooks> {
   readonly getBaseData = this.hook('getBaseData');
   readonly getCurrentUser = this.hook('getCurrentUser');
   readonly getCompanyAccounts = this.hook('getCompanyAccounts');
+  readonly hasAlipay = this.hook('hasAlipay');
   readonly goHome = this.hook('goHome');
   readonly goOrderDetail = this.hook('goOrderDetail');
 }

@@ -17,6 +17,7 @@ export class ConfigService implements HostCallbacks {
   readonly getNewToken = this.needed('getNewToken');
   readonly getImgSourceUrl = this.needed('getImgSourceUrl');
   readonly getCurrentUserInfo = this.needed('getCurrentUserInfo');
+  readonly hasAlipay = this.needed('hasAlipay');
   readonly orderPay = this.needed('orderPay');
 
   readonly getCityInfo = this.needed('getCityInfo');
@@ -103,6 +104,7 @@ const empty: HostCallbacks = {
     companyInfo: { id: '', name: '', mobile: '' },
   }),
   goHome: async () => {},
+  hasAlipay: async () => false,
   orderPay: async () => '',
 
   getCityInfo: async () => ({ name: '', id: '' }),

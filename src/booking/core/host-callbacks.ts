@@ -13,6 +13,8 @@ export interface HostCallbacks {
   getCurrentUserInfo(): Promise<CurrentUser>;
   /** Leaves the package for the host's first page. */
   goHome(): Promise<void>;
+  /** Whether Alipay can be opened from here. */
+  hasAlipay(): Promise<boolean>;
   /** Hands an order to a payment app. "9000" means paid. */
   orderPay(order: { payType: string; payStr: string }): Promise<string>;
 

@@ -12,7 +12,7 @@ export type Outcome = { isPaid: true } | { isPaid: false; message?: string };
 
 const alipay: PayAccount = { id: '', type: EPaymentMethod.ALIPAY, name: '支付宝支付', status: 1 };
 
-const isUsable = ({ status }: PayAccount) => status === 1;
+export const isUsable = ({ status }: PayAccount) => status === 1;
 
 const inCamelCase = <T>(reply: T) => deepConvertObj.deepConvertObjectKeysToCamelCase(reply) as T;
 
@@ -22,7 +22,7 @@ interface Trade {
   /** Whatever their status. */
   companyAccounts: PayAccount[];
   usableCompanyAccounts: PayAccount[];
-  /** The person's own accounts, then Alipay. */
+  /** The person's own accounts, then Alipay, which can be used on phones only. */
   staffAccounts: PayAccount[];
 }
 
@@ -54,6 +54,8 @@ export class Checkout {
     const reply = await this.client.getTradeRecord({ tradeId: this.tradeId });
     const { createDate, amount, accounts, personalAccounts, payModes } = inCamelCase(reply);
     this.window.initTimer(createDate);
+    // A host that can't tell has it tried.
+    const hasAlipay = await this.host.hasAlipay().catch(() => true);
     const companyAccounts = accounts ?? [];
     const ownAccounts = (personalAccounts ?? []).filter(isUsable);
     // Nobody waits for the balance: whether it suffices is for the service to say.
@@ -62,7 +64,10 @@ export class Checkout {
       payAmount: toYuan(amount || 0),
       companyAccounts,
       usableCompanyAccounts: companyAccounts.filter(isUsable),
-      staffAccounts: [...ownAccounts, ...(payModes?.includes(EPaymentMethod.ALIPAY) ? [alipay] : [])],
+      staffAccounts: [
+        ...ownAccounts,
+        ...(payModes?.includes(EPaymentMethod.ALIPAY) ? [{ ...alipay, status: hasAlipay ? 1 : 0 }] : []),
+      ],
     };
   }
 

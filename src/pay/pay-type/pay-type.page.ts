@@ -12,7 +12,7 @@ import { type PayAccount } from '../client/trade';
 import { MsgboxService } from '../msgbox.service';
 import { accountsSheet, payAccountsPage, payResultPage, payTypePage } from '../pages';
 import { PayConfigService } from '../pay-config.service';
-import { Checkout } from './checkout';
+import { Checkout, isUsable } from './checkout';
 
 /** Where the trade of a flight, train or hotel order is paid. */
 @Component({
@@ -40,6 +40,7 @@ export class PayTypePage implements OnInit, PageHooks {
   });
   protected readonly personNum = this.order?.personNum || 1;
   protected currentAccount?: PayAccount;
+  protected readonly isUsable = isUsable;
   protected showPrice = false;
   protected isPaid = false;
   /** The page can be left without a question. */

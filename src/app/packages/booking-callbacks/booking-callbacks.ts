@@ -35,6 +35,7 @@ export class BookingCallbacks {
       getImgSourceUrl: async () => 'assets/chengfan-booking/images',
       getCurrentUserInfo: () => people.getCurrentUserInfo(),
       goHome: async () => void (await this.navigation.rootStack.setRoot(tabIndexPage, { tabIndex: 0 })),
+      hasAlipay: async () => this.alipay.available,
       orderPay: async ({ payType, payStr }) => (payType === 'ALIPAY' ? this.alipay.pay(payStr) : ''),
 
       getCityInfo: (code) => cities.getCityInfo(code),

@@ -13,6 +13,7 @@ import { latest } from '@shared/latest';
 import { storedLogin } from '@shared/login-keys';
 import { identityChanged, loginFailed } from '@shared/login-topics';
 import { atSecondTry } from '@shared/patience';
+import { lookOnReturn } from '@ui/look-again';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { SlidesComponent } from '@ui/slides/slides.component';
 import { CompanyPage } from '../company-page';
@@ -48,6 +49,7 @@ export class NewHomeIndexPage extends CompanyPage {
     this.bus.subscribe(identityChanged, () => (this.waitApproveNumber = 0), inject(DestroyRef));
     // After a start without a connection.
     this.bus.subscribe(networkOnline, () => this.staff || this.init(), inject(DestroyRef));
+    lookOnReturn(() => this.init());
   }
 
   /** Who belongs to several companies finds theirs on a button; where none can be had, the tab's name stands in. */

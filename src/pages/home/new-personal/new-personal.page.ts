@@ -21,6 +21,7 @@ import { tripListPage } from '@pages/trip/list/pages';
 import { EventBus } from '@shared/event-bus';
 import { identityChanged } from '@shared/login-topics';
 import { atSecondTry } from '@shared/patience';
+import { lookOnReturn } from '@ui/look-again';
 import { TransformUnitPipe } from '@ui/pipes/numbers.pipes';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { AvatarComponent } from '@widgets/avatar/avatar.component';
@@ -65,6 +66,7 @@ export class NewPersonalPage implements PageHooks {
     bus.subscribe(identityChanged, () => this.forget(), owner);
     // After a start without a connection.
     bus.subscribe(networkOnline, () => this.staff || this.initiate(), owner);
+    lookOnReturn(() => this.initiate());
   }
 
   pageWillEnter(): void {

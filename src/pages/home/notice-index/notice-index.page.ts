@@ -6,6 +6,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { ENoticeType, noticeTypeNames } from '@models/notice/notice.enums';
 import { Staff } from '@models/staff/staff';
 import { LoadedRecord } from '@shared/loaded-record';
+import { lookOnReturn } from '@ui/look-again';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { noticeListPage } from '../pages';
@@ -42,6 +43,10 @@ export class NoticeIndexPage implements PageHooks {
     const staff = await Staff.getCurrent();
     return initNoticeTypes((await staff?.statisticNoticeByType()) ?? {});
   });
+
+  constructor() {
+    lookOnReturn(() => this.pageWillEnter());
+  }
 
   pageWillEnter(): void {
     void this.noticeTypes.reload();

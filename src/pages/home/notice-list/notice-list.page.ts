@@ -8,6 +8,7 @@ import { Staff } from '@models/staff/staff';
 import { type ListPage, PagedList, pagerPages } from '@shared/paged-list';
 import { ListEndComponent } from '@ui/list-end.component';
 import { ListGapComponent } from '@ui/list-gap.component';
+import { lookOnReturn } from '@ui/look-again';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -34,6 +35,10 @@ export class NoticeListPage implements PageHooks {
   protected readonly hasDescriptions = this.type !== ENoticeType.SYSTEM_NOTICE;
   protected readonly notices = new PagedList(() => this.firstPage());
   private readonly opening = new Tap();
+
+  constructor() {
+    lookOnReturn(() => this.pageWillEnter());
+  }
 
   pageWillEnter(): void {
     void this.notices.refresh();
