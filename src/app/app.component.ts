@@ -81,6 +81,7 @@ export class AppComponent {
     if (!this.analytics.startPushAnalytics()) console.warn('没有找到JAnalytics,无法进行数据统计');
   }
 
+  // Nothing in the app uses this yet.
   /** Hands a visitor in a phone's browser over to the installed app. */
   showUseAppOpenLink(): void {
     const inBrowser = !this.phone.present && /android|iphone|ipad|ipod/i.test(navigator.userAgent);

@@ -69,6 +69,7 @@ export class BookingService {
     return this.open(stack, asRoot, this.pages.getComponentByName('traffic-list'), search);
   }
 
+  // Nothing in the app uses this yet.
   planeList(search: BookingSearchParams, stack?: PageStack, asRoot = false): Promise<BookingResult> {
     return this.open(stack, asRoot, this.pages.getComponentByName('plane-list'), search);
   }
@@ -93,14 +94,17 @@ export class BookingService {
     return this.open(stack, asRoot, this.pages.getComponentByName('hotel-order-list'));
   }
 
+  // Nothing in the app uses this yet.
   planeOrderDetail(orderNo: string, stack?: PageStack, asRoot = false): Promise<BookingResult> {
     return this.open(stack, asRoot, this.pages.getComponentByName('reserve-order-detail'), { orderNo });
   }
 
+  // Nothing in the app uses this yet.
   trainOrderDetail(orderNo: string, stack?: PageStack, asRoot = false): Promise<BookingResult> {
     return this.open(stack, asRoot, this.pages.getComponentByName('reserve-train-order-detail'), { orderNo });
   }
 
+  // Nothing in the app uses this yet.
   hotelOrderDetail(orderNo: string, stack?: PageStack, asRoot = false): Promise<BookingResult> {
     return this.open(stack, asRoot, this.pages.getComponentByName('reserve-hotel-order-detail'), { orderNo });
   }
@@ -115,6 +119,7 @@ export class BookingService {
     return this.summaries({ tripId });
   }
 
+  // Nothing in the app uses this yet.
   getOrderListByStaffId(staffId: string): Promise<BookingOrderSummary[]> {
     return this.summaries({ staffId });
   }

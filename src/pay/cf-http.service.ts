@@ -1,3 +1,4 @@
+// Nothing in the app uses this yet.
 import { Injectable } from '@angular/core';
 import { PackageClient, type PackageReply } from '@shared/package-client';
 import { type BaseData } from '@shared/server-client';

@@ -1,3 +1,4 @@
+// Nothing in the app uses this yet.
 import { Injectable, inject } from '@angular/core';
 import { dataOf } from '@shared/package-client';
 import { urlPath } from '@shared/url-path';

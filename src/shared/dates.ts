@@ -77,6 +77,7 @@ export function daysFromToday(days: number, hour = 0): Dayjs {
   return now().startOf('day').add(days, 'day').hour(hour);
 }
 
+// Nothing in the app uses this yet.
 /** How far away a moment is, as "3天之前". */
 export function fromNow(time: Time): string {
   const moment = date(time);

@@ -1,3 +1,4 @@
+// Nothing in the app uses this yet.
 import { type OnChanges, SimpleChange } from '@angular/core';
 
 /**

@@ -1,3 +1,4 @@
+// Nothing in the app uses this yet.
 import { AntCalendarInputComponent } from '@ui/calendar-input.component';
 import { CfIconComponent } from '@ui/icon/cf-icon.component';
 import { LoadingComponent, LoadingNew } from '@ui/loading/loading.components';

@@ -34,6 +34,7 @@ export class Pager<T extends ModelObject = ModelObject> extends Array<T | null> 
     this.offset = $query.offset || 0;
   }
 
+  // Nothing in the app uses this yet.
   get perPage(): number {
     return this.limit;
   }
@@ -76,10 +77,12 @@ export class Pager<T extends ModelObject = ModelObject> extends Array<T | null> 
     return all;
   }
 
+  // Nothing in the app uses this yet.
   hasPrevPage(): boolean {
     return this.curPage > 0;
   }
 
+  // Nothing in the app uses this yet.
   async prevPage(): Promise<this | undefined> {
     return this.offset ? this.moveTo(Math.max(0, this.offset - this.limit)) : undefined;
   }

@@ -1,3 +1,4 @@
+// Nothing in the app uses this yet.
 import { type EnvironmentInjector, createEnvironmentInjector } from '@angular/core';
 import { TranslateService, provideTranslateService } from '@ngx-translate/core';
 import { provideTranslateHttpLoader } from '@ngx-translate/http-loader';

@@ -3,20 +3,17 @@ import { TestBed } from '@angular/core/testing';
 import { Staff } from '@models/staff/staff';
 import { tabIndexPage } from '@pages/home/pages';
 import { loginPage } from '@pages/login/pages';
-import { policyBtnPage } from '@pages/trip/detail/pages';
 import { EventBus, topic } from '@shared/event-bus';
 import { type AnyPageHandle, Address, Navigation, Overlays } from '../navigation';
 import { RegisterBookingService } from '../packages/register-booking.service';
 import { ActivityService } from '../services/activity.service';
 import { CommonDataService } from '../services/common-data.service';
 import { LoginPrompt } from '../services/login-prompt';
-import { MenuService } from '../services/menu.service';
 import { PushService } from '../services/push.service';
 import { NeedAuthComponent } from './need-auth.component';
 
 let pages: AnyPageHandle[];
 let staff: (name: string) => Staff;
-const policy = { id: 'p1' };
 const getToken = vi.fn();
 const running = vi.fn();
 const overlays = { preload: vi.fn(), alert: vi.fn(), modal: vi.fn(), closeAll: vi.fn() };
@@ -53,7 +50,7 @@ beforeEach(() => {
   localStorage.setItem('auth_data', '{"accountId":"a1","tokenId":"t1","token":"x"}');
   for (const mock of [getToken, running, ...Object.values(overlays)]) mock.mockReset();
   running.mockResolvedValue(undefined);
-  staff = (name) => ({ name, getTravelPolicy: async () => policy }) as unknown as Staff;
+  staff = (name) => ({ name }) as unknown as Staff;
 });
 afterEach(() => vi.restoreAllMocks());
 
@@ -63,7 +60,6 @@ it('opens the login page once for lost logins, until somebody has logged in by p
   publish('login:failed');
   publish('login:failed');
   await vi.waitFor(() => expect(pages).toEqual([tabIndexPage, loginPage]));
-  expect(TestBed.inject(MenuService).swipeEnabled).toBe(false);
   // Who is typing a password must not be thrown out by the search for a token.
   expect(getToken).not.toHaveBeenCalled();
 
@@ -94,12 +90,6 @@ it('follows who the user is, and leaves the pages alone', async () => {
   answers[0](staff('王伟'));
   await vi.waitFor(() => expect(running).toHaveBeenCalledTimes(1));
   expect([storedStaff(), frame.currentStaff?.name, pages]).toEqual(['李芳', '李芳', [tabIndexPage]]);
-
-  frame.showTravelPolicy();
-  expect(overlays.modal).toHaveBeenCalledWith(policyBtnPage, undefined);
-  frame.policy = null;
-  frame.showTravelPolicy();
-  expect(overlays.alert).toHaveBeenCalledWith(expect.objectContaining({ message: '暂未设置差旅标准,请设置后查看' }));
 });
 
 it('shows a reward until it is closed, and thanks for feedback for a second', () => {

@@ -1,27 +1,22 @@
-import { Component, DestroyRef, EnvironmentInjector, inject } from '@angular/core';
+import { Component, DestroyRef, inject } from '@angular/core';
 import { ERR } from '@api/errors';
-import { type TravelPolicy } from '@models/company/travel-policy';
 import { Staff } from '@models/staff/staff';
-import { noticeIndexPage, staffInfoPage } from '@pages/home/pages';
 import { loginPage } from '@pages/login/pages';
-import { tripListPage } from '@pages/trip/list/pages';
 import { EventBus } from '@shared/event-bus';
 import { latest } from '@shared/latest';
 import { storedStaff } from '@shared/login-keys';
 import { loginFailed, loginSucceeded, userChanged } from '@shared/login-topics';
 import { whenIdle } from '@shared/when-idle';
-import { type AnyPageHandle, Navigation, Overlays, PageStackOutlet } from '../navigation';
+import { Navigation, Overlays, PageStackOutlet } from '../navigation';
 import { packageInterceptors } from '../packages/interceptors';
 import { RegisterBookingService } from '../packages/register-booking.service';
 import { RegisterTokenService } from '../packages/register-token.service';
 import { ActivityService } from '../services/activity.service';
 import { CommonDataService } from '../services/common-data.service';
-import { type Reward, menuUsable, rewardEarned, submitSuccess } from '../services/frame-topics';
+import { type Reward, rewardEarned, submitSuccess } from '../services/frame-topics';
 import { LoginPrompt } from '../services/login-prompt';
-import { type MenuEntry, MenuService } from '../services/menu.service';
 import { networkOnline } from '../services/network.service';
 import { PushService } from '../services/push.service';
-import { TravelStandardService } from '../services/travel-standard.service';
 import { openFirstPage } from './first-page';
 import { RewardBoxComponent } from './reward-box.component';
 import { SubmitSuccessComponent } from './submit-success.component';
@@ -44,19 +39,15 @@ import { SubmitSuccessComponent } from './submit-success.component';
 })
 export class NeedAuthComponent {
   currentStaff?: Staff;
-  /** Nothing while the company has set none. */
-  policy?: TravelPolicy | null;
   activeDate?: Reward;
   hasCoins = false;
   isSubmitSuccess = false;
 
   private readonly bus = inject(EventBus);
   private readonly navigation = inject(Navigation);
-  private readonly travelStandard = inject(TravelStandardService);
   private readonly push = inject(PushService);
   private readonly userData = inject(CommonDataService);
   private readonly activities = inject(ActivityService);
-  private readonly menu = inject(MenuService);
   private readonly prompt = inject(LoginPrompt);
   private readonly loadStaff = latest();
   private readonly overlays = inject(Overlays);
@@ -75,19 +66,14 @@ export class NeedAuthComponent {
     // An app that was started without a connection knows nobody yet.
     this.bus.subscribe(networkOnline, () => this.currentStaff || this.initPage(), owner);
     this.bus.subscribe(loginFailed, () => this.toLogin(), owner);
-    this.bus.subscribe(menuUsable, () => (this.menu.swipeEnabled = true), owner);
     this.bus.subscribe(loginSucceeded, () => this.getActive(), owner);
     this.bus.subscribe(rewardEarned, (reward) => this.showReward(reward), owner);
 
     // Without waiting for the user's record: who has no login must see a page too.
     this.firstPage = this.isOutermost ? openFirstPage() : Promise.resolve();
     void this.initPage();
-    const app = inject(EnvironmentInjector);
-    void this.firstPage.then(() => {
-      whenIdle(async () => (await import('./language')).chooseLanguage(app));
-      // The trips tab asks for orders at once.
-      whenIdle(packageInterceptors.booking);
-    });
+    // The trips tab asks for orders at once.
+    void this.firstPage.then(() => whenIdle(packageInterceptors.booking));
   }
 
   /** Learns who the user is now. Ends quietly where nobody is signed in. */
@@ -115,7 +101,6 @@ export class NeedAuthComponent {
       },
     );
     if (!isNewest || !this.currentStaff) return;
-    this.policy = (await this.currentStaff.getTravelPolicy()) ?? null;
     await this.getActive();
   }
 
@@ -128,41 +113,11 @@ export class NeedAuthComponent {
     }
   }
 
-  linkTo(target: AnyPageHandle | 'TripListPage' | 'MyBaoXiao'): void {
-    const { rootStack } = this.navigation;
-    if (target === 'TripListPage') void rootStack.setRoot(tripListPage, { isTripPlanList: 1 });
-    else if (target === 'MyBaoXiao') void rootStack.setRoot(tripListPage, { isTripPlanList: 2 });
-    else void rootStack.setRoot(target);
-  }
-
-  enterNotice(): void {
-    void this.navigation.rootStack.setRoot(noticeIndexPage);
-  }
-
-  staffDetail(): void {
-    void this.navigation.rootStack.push(staffInfoPage);
-  }
-
-  showTravelPolicy(): void {
-    this.travelStandard.show(this.policy);
-  }
-
-  setupMenu(entries: readonly MenuEntry[]): void {
-    this.menu.delall();
-    for (const entry of entries) this.menu.add(entry);
-  }
-
-  /** `counts` holds the unread notices of each category. */
-  ifNewNotice(counts?: Record<string, { unReadNum: number }>): void {
-    this.menu.newnotice(Object.values(counts ?? {}).some(({ unReadNum }) => unReadNum > 0));
-  }
-
   closeActiveBox(): void {
     this.hasCoins = false;
   }
 
   private async toLogin(): Promise<void> {
-    this.menu.swipeEnabled = false;
     await this.firstPage;
     const { rootStack } = this.navigation;
     if (rootStack.top?.handle === loginPage || !this.prompt.isFirst) return;

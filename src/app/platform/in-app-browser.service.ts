@@ -1,4 +1,4 @@
-// Only the workshop uses this.
+// Nothing in the app uses this yet.
 import { Injectable, inject } from '@angular/core';
 import { shell } from './globals';
 import { PhoneShell } from './phone-shell';

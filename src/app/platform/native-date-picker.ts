@@ -1,4 +1,4 @@
-// Only the workshop uses this.
+// Nothing in the app uses this yet.
 import { Injectable, inject } from '@angular/core';
 import { type Time, date as momentOf } from '@shared/dates';
 import { shell } from './globals';

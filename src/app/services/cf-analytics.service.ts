@@ -1,3 +1,4 @@
+// Nothing in the app uses this yet.
 import { Injectable, inject } from '@angular/core';
 import { HostApi } from '@api/http/host-api';
 import { AnalyticsPlugins } from '@app/platform/analytics-plugins';

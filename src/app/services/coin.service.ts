@@ -42,6 +42,7 @@ const inCoins = urlPath`accoutType=2&converted=false`;
 export class CoinService {
   private readonly host = inject(HostApi).raw;
 
+  // Nothing in the app uses this yet.
   getCoinAccount(accountId: string): Promise<CoinAccount | null> {
     return this.getCoinAccountByAccountId(accountId);
   }
@@ -64,6 +65,7 @@ export class CoinService {
     return this.get(urlPath`/getTradeRecords?${query}`);
   }
 
+  // Nothing in the app uses this yet.
   createCoinAccount(body: { accountId: string }): Promise<CoinAccount | null> {
     return this.post(urlPath``, body);
   }

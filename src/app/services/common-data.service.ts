@@ -25,6 +25,7 @@ export class CommonDataService {
   /** Changes of company run one after another. */
   private lastChange: Promise<unknown> = Promise.resolve();
 
+  // Nothing in the app uses this yet.
   getCurrentStaff(): ReturnType<typeof Staff.getCurrent> {
     return Staff.getCurrent();
   }

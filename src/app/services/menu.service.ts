@@ -1,4 +1,10 @@
-import { Injectable } from '@angular/core';
+// Nothing in the app uses this yet.
+import { Injectable, inject } from '@angular/core';
+import { type AnyPageHandle, Navigation } from '@app/navigation';
+import { Staff } from '@models/staff/staff';
+import { noticeIndexPage, staffInfoPage } from '@pages/home/pages';
+import { tripListPage } from '@pages/trip/list/pages';
+import { TravelStandardService } from './travel-standard.service';
 
 export interface MenuEntry {
   id: unknown;
@@ -9,14 +15,14 @@ export interface MenuEntry {
   [more: string]: unknown;
 }
 
-/** The entries of the app's side menu. */
+/** The entries of a side menu, and where they lead. No screen has one. */
 @Injectable({ providedIn: 'root' })
 export class MenuService {
   readonly menus: MenuEntry[] = [];
   /** Whether there are unread notices. */
   notie = false;
-  /** Whether a swipe from the edge of the screen may open the menu. */
-  swipeEnabled = true;
+  private readonly navigation = inject(Navigation);
+  private readonly travelStandard = inject(TravelStandardService);
 
   get(): MenuEntry[] {
     return this.menus;
@@ -61,6 +67,35 @@ export class MenuService {
 
   newnotice(unread: boolean): boolean {
     return (this.notie = unread);
+  }
+
+  setupMenu(entries: readonly MenuEntry[]): void {
+    this.delall();
+    for (const entry of entries) this.add(entry);
+  }
+
+  /** `counts` holds the unread notices of each category. */
+  ifNewNotice(counts?: Record<string, { unReadNum: number }>): void {
+    this.newnotice(Object.values(counts ?? {}).some(({ unReadNum }) => unReadNum > 0));
+  }
+
+  linkTo(target: AnyPageHandle | 'TripListPage' | 'MyBaoXiao'): void {
+    const { rootStack } = this.navigation;
+    if (target === 'TripListPage') void rootStack.setRoot(tripListPage, { isTripPlanList: 1 });
+    else if (target === 'MyBaoXiao') void rootStack.setRoot(tripListPage, { isTripPlanList: 2 });
+    else void rootStack.setRoot(target);
+  }
+
+  enterNotice(): void {
+    void this.navigation.rootStack.setRoot(noticeIndexPage);
+  }
+
+  staffDetail(): void {
+    void this.navigation.rootStack.push(staffInfoPage);
+  }
+
+  async showTravelPolicy(): Promise<void> {
+    this.travelStandard.show(await (await Staff.getCurrent())?.getTravelPolicy());
   }
 
   private indexOf(title: string): number {

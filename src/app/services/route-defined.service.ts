@@ -1,3 +1,4 @@
+// Nothing in the app uses this yet.
 import { Injectable } from '@angular/core';
 import { type PageStack } from '@app/navigation';
 

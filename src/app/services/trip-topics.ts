@@ -2,6 +2,7 @@ import { topic } from '@shared/event-bus';
 
 /** An invoice was added or deleted. */
 export const invoiceAdded = topic('invoice:addInvoice');
+// Nothing in the app uses this yet.
 /** An invoice was added, or its amount changed. */
 export const invoiceMoneyChanged = topic('invoiceMoney:change');
 /** The user has applied for a trip, changed one or decided on a request: what lists show of that is out of date. */

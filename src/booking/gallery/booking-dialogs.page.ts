@@ -1,4 +1,4 @@
-// Only the workshop uses this.
+// Nothing in the app uses this yet.
 import { Component, inject } from '@angular/core';
 import { type OverlayRef, Overlays, type PageHooks, PageStack } from '@app/navigation';
 import { IonButton } from '@ionic/angular/ion-button';

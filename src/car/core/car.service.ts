@@ -34,6 +34,7 @@ export class CarService {
     return estimatesOf(await this.post<EstimateReply>(urlPath`/order/estimate-list`, ride));
   }
 
+  // Nothing in the app uses this yet.
   getEstimatePrice(ride: object): Promise<unknown> {
     return this.post(urlPath`/order/estimate-price`, ride);
   }
@@ -77,6 +78,7 @@ export class CarService {
     return this.get(urlPath`/order/self/book`);
   }
 
+  // Nothing in the app uses this yet.
   getLocationInfo({ lat, lng }: { lat: number; lng: number }): Promise<CarCity> {
     return this.get(urlPath`/cities/location/${lat}/${lng}`);
   }

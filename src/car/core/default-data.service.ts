@@ -1,4 +1,4 @@
-// Only the workshop uses this.
+// Nothing in the app uses this yet.
 import { Injectable } from '@angular/core';
 import { type CancelRule, type CarOrder } from './car-order';
 import { EAgent, EBusinessCarType, ECarOrderStatus, EOrderType } from './car.enums';

@@ -9,10 +9,12 @@ export { WordBreakPipe } from '@ui/pipes/word-break.pipe';
 
 type Text = string | null | undefined;
 
+// Nothing in the app uses this yet.
 /** Hides the middle of a mobile number. */
 @Pipe({ name: 'mobilePipe' })
 export class MobilePipe extends MobileNumPipe implements PipeTransform {}
 
+// Nothing in the app uses this yet.
 /** A single Latin letter in upper case; all else as it is. */
 @Pipe({ name: 'uppercase' })
 export class UppercasePipe implements PipeTransform {
@@ -21,6 +23,7 @@ export class UppercasePipe implements PipeTransform {
   }
 }
 
+// Nothing in the app uses this yet.
 /** A mobile number as "138-0000-0002". */
 @Pipe({ name: 'phoneFormat' })
 export class PhonePipe implements PipeTransform {

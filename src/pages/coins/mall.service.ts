@@ -46,6 +46,7 @@ export class MallService {
     return this.list(urlPath`ticket/list`, { paramModel: { userId, status } });
   }
 
+  // Nothing in the app uses this yet.
   GetPaidCard(keywords: string, status: ECardStatus): Promise<ListReply<Card>> {
     return this.list(urlPath`ticket/list`, { paramModel: { status, keywords } });
   }

@@ -1,4 +1,4 @@
-// Only the workshop uses this.
+// Nothing in the app uses this yet.
 import { Component, inject, input } from '@angular/core';
 import { PageStack } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';

@@ -1,3 +1,4 @@
+// Nothing in the app uses this yet.
 import { Component, inject } from '@angular/core';
 import { ModalRef, pageParams } from '@app/navigation';
 import { AccountLineComponent } from '../account-line.component';

@@ -73,6 +73,7 @@ export class PayTypePage implements OnInit, PageHooks {
     this.currentAccount = account;
   }
 
+  // Nothing in the app uses this yet.
   /** Offers all accounts of the company, also those that can't be used. */
   async showMore(): Promise<void> {
     const accounts = this.checkout.tradeInfo.value?.companyAccounts;

@@ -1,4 +1,4 @@
-// Only the workshop uses this.
+// Nothing in the app uses this yet.
 import { Directive, type OnInit, type WritableSignal, inject, input, output } from '@angular/core';
 import { DatePicker } from '@app/navigation';
 import { NativeDatePicker } from '@app/platform/native-date-picker';

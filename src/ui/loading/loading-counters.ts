@@ -41,6 +41,7 @@ export class CfLoadingService {
 /** How long the element of a list stays after the last operation, so that a series of them doesn't flicker. */
 const lingers = 1000;
 
+// Nothing in the app uses this yet.
 /** Drives `loading-new`, which stands in a page where its list will be. */
 @Injectable({ providedIn: 'root' })
 export class LoadingNewService {

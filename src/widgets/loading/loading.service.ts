@@ -1,3 +1,4 @@
+// Nothing in the app uses this yet.
 import { Injectable } from '@angular/core';
 import { LoadingOverlay } from '@ui/loading/loading-overlay';
 

@@ -1,3 +1,4 @@
+// Nothing in the app uses this yet.
 import { Injectable, inject } from '@angular/core';
 import { type AuthData } from '@shared/login-keys';
 import { BaseService, type CustomerError } from './base.service';

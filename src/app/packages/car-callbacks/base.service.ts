@@ -32,6 +32,7 @@ export abstract class BaseService {
     return environment.authServerHost;
   }
 
+  // Nothing in the app uses this yet.
   getServerHost(): string {
     return environment.serverHost;
   }
@@ -45,6 +46,7 @@ export abstract class BaseService {
     return code && code !== 200 ? this.handleError(code, msg) : data;
   }
 
+  // Nothing in the app uses this yet.
   handleJavaResponse<T>(reply: T): T {
     return reply;
   }

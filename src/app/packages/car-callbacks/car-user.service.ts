@@ -29,6 +29,7 @@ export class CarUserService {
     }
   }
 
+  // Nothing in the app uses this yet.
   /** The same from the staff record of this run, with the number that stands there. */
   async getCurrentInfo(): Promise<CarUser> {
     const stored = storedStaff.get();

@@ -1,4 +1,4 @@
-// Only the workshop uses this.
+// Nothing in the app uses this yet.
 import { Component, inject } from '@angular/core';
 import { ModalRef } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';

@@ -1,3 +1,4 @@
+// Nothing in the app uses this yet.
 import { Pipe, type PipeTransform } from '@angular/core';
 
 export { WordBreakPipe } from '@ui/pipes/word-break.pipe';

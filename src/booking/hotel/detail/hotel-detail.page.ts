@@ -119,6 +119,7 @@ export class HotelDetailPage implements OnInit, PageHooks {
     void this.stack.push(hotelSubmitPage, formParams(this.params, hotel, room, rate));
   }
 
+  // Nothing in the app uses this yet.
   toInformationPage(index: number): void {
     const hotelDetail = this.offer.value?.hotel;
     if (hotelDetail) void this.stack.push(hotelInformationPage, { index, hotelDetail });

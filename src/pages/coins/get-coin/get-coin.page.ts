@@ -1,4 +1,4 @@
-// Only the workshop uses this.
+// Nothing in the app uses this yet.
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { type PageHooks, PagePlace, Tap } from '@app/navigation';

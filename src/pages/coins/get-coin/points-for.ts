@@ -1,4 +1,4 @@
-// Only the workshop uses this.
+// Nothing in the app uses this yet.
 /** The points that so many coins cost, as the user typed them, or what is wrong with the entry. */
 export function pointsFor(entry: string, rate: number): { points: number } | { wrong: string } {
   const coins = Number(entry);

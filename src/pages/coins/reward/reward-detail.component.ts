@@ -1,4 +1,4 @@
-// Only the workshop uses this.
+// Nothing in the app uses this yet.
 import { Component, input, output } from '@angular/core';
 import { AmountPipe } from '@ui/pipes/numbers.pipes';
 

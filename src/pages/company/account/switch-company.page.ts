@@ -1,4 +1,4 @@
-// Only the workshop uses this.
+// Nothing in the app uses this yet.
 import { Component, type OnInit, inject } from '@angular/core';
 import { PageStack, Tap } from '@app/navigation';
 import { CommonDataService } from '@app/services/common-data.service';

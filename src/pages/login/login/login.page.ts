@@ -6,7 +6,6 @@ import { getAuthData, isComplete } from '@api/signature';
 import { type AnyPageHandle, Overlays, type PageHooks, PageStack, Tap } from '@app/navigation';
 import { RegisterBookingService } from '@app/packages/register-booking.service';
 import { PhoneShell } from '@app/platform/phone-shell';
-import { MenuService } from '@app/services/menu.service';
 import { hideRecommend } from '@app/services/trip-keys';
 import { IonContent } from '@ionic/angular/ion-content';
 import { type LoginResponse } from '@models/staff/auth.api';
@@ -42,7 +41,6 @@ export class LoginPage implements OnInit, PageHooks {
   private readonly stack = inject(PageStack);
   private readonly overlays = inject(Overlays);
   private readonly phone = inject(PhoneShell);
-  private readonly menu = inject(MenuService);
   private readonly booking = inject(RegisterBookingService);
   private readonly accounts = inject(AccountService);
   private readonly msgbox = inject(MsgboxService);
@@ -91,7 +89,6 @@ export class LoginPage implements OnInit, PageHooks {
       return;
     }
     this.userName = String(lastLoginUser.get() ?? '');
-    this.menu.swipeEnabled = false;
   }
 
   ngOnInit(): void {

@@ -2,7 +2,6 @@ import { Component, DestroyRef, afterNextRender, inject } from '@angular/core';
 import { getSession, isLoginAccepted } from '@api/rpc/client';
 import { getAuthData } from '@api/signature';
 import { type AnyPageHandle, PageStack } from '@app/navigation';
-import { MenuService } from '@app/services/menu.service';
 import { tabIndexPage } from '@pages/home/pages';
 import { loginPage } from '@pages/login/pages';
 
@@ -38,7 +37,6 @@ export class SplashPage {
   private readonly fallback = setTimeout(() => this.giveUpWaiting(), patience);
 
   constructor() {
-    inject(MenuService).swipeEnabled = false;
     const login = getAuthData()?.tokenId;
     // A new login leads into the app by itself once it is complete. Entered before that, the app would log out again.
     const accepted = this.follow('CONNECT_SUCCESS', tabIndexPage, () => getAuthData()?.tokenId !== login);

@@ -1,4 +1,4 @@
-// Only the workshop uses this.
+// Nothing in the app uses this yet.
 import { page } from '@app/navigation';
 import type { ModalData } from './dialogs/custom-modal.service';
 import type { UnusedRecordParams } from './unused-tickets/unused-record.service';

@@ -1,4 +1,4 @@
-// Only the workshop uses this.
+// Nothing in the app uses this yet.
 import { Component, type OnInit, inject } from '@angular/core';
 import { pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';

@@ -1,4 +1,4 @@
-// Only the workshop uses this.
+// Nothing in the app uses this yet.
 import { Component, computed, input } from '@angular/core';
 import { type PriceDetail, priceBlocksOf } from './price-blocks';
 

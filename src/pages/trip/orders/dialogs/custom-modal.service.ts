@@ -1,4 +1,4 @@
-// Only the workshop uses this.
+// Nothing in the app uses this yet.
 import { Injectable, inject } from '@angular/core';
 import { Overlays } from '@app/navigation';
 import { customModalPage } from '../pages';

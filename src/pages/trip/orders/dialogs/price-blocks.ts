@@ -1,4 +1,4 @@
-// Only the workshop uses this.
+// Nothing in the app uses this yet.
 interface PriceRow {
   priceName?: string;
   /** For one person. */

@@ -1,4 +1,4 @@
-// Only the workshop uses this.
+// Nothing in the app uses this yet.
 import { Component, computed, input } from '@angular/core';
 import { type LineRecord, flightOf, legsOf } from './trip-line';
 import { TripStopComponent } from './trip-stop.component';

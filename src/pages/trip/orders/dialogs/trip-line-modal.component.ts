@@ -1,4 +1,4 @@
-// Only the workshop uses this.
+// Nothing in the app uses this yet.
 import { Component, input } from '@angular/core';
 import { ReserveTripLineComponent } from './reserve-trip-line.component';
 import { type JourneyRecord } from './trip-line';

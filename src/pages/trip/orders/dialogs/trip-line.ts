@@ -1,4 +1,4 @@
-// Only the workshop uses this.
+// Nothing in the app uses this yet.
 import { date, formatDate } from '@shared/dates';
 import { hoursAndMinutes } from '@shared/duration';
 

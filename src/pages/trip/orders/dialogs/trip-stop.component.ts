@@ -1,4 +1,4 @@
-// Only the workshop uses this.
+// Nothing in the app uses this yet.
 import { Component, input } from '@angular/core';
 
 /** The wait between two flights. */

@@ -1,4 +1,4 @@
-// Only the workshop uses this.
+// Nothing in the app uses this yet.
 import { Component, computed, input, output } from '@angular/core';
 import { type HostOrder } from './my-orders.service';
 import { textsOf } from './order-texts';

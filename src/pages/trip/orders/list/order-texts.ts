@@ -1,4 +1,4 @@
-// Only the workshop uses this.
+// Nothing in the app uses this yet.
 import { bookingKinds } from '@shared/booking-kinds';
 import { formatDate } from '@shared/dates';
 import { type HostOrder, kindOf } from './my-orders.service';

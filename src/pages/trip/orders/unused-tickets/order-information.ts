@@ -1,4 +1,4 @@
-// Only the workshop uses this.
+// Nothing in the app uses this yet.
 import { asList } from '@shared/as-record';
 import { type Labels } from '@shared/labels';
 import { pick } from '@shared/pick';

@@ -1,4 +1,4 @@
-// Only the workshop uses this.
+// Nothing in the app uses this yet.
 import { Injectable, inject } from '@angular/core';
 import { type Reply, dataOf } from '@api/http/host-api';
 import { OrderService } from '@api/http/rest.services';

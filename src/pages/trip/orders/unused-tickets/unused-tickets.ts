@@ -1,4 +1,4 @@
-// Only the workshop uses this.
+// Nothing in the app uses this yet.
 import { formatDate } from '@shared/dates';
 
 export interface TicketReminder {

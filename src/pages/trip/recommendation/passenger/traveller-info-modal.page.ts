@@ -1,4 +1,4 @@
-// Only the workshop uses this.
+// Nothing in the app uses this yet.
 import { Component, inject } from '@angular/core';
 import { ModalRef, pageParams } from '@app/navigation';
 import { travellerInfoModalPage } from '../pages';

@@ -1,4 +1,4 @@
-// Only the workshop uses this.
+// Nothing in the app uses this yet.
 import { type Place } from '@models/place/place';
 import { ERecommendTrafficType } from '@models/recommendation/recommendation.enums';
 import {
