@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import angular from 'angular-eslint';
 import boundaries from 'eslint-plugin-boundaries';
 import tseslint from 'typescript-eslint';
@@ -136,7 +137,7 @@ const entities = {
   regex: '^\\.{1,2}/(?!.*(\\.enums|\\.api|-tree)$)',
   allowTypeImports: true,
   message:
-    'Entities reach each other through ModelRegistry. Values in both directions would keep the app from starting.',
+    'Entities reach each other through ModelRegistry: values in both directions would keep the app from starting. A rule or helper that several of them need stands in src/shared/.',
 };
 const httpClient = {
   regex: '^@angular/common/http$',
@@ -157,6 +158,12 @@ const storages = ['localStorage', 'sessionStorage'].map((name) => ({
 const storagesOfWindow = ['window', 'globalThis', 'self'].flatMap((object) =>
   storages.map(({ name: property, message }) => ({ object, property, message })),
 );
+const iconNames = Object.keys(JSON.parse(readFileSync('src/ui/theme/icons/names.json', 'utf8')));
+/** An icon by a name that is in no list: it would draw nothing. */
+const unknownIcon = {
+  value: `/(^|\\s)icon-(?!(${iconNames.join('|')})(\\s|$))[a-z]/`,
+  message: 'There is no such icon: src/ui/theme/icons/names.json lists them, and takes new ones.',
+};
 const refuse = (...patterns) => ['error', { patterns }];
 
 export default tseslint.config(
@@ -364,6 +371,7 @@ export default tseslint.config(
             'AssignmentExpression[left.object.name!="I"][left.property.name=/^on(load|loadend|error|message|close|abort|click|change)$/]',
           message: 'What it runs is outside the app. Use `addEventListener`.',
         },
+        { selector: `Literal[value=${unknownIcon.value}]`, message: unknownIcon.message },
       ],
     },
   },
@@ -388,5 +396,18 @@ export default tseslint.config(
   {
     files: ['src/**/*.html'],
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: `TextAttribute[name="class"][value=${unknownIcon.value}], LiteralPrimitive[value=${unknownIcon.value}]`,
+          message: unknownIcon.message,
+        },
+        {
+          selector: `Element[name="cf-icon"] > TextAttribute[name="name"][value=/^(?!(${iconNames.join('|')})$)/]`,
+          message: unknownIcon.message,
+        },
+      ],
+    },
   },
 );

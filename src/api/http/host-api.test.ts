@@ -47,7 +47,7 @@ describe('HostApi', () => {
     const refused = await ask('post');
     expect([refused instanceof GivenUp, isUnanswered(refused)]).toEqual([true, true]);
     void ask('get');
-    void tap.run(() => toItsEnd(() => ask('post')));
+    void tap.run(() => toItsEnd(() => host.raw.post(urlPath`/post`, {})));
     void host.raw.post(urlPath`/other`, {});
     expect(http.match(() => true).map(({ request }) => request.url)).toEqual([
       'https://a.test/get',

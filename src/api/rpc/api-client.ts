@@ -45,9 +45,6 @@ const patience = 10_000;
 /**
  * The app's end of the channel to the servers. It connects when something is first asked for, signs each
  * connection, loads the servers' modules and heals by itself after a drop.
- *
- * Modules become members of the client under their names, so that nothing else but the three fields below may
- * be an own member.
  */
 export class APIClient {
   private readonly I = new ClientState();
@@ -58,7 +55,8 @@ export class APIClient {
   #willReconnect = () => console.log('will reconnect');
   /** The server events that are passed on to listeners here, each with whether somebody still waits for it. */
   readonly #serverEvents = new Map<string, () => boolean>();
-  readonly #loader = new ModuleLoader(this.I, this as unknown as Modules);
+  readonly #modules: Modules = {};
+  readonly #loader = new ModuleLoader(this.I, this.#modules);
   /** An attempt whose connection failed; the next one answers its callers. */
   #carried: Attempt | undefined;
   #reconnectTimer: ReturnType<typeof setTimeout> | undefined;
@@ -243,8 +241,7 @@ export class APIClient {
 
   /** Forgets all modules and notes them to be loaded again. */
   requeueLoadedMod(): void {
-    for (const name of Object.keys(this)) {
-      if (name === 'I' || name === 'getSession' || name === 'authenticate') continue;
+    for (const name of Object.keys(this.#modules)) {
       delete this.#modules[name];
       this.queueLoad(name);
     }
@@ -253,11 +250,6 @@ export class APIClient {
   /** Loads what is queued, then wakes those who wait or leads to the login. */
   loadModules(): Promise<void> {
     return this.#loader.load();
-  }
-
-  /** Those members of the client that are modules. */
-  get #modules(): Modules {
-    return this as unknown as Modules;
   }
 
   /** Loads a module for a caller who gets the failure, and leads to the login when it is refused. */

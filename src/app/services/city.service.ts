@@ -27,8 +27,8 @@ export class CityService {
     return (this.cityMap[code] = await lookUp);
   }
 
-  /** Looks several cities up. One that can't be had is passed over. */
-  async findAll(codes: readonly (string | null | undefined)[]): Promise<void> {
+  /** Looks several cities up, so that `cityMap` and `timeIn` know them. One that can't be had is passed over. */
+  async prepare(codes: readonly (string | null | undefined)[]): Promise<void> {
     await Promise.allSettled(codes.map((code) => this.fetchCityMap(code)));
   }
 

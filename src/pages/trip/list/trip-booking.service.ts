@@ -57,7 +57,7 @@ export class TripBookingService {
 
   private async stay({ city, checkInDate, checkOutDate, budgetInfo }: TripDetailHotel): Promise<Wanted> {
     const chosen = asRecord<DetailBudget>(budgetInfo)?.selectAddress;
-    await this.cities.findAll([city]);
+    await this.cities.prepare([city]);
     const { selectName: name = null, latitude = null, longitude = null } = chosen?.selectName ? chosen : {};
     return {
       searchObj: {
@@ -70,7 +70,7 @@ export class TripBookingService {
   }
 
   private async journey(detail: TripDetailTraffic, plan: TripPlan): Promise<Wanted> {
-    await this.cities.findAll(asList<string>(plan.arrivalCityCodes));
+    await this.cities.prepare(asList<string>(plan.arrivalCityCodes));
     const { latestArrivalDateTime, earliestGoBackDateTime } = timesOf(detail, plan, this.cities.timeIn);
     const [departCity, arriveCity] = await Promise.all([this.cityOf(detail.deptCity), this.cityOf(detail.arrivalCity)]);
     const date = formatDate(latestArrivalDateTime || earliestGoBackDateTime || now(), day);

@@ -30,7 +30,7 @@ export class TaDetailComponent {
   protected readonly SUBSIDY = ETripType.SUBSIDY;
   protected readonly request = linkedSignal(() => this.approve());
   protected readonly destinations = loadedFor(this.request, async (request) => {
-    await this.cities.findAll(asList<string>(request?.arrivalCityCodes));
+    await this.cities.prepare(asList<string>(request?.arrivalCityCodes));
     return request && destinationsOf(request, this.cities.timeIn);
   });
   protected readonly isShowBudget = loadedFor(this.request, async (request) => {

@@ -75,7 +75,7 @@ async function contentOf(
     ModelRegistry.company.get(plan.companyId),
     plan.getTripDetails(),
     Staff.getCurrentId(),
-    cities.findAll(asList<string>(plan.arrivalCityCodes)),
+    cities.prepare(asList<string>(plan.arrivalCityCodes)),
   ]);
   const details = (await page.rest()).filter((detail) => !!detail);
   return {

@@ -132,7 +132,7 @@ export class RecentTrips {
   ): LoadedRecord<ListPage<TripCard>> {
     const loadWithCities = async () => {
       const page = await load(this.staff.value!);
-      void this.cities.findAll(page.items.flatMap(({ record }) => citiesOf(record)));
+      void this.cities.prepare(page.items.flatMap(({ record }) => citiesOf(record)));
       return page;
     };
     return new LoadedRecord(loadWithCities, { failed: (error) => this.isAsked && this.msgbox.log(textOf(error)) });

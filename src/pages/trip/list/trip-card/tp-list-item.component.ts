@@ -71,7 +71,7 @@ export class TpListItemComponent {
 
   private readonly cities = inject(CityService);
   private readonly clocks = loadedFor(this.trip, async ({ arrivalCityCodes }) => {
-    await this.cities.findAll(asList<string>(arrivalCityCodes));
+    await this.cities.prepare(asList<string>(arrivalCityCodes));
     return true;
   });
 

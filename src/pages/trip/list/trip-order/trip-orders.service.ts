@@ -79,7 +79,7 @@ export class TripOrdersService {
     if (!orders) throw new Error('The booking service has answered without a body');
     const flights = orders.flightOrders ?? [];
     const stays = orders.hotelOrders ?? [];
-    await this.cities.findAll([
+    await this.cities.prepare([
       ...flights.flatMap((flight) => [flight.departureplaceCode, flight.arrivalplaceCode]),
       ...stays.map(({ placeId }) => placeId),
     ]);
