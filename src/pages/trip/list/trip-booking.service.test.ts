@@ -54,7 +54,7 @@ it.each<[string, object, object]>([
         provide: CityService,
         useValue: {
           fetchCityMap: async (id: string) => ({ id, name: id }),
-          findAll: async () => {},
+          prepare: async () => {},
           timeIn: (_: unknown, time: unknown) => time,
         },
       },
