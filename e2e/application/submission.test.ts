@@ -1,5 +1,5 @@
 import { type Page } from '@playwright/test';
-import { expect, test } from '../app';
+import { type Control, expect, test } from '../app';
 import { requests } from '../approval/screen';
 import { FakeShell } from '../fake-shell';
 import { lookOver } from '../look-over';
@@ -165,22 +165,46 @@ test('an application without an answer leads to the requests, which show it as s
   await expect(page.getByRole('heading', { name: '提交成功' })).toHaveCount(0);
 });
 
-test('a trip that seemed lost is offered again only until its late answer', async ({ page, control }) => {
-  await openForm(page);
-  await fillIn(page);
-  await control.rules([{ match: handOver, hold: true }]);
+/** Submits the trip on the form, is told that no answer comes, and returns to the form from the requests. */
+async function comeBackUnanswered(page: Page, control: Control, unanswered: string): Promise<void> {
+  await control.rules([{ match: unanswered, times: 1, hold: true }]);
   await row(page, '提交审批').click();
-  await expect.poll(async () => (await control.calls(handOver)).length).toBe(1);
+  await expect.poll(() => control.calls(unanswered)).toHaveLength(1);
   await page.clock.fastForward(20_000);
   await button(page, '查看我的申请').click();
   await expect(heading(page, '全部')).toBeVisible();
   await back(page);
   await leaveBy(button(page, '我要出差'));
   await expect(stay(page)).toContainText('拜访客户并洽谈明年的合同');
+}
+
+test('a trip that seemed lost is offered again only until its late answer', async ({ page, control }) => {
+  await openForm(page);
+  await fillIn(page);
+  await comeBackUnanswered(page, control, handOver);
   await control.release();
   await expectToast(page, '提交成功');
   await expect(row(page, '添加出发地')).toBeVisible();
   await expect(row(page, '提交审批')).toHaveCount(0);
+});
+
+test('a trip that was given up before it had a budget, and submitted again, arrives once', async ({
+  page,
+  control,
+}) => {
+  await openForm(page);
+  await fillIn(page);
+  await comeBackUnanswered(page, control, budget);
+  await row(page, '提交审批').click();
+  await expect(page.getByRole('heading', { name: '提交成功' })).toBeVisible();
+
+  const read = async () => (await control.calls('approve.getApprove')).length;
+  const before = await read();
+  await control.release();
+  await expect.poll(read, 'the late budget is looked at').toBeGreaterThan(before);
+  await button(page, '查看申请单').click();
+  await expect(heading(page, '申请详情')).toBeVisible();
+  expect(await control.calls(handOver)).toHaveLength(1);
 });
 
 test('a trip that is submitted right after a change of payer goes to the new one, or to nobody', async ({

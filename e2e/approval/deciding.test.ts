@@ -194,9 +194,13 @@ test('nobody leaves before a decision is made; who leaves then is not offered th
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
 });
 
-test('a decision without an answer leads to the requests that still wait', async ({ page, signIn, control }) => {
+test('a decision without an answer leads to the requests that still wait, and is reported to its end when one comes', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await page.clock.install();
-  await control.rules([{ match: report, drop: true }]);
+  await control.rules([{ match: report, hold: true }]);
   await openRequest(page, signIn, approver, id);
   await button(page, '驳回').click();
   await button(page, '计划临时取消').click();
@@ -205,6 +209,8 @@ test('a decision without an answer leads to the requests that still wait', async
   await answer(page, '查看待我审批');
   await expect(page.getByRole('heading', { name: '待我审批', level: 1 })).toBeVisible();
   await expect(page.locator('ion-modal')).toHaveCount(0);
+  await control.release();
+  await expect.poll(() => sentTo(control, decision)).toEqual([{ id, approveResult: -1 }]);
 });
 
 test('a request with a stream goes on to its next approver', async ({ page, signIn }) => {

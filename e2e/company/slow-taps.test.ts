@@ -51,6 +51,25 @@ test('who adds or deletes stays until that has worked, and then finds the list a
   await expect(row(page, '阮青')).toHaveCount(0);
 });
 
+test('who is added gets a department, also when nobody waits for the answer any more', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await page.clock.install();
+  await manage(page, signIn, ['员工管理']);
+  await button(page, '添加员工').click();
+  await follow(page, '手动添加');
+  await enter(page, '阮青', '13512345678');
+  await control.rules([{ match: 'staff.createStaff', hold: true }]);
+  await button(page, '保存').click();
+  await expect.poll(() => control.calls('staff.createStaff')).toHaveLength(1);
+  await page.clock.runFor(20_000);
+  await answer(page, '查看员工管理');
+  await control.release();
+  await expect.poll(() => control.calls('model.call staff.addDepartment')).toHaveLength(1);
+});
+
 test('a department that gets no answer is looked for in the list, and no cover stays', async ({
   page,
   signIn,

@@ -7,7 +7,7 @@ import { CurrentLogin } from '@shared/current-login';
 import { EventBus } from '@shared/event-bus';
 import { currentStaffId, lastLoginUser, storedLogin } from '@shared/login-keys';
 import { userChanged } from '@shared/login-topics';
-import { ofThisLogin } from '@shared/work';
+import { ofThisLogin, toItsEnd } from '@shared/work';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { CommonOperatorsService } from './common-operators.service';
 
@@ -92,7 +92,8 @@ export class CommonDataService {
       token = await this.tokens.ask(this.credentials(current.id));
     } catch {
       refuse('获取token异常，切换企业失败');
-      if (session.staffId) await actAs(session.staffId).catch((error) => console.error(error));
+      const { staffId } = session;
+      if (staffId) await toItsEnd(() => actAs(staffId)).catch((error) => console.error(error));
       return false;
     }
     // A connection that was made meanwhile is signed with the staff record that is stored, the former one.

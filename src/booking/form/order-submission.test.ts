@@ -1,7 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { type AnyPageHandle, Overlays, PageStack } from '@app/navigation';
-import { Work } from '@shared/work';
+import { GivenUp, Work } from '@shared/work';
 import { PayPageService } from '../../pay/pay-page.service';
 import { EBudgetType } from '../core/booking.enums';
 import { ConfigService } from '../core/config.service';
@@ -117,6 +117,7 @@ it.each<[string, unknown, RegExp[], number]>([
   ['is not doubled when the connection broke', new HttpErrorResponse({ status: 0 }), [/可能已经成功/], 0],
   ['is not doubled when a gateway gave up', new HttpErrorResponse({ status: 504 }), [/可能已经成功/], 0],
   ['is not doubled when its server broke off', new HttpErrorResponse({ status: 502 }), [/可能已经成功/], 0],
+  ['is sent again when it never went out, as the user had given up', new GivenUp(), [/可能已经成功/], 1],
 ])('an order %s', async (_, error, alerts, paid) => {
   alert.mockReturnValue({ closed: Promise.resolve(), close: () => {} });
   create.mockRejectedValueOnce(error);

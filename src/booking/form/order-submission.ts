@@ -5,6 +5,7 @@ import { sharesFor } from '@shared/budget-shares';
 import { isUnanswered } from '@shared/error-text';
 import { compareMoney } from '@shared/money';
 import { keptOnceKnown } from '@shared/patience';
+import { GivenUp } from '@shared/work';
 import { PayPageService } from '../../pay/pay-page.service';
 import { budgetPage, premiumReasonPage } from '../budget/pages';
 import { bookingTap } from '../core/booking-tap';
@@ -139,7 +140,7 @@ export class OrderSubmission {
       this.alreadySubmit = true;
       const { tradeId } = await order.create(premiumReason).catch((error) => {
         // A refused order can be corrected and sent again. Without an answer, it may have been made all the same.
-        this.alreadySubmit = isUnanswered(error);
+        this.alreadySubmit = isUnanswered(error) && !(error instanceof GivenUp);
         throw error;
       });
       const payMoney = orderType === 'hotel' ? 0 : 100;

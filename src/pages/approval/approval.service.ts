@@ -13,6 +13,7 @@ import { type TripPlan } from '@models/trip/trip-plan';
 import { type TripPlanLog } from '@models/trip/trip-plan-log';
 import { now } from '@shared/dates';
 import { atSecondTry } from '@shared/patience';
+import { toItsEnd } from '@shared/work';
 import { approveToTripApprove } from './approve-to-trip-approve';
 
 /** A line of a request's history, with who acted. */
@@ -81,7 +82,7 @@ export class ApprovalService {
       currentApproveUserSnapshot: snapshot,
       nextApproveUserSnapshot: snapshot,
     };
-    await atSecondTry(() => this.report(request, 'approvePass', data));
+    await this.reportAgain(() => this.report(request, 'approvePass', data));
   }
 
   async reject(request: TripApprove, approveRemark: string): Promise<void> {
@@ -89,7 +90,7 @@ export class ApprovalService {
     const currentApproveUserSnapshot = await this.deciderOf(request);
     const data = { id, approveRemark, budgetId: null, approveUserId, currentApproveUserSnapshot };
     if (!(await this.report(request, 'approveReject', data))) throw new Error('驳回失败');
-    await atSecondTry(() => this.tripApproves.oaApproveTripPlan({ id, approveResult: -1 }));
+    await this.reportAgain(() => this.tripApproves.oaApproveTripPlan({ id, approveResult: -1 }));
   }
 
   /** How many requests the user can decide on. */
@@ -109,7 +110,7 @@ export class ApprovalService {
     if (!(await this.getTripApprove(id)))
       return void (await this.approves.cancelApprove({ approveId: id, cancelRemark }));
     if (!(await this.report(request, 'cancelTripApprove', { id, cancelRemark }))) throw new Error('撤销失败');
-    await atSecondTry(() => this.tripApproves.oaCancelTripApprove({ id, cancelRemark }));
+    await this.reportAgain(() => this.tripApproves.oaCancelTripApprove({ id, cancelRemark }));
   }
 
   /** The trips that an approved request has become, the newest first. */
@@ -125,10 +126,17 @@ export class ApprovalService {
   /** Withdraws a modification; gives the request that holds again. */
   async rollBack(request: TripApprove): Promise<Approve> {
     const data = { id: request.id, cancelRemark: '' };
-    if (await this.getTripApprove(request.id)) await this.report(request, 'rollBackTripModification', data);
-    const restored = await atSecondTry(() => this.tripApproves.oaRrollBackTripModification(data));
+    const rollBack = () => this.tripApproves.oaRrollBackTripModification(data);
+    const isWithApprover = await this.getTripApprove(request.id);
+    const isReported = isWithApprover && (await this.report(request, 'rollBackTripModification', data));
+    const restored = await (isReported ? this.reportAgain(rollBack) : atSecondTry(rollBack));
     if (!restored) throw ERR.CHANGE_STATUS();
     return restored;
+  }
+
+  /** Makes the second report of a step that counts already, also when nobody waits for it any more. */
+  reportAgain<T>(send: () => Promise<T>): Promise<T> {
+    return toItsEnd(() => atSecondTry(send));
   }
 
   /** Tells the company's approval system of a step; true when it was accepted. */

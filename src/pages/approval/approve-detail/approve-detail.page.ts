@@ -16,6 +16,7 @@ import { TaDetailComponent, TaHeaderComponent, newTripApproveChanged, showList }
 import { budgetDetailPage, modifiedListPage, tripListDetailPage } from '@pages/trip/detail/pages';
 import { topic } from '@shared/event-bus';
 import { LoadedRecord } from '@shared/loaded-record';
+import { toItsEnd } from '@shared/work';
 import { lookOnReturn } from '@ui/look-again';
 import { PageStateComponent } from '@ui/page-state.component';
 import { AmountPipe } from '@ui/pipes/numbers.pipes';
@@ -184,7 +185,8 @@ export class ApproveDetailPage extends PageBase {
     const callOff = async () => {
       for (const plan of plans) await plan.cancel({ remark });
     };
-    if (remark && (await this.act(request, callOff))) this.msgbox.log('撤销成功');
+    // With the first trip the request counts as withdrawn, and offers no way to the others.
+    if (remark && (await this.act(request, () => toItsEnd(callOff)))) this.msgbox.log('撤销成功');
   }
 
   private async cancelModify(request: TripApprove): Promise<void> {

@@ -1,3 +1,4 @@
+import { Work, stillWanted } from '@shared/work';
 import { Exchange } from './exchange';
 
 const goods = { id: 'g1', type: 3, price: 300 };
@@ -84,6 +85,16 @@ describe('an exchange', () => {
     await expect(first).rejects.toThrow();
     await tap();
     expect([paid, made()]).toEqual([['o1'], 1]);
+  });
+
+  it('brings whoever has paid the card, also when they no longer wait for it', async () => {
+    const { mall, tap, cards } = setUp();
+    const work = new Work(undefined);
+    const [pay, issue] = [mall.ExChangeSure.getMockImplementation()!, mall.AddCard.getMockImplementation()!];
+    mall.ExChangeSure.mockImplementation((id) => pay(id).finally(() => work.giveUp()));
+    mall.AddCard.mockImplementation(async (...card) => (stillWanted()(), issue(...card)));
+    await work.run(() => tap());
+    expect(cards.size).toBe(1);
   });
 
   it('costs what it did when its coins may be gone, whatever its price is now', async () => {

@@ -1,4 +1,5 @@
 import { storedRecord } from '@shared/stored-key';
+import { toItsEnd } from '@shared/work';
 import { type Goods, refusal } from '../mall';
 import { type MallService } from '../mall.service';
 
@@ -75,7 +76,8 @@ export class Exchange {
     const { order } = this;
     // What an earlier tap has sent may have got through while the user was asked.
     if (order && order.payment !== 'made') await this.pay(order);
-    if (order && this.order?.id === order.id && !(await this.collect()))
+    // Whoever has paid gets the card, also when they no longer wait for it.
+    if (order && this.order?.id === order.id && !(await toItsEnd(() => this.collect())))
       throw new Error('The mall has issued no card.');
   }
 

@@ -11,6 +11,7 @@ import { randomAvatarColor } from '@models/staff/avatar-colors';
 import { type Staff } from '@models/staff/staff';
 import { EStaffRole, EStaffRoleNames } from '@models/staff/staff.enums';
 import { errorText } from '@shared/error-text';
+import { toItsEnd } from '@shared/work';
 import { confirmed } from '@ui/confirmed';
 import { CfLoadingService } from '@ui/loading/loading-counters';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -188,7 +189,9 @@ export class NewStaffPage extends PageBase {
       }
       this.added = await this.staffs.add(current.company, form, this.invited.accountId);
     }
-    await this.staffs.join(this.added, form.departments);
+    const { added } = this;
+    // Nobody would find a colleague who is in no department.
+    await toItsEnd(() => this.staffs.join(added, form.departments));
     this.added = this.invited = undefined;
     return true;
   }

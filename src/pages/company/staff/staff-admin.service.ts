@@ -9,6 +9,7 @@ import { type TravelPolicy } from '@models/company/travel-policy';
 import { ModelsService } from '@models/models.service';
 import { Staff } from '@models/staff/staff';
 import { isUnanswered } from '@shared/error-text';
+import { GivenUp } from '@shared/work';
 import { type StaffForm } from './staff-form';
 
 export interface StaffDetails {
@@ -113,7 +114,7 @@ export class StaffAdminService {
     try {
       return await staff.save();
     } catch (error) {
-      if (!isUnanswered(error)) throw error;
+      if (error instanceof GivenUp || !isUnanswered(error)) throw error;
       // The connection ended before the answer came, and the colleague may have been added all the same.
       const [added] = await company.getStaffs({ where: { mobile: form.mobile } }).catch(() => []);
       if (!added) throw error;

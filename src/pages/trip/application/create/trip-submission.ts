@@ -3,6 +3,7 @@ import { getSession } from '@api/rpc/client';
 import { CommonDataService } from '@app/services/common-data.service';
 import { type TripQuery } from '@models/trip/trip-query';
 import { EventBus, topic } from '@shared/event-bus';
+import { GivenUp } from '@shared/work';
 import { type TripDefine } from '../trip-define';
 import { TripDraftService } from '../trip-draft.service';
 import { ApplicationService } from './application.service';
@@ -65,7 +66,10 @@ export class TripSubmission {
   }
 
   private async send(query: TripQuery, token: string | undefined): Promise<Outcome> {
-    const approveId = await this.server.askForBudget(query, token).catch((error) => console.error(error));
+    const approveId = await this.server.askForBudget(query, token).catch((error) => {
+      if (error instanceof GivenUp) throw error;
+      console.error(error);
+    });
     if (!approveId) return { end: 'noBudget' };
     const total = await this.server.budgetOf(approveId);
     // A trip that costs nothing has nothing to approve.

@@ -8,7 +8,6 @@ import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { TripPlan } from '@models/trip/trip-plan';
 import { ApprovalService } from '@pages/approval';
 import { isReplaced, takesPart } from '@pages/trip/list';
-import { atSecondTry } from '@shared/patience';
 import { markRead } from './plan-invoices';
 
 export interface ShownPlan {
@@ -85,8 +84,7 @@ export class TripPlanService {
       return !!(await this.tripApproves.oaRrollBackTripModification({ id: targetApproveId }));
     const withdrawal = { id: targetApproveId, cancelRemark: '' };
     if (!(await this.approvals.report(plan, 'rollBackTripModification', withdrawal))) return false;
-    // It counts from the report on, so a lost answer is no failure.
-    return !!(await atSecondTry(() => this.tripApproves.oaRrollBackTripModification(withdrawal)));
+    return !!(await this.approvals.reportAgain(() => this.tripApproves.oaRrollBackTripModification(withdrawal)));
   }
 
   /** The request from which the history of modifications is followed back. */
