@@ -39,6 +39,7 @@ describe('upload of a picture', () => {
   });
   afterEach(() => {
     vi.unstubAllGlobals();
+    vi.restoreAllMocks();
     API.setpath('./API');
   });
 
@@ -76,6 +77,7 @@ describe('upload of a picture', () => {
   /** Uploads that end when the test says so, by the names of their pictures. */
   function holdUploads() {
     const ends: Record<string, (answer: Response) => void> = {};
+    fetched.mockClear();
     fetched.mockImplementation((_, request) => {
       const picture = (request!.body as FormData).get('tmpFile') as File;
       return new Promise((resolve, reject) => {
@@ -92,8 +94,11 @@ describe('upload of a picture', () => {
   it.each([
     ['is stored', 200, ['b']],
     ['fails', 500, []],
+    ['never ends', undefined, []],
   ])('gives up a picture for one that was chosen later, also when that %s', async (_, status, expected) => {
     const end = holdUploads();
+    const patience = new AbortController();
+    vi.spyOn(AbortSignal, 'timeout').mockReturnValue(patience.signal);
     results.length = 0;
     // The page was left and opened again in between.
     const [left, opened] = [create({ url: '/avatar' }), create({ url: '/avatar' })];
@@ -101,8 +106,9 @@ describe('upload of a picture', () => {
     await vi.waitFor(() => expect(fetched).toHaveBeenCalled());
     choose(opened, 'b');
     await vi.waitFor(() => expect(left.componentInstance['uploads'].size).toBe(0));
-    await end('b', status);
+    if (status) await end('b', status);
     await end('a');
+    patience.abort();
     await vi.waitFor(() => expect(opened.componentInstance['uploads'].size).toBe(0));
     expect(results.map(({ fileId }) => fileId)).toEqual([expected]);
   });
