@@ -135,7 +135,7 @@ test('the settings of a department are checked, dropped by the back key, and sav
   }
   await name.fill('财务共享中心');
   await row(page, '上级部门').click();
-  await leaveBy(button(modal(page), '财务共享中心'));
+  await leaveBy(button(modal(page), '财务部'));
   await button(page, '确认').click();
   await expectToast(page, '不能设置该部门为上级部门');
   await phone.pressBack();

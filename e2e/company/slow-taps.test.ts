@@ -1,7 +1,7 @@
 import { expect, test } from '../app';
 import { FakeShell } from '../fake-shell';
 import { answer, back, button, expectToast, heading, leaveBy, modal, openTab, row, shownText } from '../screen';
-import { enter, expectModals, follow, manage } from './management';
+import { approvalSwitch, enter, expectModals, flipApproval, follow, manage } from './management';
 
 const refused = { code: -500, msg: '系统错误' };
 
@@ -120,6 +120,46 @@ test('who adds somebody as the connection breaks is led to where the outcome can
   await enter(page, '阮青', '13512345678');
   await cutOff('staff.createStaff', () => button(page, '保存').click());
   await expect(row(page, '移动组')).toBeVisible();
+});
+
+test('what got no answer shows everywhere as the server has it, and the open form keeps what was typed', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await page.clock.install();
+  await manage(page, signIn, ['审批设置']);
+  /** The server carries it out only once it is released. */
+  const giveUp = async (match: string, tap: () => Promise<void>) => {
+    await control.rules([{ match, times: 1, hold: true }]);
+    await tap();
+    await expect.poll(() => control.calls(match)).toHaveLength(1);
+    await page.clock.runFor(20_000);
+    await expectToast(page, '连接超时，请重试');
+  };
+
+  await giveUp('model.call company.changeOA', async () => {
+    await approvalSwitch(page).click();
+    await answer(page, '确定');
+  });
+  await expect(approvalSwitch(page)).toBeChecked();
+  await flipApproval(page, '关闭审批功能', '取消');
+  await control.release();
+  await expect(approvalSwitch(page)).not.toBeChecked();
+
+  await back(page);
+  await follow(page, '员工管理', '财务部');
+  await button(page, '部门管理').click();
+  await page.getByLabel('部门名称').fill('财务共享中心');
+  await giveUp('department.updateDepartment', () => button(page, '确认').click());
+  await expect(page.getByLabel('部门名称')).toHaveValue('财务共享中心');
+  await expect(page.getByRole('heading', { name: '财务部', includeHidden: true })).toHaveCount(1);
+  await page.goBack();
+  await expectModals(page, 0);
+  await back(page);
+  await expect(row(page, '财务部')).toBeVisible();
+  await control.release();
+  await expect(row(page, '财务共享中心')).toBeVisible();
 });
 
 test('a choice that comes late does not open over what was tapped after it', async ({ page, signIn, control }) => {

@@ -2,14 +2,12 @@ import { TestBed } from '@angular/core/testing';
 import { type ModelObject, ModelRegistry } from '@api/model';
 import { API } from '@api/rpc/client';
 import { decode } from '@api/rpc/wire';
-import { Navigation } from '@app/navigation';
 import { Department } from './company/department';
 import { entityTable } from './entity-table';
 import { ModelsService } from './models.service';
 
 describe('the stores of all entities', () => {
   let models: ModelsService;
-  let showPage: () => void;
   let connect: () => void;
   const getDepartment = vi.fn(async ({ id }: { id: string }) => new Department({ id, name: '研发部' }));
 
@@ -17,8 +15,6 @@ describe('the stores of all entities', () => {
     vi.spyOn(API, 'module').mockReturnValue({ getDepartment } as never);
     vi.spyOn(API, 'addEventListener').mockReturnValue();
     vi.spyOn(API, 'beforeConnect').mockImplementation((hook) => void (connect = hook));
-    const onWillEnter = (callback: () => void) => (showPage = callback);
-    TestBed.configureTestingModule({ providers: [{ provide: Navigation, useValue: { onWillEnter } }] });
     models = TestBed.inject(ModelsService);
   });
   afterEach(() => vi.restoreAllMocks());
@@ -29,16 +25,6 @@ describe('the stores of all entities', () => {
     connect();
     expect(await ModelRegistry.department.get('d')).not.toBe(department);
     expect(API.module).toHaveBeenLastCalledWith('department');
-  });
-
-  it('drop the unsaved changes of a page when the next one is shown, once', async () => {
-    const department = Department.create({ name: '市场部' });
-    models.resetOnPageChange(department);
-    showPage();
-    expect(department.name).toBeUndefined();
-    department.name = '研发部';
-    showPage();
-    expect(department.name).toBe('研发部');
   });
 
   it('go by the names of their slots on the wire, with one old exception', () => {

@@ -1,7 +1,6 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { CacheFactory, initModels, type ModelCached, type ModelObject, ModelRemoteOld } from '@api/model';
 import { API } from '@api/rpc/client';
-import { Navigation } from '@app/navigation';
 import { EventBus } from '@shared/event-bus';
 import { identityChanged } from '@shared/login-topics';
 import { type EntityName, entityTable } from './entity-table';
@@ -18,8 +17,6 @@ const WithStores = class {} as new () => Stores;
  */
 @Injectable({ providedIn: 'root' })
 export class ModelsService extends WithStores {
-  /** Objects whose unsaved changes end when the next page is shown. */
-  readonly $resetObjects: ModelObject[] = [];
   private readonly stores: ModelCached[];
 
   constructor() {
@@ -36,9 +33,6 @@ export class ModelsService extends WithStores {
 
     API.beforeConnect(() => this.clearCache());
     inject(EventBus).subscribe(identityChanged, () => this.clearCache(), inject(DestroyRef));
-    inject(Navigation).onWillEnter(() => {
-      for (const object of this.$resetObjects.splice(0)) void object.$reset();
-    });
   }
 
   /** Makes the next request for any object ask the servers. */
@@ -54,10 +48,5 @@ export class ModelsService extends WithStores {
       store.forget((item) => item.tripPlanId === tripPlanId);
     }
     this.tripDetailInvoice.clearCache();
-  }
-
-  /** Drops the object's unsaved changes when the next page is about to be shown, whichever it is. */
-  resetOnPageChange(object: ModelObject): void {
-    this.$resetObjects.push(object);
   }
 }

@@ -1,8 +1,17 @@
-import { patience } from '@shared/patience';
+import { inTime, patience } from '@shared/patience';
 import { ERR } from '../errors';
 import { type Cache } from './cache-factory';
-import { changesOf, ModelAbstract } from './model-abstract';
-import { type DestroyOptions, idOf, type ModelClass, type ModelObject, NONE } from './model-object';
+import { ModelAbstract } from './model-abstract';
+import {
+  changesOf,
+  type DestroyOptions,
+  hasEntries,
+  idOf,
+  type ModelClass,
+  type ModelObject,
+  NONE,
+  type Values,
+} from './model-object';
 import { Pager } from './pager';
 
 /** What a store is asked for. */
@@ -37,6 +46,8 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
   /** Requests for an object's state are numbered; this holds the number of the one whose answer it shows. */
   private readonly shown = new WeakMap<T, number>();
   private requests = 0;
+  /** For each save under way its end, or that of the users' patience with it. */
+  private readonly saves = new WeakMap<T, Promise<void>>();
   /** For each lookup under way the object itself, which comes before what it refers to. */
   private readonly arriving = new WeakMap<object, Promise<T | null | undefined>>();
   /** And when it began. */
@@ -114,18 +125,61 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     return [first, ...others].flatMap(({ ids }) => ids);
   }
 
-  override async update(object: T): Promise<T> {
-    const isNew = object.$created;
-    const { target } = object;
-    const request = ++this.requests;
-    await super.update(object);
-    if (object.target !== target) this.shown.set(object, Math.max(request, this.shown.get(object) ?? 0));
+  async update(object: T): Promise<T> {
+    while (object.$created) {
+      const underWay = this.saves.get(object);
+      if (!underWay) return this.add(object);
+      // A second tap on a button must not create the object twice.
+      await underWay;
+    }
+    return this.change(object);
+  }
+
+  private async add(object: T): Promise<T> {
+    const entered = { ...object.$fields };
+    const reply = this.$update(object, valuesOf([object, ...Object.values(object.$parents)]));
+    this.saves.set(object, reply.then(ended, ended));
+    try {
+      object.target = await reply;
+      object.$created = undefined;
+      // What was entered meanwhile is sent next.
+      object.$fields = changesOf(object, entered);
+    } finally {
+      this.saves.delete(object);
+    }
     const id = idOf(object);
-    if (isNew && id) {
+    if (id) {
       this.$cache.put(id, object);
       // Whoever takes an object from the store finds there what it refers to.
       await object.$resolve?.().catch(() => this.$cache.remove(id));
     }
+    return object;
+  }
+
+  private async change(object: T): Promise<T> {
+    const parents = Object.values(object.$parents);
+    const parts = [object, ...parents];
+    const values = valuesOf(parts);
+    if (!hasEntries(values)) return object;
+    const ofParents = parents.map(({ $fields }) => $fields);
+    for (const part of parts) Object.assign(part, { $fields: NONE, $isUnsure: true });
+
+    // One after the other, as the last one counts.
+    while (this.saves.has(object)) await this.saves.get(object);
+    const request = ++this.requests;
+    const reply = this.$update(object, values);
+    // Without an answer the server may hold either record.
+    const lookAgain = () => parts.forEach((part) => void part.$model.refresh(part));
+    const isOver = inTime(reply).then(ended, lookAgain);
+    this.saves.set(
+      object,
+      isOver.then(() => void this.saves.delete(object)),
+    );
+
+    const target = await reply;
+    // The same goes for an answer that a later one has overtaken.
+    if (!this.show(object, request, { target })) lookAgain();
+    else parents.forEach((parent, index) => accept(parent, { target: { ...parent.target, ...ofParents[index] } }));
     return object;
   }
 
@@ -138,16 +192,30 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
   async reload(object: T, options?: { keepChanges: boolean }): Promise<T> {
     const request = ++this.requests;
     const fresh = await this.getResolved(idOf(object) ?? '');
-    // Answers overtake each other.
-    if (request > (this.shown.get(object) ?? 0)) {
-      if (!fresh) throw ERR.DATA_NOT_EXIST();
-      this.shown.set(object, request);
-      object.target = fresh.target;
-      object.$resolved = fresh.$resolved;
-      object.$parents = fresh.$parents;
-    }
-    object.$fields = options?.keepChanges ? changesOf(object) : NONE;
+    if (fresh) {
+      const { target, $resolved, $parents } = fresh;
+      this.show(object, request, { target, $resolved, $parents });
+    } else if (!this.isOvertaken(object, request)) throw ERR.DATA_NOT_EXIST();
+    if (!options?.keepChanges) object.$fields = NONE;
     return object;
+  }
+
+  /** The server has changed the object, or may have. What the user has entered and not yet saved stays. */
+  async refresh(object: T): Promise<void> {
+    // A state that is known to be old must not be handed out again.
+    await this.reload(object, { keepChanges: true }).catch(() => this.$cache.remove(idOf(object) ?? ''));
+  }
+
+  /** Puts into the object what the server has answered, unless the answer to a later request is there already. */
+  private show(object: T, request: number, answer: Partial<ModelObject>): boolean {
+    if (this.isOvertaken(object, request)) return false;
+    this.shown.set(object, request);
+    accept(object, answer);
+    return true;
+  }
+
+  private isOvertaken(object: T, request: number): boolean {
+    return request < (this.shown.get(object) ?? 0);
   }
 
   clearCache(): void {
@@ -196,6 +264,19 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     this.$cache.put(id, lookup);
     return lookup;
   }
+}
+
+const ended = () => {};
+
+function accept(object: ModelObject, answer: Partial<ModelObject>): void {
+  Object.assign(object, answer);
+  object.$isUnsure = undefined;
+  object.$fields = changesOf(object, object.target);
+}
+
+/** The pending changes of an object and its parents, as the server takes them. */
+function valuesOf(parts: ModelObject[]): Values {
+  return Object.assign({}, ...parts.map(({ $fields }) => $fields)) as Values;
 }
 
 /** The object once it has what its references lead to. */

@@ -72,8 +72,8 @@ export abstract class ModelObject {
   $parents: Record<string, ModelObject> = NONE;
   /** Set until the first successful save of a new object. */
   $created?: boolean;
-  /** A save under way: until the server has answered, the object shows the values that were sent. */
-  $saving?: { readonly changes: Values; readonly done: Promise<unknown>; readonly since: number };
+  /** Set from a save until the server's record is known again: it may hold the new values already. */
+  $isUnsure?: boolean;
 
   /** @param target the record that the server last sent; gone once the object is destroyed */
   constructor(public target: Values | undefined = {}) {}
@@ -89,7 +89,10 @@ export abstract class ModelObject {
     return this.$model.isLocal;
   }
 
-  /** Sends the pending changes, the parents' included. When that fails, they stay pending. */
+  /**
+   * Sends the pending changes, the parents' included. All who have fetched the object share it, so it shows them again only
+   * once the server has stored them. A new one keeps what was entered also when that fails.
+   */
   async save(): Promise<this> {
     const isNew = this.$created;
     await this.$model.update(this);
@@ -142,6 +145,12 @@ export abstract class ModelObject {
 /** Classes declare their own `id`, and not all have one. */
 export function idOf(object: ModelObject): string | undefined {
   return (object as { id?: string }).id;
+}
+
+/** The pending changes that differ from a record. */
+export function changesOf({ $fields }: ModelObject, record: Values = NONE): Values {
+  const changes = Object.entries($fields).filter(([name, value]) => value !== record[name]);
+  return changes.length ? Object.fromEntries(changes) : NONE;
 }
 
 export function hasEntries(values: Values): boolean {

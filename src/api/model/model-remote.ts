@@ -2,7 +2,6 @@ import { ERR } from '../errors';
 import { API } from '../rpc/client';
 import { type RemoteModule } from '../rpc/remote-call';
 import { Cache } from './cache-factory';
-import { changesOf } from './model-abstract';
 import { type Found, type GetOptions, ModelCached, type Query } from './model-cached';
 import { idOf, type ModelClass, type ModelObject, type Values } from './model-object';
 import { atHiccupAgain } from './remote-call';
@@ -39,8 +38,7 @@ export class ModelRemoteOld<T extends ModelObject = ModelObject> extends ModelCa
   }
 
   protected async $update(object: T, changes: Values): Promise<Values> {
-    const parents = Object.values(object.$parents).map((parent) => ({ parent, changes: parent.$fields }));
-    const values = Object.assign({}, changes, ...parents.map((each) => each.changes)) as Values;
+    const values = { ...changes };
     // JSON has no undefined: a field that was emptied would keep its value on the server.
     for (const name in values) values[name] ??= null;
 
@@ -51,7 +49,6 @@ export class ModelRemoteOld<T extends ModelObject = ModelObject> extends ModelCa
     );
     if (!stored?.target) throw ERR.DATA_NOT_EXIST();
     if ($created) this.follow(idOf(stored));
-    else for (const { parent, changes: sent } of parents) accept(parent, sent);
     return stored.target;
   }
 
@@ -76,22 +73,13 @@ export class ModelRemoteOld<T extends ModelObject = ModelObject> extends ModelCa
     const event = `modelUpdated:${this.$class.$modelname}:${id}`;
     API.addEventListener(
       event,
-      () => this.refresh(id!),
+      () => this.refreshCached(id!),
       () => !!this.getCached(id!),
     );
   }
 
-  /** The server has changed the object. What the user has entered and not yet saved stays. */
-  private async refresh(id: string): Promise<void> {
+  private async refreshCached(id: string): Promise<void> {
     const object = await Promise.resolve(this.getCached(id)).catch(() => null);
-    if (!object) return;
-    // A state that is known to be old must not be handed out again.
-    await this.reload(object, { keepChanges: true }).catch(() => this.$cache.remove(id));
+    if (object) await this.refresh(object);
   }
-}
-
-/** The server has stored these changes of a parent object together with those of its kind. */
-function accept(parent: ModelObject, sent: Values): void {
-  parent.target = { ...parent.target, ...sent };
-  parent.$fields = changesOf(parent);
 }

@@ -37,6 +37,17 @@ describe('a new object', () => {
     expect(await books.get('new', { notRetChild: true })).toBe(book);
     expect(book.shelf?.room).toBe('A');
   });
+
+  it('keeps what was entered when it cannot be saved, the newer value where there are two', async () => {
+    server.before = () => Promise.reject(new Error('offline'));
+    const book = Book.create({ title: 'Emma', kind: 5 });
+    const saved = book.save();
+    book.kind = 6;
+    await expect(saved).rejects.toThrow('offline');
+    server.before = async () => {};
+    await book.save();
+    expect(server.calls.at(-1)).toEqual(['Book.create', { title: 'Emma', kind: 6, tags: [] }]);
+  });
 });
 
 describe('a stored object', () => {
@@ -63,49 +74,63 @@ describe('a stored object', () => {
     expect(book.$fields).toEqual({});
   });
 
-  it('keeps showing what is being saved, and what is entered meanwhile is sent next', async () => {
+  it('shows new values once they are stored, and what is entered meanwhile is sent next', async () => {
     book.title = 'Persuasion';
     const saved = book.save();
-    expect(book.title).toBe('Persuasion');
-    book.title = 'Emma';
-    await saved;
     expect(book.title).toBe('Emma');
-    await book.save();
-    expect(server.calls.at(-1)).toEqual(['Book.update', { id: 'b', title: 'Emma' }]);
-  });
-
-  it('keeps its changes when a save fails, the newer value where there are two', async () => {
-    server.before = () => Promise.reject(new Error('offline'));
-    book.title = 'Persuasion';
     book.kind = 5;
-    const saved = book.save();
-    book.kind = 6;
-    await expect(saved).rejects.toThrow('offline');
-    expect(book.$fields).toEqual({ title: 'Persuasion', kind: 6 });
-    await book.$reset();
-    expect(book.title).toBe('Emma');
+    await saved;
+    expect([book.title, book.kind]).toEqual(['Persuasion', 5]);
+    await book.save();
+    expect(server.calls.at(-1)).toEqual(['Book.update', { id: 'b', kind: 5 }]);
   });
 
-  it('is saved after a save that is never answered, whose changes go along', async () => {
+  const silence = () => new Promise<void>(() => {});
+  it.each([
+    ['is refused', 'Emma', () => Promise.reject(ERR.PERMISSION_DENY())],
+    ['breaks off before it is stored', 'Emma', () => Promise.reject(ERR.SERVER_UNAVAILABLE())],
+    ['breaks off after that', 'Persuasion', () => Promise.reject(ERR.SERVER_UNAVAILABLE())],
+    ['gets no answer', 'Emma', silence],
+    ['gets no answer though it is stored', 'Persuasion', silence],
+  ])('shows what the server holds after a save that %s', async (_, held, end) => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    server.before = async (operation) => {
+      if (operation !== 'update') return;
+      server.records['Book']['b']['title'] = held;
+      await end();
+    };
+    book.title = 'Persuasion';
+    book.save().catch(() => {});
+    await vi.advanceTimersByTimeAsync(19_000);
+    if (end === silence) expect(book.title).toBe('Emma');
+    await vi.advanceTimersByTimeAsync(1000);
+    expect([book.title, book.$fields]).toEqual([held, {}]);
+  });
+
+  it('sends one save after the other, waits no longer than users do, and looks again after a late answer', async () => {
     vi.useFakeTimers();
     onTestFinished(() => void vi.useRealTimers());
     let answer: (() => void) | undefined;
-    server.before = async () => {
-      if (!answer) await new Promise<void>((resolve) => (answer = resolve));
+    server.before = async (operation) => {
+      if (operation === 'update' && !answer) await new Promise<void>((resolve) => (answer = resolve));
     };
     book.title = 'Persuasion';
     const first = book.save();
-    book.kind = 5;
+    // It may be stored already, so the former value is a change.
+    book.title = 'Emma';
     const second = book.save();
     await vi.advanceTimersByTimeAsync(19_000);
-    expect(book.$fields).toEqual({ kind: 5 });
+    expect(server.calls).toHaveLength(1);
     await vi.advanceTimersByTimeAsync(1000);
     await second;
-    expect(server.calls.at(-1)).toEqual(['Book.update', { id: 'b', title: 'Persuasion', kind: 5 }]);
-    // The late answer tells of an older record.
+    expect(server.calls).toContainEqual(['Book.update', { id: 'b', title: 'Emma' }]);
+    // The server has carried the first one out last.
     answer!();
     await first;
-    expect([book.title, book.kind, book.$fields]).toEqual(['Persuasion', 5, {}]);
+    expect(book.title).toBe('Emma');
+    await vi.advanceTimersByTimeAsync(0);
+    expect(book.title).toBe('Persuasion');
   });
 
   it('shows the object that its id field leads to', async () => {
@@ -205,8 +230,7 @@ describe('a class with kinds', () => {
     server.before = () => Promise.reject(new Error('offline'));
     novel.title = 'Sanditon';
     await expect(novel.save()).rejects.toThrow('offline');
-    novel.title = 'Persuasion';
-    await novel.save();
+    expect(novel.title).toBe('Persuasion');
   });
 
   it('creates both records with the values of one', async () => {

@@ -225,14 +225,10 @@ function fieldAccess(name: string): PropertyDescriptor & ThisType<ModelObject> {
   return {
     get() {
       const changes = this.$fields;
-      if (changes !== NONE && name in changes) return changes[name];
-      const saving = this.$saving;
-      if (saving !== undefined && name in saving.changes) return saving.changes[name];
-      return this.target?.[name];
+      return changes !== NONE && name in changes ? changes[name] : this.target?.[name];
     },
     set(value: unknown) {
-      // A value that is on its way to the server is no longer undone by the stored one.
-      if (value !== this.target?.[name] || (this.$saving && name in this.$saving.changes)) {
+      if (value !== this.target?.[name] || this.$isUnsure) {
         if (this.$fields === NONE) this.$fields = {};
         this.$fields[name] = value;
       } else if (this.$fields !== NONE) delete this.$fields[name];

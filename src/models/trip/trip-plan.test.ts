@@ -86,8 +86,9 @@ describe('a trip detail', () => {
     // Only the base object can be saved.
     hotel.budget = 800;
     await expect(hotel.save()).rejects.toMatchObject({ code: 501 });
+    hotel.budget = 800;
     await hotel.$parents.tripDetailInfo.save();
-    expect(calls.at(-1)).toEqual(['tripPlan.updateTripDetail', { id: 'd', budget: 800 }]);
+    expect(calls).toContainEqual(['tripPlan.updateTripDetail', { id: 'd', budget: 800 }]);
   });
 
   it('is audited under its own id', async () => {

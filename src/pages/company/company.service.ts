@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { API } from '@api/rpc/client';
 import { type EApproveChannel } from '@models/approval/approval.enums';
 import { type Company } from '@models/company/company';
+import { inTime } from '@shared/patience';
 
 /** What proves that the owner wants to hand the company over. */
 interface OwnerProof {
@@ -14,16 +15,13 @@ interface OwnerProof {
 /** What concerns a company as a whole. */
 @Injectable({ providedIn: 'root' })
 export class CompanyService {
-  /** The record that all pages share shows the new channel at once, and the former one again after a refusal. */
+  /** Whatever comes of it, the record shows the channel that the server has then. */
   async changeChannel(company: Company, oa: EApproveChannel): Promise<void> {
-    const former = company.oa;
-    company.oa = oa;
-    try {
-      await company.changeOA({ oa });
-    } catch (error) {
-      company.oa = former;
-      throw error;
-    }
+    const changed = company.changeOA({ oa });
+    const look = () => company.$model.refresh(company);
+    inTime(changed).catch(look);
+    await changed;
+    await look();
   }
 
   /** The server takes the new owner's staff id under the name `accountId`. */

@@ -30,6 +30,13 @@ export interface StaffMove {
   departmentIds: string[];
 }
 
+/** What a department is to be like. Manager and parent stay unless others are chosen. */
+export interface DepartmentForm {
+  name: string;
+  manager?: Staff;
+  parent?: Department;
+}
+
 export interface FoundStaff extends FoundItem {
   /** The staff id. */
   value: string;
@@ -121,6 +128,10 @@ export class DepartmentsService {
   async create(department: Department): Promise<void> {
     department.company = (await currentMember()).company;
     await department.save();
+  }
+
+  async change(department: Department, form: DepartmentForm): Promise<void> {
+    await Object.assign(department, form).save();
   }
 
   /** A department that came inside a reply has only the id of its manager. */

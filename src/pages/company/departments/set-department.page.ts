@@ -8,9 +8,9 @@ import { confirmed } from '@ui/confirmed';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { parentDepartmentPage, setDepartmentPage, showManagerPage } from '../pages';
-import { DepartmentsService } from './departments.service';
+import { type DepartmentForm, DepartmentsService } from './departments.service';
 
-/** Renames, moves and deletes a department, and chooses its manager. The edits wait on the opener's own record. */
+/** Renames, moves and deletes a department, and chooses its manager. */
 @Component({
   imports: [IonContent, IonFooter, TitleBarComponent],
   templateUrl: './set-department.page.html',
@@ -23,6 +23,7 @@ export class SetDepartmentPage implements PageHooks {
   private readonly msgbox = inject(MsgboxService);
 
   protected readonly isRoot = !this.department.parentId;
+  protected readonly form: DepartmentForm = { name: this.department.name };
   protected readonly saving = new Tap();
   private readonly choosing = new Tap();
   private readonly asking = new Tap();
@@ -35,37 +36,32 @@ export class SetDepartmentPage implements PageHooks {
     void this.departments.loadManager(this.department);
   }
 
-  /** What was not saved goes, by whichever way the page is left. */
-  pageWillLeave(): void {
-    void this.department.$reset(true);
-  }
-
   showManager(): void {
     const { department } = this;
     void this.choosing.open(async () => {
       const staffs = await this.departments.membersOf(department);
       const { data } = await this.overlays.modal(showManagerPage, { department, staffs }).closed;
-      if (data) department.manager = data;
+      if (data) this.form.manager = data;
     });
   }
 
   chooseParent(): void {
     void this.choosing.open(async () => {
       const { data } = await this.overlays.modal(parentDepartmentPage, undefined).closed;
-      if (data) this.department.parent = data;
+      if (data) this.form.parent = data;
     });
   }
 
   saveDepartment(): void {
-    const { department } = this;
-    if (!department.name.trim()) return this.warn('部门名称不能为空');
+    const { department, form } = this;
+    if (!form.name.trim()) return this.warn('部门名称不能为空');
     // The top department is called like the company, and nobody can shorten that here.
-    if ('name' in department.$fields && department.name.length > 10) return this.warn('部门名称不能超过10个字');
+    if (form.name !== department.name && form.name.length > 10) return this.warn('部门名称不能超过10个字');
     const failure = (error: unknown) =>
       (error as { code?: number }).code === ERR.INVALID_ARGUMENT.code ? '不能设置该部门为上级部门' : errorText(error);
     void this.saving.run(
       async () => {
-        if (['name', 'parentId', 'managerId'].some((field) => field in department.$fields)) await department.save();
+        await this.departments.change(department, form);
         await this.modal.close();
       },
       { failure, warn: true },

@@ -18,17 +18,13 @@ export class AccordHotelsService {
     return pagerPages(ModelRegistry.accordHotel.find({ where: { companyId: company.id } }));
   }
 
-  /** Without an id it makes a new record. After a failure the shared one is as it was. */
+  /** Without an id it makes a new record. */
   async save(id: string | undefined, agreement: Agreement): Promise<void> {
     const { company } = await currentMember();
     const hotel = id ? await ModelRegistry.accordHotel.get(id) : AccordHotel.create();
     if (!hotel) throw ERR.DATA_NOT_EXIST();
     Object.assign(hotel, agreement, { company });
-    try {
-      await hotel.save();
-    } finally {
-      await hotel.$reset();
-    }
+    await hotel.save();
   }
 
   /** Before anything was typed, the cities at home. */

@@ -38,11 +38,7 @@ export class InvitationsService {
 
   async stop(link: InvitedLink): Promise<void> {
     link.status = EInvitedLinkStatus.FORBIDDEN;
-    try {
-      await link.save();
-    } finally {
-      await link.$reset();
-    }
+    await link.save();
   }
 
   /** Does nothing where there is no WeChat. */

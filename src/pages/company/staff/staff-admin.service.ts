@@ -147,7 +147,7 @@ export class StaffAdminService {
     await staff.notifyUpdateStaff(oldStaffValue, byAdministrator);
   }
 
-  /** Sends only what was changed. After a failure the shared record is as it was. */
+  /** Sends only what was changed. */
   async change(staff: Staff, { name, mobile, email, sex, roleId, policy }: StaffForm): Promise<void> {
     Object.assign(staff, { name, roleId });
     // What the record lacks stands in the form as an empty value, which is no change.
@@ -155,10 +155,6 @@ export class StaffAdminService {
     if (email || staff.email) staff.email = email;
     if (sex) staff.sex = sex;
     if (policy) staff.travelPolicyId = policy.id;
-    try {
-      await staff.save();
-    } finally {
-      await staff.$reset();
-    }
+    await staff.save();
   }
 }

@@ -9,7 +9,6 @@ import { Staff } from '@models/staff/staff';
 import { EStaffRoleNames } from '@models/staff/staff.enums';
 import { lookOnReturn } from '@ui/look-again';
 import { TitleBarComponent } from '@ui/title-bar.component';
-import { type Pictured } from '@ui/avatar/portrait';
 import { AvatarComponent } from '@widgets/avatar/avatar.component';
 import { FileUploadComponent, type UploadResult } from '@widgets/file-upload/file-upload.component';
 import { CompanyPage } from '../company-page';
@@ -29,8 +28,6 @@ export class StaffInfoPage extends CompanyPage {
   protected readonly avatarUploaded = (result: UploadResult) => this.saveAvatar(result);
 
   staff?: Staff;
-  /** The user as the avatar shows them. */
-  protected person?: Pictured;
   company?: Company | null;
   /** All departments, joined with ",". */
   departmentNames = '';
@@ -55,16 +52,13 @@ export class StaffInfoPage extends CompanyPage {
 
   /** On another connection the store has another one. */
   private async showRecord(): Promise<void> {
-    const staff = (await Staff.getCurrent()) ?? this.staff;
-    // While a new picture is on its way, the avatar is not that of the record.
-    if (this.person === this.staff) this.person = staff;
-    this.staff = staff;
+    this.staff = (await Staff.getCurrent()) ?? this.staff;
   }
 
   async staffInit(): Promise<void> {
     const staff = await Staff.getCurrent();
     if (!staff) return;
-    this.staff = this.person = staff;
+    this.staff = staff;
     this.company = staff.company;
     const [departmentNames, travelPolicy] = await Promise.all([
       staff.getDepartmentsStr(),
@@ -102,16 +96,14 @@ export class StaffInfoPage extends CompanyPage {
     this.chooseCompany('切换企业');
   }
 
-  /** The picture has an address of its own only after the record was saved. Until then the old one stays on show. */
   private async saveAvatar({ ret, errMsg, fileId: [id] }: UploadResult): Promise<void> {
     const { staff } = this;
     if (ret) return this.showFault(errMsg);
     if (!staff) return;
-    const { name, avatar, avatarColor } = staff;
-    this.person = { name, avatar, avatarColor };
-    staff.avatar = id;
-    if (!(await this.saving.run(() => staff.save()))) await staff.$reset();
-    this.person = this.staff;
+    await this.saving.run(() => {
+      staff.avatar = id;
+      return staff.save();
+    });
   }
 
   private showFault(message: string | undefined): void {

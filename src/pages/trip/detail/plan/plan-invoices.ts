@@ -12,5 +12,5 @@ export async function markRead(plan: TripPlan): Promise<void> {
   const asksForInvoices = [EAuditStatus.WAIT_UPLOAD, EAuditStatus.INVOICE_NOT_PASS].includes(plan.auditStatus);
   if (!asksForInvoices || plan.readNumber) return;
   plan.readNumber = 1;
-  await plan.save().catch(() => plan.$reset());
+  await plan.save().catch(() => {});
 }

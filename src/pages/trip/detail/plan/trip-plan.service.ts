@@ -65,15 +65,10 @@ export class TripPlanService {
     return this.plans.makeSpendReport({ tripPlanId, version: 2 });
   }
 
-  /** The application form finds the reason in the plan's query. One that the server has refused is not kept. */
+  /** The application form finds the reason in the plan's query. */
   async saveModifyReason(plan: TripPlan, modifyReason: string): Promise<void> {
     plan.query = { ...plan.query!, modifyReason };
-    try {
-      await plan.save();
-    } catch (error) {
-      await plan.$reset();
-      throw error;
-    }
+    await plan.save();
   }
 
   /** Withdraws the modification that is under way; false when there is none, or the server would not. */

@@ -48,7 +48,7 @@ export class InvoicesService {
     return TripDetailInvoice.create({ tripDetailId: tripDetail.id, belongTo: currentStaff.id, ...entered }).save();
   }
 
-  /** Sends the invoice back to audit with what was changed. A refusal leaves the record as it was. */
+  /** Sends the invoice back to audit with what was changed. */
   async change(invoice: TripDetailInvoice, draft: InvoiceDraft, pictureFileId?: string): Promise<void> {
     const { totalMoney = '', type, invoiceDateTime, remark } = draft;
     if (totalMoney !== String(invoice.totalMoney)) invoice.totalMoney = totalMoney;
@@ -60,7 +60,7 @@ export class InvoicesService {
     invoice.payType ||= EPayType.PERSONAL_PAY;
     // These two go out also where the record has them already: the auditor may have decided meanwhile.
     invoice.$fields = { ...invoice.$fields, status: EInvoiceStatus.WAIT_AUDIT, auditRemark: '' };
-    await invoice.save().finally(() => invoice.$reset());
+    await invoice.save();
   }
 
   private async headlineOf(detail: AnyTripDetail): Promise<string> {

@@ -57,6 +57,6 @@ export class SuppliersService {
   async bind({ staff, supplier, alreadyBind }: Binding, { userName, pwd }: SupplierLogin): Promise<void> {
     const record = alreadyBind ?? StaffSupplierInfo.create();
     Object.assign(record, { loginInfo: JSON.stringify({ userName, pwd }), supplier, staff });
-    await record.save().finally(() => record.$reset());
+    await record.save();
   }
 }

@@ -16,7 +16,7 @@ import { type TitleField, type TitleValues, fieldProblem, titleFields, titleProb
 /** What `title-form.html` needs. */
 export const titleFormImports = [FormsModule, IonButton, IonButtons, IonContent, TitleBarComponent];
 
-/** The form of an invoice title. What is typed reaches the shared record only for as long as it is being saved. */
+/** The form of an invoice title. */
 @Directive()
 export abstract class TitleForm extends PageBase {
   protected readonly stack = inject(PageStack);
@@ -57,7 +57,7 @@ export abstract class TitleForm extends PageBase {
       async () => {
         const filled = Object.entries(this.values).filter(([, text]) => typeof text === 'string');
         const title = Object.assign(this.invoiceTitle!, Object.fromEntries(filled), { company: this.company });
-        await title.save().finally(() => title.$reset());
+        await title.save();
         await this.stack.popTo(1);
         this.bus.publish(titlesChanged);
       },
