@@ -1,4 +1,5 @@
 import { ERR } from '@api/errors';
+import { people } from './samples/people';
 import { type LoginRecord, TestApp } from './testing/test-app';
 import { reset, testServer } from './testing/test-server';
 
@@ -112,4 +113,14 @@ it('a registered company lets its founder in, and those whom the founder invites
   expect(staff).toMatchObject({ name: '林晓舟', sex: 2, travelPolicyId: policy.id });
   expect(staff.ridePolicyId, 'she may call cars').toBeTruthy();
   member.close();
+
+  // Who has left their only company keeps the account.
+  const manager = await TestApp.connect(server, '13800000001');
+  const { mobile } = people.find(({ name }) => name === '张伟')!;
+  await manager.call('staff.deleteStaff', { id: server.signIn(mobile).staffId });
+  manager.close();
+  expect(await join('auth.joinAnCompany', mobile, { name: '张伟', sex: '男' })).toEqual({
+    staff: { name: '张伟', sex: 1 },
+    answer: { inCompany: true },
+  });
 });

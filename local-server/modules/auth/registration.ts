@@ -3,6 +3,7 @@ import { EDepartmentStatus } from '@models/company/company.enums';
 import { EStaffRole } from '@models/staff/staff.enums';
 import { CheckMobile } from '@shared/checks';
 import { open, type Operations } from '../../access/operations';
+import { type Database } from '../../core/database';
 import { accountOf, checkPassword, createAccount } from '../../rules/accounts';
 import { proveMobile, useCheckCode, useProof } from '../../rules/check-codes';
 import { createCompany } from '../../rules/companies';
@@ -11,7 +12,7 @@ import { invitationDetails, isInviting } from '../../rules/invitations';
 import { join } from '../../rules/joining';
 import { noNeedApproveUsers } from '../../tables/company-records';
 import { departments } from '../../tables/departments';
-import { staffs } from '../../tables/staffs';
+import { type Staff, staffs } from '../../tables/staffs';
 
 interface TypedCode {
   mobile: string;
@@ -58,12 +59,12 @@ export default {
     invitationDetails(db, link),
   ),
 
-  /** Says whether the number has an account already. */
+  /** `staff` says that the number has an account already, also that of somebody who belongs to no company now. */
   inviteStaffone: open(({ db }, code: TypedCode) => {
     if (!useCheckCode(db, code)) throw ERR.CODE_ERROR();
     const { mobile } = code;
-    const staff = db.table(staffs).first({ accountId: accountOf(db, mobile)?.id ?? '' });
-    return { ticket: proveMobile(db, mobile), mobile, ...(staff && { staff: { name: staff.name, sex: staff.sex } }) };
+    const account = accountOf(db, mobile);
+    return { ticket: proveMobile(db, mobile), mobile, ...(account && { staff: personOf(db, account.id) }) };
   }),
 
   invitedNewStaffRegister: open(
@@ -84,7 +85,14 @@ export default {
     const account = accountOf(db, mobile);
     if (!account) throw ERR.ACCOUNT_NOT_EXIST();
     const isMember = !!db.table(staffs).first({ companyId, accountId: account.id });
-    if (!isMember) join(db, companyId, account.id, { name, sex: sex === '男' ? 1 : 2 });
+    // Colleagues have to call somebody without a name something.
+    if (!isMember) join(db, companyId, account.id, { name: name || mobile, sex: sex === '男' ? 1 : 2 });
     return { inCompany: true };
   }),
 } satisfies Operations;
+
+/** Whose account it is, by the last company that the person has joined, if any. */
+function personOf(db: Database, accountId: string): Pick<Staff, 'name' | 'sex'> {
+  const [last] = db.table(staffs).find({ where: { accountId }, paranoid: false }).reverse();
+  return { name: last?.name ?? '', sex: last?.sex ?? 0 };
+}
