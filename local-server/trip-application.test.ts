@@ -21,13 +21,13 @@ const to = (name: string, earliestGoBackDateTime = '2035-05-08T09:00:00+08:00') 
 });
 
 /** Applies for a night in Beijing, from Hangzhou, but for what is given. */
-async function apply(differences: object = {}) {
+async function apply(differences: object = {}, as = app) {
   const query = { originPlace: place('杭州'), staffList: [staff('林晓舟')], ...to('北京'), ...differences };
-  const { approveId } = await app.call<{ approveId: string }>('travelBudget.getTravelPolicyBudgetNew', query, false);
-  const { data, status } = await app.call<{ data: string; status: number }>('approve.getApprove', { id: approveId });
+  const { approveId } = await as.call<{ approveId: string }>('travelBudget.getTravelPolicyBudgetNew', query, false);
+  const { data, status } = await as.call<{ data: string; status: number }>('approve.getApprove', { id: approveId });
   const prices = (JSON.parse(data).budgets as BudgetItem[]).map(({ price }) => price);
   const submit = (approver = staff('张伟')) =>
-    app.call('approve.submitApproveNew', { approveId, approveUser: { id: approver } });
+    as.call('approve.submitApproveNew', { approveId, approveUser: { id: approver } });
   return { approveId, data, status, prices, submit };
 }
 
@@ -101,6 +101,34 @@ describe('a submitted application', () => {
 
   it('goes to nobody of another company', async () => {
     await expect((await apply()).submit(staff('温书墨', hemu))).rejects.toMatchObject({ code: -150 });
+  });
+
+  it('is decided by its own applicant only where there is nobody else', async () => {
+    const owner = await TestApp.connect(server, '13800000001');
+    const fixedToOwner = await apply({ staffList: [], ...project('医疗影像云') }, owner);
+    await expect(fixedToOwner.submit(staff('沈知远'))).rejects.toMatchObject({ code: 403 });
+    await fixedToOwner.submit(staff('张伟'));
+
+    const mobile = '13700000001';
+    const { ticket } = await app.call<{ ticket: string }>('checkcode.getMsgCheckCode', { mobile });
+    const registration = { pwd: 'found123', name: '宁波远帆贸易有限公司', userName: '江远' };
+    await app.call('auth.registerCompany', { ...registration, mobile, msgCode: '123456', msgTicket: ticket });
+    const founder = await TestApp.connect(server, mobile);
+    const [{ id, companyId }] = await founder.call<{ id: string; companyId: string }[]>('staff.getStaffsByAccountId');
+    const [first, second] = [await apply({ staffList: [] }, founder), await apply({ staffList: [] }, founder)];
+    for (const { submit } of [first, second]) await submit(id);
+    const agree = ({ approveId }: { approveId: string }) =>
+      founder.call('tripApprove.oaApproveTripPlan', { id: approveId, approveResult: 1 });
+    expect(await agree(first)).toBe(true);
+
+    const { accountId } = server.signIn('13800000003').auth;
+    const colleague = { name: '周明轩', mobile: '13800000003', accountId, companyId };
+    const { id: colleagueId } = await founder.call<{ id: string }>('staff.createStaff', colleague);
+    expect(colleagueId).toBeTruthy();
+    await app.call('auth.login', { account: '13800000003', pwd: 'abc123' });
+    await expect(agree(second)).rejects.toMatchObject({ code: 403 });
+    owner.close();
+    founder.close();
   });
 
   it('modifies a trip once at a time', async () => {

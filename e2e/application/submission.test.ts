@@ -1,4 +1,6 @@
 import { type Page } from '@playwright/test';
+import { people } from '../../local-server/samples/people';
+import { TestApp } from '../../local-server/testing/test-app';
 import { type Control, expect, test } from '../app';
 import { requests } from '../approval/screen';
 import { FakeShell } from '../fake-shell';
@@ -230,6 +232,37 @@ test('a trip that is submitted right after a change of payer goes to the new one
   await submitAtOnce();
   await expect(page.getByRole('heading', { name: '提交成功' })).toBeVisible();
   expect(await control.calls(budget)).toMatchObject([{ arguments: [{ approveUser: { name: '沈知远' } }, false] }]);
+});
+
+test('a head is asked who decides on their trip, and again when that person has left', async ({
+  page,
+  signIn,
+  server,
+}) => {
+  await signIn('13800000003');
+  await openForm(page);
+  await fillIn(page);
+  await expect(row(page, '审批人')).toContainText('请选择审批人');
+  const submitTo = async (name: string, leaves = false) => {
+    await row(page, '审批人').click();
+    await search(page, name);
+    await modal(page).getByRole('button', { name }).click();
+    await closed(page);
+    if (leaves) {
+      const owner = await TestApp.connect(server, '13800000001');
+      const { mobile } = people.find((person) => person.name === name)!;
+      await owner.call('staff.deleteStaff', { id: server.signIn(mobile).staffId });
+      owner.close();
+    }
+    await row(page, '提交审批').click();
+  };
+  await submitTo('周明轩');
+  await expectToast(page, '不能审批自己的出差申请，请由其他同事审批');
+  await submitTo('王建国', true);
+  await expectToast(page, '审批人王建国已离开公司，请重新选择审批人');
+  await expect(row(page, '审批人')).toContainText('请选择审批人');
+  await submitTo('张伟');
+  await expect(page.getByRole('heading', { name: '提交成功' })).toBeVisible();
 });
 
 test('a trip gets no budget abroad, without a route, or when the server fails twice', async ({ page, control }) => {

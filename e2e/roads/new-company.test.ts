@@ -1,6 +1,6 @@
 import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
-import { choose, fillInRoute } from '../application/form';
+import { choose, closed, fillInRoute, search } from '../application/form';
 import { openManagement } from '../company/management';
 import { FakeShell } from '../fake-shell';
 import { submitForm } from '../flight/flights';
@@ -23,18 +23,29 @@ async function proveMobile(page: Page, mobile: string): Promise<void> {
   await field(page, '请输入验证码').fill('123456');
 }
 
-async function apply(page: Page, reason: string): Promise<void> {
+async function apply(page: Page, reason: string, approver?: string): Promise<void> {
   await leaveBy(button(page, '我要出差'));
   await choose(page, '部门 / 项目', company);
   await expect(row(page, '结算中心')).toContainText(company);
+  if (approver) {
+    await row(page, '审批人').click();
+    await search(page, approver);
+    await modal(page).getByRole('button', { name: approver }).click();
+    await closed(page);
+  }
   await fillInRoute(page, reason);
   await row(page, '提交审批').click();
   await leaveBy(button(page, '返回首页'));
 }
 
-async function approve(page: Page): Promise<void> {
+async function approveTripOf(page: Page, name: string): Promise<void> {
+  await leaveBy(button(page, /^待我审批/));
+  await leaveBy(page.locator('trip-approve').filter({ hasText: name }));
   await button(page, '同意').click();
   await answer(page, '直接同意');
+  await expect(page.getByRole('list', { name: '审批进度' })).toContainText('审批通过');
+  await back(page);
+  await back(page);
 }
 
 async function book(page: Page, { name, reason, card }: typeof founder, account: string): Promise<void> {
@@ -96,24 +107,18 @@ test('a company registers, a colleague joins by a link, and both travel', async 
     await expectInside(page, colleague.mobile);
   });
 
-  await test.step('both apply, and the founder passes it', async () => {
+  await test.step('both apply, and each passes the trip of the other', async () => {
     await apply(page, colleague.reason);
     await handOverTo(page, founder.mobile, password);
-    await apply(page, founder.reason);
-    await leaveBy(button(page, /^待我审批/));
-    await leaveBy(page.locator('trip-approve').filter({ hasText: colleague.name }));
-    await approve(page);
-    await answer(page, '继续审批');
-    await expect(page.getByText(founder.reason)).toBeVisible();
-    await approve(page);
-    await expect(page.getByRole('list', { name: '审批进度' })).toContainText('审批通过');
-    await back(page);
-    await back(page);
+    await apply(page, founder.reason, colleague.name);
+    await approveTripOf(page, colleague.name);
+    await handOverTo(page, colleague.mobile, password);
+    await approveTripOf(page, founder.name);
   });
 
   await test.step('both book a train', async () => {
-    await book(page, founder, '支付宝支付');
-    await handOverTo(page, colleague.mobile, password);
     await book(page, colleague, '差旅授信');
+    await handOverTo(page, founder.mobile, password);
+    await book(page, founder, '支付宝支付');
   });
 });

@@ -1,4 +1,4 @@
-import { EStaffRole } from '@models/staff/staff.enums';
+import { EStaffRole, EStaffStatus } from '@models/staff/staff.enums';
 import { type Database, type Row } from '../core/database';
 import { type Department, departments, staffDepartments } from '../tables/departments';
 import { type Staff, staffs } from '../tables/staffs';
@@ -39,6 +39,11 @@ export function membersOf(db: Database, { id, companyId, isDefault }: Row<Depart
   return [...own.filter((each) => db.table(staffs).get(each)), ...inNone.map((staff) => staff.id)];
 }
 
+/** All who work in a company beside somebody. Where there is nobody, people decide on their own requests. */
+export function colleaguesOf(db: Database, { id, companyId }: Row<Staff>): Row<Staff>[] {
+  return db.table(staffs).find({ where: { companyId, status: EStaffStatus.ACTIVE, id: { $ne: id } } });
+}
+
 /** Who decides on a person's requests: the head of the department, or of the next one above that the person doesn't lead. */
 export function headOf(db: Database, staff: Row<Staff>): Row<Staff> {
   let department: Row<Department> | undefined = departmentsOf(db, staff.id)[0];
@@ -49,6 +54,7 @@ export function headOf(db: Database, staff: Row<Staff>): Row<Staff> {
     if (head && head.id !== staff.id) return head;
     department = db.table(departments).get(department.parentId);
   }
-  const { companyId } = staff;
-  return db.table(staffs).first({ companyId, roleId: EStaffRole.ADMIN }) ?? staff;
+  const others = colleaguesOf(db, staff);
+  const ranked = [EStaffRole.ADMIN, EStaffRole.OWNER].map((role) => others.find(({ roleId }) => roleId === role));
+  return ranked.find(Boolean) ?? others[0] ?? staff;
 }

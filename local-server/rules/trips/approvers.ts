@@ -1,11 +1,11 @@
-import { ERR } from '@api/errors';
+import { ERR, ERROR_CODE_C } from '@api/errors';
 import { EApproveFixedType, EApproveUserType } from '@models/approval/approval.enums';
 import { type TripQuery } from '@models/trip/trip-query';
 import { type Database, type Row } from '../../core/database';
 import { approvalProcesses, fixedApprovers } from '../../tables/approvers';
 import { companies } from '../../tables/companies';
 import { type Staff, staffs } from '../../tables/staffs';
-import { headOf } from '../departments';
+import { colleaguesOf, headOf } from '../departments';
 
 export function fixedApproverOf(db: Database, staff: Row<Staff>, type: unknown, payerId: unknown) {
   const { approveType } = db.table(companies).need(staff.companyId);
@@ -15,14 +15,14 @@ export function fixedApproverOf(db: Database, staff: Row<Staff>, type: unknown, 
     .table(fixedApprovers)
     .find()
     .find((each) => each.type === type && each.costCenterId === payerId);
-  return colleague(db, staff, entry?.approveUserId);
+  return approverFor(db, staff, entry?.approveUserId);
 }
 
-/** The approvers of the payer's process, else of the company's, in their order. Nobody approves their own trip. */
+/** The approvers of the payer's process, else of the company's, in their order. */
 export function approvalStreamOf(db: Database, staff: Row<Staff>, payerId: unknown): Row<Staff>[] {
   const processes = db.table(approvalProcesses).find({ where: { companyId: staff.companyId } });
   const process = processes.find((each) => each.payerId === payerId) ?? processes.find((each) => !each.payerId);
-  return (process?.approverIds ?? []).flatMap((id) => (id !== staff.id && colleague(db, staff, id)) || []);
+  return (process?.approverIds ?? []).flatMap((id) => approverFor(db, staff, id) ?? []);
 }
 
 /** Who decides on an application, in their order: its stream, the fixed approver, the chosen one, or the head. */
@@ -30,12 +30,24 @@ export function approversOf(db: Database, applicant: Row<Staff>, query: TripQuer
   const stream = approvalStreamOf(db, applicant, query.feeCollected);
   if (stream.length) return stream;
   const fixed = fixedApproverOf(db, applicant, query.feeCollectedType, query.feeCollected);
-  const approver = fixed ?? (chosenId ? colleague(db, applicant, chosenId) : headOf(db, applicant));
+  if (!fixed && chosenId) checkDecision(db, applicant, chosenId);
+  const approver = fixed ?? (chosenId ? approverFor(db, applicant, chosenId) : headOf(db, applicant));
   if (!approver) throw ERR.INVALID_ARGUMENT('approveUser');
   return [approver];
 }
 
-function colleague(db: Database, { companyId }: Row<Staff>, id: string | undefined): Row<Staff> | undefined {
+/** Refuses people who would decide on their own trip. */
+export function checkDecision(db: Database, applicant: Row<Staff>, approverId: string): void {
+  if (mayDecide(db, applicant, approverId)) return;
+  throw new ERROR_CODE_C(ERR.FORBIDDEN.code, '不能审批自己的出差申请，请由其他同事审批');
+}
+
+/** On their own trips people decide only where there is nobody else. */
+function mayDecide(db: Database, applicant: Row<Staff>, approverId: string): boolean {
+  return approverId !== applicant.id || !colleaguesOf(db, applicant).length;
+}
+
+function approverFor(db: Database, applicant: Row<Staff>, id = ''): Row<Staff> | undefined {
   const staff = db.table(staffs).get(id);
-  return staff?.companyId === companyId ? staff : undefined;
+  return staff?.companyId === applicant.companyId && mayDecide(db, applicant, id) ? staff : undefined;
 }

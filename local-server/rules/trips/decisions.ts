@@ -8,6 +8,7 @@ import { type Approve, approves, type TripApprove, tripApproves } from '../../ta
 import { headOf } from '../departments';
 import { notify, requestNotice } from '../notices';
 import { snapshotOf } from '../staffs';
+import { checkDecision } from './approvers';
 import { undecided } from './requests';
 import { addLog, passRequest, rejectRequest, withdrawRequest } from './steps';
 
@@ -81,6 +82,7 @@ function dueDecision({ db, staff }: Context, id: string, result: EApproveResult)
   const request = db.table(tripApproves).need(id);
   if (db.table(tripPlanLogs).count({ tripPlanId: id, userId: staff.id, approveStatus: result })) return undefined;
   if (request.approveUserId !== staff.id) throw ERR.FORBIDDEN();
+  checkDecision(db, staff, request.accountId);
   if (request.status !== EApproveStatus.WAIT_APPROVE) throw ERR.CHANGE_STATUS();
   return request;
 }

@@ -34,6 +34,7 @@ export class PayerChoice {
   /** Fills in what the user would choose anyway. A request that fails leaves the rest to the user. */
   async preset(trip: TripDefine, isModification: boolean): Promise<void> {
     const ownPayerId = trip.feeCollected?.id;
+    if (trip.approveUser?.id === this.staff.id) trip.approveUser = undefined;
     try {
       await this.presetLastUsed(trip, isModification);
       await this.getDepartment(trip);
@@ -55,9 +56,8 @@ export class PayerChoice {
       this.payers.getApproveUser(this.staff, value.id, type),
       this.payers.getApprovalStreamByStaff(this.staff.id, departmentId, projectId),
     ]);
-    const approverId = fixedId ?? value.managerId;
-    const needsApprover = !!approverId && !this.companyHasApprovalProcess && !stream.length;
-    const approver = needsApprover ? await staffOf(approverId) : undefined;
+    const needsApprover = !!(fixedId ?? value.managerId) && !this.companyHasApprovalProcess && !stream.length;
+    const approver = needsApprover ? await (fixedId ? staffOf(fixedId) : this.headOf(value)) : undefined;
     if (!isWanted()) return;
 
     if (stream.length) this.companyHasApprovalProcess = true;
@@ -71,7 +71,6 @@ export class PayerChoice {
     if (fixedId) this.isApproverFixed = true;
     if (needsApprover) {
       this.isApproverFixed = !!fixedId;
-      if (!approver) return;
       trip.approveUser = approver;
     }
     await this.getCostCenter(trip);
@@ -83,6 +82,17 @@ export class PayerChoice {
   chooseApprover(trip: TripDefine, approver: Named | undefined): void {
     trip.approveUser = approver;
     if (!this.companyHasApprovalProcess) lastApproveUser.set(approver);
+  }
+
+  /** Asks anew whether the approver is still there. If not, the form has none any more, and this says why. */
+  async complaintOfApprover(trip: TripDefine): Promise<string | undefined> {
+    const approver = trip.approveUser;
+    if (!approver || this.companyHasApprovalProcess) return undefined;
+    ModelRegistry.staff.forget(({ id }) => id === approver.id);
+    if (!(await hasLeft(approver))) return undefined;
+    this.isApproverFixed = false;
+    this.chooseApprover(trip, undefined);
+    return `审批人${approver.name ?? ''}已离开公司，请重新选择审批人`;
   }
 
   chooseCostCenter(trip: TripDefine, costCenter: Named): void {
@@ -99,7 +109,7 @@ export class PayerChoice {
       trip.feeCollectedType = lastPayer && lastFeeCollectedType.get();
     }
     if (!lastPayer || isModification || trip.approveUser || this.companyHasApprovalProcess) return;
-    trip.approveUser = lastApproveUser.get() ?? (await staffOf(trip.feeCollected?.managerId));
+    trip.approveUser = await this.usualApprover(trip.feeCollected);
   }
 
   /** Somebody with a single department or project has no choice to make. */
@@ -110,21 +120,24 @@ export class PayerChoice {
     trip.feeCollected = projects[0] ?? departments[0];
   }
 
-  /**
-   * Nor where the company has fixed the approver. Where it has not, the last one is offered, and at first the payer's head:
-   * nobody has to name the same person for each trip.
-   */
+  /** Nor where the company has fixed the approver. */
   private async getApprover(trip: TripDefine, payer: FeeCollector): Promise<void> {
     const fixedId = await this.payers.getApproveUser(this.staff, payer.id, trip.feeCollectedType);
     if (fixedId) this.isApproverFixed = true;
     if (this.companyHasApprovalProcess) return;
     if (fixedId) trip.approveUser = await staffOf(fixedId);
-    else trip.approveUser ??= lastApproveUser.get() ?? (await this.headOf(payer));
+    else trip.approveUser ??= await this.usualApprover(payer);
+  }
+
+  /** The last one, and at first the payer's head: nobody has to name the same person for each trip. */
+  private async usualApprover(payer: FeeCollector | undefined): Promise<Named | undefined> {
+    const last = lastApproveUser.get();
+    return last && last.id !== this.staff.id && !(await hasLeft(last)) ? last : this.headOf(payer);
   }
 
   /** Nobody is offered to decide on their own trip. */
-  private async headOf({ managerId }: FeeCollector): Promise<Staff | undefined> {
-    return managerId === this.staff.id ? undefined : staffOf(managerId);
+  private async headOf(payer: FeeCollector | undefined): Promise<Staff | undefined> {
+    return payer?.managerId === this.staff.id ? undefined : staffOf(payer?.managerId);
   }
 
   /** Nor has a payer with a single cost centre. When they can't be had, the choice is the user's. */
@@ -133,6 +146,16 @@ export class PayerChoice {
     if (!payer) return;
     const candidates = await atSecondTry(() => this.payers.getCostCenters(payer.id)).catch(console.error);
     if (candidates?.length === 1 && trip.feeCollected === payer) trip.newCostCenter = candidates[0];
+  }
+}
+
+/** Where that can't be told, the server decides. */
+async function hasLeft({ id }: Named): Promise<boolean> {
+  try {
+    const staff = await ModelRegistry.staff.get(id);
+    return !staff || !!staff.deletedAt;
+  } catch {
+    return false;
   }
 }
 

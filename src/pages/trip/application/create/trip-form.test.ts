@@ -27,6 +27,7 @@ const payers: Record<string, FeeCollector> = {
   fixed: { id: 'fixed', name: '', managerId: 'lead' },
   headless: { id: 'headless', name: '' },
   stream: { id: 'stream', name: '', managerId: 'lead' },
+  own: { id: 'own', name: '', managerId: 'me' },
 };
 
 const query: TripQuery = {
@@ -54,7 +55,8 @@ const query: TripQuery = {
 const modification = { query, approveId: 'old request', tripPlanId: 'old plan' };
 
 function setUp() {
-  const staff = ['me', 'mate', 'head', 'lead', 'boss'].map((id) => ({ id }));
+  const staff: { id: string; deletedAt?: Date }[] = ['me', 'mate', 'head', 'lead', 'boss'].map((id) => ({ id }));
+  staff.push({ id: 'left', deletedAt: new Date() });
   fakeServers({ staff, reasonTemplate: [{ id: 'visit', reason: '客户拜访' }] });
   const me = {
     id: 'me',
@@ -97,7 +99,7 @@ function setUp() {
     const choose = (id: string) => form.payer.choosePayer(form.trip, { type: PROJECT, value: payers[id] });
     return { form, choose, submit: (tell?: () => Promise<void>) => page.get(TripSubmission).submit(undefined, tell) };
   };
-  return { me, company, server, loading, open };
+  return { me, company, server, loading, open, staff };
 }
 
 /** Payer, approver and cost centre. */
@@ -183,6 +185,19 @@ describe('a form that is entered', () => {
     expect(whoPays((await open()).form)).toEqual(['single', undefined, 'only centre']);
   });
 
+  it('offers neither the user as approver nor somebody who has left', async () => {
+    const { open, me } = setUp();
+    me.getInUseProjects.mockResolvedValue([]);
+    me.getDepartments.mockResolvedValue([payers['own']]);
+    for (const last of [undefined, { id: 'me' }, { id: 'left' }, { id: 'unknown' }]) {
+      keys.lastFeeCollected.set(payers['own']);
+      keys.lastApproveUser.set(last);
+      expect(whoPays((await open()).form)).toEqual(['own', undefined, undefined]);
+    }
+    await TestBed.inject(TripDraftService).saveForResubmit({ ...query, approveUser: { id: 'me' } });
+    expect((await open()).form.trip.approveUser?.id).toBe('head');
+  });
+
   it('shows the times of a modified trip as they were entered, and the place that it returns to', async () => {
     const { trip } = (await setUp().open(modification)).form;
     const [{ beginDate, endDate }] = trip.destinationList;
@@ -204,6 +219,7 @@ describe('the choice of a payer', () => {
     [['fixed', 'sales'], ['sales', 'head', undefined], false, false],
     [['fixed', 'headless'], ['headless', 'boss', undefined], true, false],
     [['stream', 'sales'], ['sales', undefined, undefined], false, true],
+    [['fixed', 'own'], ['own', undefined, undefined], false, false],
   ])('after %j leads to %j', async (choices, expected, isFixed, hasProcess) => {
     const { form, choose } = await setUp().open();
     for (const id of choices) await choose(id);
@@ -249,6 +265,18 @@ describe('a submission', () => {
     const sent = { modifiedId: 'old request', tripPlanId: 'old plan', modfiyReason: '改期', staffList: ['me', 'mate'] };
     expect(server.askForBudget.mock.lastCall).toMatchObject([sent, 'secret']);
     expect([form.isModifiedTripPlan, keys.storedTrip.get(), form.travellersIds]).toEqual([false, undefined, ['me']]);
+  });
+
+  it('asks for another approver in place of one who has left since', async () => {
+    const { open, server, staff } = setUp();
+    const { form, submit } = await open(modification);
+    staff.find(({ id }) => id === 'boss')!.deletedAt = new Date();
+    form.payer.chooseApprover(form.trip, { id: 'boss', name: '罗总' });
+    expect(await submit()).toEqual({ end: 'stopped', messages: ['审批人罗总已离开公司，请重新选择审批人'] });
+    expect([form.trip.approveUser, keys.lastApproveUser.get()]).toEqual([undefined, undefined]);
+    expect(server.askForBudget).not.toHaveBeenCalled();
+    form.payer.chooseApprover(form.trip, { id: 'lead' });
+    expect(await submit()).toMatchObject({ end: 'submitted' });
   });
 
   it('keeps the two newest routes, and hands over none that costs nothing', async () => {

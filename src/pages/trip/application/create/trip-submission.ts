@@ -50,9 +50,12 @@ export class TripSubmission {
     const query = tripToQuery(trip, modification);
 
     this.drafts.keep(trip);
-    if (!(await this.server.policyAllows(form.currentStaff, query))) {
-      return stopped('您的差旅标准没有国际设置，请联系管理员');
-    }
+    const [complaint, isAllowed] = await Promise.all([
+      form.payer.complaintOfApprover(trip),
+      this.server.policyAllows(form.currentStaff, query),
+    ]);
+    if (complaint) return stopped(complaint);
+    if (!isAllowed) return stopped('您的差旅标准没有国际设置，请联系管理员');
     const outcome = await this.send(query, token);
     if (outcome.end === 'submitted') {
       form.isHandedIn = true;
