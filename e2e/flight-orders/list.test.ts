@@ -1,7 +1,19 @@
 import { expect, test } from '../app';
 import { Keys } from '../keys';
 import { lookOver } from '../look-over';
-import { back, button, cards, expectToast, heading, leaveBy, pullDown, scrollToEnd, shownText, tab } from '../screen';
+import {
+  back,
+  button,
+  cards,
+  expectToast,
+  heading,
+  leaveBy,
+  openTab,
+  pullDown,
+  scrollToEnd,
+  shownText,
+  tab,
+} from '../screen';
 import { openLine } from '../workshop/line';
 import { cardOf, findCard, flights, listRequest, openList } from './orders';
 
@@ -80,6 +92,23 @@ test('an order for two is paid for both', async ({ page, signIn }) => {
   await expect(button(card, /^去支付/)).toHaveText(/去支付\(0\d:\d\d\)/);
   await button(card, /^去支付/).click();
   await expect(page.getByText('应付金额')).toHaveText(new RegExp(`￥${2 * each}$`));
+});
+
+test('a token that the service has forgotten is replaced, whatever its date says', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn('13800000002');
+  const token = { token: 'forgotten', tokenExpiredAt: Date.now() + 3_600_000 };
+  await page.evaluate((text) => localStorage.setItem('token_data', text), JSON.stringify(token));
+  await page.goto('/');
+  await openTab(page, '我的');
+  await leaveBy(button(page, '机票'));
+  await expect(cards(page)).toHaveCount(10);
+  const [refused, accepted] = await control.calls(listRequest);
+  expect([refused.headers, accepted.body]).toMatchObject([{ 'x-auth-token': 'forgotten' }, refused.body as object]);
+  expect(await control.calls('POST /cloud-auth/login')).toHaveLength(1);
 });
 
 test('an order whose time runs out can no longer be paid', async ({ page, signIn }) => {

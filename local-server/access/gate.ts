@@ -43,6 +43,6 @@ export function answer(context: Context, handler: Handler, request: HttpRequest<
     ? { login: loginOfText(context.db, String(authstr)), staffId: String(staffid) }
     : holderOf(context.db, String(token));
   if (login) context.signIn(login, staffId);
-  else if (!isOpen(handler)) throw ERR.NEED_LOGIN();
+  else if (!isOpen(handler)) throw token && !authstr ? ERR.UNAUTHORIZED() : ERR.NEED_LOGIN();
   return handler(context, request);
 }

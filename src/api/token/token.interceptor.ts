@@ -1,17 +1,46 @@
-import { type HttpEvent, type HttpHandler, type HttpInterceptor, type HttpRequest } from '@angular/common/http';
+import {
+  HttpErrorResponse,
+  type HttpEvent,
+  type HttpHandler,
+  type HttpInterceptor,
+  type HttpRequest,
+} from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
-import { type Observable } from 'rxjs';
+import { ofThisLogin, stillWanted } from '@shared/work';
+import { type Observable, catchError, from, switchMap } from 'rxjs';
 import { targetOf } from '../http/request-target';
 import { TokenStaticService } from './token-static.service';
+import { ChengfanTokenService } from './token.service';
 
-/** Adds the bearer token to requests to the app's own servers, except the one that gives it out. */
+const header = 'X-auth-token';
+
+/**
+ * Adds the bearer token to requests to the app's own servers, except the one that gives it out. It comes last in the
+ * chain, so that a request which is sent again with another token is the same in all else.
+ */
 @Injectable({ providedIn: 'root' })
 export class NoopInterceptorService implements HttpInterceptor {
   private readonly held = inject(TokenStaticService);
+  private readonly tokens = inject(ChengfanTokenService);
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     const target = targetOf(request);
-    const token = target === 'token' || target === 'foreign' ? '' : this.held.token;
-    return next.handle(token ? request.clone({ setHeaders: { 'X-auth-token': token } }) : request);
+    if (target === 'token' || target === 'foreign') return next.handle(request);
+    const withToken = (token: string) => next.handle(request.clone({ setHeaders: { [header]: token } }));
+    const { token } = this.held;
+    const checks = [ofThisLogin(), request.method === 'GET' ? () => {} : stillWanted()];
+    return (token ? withToken(token) : next.handle(request)).pipe(
+      catchError((error) => {
+        // Nothing was done for who is not known, so that this holds for requests that must not be done twice, too.
+        if (!token || !(error instanceof HttpErrorResponse) || error.status !== 401) throw error;
+        return from(this.tokens.inPlaceOf(token)).pipe(
+          switchMap((fresh) => {
+            if (!fresh) throw error;
+            for (const check of checks) check();
+            return withToken(fresh);
+          }),
+        );
+      }),
+    );
   }
 }

@@ -75,6 +75,12 @@ export class ChengfanTokenService extends ServerClient {
     }
   }
 
+  /** A new token once a service has refused this one, whatever its dates say. All who were refused with it share one. */
+  async inPlaceOf(refused: string): Promise<string | undefined> {
+    if (storedToken.get()?.token === refused) storedToken.remove();
+    return (await this.config._config.getToken?.())?.token;
+  }
+
   /** Logs in to the token service, and keeps the token. */
   async getTokenByUserInfo(credentials: TokenCredentials): Promise<TokenRecord> {
     return this.keep(await this.ask(credentials));

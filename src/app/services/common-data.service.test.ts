@@ -1,5 +1,6 @@
+import { HttpClient } from '@angular/common/http';
 import { DestroyRef } from '@angular/core';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController, type TestRequest, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideHttpChain } from '@api/http/http-chain';
 import { API, getSession } from '@api/rpc/client';
@@ -9,6 +10,8 @@ import { Navigation, Overlays, type ToastOptions } from '@app/navigation';
 import { loginPage } from '@pages/login/pages';
 import { EventBus } from '@shared/event-bus';
 import { userChanged } from '@shared/login-topics';
+import { GivenUp, Work } from '@shared/work';
+import { firstValueFrom } from 'rxjs';
 import { CommonDataService } from './common-data.service';
 import { CommonOperatorsService } from './common-operators.service';
 
@@ -133,6 +136,34 @@ describe('CommonDataService', () => {
       expect(localStorage.getItem('trip')).toBeNull();
       expect(events).toContain(loginPage);
     });
+  });
+
+  it('replaces a token that the services refuse, once for all requests, which are sent once more', async () => {
+    storeToken();
+    const data = TestBed.inject(CommonDataService);
+    const getToken = vi.fn(() => data.getToken());
+    void TestBed.inject(TokenConfigService).configure({ getBaseData: async () => ({ api: '.' }), getToken });
+    await getToken();
+    const http = TestBed.inject(HttpClient);
+    const pay = () => firstValueFrom(http.post('./chengfan-pay/pay', { tradeId: 1 })).catch((error) => error);
+    const givenUp = new Work(undefined);
+    const answers = [pay(), pay(), givenUp.run(pay)];
+    const sent = () => tokenServer.match('./chengfan-pay/pay');
+    const seen = ({ request }: TestRequest) => [request.headers.get('X-auth-token'), request.body];
+
+    const first = sent();
+    expect(first.map(seen)).toEqual(Array(3).fill(['old', { trade_id: 1 }]));
+    for (const request of first) request.flush({}, refusal);
+    givenUp.giveUp();
+    (await tokenLogin()).flush({ token: 'new', token_expired_at: later });
+    expect(await answers[2]).toBeInstanceOf(GivenUp);
+
+    const second = sent();
+    expect(second.map(seen)).toEqual(Array(2).fill(['new', { trade_id: 1 }]));
+    second[0].flush({ trade_no: 2 });
+    second[1].flush({}, refusal);
+    expect(await answers[0]).toEqual({ tradeNo: 2 });
+    expect(await answers[1]).toMatchObject({ status: 401 });
   });
 
   describe('changeCompany', () => {
