@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import angular from 'angular-eslint';
 import boundaries from 'eslint-plugin-boundaries';
 import tseslint from 'typescript-eslint';
+import { browserSupport } from './scripts/browser-support.mjs';
 
 /**
  * The parts of a feature: its page handles and its exports, which others may import; its lines in the workshop;
@@ -292,12 +293,18 @@ export default tseslint.config(
     },
   },
   {
-    // The one rule that needs types. The two projects are read once a run, whatever the number of files.
+    // What needs types. The two projects are read once a run, whatever the number of files.
     files: ['src/**/*.ts', 'local-server/**/*.ts', 'e2e/**/*.ts'],
     languageOptions: {
       parserOptions: { project: ['tsconfig.test.json', 'tsconfig.node.json'], tsconfigRootDir: import.meta.dirname },
     },
     rules: { '@typescript-eslint/no-floating-promises': 'error' },
+  },
+  {
+    files: ['src/**/*.ts'],
+    ignores: ['**/*.test.ts', '**/testing/**'],
+    plugins: { 'browser-support': browserSupport },
+    rules: { 'browser-support/members': 'error' },
   },
   {
     files: ['src/**/*.ts'],

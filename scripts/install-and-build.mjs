@@ -81,7 +81,14 @@ export function compile(project, ...options) {
 /** Builds the app for production unless dist/ holds the build of the present sources. Resolves as `run` does. */
 export async function tryBuild() {
   const stamp = join(stamps, 'build');
-  const wanted = fingerprint(['src', 'angular.json', 'tsconfig.json', 'tsconfig.app.json', 'package-lock.json']);
+  const wanted = fingerprint([
+    'src',
+    '.browserslistrc',
+    'angular.json',
+    'tsconfig.json',
+    'tsconfig.app.json',
+    'package-lock.json',
+  ]);
   if (read(stamp) === wanted && existsSync('dist/index.html')) return { code: 0, output: '' };
   write(stamp, '');
   console.log('Building the app …');

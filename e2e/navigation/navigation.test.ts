@@ -301,7 +301,7 @@ test('a link whose page never comes ends on the first page', async ({ page, sign
   await page.clock.install();
   await page.goto('./#/home/staff-info');
   await expect.poll(() => control.calls('company.getSelfCompanies')).toHaveLength(1);
-  await expect(page.locator('body')).toHaveClass(/page-awaited/);
+  await expect(page.locator('.page-awaited')).toBeAttached();
   await page.clock.fastForward(15_000);
   await expectToast(page, '页面加载失败，请重试');
   await expect(tab(page, '首页')).toBeVisible();

@@ -3,7 +3,10 @@ import dayjs, { type Dayjs, type PluginFunc } from 'dayjs';
 /** Where the company works, and the zone of places that have none of their own. */
 export const HOME_ZONE = 'Asia/Shanghai';
 
-/** What of dayjs' inner state has to be known to set its clock. */
+/**
+ * What of dayjs' inner state has to be known to set its clock. It promises none of that, so package.json names one
+ * version of it: raise that with `npm test -- shared/dates`.
+ */
 interface Inner extends Dayjs {
   /** What the clock shows, as if that were UTC. */
   $d: Date;

@@ -1,4 +1,5 @@
 import { DestroyRef, ElementRef, inject } from '@angular/core';
+import { isShown } from '@shared/is-shown';
 import { apart } from '@shared/work';
 
 const pause = 5000;
@@ -37,5 +38,5 @@ export function lookOnReturn(look: () => unknown): void {
 /** Tells whether the page is on screen, and the app in front. */
 function watched(): () => boolean {
   const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  return () => !document.hidden && !!element.closest('[data-page]')?.checkVisibility();
+  return () => !document.hidden && isShown(element.closest('[data-page]'));
 }

@@ -5,8 +5,8 @@ import { type PlacedPage } from './placed-page';
 export function coverPage(page: PlacedPage, text = ''): OverlayRef {
   const cover = document.createElement('div');
   cover.className = 'page-cover';
-  cover.role = 'status';
-  cover.ariaLabel = text || '加载中';
+  cover.setAttribute('role', 'status');
+  cover.setAttribute('aria-label', text || '加载中');
   cover.append(document.createElement('div'));
   cover.firstElementChild!.append(text);
   page.element?.append(cover);

@@ -105,7 +105,7 @@ test('operations run one after another, however long a page takes', async () => 
 });
 
 test('the screen shows that pages are on their way, until they come, refuse or are given up', async () => {
-  const isAwaited = () => document.body.classList.contains('page-awaited');
+  const isAwaited = () => !!document.querySelector('.page-awaited');
   expect(isAwaited()).toBe(false);
   for (const end of [(slow: Later) => slow.answer(true), (slow: Later) => slow.answer(false), () => stack.userBack()]) {
     const slow = later();
@@ -286,7 +286,7 @@ test('the user does not have to wait for a page that takes its time', async () =
 });
 
 test('a new root that hangs shows the waiting line, and can be given up after a moment', async () => {
-  const isAwaited = () => document.body.classList.contains('page-awaited');
+  const isAwaited = () => !!document.querySelector('.page-awaited');
   const clock = vi.spyOn(Date, 'now').mockReturnValue(5000);
   await open('B');
   const hanging = stack.setRoot(anyPage, { name: 'C', pageCanEnter: later().ask });

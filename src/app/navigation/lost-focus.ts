@@ -1,3 +1,4 @@
+import { isShown } from '@shared/is-shown';
 import { controlsOf, focus, resumeFocus, takeFocus } from './page-focus';
 
 /** The control that has the focus, and its place among all controls of its page. */
@@ -28,7 +29,7 @@ function recover(): void {
   if (!held || held.control.isConnected) return;
   const { page, index } = held;
   held = undefined;
-  if (document.activeElement !== document.body || !page.checkVisibility()) return;
+  if (document.activeElement !== document.body || !isShown(page)) return;
   const next = index < 0 ? undefined : controlsOf(page)[index];
   if (!next || !focus(next)) takeFocus(page);
 }

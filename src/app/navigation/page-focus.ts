@@ -89,7 +89,7 @@ function headingOf(page: HTMLElement): HTMLElement | undefined {
   return heading && textOf(heading) ? heading : undefined;
 }
 
-const textOf = (element: HTMLElement) => element.textContent?.trim() || element.ariaLabel;
+const textOf = (element: HTMLElement) => element.textContent?.trim() || element.getAttribute('aria-label');
 
 let named: HTMLElement | undefined;
 const naming = new MutationObserver(showName);

@@ -18,6 +18,7 @@ export class StackNews {
 
   private readonly errors = inject(ErrorHandler);
   private readonly awaited = new Set<unknown>();
+  private readonly line = document.createElement('div');
 
   /** For errors that must not hold up the pages. */
   report(error: unknown): void {
@@ -28,11 +29,16 @@ export class StackNews {
     for (const callback of callbacks) callback();
   }
 
-  /** While any page is on its way, and that takes long, a line runs along the top of the screen. */
+  /**
+   * While any page is on its way, and that takes long, a line runs along the top of the screen. It is an element that
+   * goes: some browsers leave a piece of a mere style behind.
+   */
   setAwaited(page: unknown, isAwaited: boolean): void {
     if (isAwaited) this.awaited.add(page);
     else this.awaited.delete(page);
-    document.body.classList.toggle('page-awaited', this.awaited.size > 0);
+    this.line.className = 'page-awaited';
+    if (!this.awaited.size) this.line.remove();
+    else if (!this.line.isConnected) (document.querySelector('ion-app') ?? document.body).append(this.line);
   }
 }
 

@@ -32,4 +32,4 @@ function moveOn(event: KeyboardEvent): void {
 }
 
 const radiosOf = (group: Element) => [...group.querySelectorAll<HTMLElement>('[role=radio]:not(:disabled)')];
-const isChosen = (radio: Element) => radio.ariaChecked === 'true';
+const isChosen = (radio: Element) => radio.getAttribute('aria-checked') === 'true';

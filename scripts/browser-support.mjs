@@ -1,0 +1,65 @@
+// A lint rule against what the oldest browsers of .browserslistrc don't have yet: the compiler knows it all the same.
+import compat from '@mdn/browser-compat-data' with { type: 'json' };
+import browserslist from 'browserslist';
+
+/** The names that the two lists have for the browsers. */
+const names = { chrome: 'chrome', firefox: 'firefox', safari: 'safari', ios_saf: 'safari_ios' };
+
+const oldest = {};
+for (const each of browserslist()) {
+  const [browser, version] = each.split(' ');
+  const name = names[browser];
+  if (name) oldest[name] = Math.min(oldest[name] ?? Infinity, parseFloat(version));
+}
+
+/** The browsers that got a member of a type later than that. What one never has, as touches on a desk, is no oversight. */
+function lacking(type, member) {
+  const entry = compat.api[type]?.[member] ?? compat.javascript.builtins[type]?.[member];
+  const support = entry?.__compat?.support ?? {};
+  return Object.entries(oldest).flatMap(([browser, version]) => {
+    const first = [support[browser]].flat().findLast((each) => each && !each.flags && !each.prefix);
+    const added = first?.version_added;
+    return typeof added === 'string' && parseFloat(added.replace('≤', '')) > version ? [`${browser} ${added}`] : [];
+  });
+}
+
+/** The type's own name and those of what it extends. */
+function* namesOf(type) {
+  for (const each of type.isUnion() ? type.types : [type]) {
+    if (each.symbol) yield each.symbol.name.replace(/Constructor$/, '');
+    for (const base of each.getBaseTypes?.() ?? []) yield* namesOf(base);
+  }
+}
+
+export const browserSupport = {
+  rules: {
+    members: {
+      meta: {
+        type: 'problem',
+        schema: [],
+        messages: { lacking: '{{name}} is too new for .browserslistrc: {{browsers}}.' },
+      },
+      create(context) {
+        const { getTypeAtLocation, program } = context.sourceCode.parserServices;
+        const checker = program.getTypeChecker();
+        return {
+          MemberExpression({ object, property, computed, optional, parent }) {
+            // Whoever asks first whether it is there may use it.
+            if (computed || optional || parent.optional) return;
+            const type = checker.getApparentType(getTypeAtLocation(object));
+            for (const name of new Set(namesOf(type))) {
+              const browsers = lacking(name, property.name);
+              if (!browsers.length) continue;
+              context.report({
+                node: property,
+                messageId: 'lacking',
+                data: { name: `${name}.${property.name}`, browsers: browsers.join(', ') },
+              });
+              return;
+            }
+          },
+        };
+      },
+    },
+  },
+};
