@@ -19,7 +19,9 @@ test('three people book a connecting flight once their form is in order', async 
   await lookOver(page);
 
   await button(page, /杭州.*北京/).click();
-  await expect(page.locator('plan-line')).toContainText(/杭州萧山机场 T\d.+北京(首都|大兴)机场.+经济舱\/M/);
+  await expect(page.locator('plan-line')).toContainText(
+    /杭州萧山机场 T\d.+(青岛|郑州)中转.+北京(首都|大兴)机场.+经济舱\/M/,
+  );
   await leaveBy(button(page, '关闭'));
   await button(page, '退改签规则').click();
   await expect(page.getByText('收取票面价20%的手续费')).toBeVisible();

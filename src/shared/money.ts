@@ -26,6 +26,9 @@ export function multiplyMoney(amount: Yuan, by: number): number {
   return toYuan(Math.round(toFen(amount) * by));
 }
 
+/** Whether something has a price. One that is missing comes as nothing, as an empty text or as 0. */
+export const isPriced = (price: Yuan): boolean => Number(price) > 0;
+
 /** Negative, 0 or positive, as sorting wants it: amounts that differ by less than a fen can be equal. */
 export function compareMoney(a: Yuan, b: Yuan): number {
   return toFen(a) - toFen(b);

@@ -14,7 +14,6 @@ export interface PlaneLine {
   arrivalPlaceTerminal?: string;
   departureTime?: Time;
   arrivalTime?: Time;
-  flightTime?: number;
   stopNumber?: number;
   flightDetail?: Partial<PlaneFlightDetail> | null;
   /** The fare, and what it was before it changed. */
@@ -32,6 +31,8 @@ export interface PlaneFlightDetail {
   cabinCode: string;
   cabinName: string;
   hasBreakfast: boolean;
+  /** Where passengers change planes. */
+  transferCity?: string;
 }
 
 export interface Aircraft {

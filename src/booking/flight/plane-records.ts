@@ -14,7 +14,7 @@ export interface PlaneItem {
   /** On the clocks of their places. */
   depDateTime: Dayjs;
   arrDateTime: Dayjs;
-  /** In the air, without the wait for a connection. */
+  /** From departure to arrival, with the wait for a connection. */
   intervalTime: number;
   contractNo: string;
   /** The lowest fare; empty where there is none. */
@@ -74,6 +74,12 @@ export interface PlaneCabin {
 /** Where the journey ends: a connecting flight does not end where its first segment does. */
 export function arrivalOf({ segments }: PlaneItem): PlanePlace {
   return segments[segments.length - 1].arrivalPlace;
+}
+
+/** The cities where passengers change planes. */
+export function transferOf({ multipleSegments, segments }: PlaneItem): string | undefined {
+  const changes = multipleSegments ? segments.slice(1) : [];
+  return changes.map(({ departurePlace }) => departurePlace.cityChineseName).join('、') || undefined;
 }
 
 /** "(宽)"; empty where the size is unknown. */

@@ -36,7 +36,7 @@ const changeOfTicket = () => ({
 const dearerFlight = () => ({
   ...{ departureName: '杭州', departurePlaceName: '萧山机场', departurePlaceTerminal: 'T3' },
   ...{ arrivalName: '乌鲁木齐', arrivalPlaceName: '地窝堡国际机场', arrivalPlaceTerminal: '--' },
-  ...{ departureTime: daysFromToday(7, 20), arrivalTime: daysFromToday(8, 2), flightTime: 21_600, stopNumber: 1 },
+  ...{ departureTime: daysFromToday(7, 20), arrivalTime: daysFromToday(8, 2), stopNumber: 1 },
   ...{ oldTicketPrice: 1880, ticketPrice: 2150 },
   flightDetail: {
     ...{ airlineName: '南方航空', flightNo: 'CZ6940', aircraft: { code: '789', shape: 'L' }, codeShare: true },

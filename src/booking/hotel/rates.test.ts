@@ -1,7 +1,7 @@
 import { type HotelRateItem, type HotelRoom } from './client/hotel';
-import { breakfastOf, cancellationRule, getHotelPrice, lowAverage, lowPrice, stayPrice } from './rates';
+import { breakfastOf, canBook, cancellationRule, getHotelPrice, lowAverage, lowPrice, stayPrice } from './rates';
 
-const rateOf = (values: (number | string)[], breakfastCount: number | string = 0) =>
+const rateOf = (values: (number | string | null)[], breakfastCount: number | string = 0) =>
   ({
     dailayHotelRoomInfo: values.map((value, at) => ({
       dailayDate: `2031-03-0${at + 1}`,
@@ -15,6 +15,16 @@ it("starts a room at its first rate's cheapest night, as written, and leaves the
   expect(lowPrice({ items: [rate, rateOf([400])] } as HotelRoom)).toBe('999.50');
   expect(getHotelPrice(rate).map(({ price }) => price)).toEqual(['1000', '999.50', 1200]);
   expect(lowAverage(rateOf([]))).toBeUndefined();
+});
+
+it.each([
+  [true, [388, '400'], true],
+  [false, [388], false],
+  [true, [388, null], false],
+  [true, [0], false],
+  [true, [], false],
+])('sells a rate that is on offer (%s) at %j a night: %s', (available, values, isSold) => {
+  expect(canBook({ ...rateOf(values), available })).toBe(isSold);
 });
 
 it('asks for all nights of a stay, where their prices are known', () => {

@@ -1,5 +1,5 @@
 import { formatDate, inZone } from '@shared/dates';
-import { compareMoney, sumMoney } from '@shared/money';
+import { compareMoney, isPriced, sumMoney } from '@shared/money';
 import { type NightPrice } from '../core/prices';
 import { type Amount, type HotelRateItem, type HotelRoom } from './client/hotel';
 
@@ -24,6 +24,11 @@ export function stayPrice(nights: readonly NightPrice[]): number | undefined {
 export function lowAverage(rate: HotelRateItem | undefined): Amount['value'] | undefined {
   const prices = rate?.dailayHotelRoomInfo?.flatMap((night) => night.dailayCurrencyWithTax?.value ?? []);
   return prices?.sort(compareMoney)[0];
+}
+
+/** Whether it is on offer, and every night has its price. */
+export function canBook({ available, dailayHotelRoomInfo: nights = [] }: HotelRateItem): boolean {
+  return !!available && !!nights.length && nights.every((night) => isPriced(night.dailayCurrencyWithTax?.value));
 }
 
 /** What a room starts at: the cheapest night of its first rate, whatever the others cost. */

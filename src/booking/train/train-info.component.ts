@@ -11,7 +11,6 @@ import { type TrainInfo } from './train';
     <journey-ends
       [from]="{ time: train.departureTime, place: train.departurePlace }"
       [to]="{ time: train.arrivalTime, place: train.arrivalPlace }"
-      [duration]="train.durationTime"
     >
       <span>{{ train.trainNo }}</span>
       <span>经停信息</span>

@@ -14,7 +14,7 @@ export interface TrainItem {
   arrivalPlace: { placeChineseName: string };
   departureTime: Date;
   arrivalTime: Date;
-  /** Seconds. */
+  /** Seconds from departure to arrival, with the wait for a connection. */
   durationTime: number;
   /** These two are of the whole train, also where a filter hides seats: how many suppliers, and from which fare. */
   tmcsNum: number;
@@ -49,22 +49,20 @@ export interface TrainInfo {
   departureTime: Time;
   arrivalPlace: string;
   arrivalTime: Time;
-  durationTime: number;
 }
 
 export type TrainRide = Pick<
   TrainItem,
-  'trainNo' | 'departureStation' | 'departureTime' | 'arrivalStation' | 'arrivalTime' | 'durationTime'
+  'trainNo' | 'departureStation' | 'departureTime' | 'arrivalStation' | 'arrivalTime'
 >;
 
 export function trainInfoOf(ride: TrainRide): TrainInfo {
-  const { trainNo, departureStation, departureTime, arrivalStation, arrivalTime, durationTime } = ride;
+  const { trainNo, departureStation, departureTime, arrivalStation, arrivalTime } = ride;
   return {
     trainNo,
     departurePlace: departureStation,
     departureTime,
     arrivalPlace: arrivalStation,
     arrivalTime,
-    durationTime,
   };
 }

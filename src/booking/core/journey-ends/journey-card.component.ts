@@ -1,12 +1,12 @@
 import { Component, input } from '@angular/core';
 import { type JourneyEnd, JourneyEndsComponent } from './journey-ends.component';
 
-/** A card with the flight that a form is about, and the way to more about it. */
+/** A card with the flight that a form is about, and the way to more about it. What goes inside stands below how long it takes. */
 @Component({
   selector: 'button[journey-card]',
   imports: [JourneyEndsComponent],
   template: `
-    <journey-ends [from]="from()" [to]="to()" [duration]="duration()" />
+    <journey-ends [from]="from()" [to]="to()"><ng-content /></journey-ends>
     <span class="cf-foot">
       <small>{{ facts() }}</small>
       <i class="icon-drop-right"></i>
@@ -28,8 +28,6 @@ import { type JourneyEnd, JourneyEndsComponent } from './journey-ends.component'
 export class JourneyCardComponent {
   readonly from = input.required<JourneyEnd>();
   readonly to = input.required<JourneyEnd>();
-  /** In seconds. */
-  readonly duration = input<number>();
   /** The airline, the aircraft and the class. */
   readonly facts = input.required<string>({ alias: 'journey-card' });
 }

@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { type Time, daysBetween } from '@shared/dates';
+import { type Time, date, daysBetween } from '@shared/dates';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { DurationTimePipe, WeekdayPipe } from '../pipes/times.pipes';
 
@@ -47,9 +47,9 @@ export interface JourneyEnd {
 export class JourneyEndsComponent {
   readonly from = input.required<JourneyEnd>();
   readonly to = input.required<JourneyEnd>();
-  /** In seconds. */
-  readonly duration = input<number>();
 
+  /** In seconds. */
+  protected readonly duration = computed(() => date(this.to().time).diff(date(this.from().time), 'second') || '');
   /** Calendar days from departure to arrival. */
   protected readonly days = computed(() => daysBetween(this.from().time, this.to().time));
 }

@@ -1,5 +1,5 @@
 import { asRecord } from '@shared/as-record';
-import { type Time, date } from '@shared/dates';
+import { type Time } from '@shared/dates';
 import { type Yuan } from '@shared/money';
 import { pick } from '@shared/pick';
 import { certificateTypeOf } from '../../core/booking.enums';
@@ -33,7 +33,6 @@ export function lineOf(flight: SentFlight) {
     ...pick(flight, 'arrivalTime', 'arrivalPlaceName', 'arrivalPlaceTerminal'),
     departureName: flight.departureplace,
     arrivalName: flight.arrivalplace,
-    flightTime: flight.intervalTime,
     flightDetail: asRecord<NonNullable<PlaneLine['flightDetail']>>(flight.flightDetail),
   };
 }
@@ -72,7 +71,6 @@ export function formatReserveDetail({
   return {
     ...booking,
     ...lineOf(booking),
-    flightTime: date(booking.arrivalTime).diff(date(booking.departureTime), 'second'),
     operationTime: booking.bookingTime,
     contact: { name: booking.contactName, phoneNumber: booking.contactNumber },
     orderList: orderDetailVms.map((ticket) => ({

@@ -19,8 +19,6 @@ export interface OrderedFlight {
   arrivalPlaceTerminal?: string;
   departureTime: Time;
   arrivalTime?: Time;
-  /** In seconds. */
-  intervalTime?: number;
 }
 
 type CityIds = Pick<OrderTerms, 'departureplaceCode' | 'arrivalplaceCode'>;

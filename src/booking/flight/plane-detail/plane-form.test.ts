@@ -71,6 +71,6 @@ it('shows and orders a connecting flight to where its last segment ends', () => 
   const segments = [segment('杭州', '武汉'), segment('武汉', '北京')];
   const form = formFor({ planeDetail: formatPlaneList([flight({ multipleSegments: true, segments })])[0] });
   const airports = { departurePlaceName: '杭州机场', arrivalPlaceName: '北京机场' };
-  expect(form.line).toMatchObject({ ...airports, arrivalName: '北京' });
+  expect(form.line).toMatchObject({ ...airports, arrivalName: '北京', flightDetail: { transferCity: '武汉' } });
   expect(form.createData(noReason)).toMatchObject({ ...airports, deptAirportIata: '杭州A', arrAirportIata: '北京A' });
 });

@@ -12,7 +12,7 @@ import {
   formatTravellers,
 } from '../../form';
 import { type ChangedPassenger, type PlaneDetailParams } from '../plane-params';
-import { arrivalOf, sizeOf } from '../plane-records';
+import { arrivalOf, sizeOf, transferOf } from '../plane-records';
 
 /** The body of a new order, and of a change. */
 export type FlightOrderRequest = ReturnType<PlaneForm['createData']>;
@@ -85,7 +85,6 @@ export class PlaneForm {
       arrivalName: arrivalOf(planeDetail).cityChineseName,
       departureTime: planeDetail.depDateTime,
       arrivalTime: planeDetail.arrDateTime,
-      flightTime: planeDetail.intervalTime,
       stopNumber: planeDetail.stopNumber,
       flightDetail: this.flightDetail,
     };
@@ -166,6 +165,7 @@ export class PlaneForm {
     return {
       ...{ airlineName: airline.chineseName, flightNo, aircraft, codeShare, codeShareFlightNo },
       ...{ cabinCode, cabinName, hasBreakfast: false },
+      transferCity: transferOf(this.params.planeDetail),
     };
   }
 }

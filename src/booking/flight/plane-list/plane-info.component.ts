@@ -3,7 +3,7 @@ import { daysBetween } from '@shared/dates';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { DurationTimePipe } from '../../core/pipes/times.pipes';
 import { airportText } from '../plan-line/line-texts';
-import { type PlaneItem, arrivalOf } from '../plane-records';
+import { type PlaneItem, arrivalOf, transferOf } from '../plane-records';
 
 /** The top of a flight's row: when and where it leaves and arrives, and what lies between. */
 @Component({
@@ -18,7 +18,7 @@ import { type PlaneItem, arrivalOf } from '../plane-records';
     </p>
     <p class="way">
       <span class="over">{{ flight.intervalTime | durationTime }}</span>
-      <span>{{ flight.stopNumber > 0 ? '经停' : '' }} {{ transfer() }}</span>
+      <span>{{ flight.stopNumber > 0 ? '经停' : '' }} {{ transferOf(flight) }}</span>
     </p>
     <p>
       <b
@@ -36,10 +36,7 @@ export class PlaneInfoComponent {
   readonly planeInfo = input.required<PlaneItem>();
 
   protected readonly airportText = airportText;
+  protected readonly transferOf = transferOf;
   protected readonly to = computed(() => arrivalOf(this.planeInfo()));
   protected readonly day = computed(() => daysBetween(this.planeInfo().depDateTime, this.planeInfo().arrDateTime));
-  protected readonly transfer = computed(() => {
-    const { multipleSegments, segments } = this.planeInfo();
-    return multipleSegments ? segments.at(1)?.departurePlace.cityChineseName : '';
-  });
 }

@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { Overlays, PageStack, Tap } from '@app/navigation';
 import { sameClockIn } from '@shared/dates';
-import { compareMoney } from '@shared/money';
+import { compareMoney, isPriced } from '@shared/money';
 import { AboutDirective } from '@ui/about.directive';
 import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { type BookingSearch, type OrderOptions } from '../../core/booking-search';
@@ -35,6 +35,7 @@ export class PlaneListItemComponent {
   readonly originalTicketPrice = input<number>();
 
   protected readonly ESupplierNameText = ESupplierNameText;
+  protected readonly isPriced = isPriced;
   protected readonly seatsText = seatsText;
   protected readonly sizeOf = sizeOf;
   /** After a failure the flight stays without `cabins`, and offers to ask again in their place. */

@@ -17,19 +17,18 @@ const ECabinTypeText: Readonly<Partial<Record<string, string>>> = {
 
 /** Flights without a segment are left out. The zones are those of the cities at both ends. */
 export function formatPlaneList(
-  flights: readonly FlightReply[],
+  flights: readonly FlightReply[] | null,
   [from, to]: readonly (string | undefined)[] = [],
 ): PlaneItem[] {
-  return flights.flatMap((flight) => {
+  return (flights ?? []).flatMap((flight) => {
     const { airlineCode, flightNo, codeShare, multipleSegments, stopNumber, prices, segments } = flight;
     if (!segments?.length) return [];
     const partner = segments[0].codeShareAirline?.chineseAcronymMedium ?? '';
+    const [depDateTime, arrDateTime] = [inZone(flight.departureTime, from), inZone(flight.arrivalTime, to)];
     return {
-      ...{ airlineCode, flightNo, codeShare, multipleSegments, stopNumber },
+      ...{ airlineCode, flightNo, codeShare, multipleSegments, stopNumber, depDateTime, arrDateTime },
       codeShareFlightNo: partner + (flight.codeShareFlightNo ?? ''),
-      depDateTime: inZone(flight.departureTime, from),
-      arrDateTime: inZone(flight.arrivalTime, to),
-      intervalTime: segments.reduce((sum, { intervalTime }) => sum + Number(intervalTime), 0),
+      intervalTime: arrDateTime.diff(depDateTime, 'second'),
       contractNo: flight.contractNo ?? '',
       // An offer without an amount is none.
       prices: String(Number(prices?.currency?.value) || ''),

@@ -34,7 +34,7 @@ it('lists the flights that have segments, with texts for what they lack', async 
   const shared = segment('杭州', '武汉', { codeShareAirline: { chineseAcronymMedium: '东航' } });
   flights.mockResolvedValue(
     ok([
-      flight({ codeShareFlightNo: 'MU5101', segments: [shared, segment('武汉', '北京', { intervalTime: 5400 })] }),
+      flight({ codeShareFlightNo: 'MU5101', segments: [shared, segment('武汉', '北京', { intervalTime: 1800 })] }),
       flight({ segments: [] }),
       flight({ prices: null, segments: [segment('杭州', '北京', { airline: null, aircraft: null })] }),
     ]),
@@ -42,7 +42,8 @@ it('lists the flights that have segments, with texts for what they lack', async 
   expect(await planes.getPlaneList({} as PlaneQuery)).toMatchObject([
     {
       prices: '530',
-      intervalTime: 9000,
+      // With the wait in 武汉.
+      intervalTime: 7200,
       codeShareFlightNo: '东航MU5101',
       segments: [{ airline: { chineseName: '国航' } }, {}],
     },
@@ -60,6 +61,7 @@ it('tells when a flight leaves and arrives by the clocks there, in the list and 
   flights.mockResolvedValue(ok([flight({ departureTime, arrivalTime })]));
   const [found] = await planes.getPlaneList({ fromPlaceId: '杭州', toPlaceId: '纽约', date: '2026-03-01' });
   expect(seen(found.depDateTime, found.arrDateTime)).toEqual(['03-01 12:00', '03-01 13:30']);
+  expect(found.intervalTime).toBe(14.5 * 3600);
 
   const codes = { departureplaceCode: '纽约', arrivalplaceCode: '杭州' };
   flights.mockResolvedValue(ok({ ...codes, departureTime, arrivalTime, flightDetail: '{}' }));

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { ModalRef, pageParams } from '@app/navigation';
 import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { hotelRoomDetailPage } from '../pages';
-import { bedOf, breakfastOf, cancellationRule, floorsOf, getHotelPrice, stayPrice, windowsOf } from '../rates';
+import { bedOf, breakfastOf, canBook, cancellationRule, floorsOf, getHotelPrice, stayPrice, windowsOf } from '../rates';
 import { RoomFactsComponent } from '../room-facts.component';
 
 /** One rate of a room in full, at the bottom of the screen. It closes with whether the user wants to book it. */
@@ -16,6 +16,7 @@ export class HotelRoomDetailPage {
   private readonly hotelRoom = pageParams(hotelRoomDetailPage).hotelRoom;
 
   protected readonly bed = pageParams(hotelRoomDetailPage).bed;
+  protected readonly canBook = canBook;
   protected readonly rule = cancellationRule(this.bed, pageParams(hotelRoomDetailPage).timezone);
   /** As the form will ask for one room. */
   protected readonly total = stayPrice(getHotelPrice(this.bed));

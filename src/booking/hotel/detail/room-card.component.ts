@@ -3,7 +3,7 @@ import { AboutDirective } from '@ui/about.directive';
 import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { PictureDirective } from '../../core/picture.directive';
 import { type HotelRateItem, type HotelRoom } from '../client/hotel';
-import { breakfastOf, floorsOf, isFull, lowAverage, lowPrice, windowsOf } from '../rates';
+import { breakfastOf, canBook, floorsOf, isFull, lowAverage, lowPrice, windowsOf } from '../rates';
 
 const ratesAtFirst = 5;
 
@@ -23,7 +23,7 @@ export class RoomCardComponent {
   readonly reserve = output<HotelRateItem>();
 
   protected toggle = false;
-  protected readonly says = { breakfastOf, floorsOf, isFull, lowAverage, lowPrice, windowsOf };
+  protected readonly says = { breakfastOf, canBook, floorsOf, isFull, lowAverage, lowPrice, windowsOf };
   protected readonly hasMany = computed(() => (this.room().items?.length ?? 0) > ratesAtFirst);
   protected readonly rates = computed(() => this.room().items?.slice(0, this.showAll() ? undefined : ratesAtFirst));
 

@@ -1,5 +1,5 @@
 import { type Time, date } from '@shared/dates';
-import { compareMoney } from '@shared/money';
+import { compareMoney, isPriced } from '@shared/money';
 import { type SeatInfo, type TmcSeat, type TrainItem } from '../train';
 
 /** A train as the service lists it. */
@@ -9,7 +9,6 @@ export interface TrainReply {
   arrivalPlace?: Station | null;
   departureTime: Time;
   arrivalTime: Time;
-  durationTime: number;
   lowstPrice?: { value: number | string } | null;
   tmcSeats?: SupplierReply[] | null;
 }
@@ -26,19 +25,21 @@ interface SupplierReply extends Omit<TmcSeat, 'seatInfo'> {
 /** A train that lacks its places or its offers is left out; the others can still be booked. */
 export function formatTrainList(trains: readonly TrainReply[] | null): TrainItem[] {
   return (trains ?? []).flatMap((train) => {
-    const { trainNo, departurePlace: from, arrivalPlace: to, durationTime, lowstPrice, tmcSeats } = train;
+    const { trainNo, departurePlace: from, arrivalPlace: to, lowstPrice, tmcSeats } = train;
     if (!from || !to || !lowstPrice || !tmcSeats) return [];
+    const [departure, arrival] = [date(train.departureTime), date(train.arrivalTime)];
+    const seats = getLowstPrice(tmcSeats);
     return {
-      ...{ toggle: false, trainNo, durationTime },
+      ...{ toggle: false, trainNo, durationTime: arrival.diff(departure, 'second') },
       departureStation: from.stationChineseName,
       arrivalStation: to.stationChineseName,
       departurePlace: { placeChineseName: from.placeChineseName },
       arrivalPlace: { placeChineseName: to.placeChineseName },
-      departureTime: date(train.departureTime).toDate(),
-      arrivalTime: date(train.arrivalTime).toDate(),
+      departureTime: departure.toDate(),
+      arrivalTime: arrival.toDate(),
       tmcsNum: tmcSeats.length,
-      lowstPrice: Number(lowstPrice.value),
-      tmcSeats: getLowstPrice(tmcSeats),
+      lowstPrice: Number(lowstPrice.value) || Number(seats[0]?.seatInfo.price.value),
+      tmcSeats: seats,
     };
   });
 }
@@ -52,7 +53,7 @@ function getLowstPrice(suppliers: readonly SupplierReply[]): TmcSeat[] {
         seatInfo: { price, orderHint, seatCount, seatType },
       })),
     )
-    .filter(({ seatInfo }) => seatInfo.price)
+    .filter(({ seatInfo }) => isPriced(seatInfo.price?.value))
     .sort(sortByLostPrice);
 }
 

@@ -17,7 +17,7 @@ const supplier = (tmc: string, fares: Fares) => ({
 function train(trainNo: string, leaves: string, hours: number, station: string, fares: Fares): TrainReply {
   const departureTime = new Date(`2026-03-05T${leaves}+08:00`).getTime();
   return {
-    ...{ trainNo, departureTime, arrivalTime: departureTime + hours * 3_600_000, durationTime: hours * 3600 },
+    ...{ trainNo, departureTime, arrivalTime: departureTime + hours * 3_600_000 },
     departurePlace: { placeChineseName: '杭州', stationChineseName: station },
     arrivalPlace: { placeChineseName: '北京', stationChineseName: trainNo.startsWith('G') ? '北京南' : '北京' },
     lowstPrice: { value: String(fares[0][1]) },
@@ -53,7 +53,9 @@ it('leaves out the trains that cannot be booked, and keeps the others', async ()
     ...timetable[0],
     [key]: null,
   }));
-  expect(numbersOf(await resultsOf([...lacking, { ...timetable[1], tmcSeats: [] }, timetable[2]]))).toEqual(['K1']);
+  const unpriced = [supplier('meiya', [[SECOND_SEAT, '']]), supplier('ctrip', [[SECOND_SEAT, 0]])];
+  const unsold = [[], unpriced].map((tmcSeats) => ({ ...timetable[1], tmcSeats }));
+  expect(numbersOf(await resultsOf([...lacking, ...unsold, timetable[2]]))).toEqual(['K1']);
 });
 
 it('lists the seats of all suppliers by their fare as a number, equal ones as they came', async () => {

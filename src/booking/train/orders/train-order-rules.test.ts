@@ -6,7 +6,7 @@ type Changes = Partial<TrainOrderReply>;
 
 const reply = (changes: Changes): TrainOrderReply => ({
   ...{ orderId: '1', orderStatus: 3, payPrice: 120, updateTime: new Date('2026-03-01T09:05:00+08:00').toISOString() },
-  ...{ trainNo: 'G32', departureStation: '杭州东', arrivalStation: '北京南', durationTime: 60 },
+  ...{ trainNo: 'G32', departureStation: '杭州东', arrivalStation: '北京南' },
   ...{ departureTime: '2026-03-05T00:00:00Z', arrivalTime: '2026-03-05T00:01:00Z' },
   ...changes,
 });

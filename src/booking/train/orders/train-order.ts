@@ -23,7 +23,6 @@ export interface TrainOrderReply extends Spending {
   arrivalStation: string;
   departureTime: Time;
   arrivalTime: Time;
-  durationTime: number;
 
   /** Of a summary: all names, with commas between them. */
   passengerName?: string;
@@ -98,10 +97,10 @@ export interface TrainOrderHistoryItem extends Fields<
 const timeOf = (time: Time) => date(time).toDate();
 
 export function formatReserveTrainDetail({ masterOrderDetail, orderDetails }: TrainBookingReply): ReserveTrainDetail {
-  const { trainNo, departureStation, arrivalStation, durationTime, orderStatus, refundChangeInfo } = masterOrderDetail;
+  const { trainNo, departureStation, arrivalStation, orderStatus, refundChangeInfo } = masterOrderDetail;
   const { payPrice, ticketPrice, service, poundage, contactName, contactNumber } = masterOrderDetail;
   return {
-    ...{ trainNo, departureStation, arrivalStation, durationTime, orderStatus, refundChangeInfo },
+    ...{ trainNo, departureStation, arrivalStation, orderStatus, refundChangeInfo },
     ...{ payPrice, ticketPrice, service, poundage },
     departureTime: timeOf(masterOrderDetail.departureTime),
     arrivalTime: timeOf(masterOrderDetail.arrivalTime),

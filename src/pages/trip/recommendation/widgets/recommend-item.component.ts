@@ -1,13 +1,18 @@
 import { Component, booleanAttribute, computed, input, output } from '@angular/core';
 import { EStepType } from '@models/recommendation/recommendation.enums';
+import { type JourneyOffer } from '@models/recommendation/travel-route';
 import { bookingKinds } from '@shared/booking-kinds';
-import { daysBetween } from '@shared/dates';
+import { date, daysBetween } from '@shared/dates';
 import { CfIconComponent } from '@ui/icon/cf-icon.component';
 import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { type RouteRecord, type StayRecord } from '../solutions';
 import { headOf } from './card-head';
 import { CityTimePipe } from './city-time.pipe';
 import { DurationTimePipe } from './duration-time.pipe';
+
+/** From departure to arrival, with the wait for a connection. */
+const minutesOf = ({ departTime, arrivalTime }: JourneyOffer) =>
+  date(arrivalTime).diff(date(departTime), 'minute') || '';
 
 /** The card of a flight, a train or a stay. It only reports taps; what follows is its page's to decide. */
 @Component({
@@ -33,6 +38,7 @@ export class RecommendItemComponent {
   protected readonly EStepType = EStepType;
   protected readonly bookingKinds = bookingKinds;
   protected readonly daysBetween = daysBetween;
+  protected readonly minutesOf = minutesOf;
   protected readonly head = computed(() => headOf(this.item()));
   protected readonly canBeTaken = computed(() => !this.isChange() && !this.isDetail());
 
