@@ -3,6 +3,7 @@ import { sampleId } from '../../local-server/core/samples';
 import { expect, test } from '../app';
 import { approver, openRequest, requests } from '../approval/screen';
 import { lookOver } from '../look-over';
+import { pressBrowserBack } from '../navigation/browser-back';
 import { button, doubleTap, expectToast, heading, leaveBy, openTab } from '../screen';
 import { openTrip, trips } from './screen';
 
@@ -40,6 +41,10 @@ test('the budget of a plan is explained slide by slide, and feedback is about th
   await button(page, '低于企业标准').click();
   await expectToast(page, '服务器内部错误');
   await button(page, '关闭').click();
+  await button(page, '不满意').click();
+  await expect(button(page, '低于企业标准')).toBeVisible();
+  await pressBrowserBack(page);
+  await expect(button(page, '低于企业标准')).toHaveCount(0);
   // The thanks stay for a second only, so the page itself watches for them.
   const thanks = await page.evaluateHandle(() => {
     const thanks = { shown: false };

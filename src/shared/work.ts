@@ -110,7 +110,7 @@ export function mayOpen(): boolean {
 }
 
 interface Opening {
-  by: Work;
+  by?: Work;
   giveUp(): void;
 }
 
@@ -118,25 +118,23 @@ const openings = new WeakMap<Workplace, Opening>();
 
 /**
  * Called with how to give up what the present work is about to open, until that is `settled`. Of two things tapped one
- * after the other, the last one opens.
+ * after the other, the last one opens. What nobody has tapped there, such as a link, is opened `from` the page on screen.
  */
-export function isOpening(giveUp: () => void, settled: Promise<unknown>): void {
+export function isOpening(giveUp: () => void, settled: Promise<unknown>, from = Work.current?.from): void {
   const by = Work.current;
-  const from = by?.from;
   if (!from) return;
-  callOffOthers();
+  callOffOthers(from);
   const former = openings.get(from);
-  if (former && former.by !== by && !former.by.isCalledOff) former.giveUp();
+  if (former && former.by !== by && !former.by?.isCalledOff) former.giveUp();
   const opening = { by, giveUp };
   openings.set(from, opening);
   void settled.then(() => openings.get(from) === opening && openings.delete(from));
 }
 
 /** Whatever opens calls off the tap before it that was still looking up what to open. */
-export function callOffOthers(): void {
-  const { from, errand } = Work.current ?? {};
+export function callOffOthers(from = Work.current?.from): void {
   const other = from?.opening;
-  if (other && other.errand !== errand && !other.isCalledOff && !other.isOpen) other.callOff();
+  if (other && other.errand !== Work.current?.errand && !other.isCalledOff && !other.isOpen) other.callOff();
 }
 
 /** Runs what outlives the work that happens to start it, or belongs to somebody else: a connection, a listener. */

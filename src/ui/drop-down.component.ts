@@ -1,4 +1,5 @@
 import { Component, DestroyRef, ElementRef, afterNextRender, inject, output, viewChild } from '@angular/core';
+import { PagePlace } from '@app/navigation';
 
 /**
  * What drops from a title or a bar over the page's content: `<drop-down slot="fixed" (giveUp)="isOpen = false">`. The
@@ -29,7 +30,9 @@ export class DropDownComponent {
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const owner = inject(DestroyRef);
+    const place = inject(PagePlace, { optional: true });
     afterNextRender(() => {
+      if (place) owner.onDestroy(place.layOver(() => this.giveUp.emit()));
       const page = host.closest('.ion-page');
       this.opener = page?.querySelector<HTMLElement>('[aria-expanded=true]');
       const content = page?.querySelector('ion-content')?.getScrollElement();

@@ -1,5 +1,5 @@
 import { DestroyRef, Directive, ElementRef, afterNextRender, inject, output } from '@angular/core';
-import { Overlays, activeControl, focus } from '@app/navigation';
+import { Overlays, PagePlace, activeControl, focus } from '@app/navigation';
 
 /**
  * Put it on a dialog that stands in the page itself, after all else: `<div pageDialog (giveUp)="isOpen = false">`. No
@@ -13,8 +13,10 @@ export class PageDialogDirective {
     const dialog = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const owner = inject(DestroyRef);
     owner.onDestroy(inject(Overlays).makeRoomFor(dialog));
+    const place = inject(PagePlace, { optional: true });
     const opener = activeControl();
     afterNextRender(() => {
+      if (place) owner.onDestroy(place.layOver(() => this.giveUp.emit()));
       const below = [...dialog.parentElement!.children].filter((each) => each !== dialog) as HTMLElement[];
       for (const each of below) each.inert = true;
       focus(dialog.querySelector('h2') ?? dialog);

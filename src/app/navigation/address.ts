@@ -149,7 +149,7 @@ export class Address {
   private follow(): void {
     this.entry++;
     const found = matchRoute(this.routes, location.hash.slice(1));
-    if (found) void this.navigation.linkStack.push(found.route.page, found.args);
+    if (found) void this.navigation.openFromOutside(found.route.page, found.args);
     this.update();
   }
 }

@@ -3,6 +3,7 @@ import { PhoneShell } from '@app/platform/phone-shell';
 import { LiveStack } from './live-stack';
 import { Navigation } from './navigation';
 import { type OverlayKind, type OverlayRef } from './overlays';
+import { type AnyPageHandle } from './page';
 import { nameDocument } from './page-focus';
 import { type StackedPage } from './page-stack';
 import { StackNews } from './placed-page';
@@ -12,6 +13,8 @@ interface OpenOverlay {
   readonly ref: OverlayRef;
   /** That of a modal. */
   readonly stack?: LiveStack;
+  /** It is about the app or the login, and in the way of no page. */
+  readonly isOfApp?: boolean;
 }
 
 const backKeyOrder: OverlayKind[] = ['modal', 'toast', 'other'];
@@ -39,6 +42,7 @@ export class AppNavigation extends Navigation {
     return this.activeStacks.at(-1)!;
   }
 
+  /** That of the selected tab when the tabs are showing, else the root stack. */
   get linkStack(): LiveStack {
     return withInner(this.rootStack).at(-1)!;
   }
@@ -55,16 +59,26 @@ export class AppNavigation extends Navigation {
     returning?.giveUpOpening();
     // What may not be left yet takes the press too.
     if (returning || stacks.some(({ top }) => top?.isBound)) return true;
-    const stack = stacks.reverse().find((one) => one.canGoBack() || one.isOpening);
+    const stack = stacks.reverse().find((one) => one.canGoBack() || one.isOpening || one.top?.layerCount);
     if (stack) void stack.userBack();
     else void overlay?.ref.close();
     return !!stack || !!overlay;
   }
 
+  async openFromOutside(page: AnyPageHandle, params?: unknown): Promise<boolean> {
+    for (;;) {
+      await this.untilFree();
+      const opened = await this.linkStack.pushFromOutside(page, params, () => this.closeDialogs());
+      // Something may have begun while the page was on its way.
+      if (opened || !this.isBound) return opened;
+    }
+  }
+
   /** Steps back to the first page. What goes by itself, as toasts do, does not count. */
   get depth(): number {
     const waiting = this.overlays.filter(({ kind }) => kind !== 'toast');
-    return this.activeStacks.reduce((sum, { pages }) => sum + Math.max(0, pages.length - 1), waiting.length);
+    const stepsOn = ({ pages, top }: LiveStack) => Math.max(0, pages.length - 1) + (top?.layerCount ?? 0);
+    return this.activeStacks.reduce((sum, stack) => sum + stepsOn(stack), waiting.length);
   }
 
   onWillEnter(callback: (page: StackedPage) => void): () => void {
@@ -74,6 +88,39 @@ export class AppNavigation extends Navigation {
 
   topOverlay(kind: OverlayKind): OpenOverlay | undefined {
     return this.overlays.filter((overlay) => overlay.kind === kind).at(-1);
+  }
+
+  /** Whether something goes on that nobody may leave. */
+  private get isBound(): boolean {
+    return this.activeStacks.some(({ top }) => top?.isBound);
+  }
+
+  /** Waits for that, and for the page to which it leads. */
+  private async untilFree(): Promise<void> {
+    const { changed } = this.news;
+    while (this.isBound) {
+      await new Promise<void>((resolve) => {
+        const look = () => {
+          if (this.isBound) return;
+          changed.delete(look);
+          setTimeout(resolve);
+        };
+        changed.add(look);
+      });
+      await Promise.all(this.activeStacks.map(({ settled }) => settled));
+    }
+  }
+
+  /** From the top, as whoever goes back does. False when one may not be left. */
+  private async closeDialogs(): Promise<boolean> {
+    this.news.tell(this.news.userWentBack);
+    for (const { top } of this.activeStacks) top?.closeLayer();
+    while (!this.isBound) {
+      const dialog = this.overlays.filter(({ kind, isOfApp }) => kind !== 'toast' && !isOfApp).at(-1);
+      if (!dialog) return true;
+      if (!(await dialog.ref.close()) && this.overlays.includes(dialog)) return false;
+    }
+    return false;
   }
 
   /** Whether an alert, action sheet or popover stands above a modal: it was opened from there and goes first. */

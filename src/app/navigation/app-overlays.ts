@@ -100,7 +100,7 @@ export class AppOverlays extends Overlays {
     outlet.setInput('stack', modal.stack);
     outlet.instance.reveal = () => {
       const below = this.navigation.activeStack.top?.element;
-      return this.present('modal', modal, async () => {
+      const create = async () => {
         const element = await modalController.create({
           component: outlet.location.nativeElement,
           cssClass: [`cover-${cover}`, ...cssClass.split(' ').filter(Boolean)],
@@ -119,12 +119,9 @@ export class AppOverlays extends Overlays {
           element.removeAttribute('tabindex');
         }
         return element;
-      });
+      };
+      return this.present('modal', modal, create, options.outlivesPages);
     };
-    // Who goes back meanwhile does not want it any more.
-    const giveUp = () => modal.stack.giveUpOpening();
-    this.news.userWentBack.add(giveUp);
-    void Promise.race([modal.opened, modal.closed]).then(() => this.news.userWentBack.delete(giveUp));
     this.application.attachView(outlet.hostView);
     outlet.changeDetectorRef.detectChanges();
     void modal.start(page, params);
@@ -173,15 +170,15 @@ export class AppOverlays extends Overlays {
       return isQuestion || Work.current?.isSilent ? nothing : this.toast({ message, duration: 3000 });
     }
     const ownButtons = buttons.map((button) => (typeof button === 'string' ? button : this.button(button)));
-    const alert = this.plain('alert', () =>
+    const create = () =>
       alertController.create({
         header: title,
         subHeader: subTitle,
         inputs: inputs as never,
         buttons: ownButtons,
         ...given(options),
-      }),
-    );
+      });
+    const alert = this.plain('alert', create, outlivesLogin);
     return outlivesLogin ? alert : this.asQuestion(alert);
   }
 
@@ -269,10 +266,10 @@ export class AppOverlays extends Overlays {
     for (const toast of this.toasts) void toast.close();
   }
 
-  private plain(name: ElementName, create: () => Promise<OverlayElement>): OverlayRef {
+  private plain(name: ElementName, create: () => Promise<OverlayElement>, isOfApp?: boolean): OverlayRef {
     const overlay = new KitOverlay<unknown>();
     leaveChoice(overlay);
-    void this.present(name, overlay, create);
+    void this.present(name, overlay, create, isOfApp);
     return overlay;
   }
 
@@ -281,12 +278,13 @@ export class AppOverlays extends Overlays {
     name: ElementName,
     overlay: KitOverlay<R> | PageOverlay<R>,
     create: () => Promise<OverlayElement>,
+    isOfApp?: boolean,
   ): Promise<void> {
     const { kind, load } = elements[name];
     return this.zone.run(async () => {
       const stack = name === 'modal' ? (overlay as PageOverlay<R>).stack : undefined;
       const below = this.navigation.activeStack.top?.element;
-      const forget = this.navigation.add({ kind, ref: overlay as OverlayRef, stack });
+      const forget = this.navigation.add({ kind, ref: overlay as OverlayRef, stack, isOfApp });
       try {
         (await load()).defineCustomElement();
         const element = await create();
@@ -348,6 +346,10 @@ export class AppOverlays extends Overlays {
     this.withPage.set(overlay, content);
     leaveChoice(overlay);
     if (!content.outlivesPages) endWith(opener, overlay, () => overlay.abandon());
+    // Who goes back meanwhile does not want it any more.
+    const giveUp = () => overlay.stack.giveUpOpening();
+    this.news.userWentBack.add(giveUp);
+    void Promise.race([overlay.opened, overlay.closed]).then(() => this.news.userWentBack.delete(giveUp));
     void overlay.closed.then(() => this.withPage.delete(overlay));
     return overlay;
   }

@@ -44,6 +44,8 @@ interface Change extends Omit<Showing, 'canGoBack'> {
   answered?: PlacedPage;
   /** Who has asked for it. */
   by?: Work;
+  /** For what comes from outside, once its page is ready: takes away what would lie over it. False keeps it from opening. */
+  clearWay?: () => Promise<boolean>;
 }
 
 type Pages = readonly PlacedPage[];
@@ -129,6 +131,15 @@ export class LiveStack extends PageStack {
   }
 
   push<P, R>(page: PageHandle<P, R>, ...[params]: PageArgs<P>): Promise<boolean> {
+    return this.open(page, params);
+  }
+
+  /** Opens a page that nobody on this stack has asked for. */
+  pushFromOutside(page: AnyPageHandle, params: unknown, clearWay: () => Promise<boolean>): Promise<boolean> {
+    return this.open(page, params, clearWay);
+  }
+
+  private open(page: AnyPageHandle, params: unknown, clearWay?: () => Promise<boolean>): Promise<boolean> {
     const { latestPush } = this;
     if (latestPush?.page === page && haveSameValues(latestPush.params, params)) {
       // The second tap on something that opens a page.
@@ -138,8 +149,8 @@ export class LiveStack extends PageStack {
     // Who opens another page no longer waits for a return that hangs.
     if (this.goingBack) this.giveUpOpening();
     const wish = this.openings.begin();
-    const result = this.change((pages) => [...pages, this.place(page, params)], { wish });
-    isOpening(() => wish.abort(), result);
+    const result = this.change((pages) => [...pages, this.place(page, params)], { wish, clearWay });
+    isOpening(() => wish.abort(), result, clearWay && this.top);
     const push = (this.latestPush = { page, params, result });
     void result.then(() => {
       this.openings.end(wish);
@@ -194,7 +205,8 @@ export class LiveStack extends PageStack {
   async userBack(drag?: Drag): Promise<boolean> {
     this.giveUpOpening();
     this.news.tell(this.news.userWentBack);
-    if (this.goingBack || !this.canGoBack() || this.top?.isBound) return false;
+    if (this.goingBack || this.top?.isBound) return false;
+    if (this.top?.closeLayer() || !this.canGoBack()) return false;
     this.goingBack = true;
     const back = await this.change((pages) => pages.slice(0, -1), { back: true, drag });
     this.goingBack = false;
@@ -204,7 +216,9 @@ export class LiveStack extends PageStack {
   /** Whether a swipe here is meant for this stack, and not for that of a tab inside it. */
   canSwipeBack(): boolean {
     const inner = this.top?.selected;
-    return !this.top?.isBound && this.canGoBack() && !inner?.canGoBack() && !inner?.canSwipeBack();
+    return (
+      !this.top?.isBound && !this.top?.layerCount && this.canGoBack() && !inner?.canGoBack() && !inner?.canSwipeBack()
+    );
   }
 
   /** Whether a page is still on its way, and can be given up. */
@@ -214,6 +228,11 @@ export class LiveStack extends PageStack {
 
   giveUpOpening(): void {
     this.openings.giveUp();
+  }
+
+  /** Fulfilled once all that was asked for until now has happened, or will not. */
+  get settled(): Promise<unknown> {
+    return this.turns.last;
   }
 
   /** Takes all pages off for good by `hide`, unless the one on top refuses and does not insist itself. */
@@ -256,6 +275,10 @@ export class LiveStack extends PageStack {
       after = after.slice(0, -1);
       const goesOn = change.back && after.length && !wish.signal.aborted && !this.ended;
       if (!goesOn || change.drag?.outcome === false) return false;
+    }
+    if (change.clearWay && !(await change.clearWay())) {
+      after.at(-1)!.destroy();
+      return false;
     }
     return this.swap(after, view, change);
   }
@@ -306,6 +329,7 @@ export class LiveStack extends PageStack {
       // From here on, pressing back again means the next page. A swipe may reach the browser too, and end there later.
       if (change.back && !drag) this.goingBack = false;
       if (change.replaces && gone.length) for (const callback of this.news.replaced) callback(this);
+      if (change.clearWay) for (const page of after.slice(0, -1)) page.wasInterrupted = true;
       covered?.willLeave('covered');
       for (const page of gone) page.willLeave('popped');
       if (change.back || change.replaces) moveOn(change.by, entering);

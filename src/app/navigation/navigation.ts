@@ -1,3 +1,4 @@
+import { type AnyPageHandle } from './page';
 import { type StackedPage, type PageStack } from './page-stack';
 
 /** Finds the stacks that are in use, for services and for pages that open others elsewhere. */
@@ -8,8 +9,12 @@ export abstract class Navigation {
   abstract readonly activeStacks: readonly PageStack[];
   /** The innermost stack in use: that of the top modal, else that of the selected tab, else the root stack. */
   abstract readonly activeStack: PageStack;
-  /** The stack that links from outside open pages on: that of the selected tab when the tabs are showing, else the root stack. */
-  abstract readonly linkStack: PageStack;
+  /**
+   * Opens what comes from outside, a notice or a link: on the stack of the selected tab when the tabs are showing, else on
+   * the root stack. It never opens below a dialog: those of the page that is left close first, as if the user had gone
+   * back. As long as something must not be left, it waits.
+   */
+  abstract openFromOutside(page: AnyPageHandle, params?: unknown): Promise<boolean>;
   /**
    * What the hardware back key does: it closes the keyboard, else the top overlay (modal, then toast, then
    * others), else goes back a page. What was opened above a modal goes before it, be it an alert or

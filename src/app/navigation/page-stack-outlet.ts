@@ -130,7 +130,7 @@ export class PageStackOutlet implements StackView, OnInit, OnDestroy {
     defineBackButton().catch(console.error);
     if (!(event.target as HTMLElement).closest('ion-back-button')) return;
     event.stopPropagation();
-    if (this.stack.canGoBack()) void this.stack.userBack();
+    if (this.stack.canGoBack() || this.stack.top?.layerCount) void this.stack.userBack();
     else void this.modal?.close();
   }
 }

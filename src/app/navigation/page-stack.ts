@@ -60,6 +60,12 @@ export abstract class PagePlace {
   /** The page below this one, if there is any. */
   abstract readonly below: StackedPage | undefined;
 
+  /**
+   * For what the page lays over its own content, such as a drop-down: every way back, and a link from outside, calls
+   * `close` first. Returns the end.
+   */
+  abstract layOver(close: () => void): () => void;
+
   /** Opens another page in place of this one, which is finished: nobody finds it open any more when going back. */
   async giveWayTo<P, R>(page: PageHandle<P, R>, ...args: PageArgs<P>): Promise<boolean> {
     return (await this.stack.push(page, ...args)) && this.stack.remove(this.index);

@@ -9,7 +9,7 @@ import { PagePlace, type StackedPage } from './page-stack';
 @Injectable({ providedIn: 'root' })
 export class StackNews {
   readonly willEnter = new Set<(page: StackedPage) => void>();
-  /** Another page is on top somewhere, or an overlay came or went. */
+  /** Another page is on top somewhere, an overlay came or went, or a page may be left again. */
   readonly changed = new Set<() => void>();
   /** All pages of a stack have gone, for a new root. */
   readonly replaced = new Set<(stack: LiveStack) => void>();
@@ -67,6 +67,10 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
   readonly inner = new Set<LiveStack>();
   /** That of the selected tab. */
   selected?: LiveStack;
+  /** Whether the user has turned from it to something from outside, and not come back yet. */
+  wasInterrupted = false;
+  /** The ends of what it has laid over its content, the topmost last. */
+  private readonly layers = new Set<() => void>();
   private phase: 'hidden' | 'entering' | 'shown' = 'hidden';
   private wasShown = false;
   private hasGone = false;
@@ -106,10 +110,31 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
     return this.hasGone || !!this.stack.holder?.isGone;
   }
 
-  /** Whether the user has turned to another tab since it was shown. */
+  /** Whether the user has turned to another tab since it was shown, or to something from outside. */
   get isAside(): boolean {
     const { holder } = this.stack;
+    if (this.wasInterrupted) return true;
     return !!holder && this.wasShown && (holder.selected !== this.stack || holder.isAside);
+  }
+
+  get layerCount(): number {
+    return this.layers.size;
+  }
+
+  layOver(close: () => void): () => void {
+    this.layers.add(close);
+    this.news.tell(this.news.changed);
+    return () => {
+      this.layers.delete(close);
+      this.news.tell(this.news.changed);
+    };
+  }
+
+  /** Closes the topmost of what lies over the content, if there is any. */
+  closeLayer(): boolean {
+    const close = [...this.layers].at(-1);
+    close?.();
+    return !!close;
   }
 
   /** Whether it does something that the user has to wait for, also who would rather leave. */
@@ -143,6 +168,7 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
     return () => {
       if (binds) this.bonds--;
       element?.classList.toggle('is-bound', this.bonds > 0);
+      if (binds) this.news.tell(this.news.changed);
       if (!--this.locks) for (const type of lockedEvents) element?.removeEventListener(type, this.refuse, true);
     };
   }
@@ -177,6 +203,7 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
   willEnter(): void {
     if (this.phase !== 'hidden' || !this.stack.onScreen) return;
     this.phase = 'entering';
+    this.wasInterrupted = false;
     if (this.wasShown) void this.canEnter().catch((error) => this.news.report(error));
     this.wasShown = true;
     for (const callback of this.news.willEnter) this.guard(() => callback(this));

@@ -18,7 +18,8 @@ export class Turns<Page> {
   private readonly zone = inject(NgZone);
   private readonly news = inject(StackNews);
   private readonly key = `question ${++count}`;
-  private last: Promise<unknown> = Promise.resolve();
+  /** The end of the operation that comes last. */
+  last: Promise<unknown> = Promise.resolve();
   private waiting = 0;
 
   get isFree(): boolean {

@@ -23,7 +23,7 @@ export class IncomingLinks {
   private readonly navigation = inject(Navigation);
 
   gotoLink(path?: string): void {
-    openDeepLink(path, this.navigation.linkStack);
+    openDeepLink(path, this.navigation);
   }
 
   /** Notifications that the user taps. */

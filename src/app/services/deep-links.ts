@@ -1,4 +1,4 @@
-import { type AnyPageHandle, type PageStack, type Route, matchRoute } from '@app/navigation';
+import { type AnyPageHandle, Navigation, type PageStack, type Route, matchRoute } from '@app/navigation';
 import { approveDetailPage } from '@pages/approval/pages';
 import { cardCouponsPage } from '@pages/coins/pages';
 import { staffDetailPage } from '@pages/company/pages';
@@ -67,9 +67,10 @@ export function resolveDeepLink(path?: string): { component?: AnyPageHandle; arg
   return { component: found?.route.page, args: found?.args ?? {} };
 }
 
-/** Opens the page that a link's path names, on top of a stack. */
-export function openDeepLink(path: string | undefined, stack: PageStack): void {
+/** Opens the page that a link's path names: on top of a stack, or as `Navigation` does it for what comes from outside. */
+export function openDeepLink(path: string | undefined, where: PageStack | Navigation): void {
   const { component, args } = resolveDeepLink(path);
-  if (component) void stack.push(component, args);
+  if (component)
+    void (where instanceof Navigation ? where.openFromOutside(component, args) : where.push(component, args));
   else console.warn('没有匹配的deepurl: ', path);
 }
