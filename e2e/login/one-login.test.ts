@@ -206,14 +206,14 @@ test('the trips of the new company are awaited, and not denied', async ({ page, 
 
 test('a shared link does not carry what the app was opened with', async ({ page, signIn, control }) => {
   await signIn(owner);
-  await page.goto(`./?usrId=${owner}`);
+  await page.goto('./?corpid=ding123');
   await expectInside(page, owner);
   await openManagement(page, ['员工管理', '添加员工', '分享员工链接']);
   await button(page, '生成链接').click();
   await expect.poll(() => control.calls('model.call staff.createInvitedLinkV2')).toHaveLength(1);
   const [call] = await control.calls('model.call staff.createInvitedLinkV2');
   expect(JSON.stringify(call.arguments)).toContain(new URL('.', page.url()).href);
-  expect(JSON.stringify(call.arguments)).not.toContain('usrId');
+  expect(JSON.stringify(call.arguments)).not.toContain('corpid');
 });
 
 for (const late of ['**/workWechat/login', 'https://res.wx.qq.com/**', 'https://g.alicdn.com/dingding/**']) {

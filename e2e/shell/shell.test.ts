@@ -1,6 +1,7 @@
 import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
 import { FakeShell } from '../fake-shell';
+import { expectInside, login, userName } from '../login/screen';
 import { lookOver } from '../look-over';
 import { answer, back, button, expectToast, heading, leaveBy, tab } from '../screen';
 import { trips } from '../trip-detail/screen';
@@ -84,6 +85,24 @@ test('a link that wakes the app opens its page above the first one', async ({ pa
   await phone.pressBack();
   await expect(home(page)).toBeVisible();
 });
+
+for (const [what, open, sees] of [
+  ['notice', (phone: FakeShell) => phone.tapNotice('https://app.example.com/#/trip/create'), '#/trip/create'],
+  ['link', (phone: FakeShell) => phone.openLink('https://app.example.com/#/home/staff-info'), '#/home/staff-info'],
+] as const) {
+  test(`a ${what} that comes before the login leads to its page with it`, async ({ page }) => {
+    const phone = await FakeShell.install(page);
+    await page.goto('./');
+    await expect.poll(() => phone.callsOf('configureQuickActions')).toHaveLength(1);
+    await expect(userName(page)).toBeVisible();
+    await open(phone);
+    await login(page, traveller);
+    await expectInside(page, traveller);
+    await path(page).toContain(sees);
+    await phone.pressBack();
+    await expect(home(page)).toBeVisible();
+  });
+}
 
 test('the phone gets the pushes of whoever is signed in, and opens what they name', async ({
   page,

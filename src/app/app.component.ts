@@ -4,6 +4,7 @@ import { C } from '@api/config';
 import { networkPage } from '@pages/shell/pages';
 import { settings } from '@settings';
 import { EventBus } from '@shared/event-bus';
+import { ClientUserComponent } from './frames/client-user.component';
 import { NeedAuthComponent } from './frames/need-auth.component';
 import { NotAuthComponent } from './frames/not-auth.component';
 import { isNeedAuth, openFirstPage } from './frames/first-page';
@@ -14,16 +15,19 @@ import { IncomingLinks } from './phone/incoming-links.service';
 import { AnalyticsPlugins } from './platform/analytics-plugins';
 import { PhoneShell } from './platform/phone-shell';
 import { NetworkService, networkOffline } from './services/network.service';
+import { OpenedFor } from './services/opened-for';
 import { PushService } from './services/push.service';
 
 /** The one top-level component: it chooses the frame that all pages live in, and answers to the phone. */
 @Component({
   selector: 'app-root',
-  imports: [IonApp, NeedAuthComponent, NotAuthComponent, PageStackOutlet],
+  imports: [ClientUserComponent, IonApp, NeedAuthComponent, NotAuthComponent, PageStackOutlet],
   template: `
     <ion-app>
       @if (isWorkshop) {
         <page-stack />
+      } @else if (openedFor.isInDoubt) {
+        <client-user />
       } @else if (isNeedAuth) {
         <need-auth />
       } @else {
@@ -41,6 +45,7 @@ export class AppComponent {
    */
   protected readonly isWorkshop = !!C.workshop && /^#\/workshop(?!\/lines)/.test(location.hash);
 
+  protected readonly openedFor = inject(OpenedFor);
   private readonly phone = inject(PhoneShell);
   private readonly navigation = inject(Navigation);
   private readonly overlays = inject(Overlays);

@@ -27,6 +27,8 @@ const signedOut = storedText('signed_out', 'device', 'session');
 @Injectable({ providedIn: 'root' })
 export class CurrentLogin {
   private readonly bus = inject(EventBus);
+  /** Whether the app was opened here, by a link or in a client, and not just loaded again. */
+  readonly isOpenedAnew: boolean;
 
   constructor() {
     const accountId = storedLogin.get()?.accountId;
@@ -35,7 +37,8 @@ export class CurrentLogin {
     if (!isSame(ownerOfTab.get(), owner.get())) endKeys('person', ['session']);
     ownerOfTab.set(owner.get());
     const [start] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
-    if (start?.type === 'navigate') signedOut.remove();
+    this.isOpenedAnew = start?.type === 'navigate';
+    if (this.isOpenedAnew) signedOut.remove();
     addEventListener('storage', ({ key }) => this.follow(key));
   }
 
@@ -69,11 +72,16 @@ export class CurrentLogin {
 
   /** The user has signed out: nothing of theirs stays. */
   end(): void {
+    this.giveWay();
+    signedOut.set('1');
+  }
+
+  /** The same for who has not signed out, but finds the app opened for somebody else. */
+  giveWay(): void {
     ofThisLogin()();
     lastLeaver.set(this.lastAccountId ?? lastLeaver.get());
     endKeys('person');
     this.setOwner(undefined);
-    signedOut.set('1');
     this.announce();
   }
 

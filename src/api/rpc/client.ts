@@ -23,6 +23,7 @@ export const API: Pick<
   | 'signedIn'
   | 'reload_all_modules'
   | 'beforeConnect'
+  | 'connect'
   | 'connection'
   | 'end'
 > = client;

@@ -1,10 +1,13 @@
 import { Injectable, inject } from '@angular/core';
+import { getAuthData, isComplete } from '@api/signature';
 import { Navigation } from '@app/navigation';
 import { type AppLink, QuickActions, UniversalLinks } from '@app/platform/app-links';
 import { PhoneShell } from '@app/platform/phone-shell';
+import { loginPage } from '@pages/login/pages';
 import { settings } from '@settings';
 import { errorText } from '@shared/error-text';
-import { openDeepLink } from '../services/deep-links';
+import { openDeepLink, resolveDeepLink } from '../services/deep-links';
+import { LoginPrompt } from '../services/login-prompt';
 import { openNotifyLink } from '../services/push.service';
 
 const shortLink = new RegExp(`https://\\w+${settings.shortLinkDomain.replaceAll('.', '\\.')}/s/\\w+`);
@@ -21,9 +24,14 @@ export class IncomingLinks {
   private readonly universalLinks = inject(UniversalLinks);
   private readonly quickActions = inject(QuickActions);
   private readonly navigation = inject(Navigation);
+  private readonly prompt = inject(LoginPrompt);
 
+  /** Who is not signed in yet gets there with the login, unless the page is for visitors. */
   gotoLink(path?: string): void {
-    openDeepLink(path, this.navigation);
+    const isInside = isComplete(getAuthData()) && this.navigation.rootStack.top?.handle !== loginPage;
+    const mustWait = !isInside && !path?.includes('login/') && !!resolveDeepLink(path).component;
+    if (mustWait) this.prompt.link = path;
+    else openDeepLink(path, this.navigation);
   }
 
   /** Notifications that the user taps. */

@@ -5,6 +5,6 @@ import { Injectable } from '@angular/core';
 export class LoginPrompt {
   /** Whether the next lost login opens the login page. A login sets it again. */
   isFirst = true;
-  /** The link that the app was opened with while nobody was signed in to see its page. The next login leads there. */
+  /** The last link or notice that came while nobody was signed in to see its page. The next login leads there. */
   link?: string;
 }

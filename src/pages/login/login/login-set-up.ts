@@ -3,13 +3,15 @@ import { ApiInitService } from '@api/api-init.service';
 import { API, getSession } from '@api/rpc/client';
 import { modulesReady } from '@api/rpc/client';
 import { getAuthDataStr, isComplete } from '@api/signature';
-import { Address, type AnyPageHandle, Navigation } from '@app/navigation';
+import { Address, Navigation } from '@app/navigation';
 import { RegisterBookingService } from '@app/packages/register-booking.service';
 import { RegisterTokenService } from '@app/packages/register-token.service';
 import { CommonDataService } from '@app/services/common-data.service';
 import { menuUsable } from '@app/services/frame-topics';
 import { openDeepLink } from '@app/services/deep-links';
 import { LoginPrompt } from '@app/services/login-prompt';
+import { type Target } from '@app/services/messaging/automatic-logins';
+import { OpenedFor } from '@app/services/opened-for';
 import { EAllowLogin } from '@models/company/company.enums';
 import { ModelsService } from '@models/models.service';
 import { type LoginResponse } from '@models/staff/auth.api';
@@ -26,18 +28,14 @@ import { changePwdPage, loginPage } from '../pages';
 
 type Membership = Pick<Staff, 'id' | 'companyId' | 'company'>;
 
-/** A page to open after the login, in place of the one that the user came from. */
-export interface Target {
-  component: AnyPageHandle;
-  params?: unknown;
-}
-
 export interface LoginContext {
   /** What the user is called by at the token service. */
   userName: string;
   /** The account that used the app before the login page came up. */
   formerAccountId?: string;
   target?: Target;
+  /** Whether the client has named the user, who has typed nothing. */
+  isNamed?: boolean;
 }
 
 /** Pages that belong to signing in, registering and joining. Nobody is brought back to them. */
@@ -76,6 +74,7 @@ export class LoginSetUp {
   private readonly address = inject(Address);
   private readonly bus = inject(EventBus);
   private readonly currentLogin = inject(CurrentLogin);
+  private readonly openedFor = inject(OpenedFor);
   private readonly msgbox = inject(MsgboxService);
 
   /**
@@ -91,7 +90,10 @@ export class LoginSetUp {
     }
   }
 
-  private async signIn(login: LoginResponse, { userName, formerAccountId, target }: LoginContext): Promise<void> {
+  private async signIn(
+    login: LoginResponse,
+    { userName, formerAccountId, target, isNamed }: LoginContext,
+  ): Promise<void> {
     void this.tokenServer.registerConfig();
     this.prompt.isFirst = true;
     const isFormer = login.accountId === formerAccountId;
@@ -99,6 +101,7 @@ export class LoginSetUp {
     const hasPages = isFormer && this.connection.hasAccepted;
     // Also who gets no further than this page can't go back to what somebody else was at.
     if (formerAccountId && !isFormer) await this.stack.remove(0, this.loginIndex);
+    this.openedFor.settle(login.accountId, !!isNamed);
     await orSay('模块加载错误，请重试', this.connect(login));
 
     const staffs = await orSay('getStaffsByAccountId error', this.usableStaffs());

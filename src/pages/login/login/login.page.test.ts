@@ -2,8 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { API } from '@api/rpc/client';
 import { Navigation, Overlays, PageStack, type ToastOptions } from '@app/navigation';
 import { RegisterBookingService } from '@app/packages/register-booking.service';
+import { AutomaticLogins } from '@app/services/messaging/automatic-logins';
 import { settings } from '@settings';
-import { AutomaticLogins } from './automatic-logins';
 import { LoginSetUp } from './login-set-up';
 import { LoginPage } from './login.page';
 

@@ -6,6 +6,8 @@ import { getAuthData, isComplete } from '@api/signature';
 import { type AnyPageHandle, Overlays, type PageHooks, PageStack, Tap } from '@app/navigation';
 import { RegisterBookingService } from '@app/packages/register-booking.service';
 import { PhoneShell } from '@app/platform/phone-shell';
+import { AutomaticLogins, type Target } from '@app/services/messaging/automatic-logins';
+import { getCookie } from '@app/services/opened-for';
 import { hideRecommend } from '@app/services/trip-keys';
 import { IonContent } from '@ionic/angular/ion-content';
 import { type LoginResponse } from '@models/staff/auth.api';
@@ -22,8 +24,7 @@ import { AccountService } from '../account.service';
 import { NightSeaComponent } from '../night-sea.component';
 import { companyRegisterPage, forgetPwdPage } from '../pages';
 import { PasswordEyeComponent } from '../password-eye.component';
-import { AutomaticLogins, getCookie } from './automatic-logins';
-import { LoginSetUp, type Target } from './login-set-up';
+import { LoginSetUp } from './login-set-up';
 
 /** How long the button rests after a tap, and after how long the user is told that nothing happens. */
 const lockedFor = 5000;
@@ -55,7 +56,7 @@ export class LoginPage implements OnInit, PageHooks {
    */
   private readonly finish: LoginPage['saveAndGoBackUrl'] = async (login, target) => {
     const isExpected = !this.isInUse || login?.accountId === this.formerAccountId;
-    if (isExpected && !this.isTyped) await this.saveAndGoBackUrl(login, target);
+    if (isExpected && !this.isTyped) await this.saveAndGoBackUrl(login, target, true);
   };
 
   userName = '';
@@ -84,7 +85,7 @@ export class LoginPage implements OnInit, PageHooks {
   constructor() {
     inject(EventBus).subscribe(loginShared, () => this.goOnAsInOtherTab(), inject(DestroyRef));
     const officeToken = getCookie('LtpaToken');
-    if (officeToken && this.isAutomatic) {
+    if (officeToken && this.isAutomatic && !this.automatic.named) {
       this.signInBy(() => this.automatic.autoLoginForWangXin(officeToken, this.finish));
       return;
     }
@@ -92,7 +93,10 @@ export class LoginPage implements OnInit, PageHooks {
   }
 
   ngOnInit(): void {
-    if (this.isAutomatic) this.signInBy(() => this.automatic.oauthLogin(this.finish));
+    const { named } = this.automatic;
+    this.automatic.named = undefined;
+    if (named) this.signInBy(() => this.finish(named));
+    else if (this.isAutomatic) this.signInBy(() => this.automatic.oauthLogin(this.finish));
   }
 
   private signInBy(login: () => Promise<void>): void {
@@ -158,10 +162,10 @@ export class LoginPage implements OnInit, PageHooks {
     return login;
   }
 
-  async saveAndGoBackUrl(login: LoginResponse | null, target?: Target): Promise<void> {
+  async saveAndGoBackUrl(login: LoginResponse | null, target?: Target, isNamed = false): Promise<void> {
     const { formerAccountId } = this;
     this.running++;
-    await this.setUp.saveAndGoBackUrl(login, { userName: this.userName.trim(), formerAccountId, target });
+    await this.setUp.saveAndGoBackUrl(login, { userName: this.userName.trim(), formerAccountId, target, isNamed });
     this.running--;
   }
 

@@ -1,0 +1,146 @@
+import { expect, test } from '../app';
+import { lookOver } from '../look-over';
+import { pressBrowserBack } from '../navigation/browser-back';
+import { back, button, heading, shown, tab } from '../screen';
+import { expectInside, inDingTalk, login, stored, userName } from './screen';
+
+const [traveller, colleague] = ['13800000002', '13800000003'];
+const workWechat = 'POST /workWechat/login';
+const asking = '正在确认您的身份';
+
+test.beforeEach(({ page }) => page.route('https://res.wx.qq.com/**', (route) => route.abort()));
+
+for (const [way, call] of [
+  ['WeChat Work', workWechat],
+  ['DingTalk', 'ddtalk.loginByDdTalkCode'],
+  ['an agent', 'auth.loginForAgent'],
+  ['the office messenger', 'wangXin.loginByWangXin'],
+] as const) {
+  test(`whom ${way} names gets their own account, and sees nothing of the last user`, async ({
+    page,
+    signIn,
+    server,
+    context,
+    control,
+  }) => {
+    await signIn(colleague);
+    await page.goto('./');
+    await expectInside(page, colleague);
+    await page.evaluate(() => Object.assign(localStorage, { trip: '{}', ddtalk_corp_id: 'ding123' }));
+
+    const value = server.platformCode('wangXin', traveller);
+    if (way === 'the office messenger') await context.addCookies([{ name: 'LtpaToken', value, url: server.url }]);
+    if (way === 'DingTalk') await inDingTalk(page, server, traveller);
+    const addresses = {
+      [workWechat]: `./?code=${server.platformCode('workWechat', traveller)}`,
+      'ddtalk.loginByDdTalkCode': './?corpid=ding123',
+      'auth.loginForAgent': `./?usrId=${traveller}`,
+      'wangXin.loginByWangXin': './?',
+    };
+    await control.rules([{ match: call, hold: true }]);
+    await page.goto(addresses[call]);
+    await expect.poll(() => control.calls(call)).toHaveLength(1);
+    await expect(page.getByRole('status')).toHaveText(asking);
+    await expect(page.locator('[data-page]:not(client-user)')).toHaveCount(0);
+    await control.release();
+    await expectInside(page, traveller);
+    await expect(tab(page, '首页')).toBeVisible();
+    expect(await stored(page, 'trip')).toBeNull();
+
+    await page.reload();
+    await expectInside(page, traveller);
+    expect(await control.calls(call)).toHaveLength(1);
+  });
+}
+
+test('the same person keeps the login, what is stored and the page of the link; a reload asks nothing', async ({
+  page,
+  signIn,
+  server,
+  control,
+}) => {
+  await signIn(traveller);
+  await page.evaluate(() => localStorage.setItem('trip', '{}'));
+  const kept = await stored(page, 'auth_data');
+  const address = `./?code=${server.platformCode('workWechat', traveller)}#/trip/trip-list/1`;
+  const card = shown(page, '[data-page=TripListPage] .cf-card').first();
+  await page.goto(address);
+  await expect(card).toBeVisible();
+  await page.reload();
+  await expect(card).toBeVisible();
+  // A client that was closed meanwhile comes back to the same address.
+  await page.goto('./config.json');
+  await page.evaluate(() => sessionStorage.clear());
+  await page.goto(address);
+  await expect(card).toBeVisible();
+  expect([await stored(page, 'auth_data'), await stored(page, 'trip')]).toEqual([kept, '{}']);
+  expect(await control.calls(workWechat)).toHaveLength(1);
+});
+
+test('the menu of the WeChat public account leads who is signed in to its page', async ({ page, signIn, server }) => {
+  await signIn(traveller);
+  await page.goto(`./?state=123&code=${server.platformCode('wechat', traveller)}#/trip/list`);
+  await expect(shown(page, '[data-page=TripListPage] .cf-card').first()).toBeVisible();
+  await back(page);
+  await expect(tab(page, '首页')).toBeVisible();
+});
+
+test('an expired login does not keep a named person out', async ({ page, signIn, server, control }) => {
+  await signIn(colleague);
+  await control.reset();
+  await page.goto(`./?code=${server.platformCode('workWechat', traveller)}`);
+  await expectInside(page, traveller);
+});
+
+test('who is not known, or gets no answer, can try again or log in by hand', async ({
+  page,
+  signIn,
+  server,
+  control,
+}) => {
+  await page.clock.install();
+  await signIn(colleague);
+  await control.rules([{ match: workWechat, drop: true, times: 1 }]);
+  await page.goto(`./?code=${server.platformCode('workWechat', traveller)}`);
+  await expect.poll(() => control.calls(workWechat)).toHaveLength(1);
+  await page.clock.fastForward(20_000);
+  await expect(heading(page, '没能确认您的身份')).toBeVisible();
+  await lookOver(page);
+  await button(page, '重试').click();
+  await expectInside(page, traveller);
+
+  await page.goto('./?code=unknown');
+  await button(page, '账号密码登录').click();
+  await expect(userName(page)).toBeVisible();
+  const present = await userName(page).elementHandle();
+  await pressBrowserBack(page);
+  await present!.waitForElementState('hidden');
+  await expect(tab(page, '首页')).toBeHidden();
+  await login(page, colleague);
+  await expectInside(page, colleague);
+  const asked = (await control.calls(workWechat)).length;
+  await page.reload();
+  await expectInside(page, colleague);
+  expect(await control.calls(workWechat)).toHaveLength(asked);
+});
+
+test('two tabs that were opened for different people share the last login, and rest', async ({
+  page,
+  context,
+  server,
+  control,
+}) => {
+  await page.goto(`./?usrId=${traveller}`);
+  await expectInside(page, traveller);
+  const other = await context.newPage();
+  await other.route('https://res.wx.qq.com/**', (route) => route.abort());
+  await other.goto(`./?code=${server.platformCode('workWechat', colleague)}`);
+  for (const each of [other, page]) await expectInside(each, colleague);
+  await expect(tab(page, '首页')).toBeVisible();
+  expect(await control.calls('auth.loginForAgent')).toHaveLength(1);
+
+  // Opened anew, the link names its person as before.
+  await page.goto('./config.json');
+  await page.goto(`./?usrId=${traveller}`);
+  for (const each of [page, other]) await expectInside(each, traveller);
+});

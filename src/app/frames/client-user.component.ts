@@ -1,0 +1,44 @@
+import { Component, type OnInit, inject } from '@angular/core';
+import { Tap } from '@app/navigation';
+import { LoadedRecord } from '@shared/loaded-record';
+import { ClientUser } from '../services/messaging/client-user';
+
+/** Stands before the first page until it is known who uses the app: nothing of the last user shows. */
+@Component({
+  selector: 'client-user',
+  host: { 'data-page': 'ClientUser' },
+  template: `
+    @if (finding.state === 'failed') {
+      <main>
+        <div class="cf-state" role="alert">
+          <img src="assets/images/no-network.svg" alt="" />
+          <h1>没能确认您的身份</h1>
+          <p>请重试，或者用账号和密码登录</p>
+        </div>
+        <div class="cf-ways">
+          <button type="button" class="cf-button" (click)="finding.retry()">重试</button>
+          <button type="button" class="cf-button secondary" (click)="typeLogin()">账号密码登录</button>
+        </div>
+      </main>
+    } @else {
+      <div class="start" role="status"><img src="assets/images/logo-white.svg" alt="" />正在确认您的身份</div>
+    }
+  `,
+})
+export class ClientUserComponent implements OnInit {
+  private readonly user = inject(ClientUser);
+  private readonly leaving = new Tap();
+
+  protected readonly finding = new LoadedRecord(async () => {
+    await this.user.find();
+    return true;
+  });
+
+  ngOnInit(): void {
+    void this.finding.reload();
+  }
+
+  protected typeLogin(): void {
+    void this.leaving.run(() => this.user.typeLogin());
+  }
+}
