@@ -39,6 +39,8 @@ test.beforeEach(async ({ page, signIn }) => {
   await pickStaff(page, '周明轩');
   await button(page, '添加外部联系人').click();
   await button(page, '搜索').click();
+  await page.getByRole('searchbox').fill('没有这个人');
+  await expect(page.getByText('无搜索结果')).toBeVisible();
   await page.getByRole('searchbox').fill('yhb');
   await person(page, '尤海波').click();
   await button(page, '取消').click();

@@ -112,9 +112,16 @@ test('who needs no approval chooses cities by letter, by searching and from earl
   await expect(from).toContainText('苏州');
 
   await to.click();
+  // An open letter lists the cities of the tab that is shown, if that has the letter.
+  await city('H').click();
+  await expect(city('哈尔滨 (黑龙江省)')).toBeVisible();
   await page.getByRole('tab', { name: '国际' }).click();
+  await expect(city('河内 (HAN/越南)')).toBeVisible();
+  await expect(city('哈尔滨 (黑龙江省)')).toHaveCount(0);
   await city('O').click();
   await expect(city('大阪 (OSA/日本)')).toBeVisible();
+  await page.getByRole('tab', { name: '国内' }).click();
+  await expect(city('大阪 (OSA/日本)')).toHaveCount(0);
   await page.getByRole('button', { name: '搜索' }).click();
   await expect(page.getByRole('searchbox')).toBeFocused();
   await page.keyboard.type('sz');

@@ -1,4 +1,4 @@
-import { type Page, type Route } from '@playwright/test';
+import { type Locator, type Page, type Route } from '@playwright/test';
 import { expect, test } from '../app';
 import { lookOver } from '../look-over';
 
@@ -79,6 +79,24 @@ test.describe('a landmark', () => {
     await expect(found(page, /./)).toHaveCount(0);
   });
 
+  test('that does not exist is told, and so is a search that fails', async ({ page }) => {
+    await openMap(page, '地标');
+    await landmark(page).click();
+    const none = page.getByText('无搜索结果');
+    await search(page).fill('虹桥');
+    await expect(found(page, '上海虹桥站')).toBeVisible();
+    await search(page).fill('虹桥没有的地方');
+    await expect(none).toBeVisible();
+    await expect(found(page, /./)).toHaveCount(0);
+
+    await page.route('**/maps/search?*', (route) => route.abort(), { times: 1 });
+    await search(page).fill('陆家嘴');
+    await page.getByRole('button', { name: '搜索失败，点击重试' }).click();
+    await expect(found(page, '陆家嘴')).toBeVisible();
+    await search(page).fill('');
+    await expect(none).toBeHidden();
+  });
+
   test('can be found after the map service could not be reached at first', async ({ page }) => {
     await page.route('**/maps/baidu-maps.js*', (route) => route.abort(), { times: 1 });
     const failed = page.waitForEvent('requestfailed', (request) => request.url().includes('baidu-maps.js'));
@@ -90,8 +108,16 @@ test.describe('a landmark', () => {
   });
 });
 
+/** The position in the middle of an element, and that far down. */
+async function spotOf(element: Locator, down: number): Promise<[number, number]> {
+  const { x, y, width, height } = (await element.boundingBox())!;
+  return [Math.floor(x + width / 2), Math.floor(y + height * down + 0.01)];
+}
+
 test('one city with its staff can be chosen at a time', async ({ page }) => {
   const notes = await openMap(page, '城市员工');
+  // The map ends up around the last city, on which the dot of its bubble lies.
+  expect(await spotOf(page.getByTitle('上海'), 0.96)).toEqual(await spotOf(page.locator('baidu-map'), 0.5));
   await page.getByTitle('北京').click();
   await expect(notes).toHaveText('城市 北京');
   await page.getByTitle('上海').click();
@@ -109,8 +135,10 @@ test('one hotel can be chosen at a time, and the name of the landmark hidden', a
       await expect(hotel).toHaveCSS('width', isBig[at] ? '26px' : '24px');
     }
   };
+  const tip = await spotOf(first, 1);
   await first.click();
   await expectBig(true, false);
+  expect(await spotOf(first, 1)).toEqual(tip);
   await second.click();
   await expectBig(false, true);
   await second.click();

@@ -176,7 +176,7 @@ async function placesFrom(path: string, query: Record<string, string | number>):
   return data ?? [];
 }
 
-const [found, nothingFound] = [0, 1];
+const [found, nothingFound, unavailable] = [0, 1, 7];
 
 class LocalSearch {
   private status = nothingFound;
@@ -187,9 +187,9 @@ class LocalSearch {
   ) {}
 
   async search(keyword: string): Promise<void> {
-    const places = await placesFrom('search', { keyword, ...this.map.sheet.centre }).catch(() => []);
-    this.status = places.length ? found : nothingFound;
-    this.options.onSearchComplete(new SearchResults(places));
+    const places = await placesFrom('search', { keyword, ...this.map.sheet.centre }).catch(() => undefined);
+    this.status = !places ? unavailable : places.length ? found : nothingFound;
+    this.options.onSearchComplete(new SearchResults(places ?? []));
   }
 
   getStatus(): number {

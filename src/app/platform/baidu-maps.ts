@@ -83,13 +83,10 @@ declare global {
   }
 }
 
-/** The service's red marker, or a picture that fills its place. */
-export function placeIcon({ Icon, Size }: BaiduMaps, picture?: string): Icon {
-  const size = new Size(53, 45);
-  const place = { anchor: new Size(10, 25), imageOffset: new Size(10, 0) };
-  return picture
-    ? new Icon(picture, size, { ...place, imageSize: size })
-    : new Icon(new URL(settings.baiduMaps.marker, document.baseURI).href, size, place);
+/** The service's red marker. */
+export function placeIcon({ Icon, Size }: BaiduMaps): Icon {
+  const marker = new URL(settings.baiduMaps.marker, document.baseURI).href;
+  return new Icon(marker, new Size(53, 45), { anchor: new Size(10, 25), imageOffset: new Size(10, 0) });
 }
 
 /** The map service, once its script can be used. */

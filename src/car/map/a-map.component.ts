@@ -11,6 +11,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { type Driving, type Marker, loadAMap, markerPictures } from '@app/platform/amap';
+import { laidOut } from '@shared/laid-out';
 import { type Position } from '../core/car-order';
 import { type CarCity } from '../core/host-config';
 import { LoggerComponent } from '../core/logger.component';
@@ -201,16 +202,4 @@ export class AMapComponent extends LoggerComponent implements AfterViewInit, OnD
   private draw<T>(work: (drawing: Drawing) => T | Promise<T>): Promise<T | undefined> {
     return this.zone.runOutsideAngular(() => this.drawing.then((drawing) => drawing && work(drawing)));
   }
-}
-
-/** A map can fit nothing into a box that has no size yet. */
-function laidOut(box: HTMLElement): Promise<void> {
-  return new Promise((done) => {
-    const sizes = new ResizeObserver(() => {
-      if (!box.clientHeight) return;
-      sizes.disconnect();
-      done();
-    });
-    sizes.observe(box);
-  });
 }

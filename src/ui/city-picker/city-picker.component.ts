@@ -79,7 +79,7 @@ export class CityPickerComponent<C extends City> implements OnInit {
   protected markedLetter?: string;
 
   protected get loadingLetter(): string | undefined {
-    return this.wantedList === this.cityList ? undefined : this.wantedList?.letter;
+    return this.wantedList?.cities.state === 'loading' ? this.wantedList.letter : undefined;
   }
 
   protected searchBegin = false;
@@ -93,8 +93,10 @@ export class CityPickerComponent<C extends City> implements OnInit {
   }
 
   protected async checkAbroad(isAbroad: boolean): Promise<void> {
+    const isOther = isAbroad !== this.isAbroad;
     this.isAbroad = isAbroad;
     this.AtoZ = isAbroad ? allLetters : allLetters.filter((letter) => !disabledCity.includes(letter));
+    if (isOther) this.takeLetterAlong();
     this.hotCities = undefined;
     this.hotFailed = false;
     try {
@@ -111,6 +113,14 @@ export class CityPickerComponent<C extends City> implements OnInit {
     }
   }
 
+  /** The open letter lists the cities of the other tab, if that has the letter. */
+  private takeLetterAlong(): void {
+    if (this.markedLetter && !this.AtoZ.includes(this.markedLetter)) {
+      this.wantedList = this.cityList = this.markedLetter = undefined;
+    }
+    void this.wantedList?.cities.restart();
+  }
+
   /** Opens the list of a letter, and closes it when it is the open one. */
   protected async searchIdx(letter: string): Promise<void> {
     if (this.wantedList?.letter === letter) {
@@ -118,8 +128,7 @@ export class CityPickerComponent<C extends City> implements OnInit {
       if (!this.source().keepsHeadings) this.markedLetter = undefined;
       return;
     }
-    const { isAbroad } = this;
-    const load = (page: number) => this.source().citiesOf(letter, isAbroad, page);
+    const load = (page: number) => this.source().citiesOf(letter, this.isAbroad, page);
     const list = { letter, cities: new PagedList(() => numberedPages(load)) };
     this.wantedList = list;
     this.markedLetter = letter;

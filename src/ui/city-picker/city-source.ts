@@ -19,8 +19,6 @@ export abstract class CitySource<C extends City> {
   readonly keepsHeadings: boolean = true;
   /** Whether an emptied field is searched for too; if not, the last hits stay. */
   readonly searchesEmpty: boolean = false;
-  /** What a search without hits says. */
-  readonly noHitsText: string = '';
 
   /** Nothing in the place of a city that can't be had just now. */
   abstract hotCities(isAbroad: boolean): Promise<(C | undefined)[]>;

@@ -6,10 +6,12 @@ import { type KeywordSearch } from './keyword-search';
   selector: 'search-status',
   template: `
     @if (search().failed) {
-      <button type="button" class="cf-row" (click)="retry.emit()">
-        <span class="main" role="alert">搜索失败，点击重试</span>
-        <i class="icon-refresh"></i>
-      </button>
+      <div role="alert">
+        <button type="button" class="cf-row" (click)="retry.emit()">
+          <span class="main">搜索失败，点击重试</span>
+          <i class="icon-refresh"></i>
+        </button>
+      </div>
     } @else if (tellsNone() && !search().items.length && !search().running) {
       <p class="cf-row cf-soft" role="status">无搜索结果</p>
     }
@@ -17,7 +19,7 @@ import { type KeywordSearch } from './keyword-search';
   styles: ':host { display: block } :host:empty { display: none }',
 })
 export class SearchStatusComponent {
-  readonly search = input.required<KeywordSearch<unknown>>();
+  readonly search = input.required<Pick<KeywordSearch<unknown>, 'items' | 'running' | 'failed'>>();
   readonly tellsNone = input(true);
   readonly retry = output();
 }

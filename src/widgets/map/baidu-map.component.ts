@@ -4,9 +4,9 @@ import {
   type ElementRef,
   NgZone,
   type OnChanges,
-  type OnInit,
   type OutputEmitterRef,
   type SimpleChanges,
+  booleanAttribute,
   inject,
   input,
   output,
@@ -21,6 +21,8 @@ import {
 } from '@app/platform/baidu-maps';
 import { PhoneShell } from '@app/platform/phone-shell';
 import { latest } from '@shared/latest';
+import { laidOut } from '@shared/laid-out';
+import { inTime, keptOnceKnown } from '@shared/patience';
 import { placesAround, searchPlaces } from './find-places';
 import { drawHotelMarks } from './hotel-marks';
 import { type MapRecord, positionOf } from './marks';
@@ -30,19 +32,21 @@ import { drawPlaceMarks } from './place-marks';
 export type ChosenPlace = Partial<MapPlace> & Pick<MapRecord, 'latitude' | 'longitude'>;
 
 /**
- * A map that fills its element. What it shows follows from what the page binds: the cities where staff are, a
- * list of hotels (`isHotelList`), or a single place, which the user can drag (`allowDrage`), search for
- * (`inputOption`) and tap (`goTrip`).
+ * A map that fills its element. What it shows follows from what the page binds: the cities where staff are
+ * (`isStaffMap`), a list of hotels (`isHotelList`), or a single place, which the user can drag (`allowDrage`), search
+ * for (`inputOption`) and tap (`goTrip`). It is drawn anew when the page binds other records.
  */
 @Component({
   selector: 'baidu-map',
-  template: '<div #box id="container" (pointerdown)="settle()"></div>',
+  template: '<div #box id="container" (pointerdown)="isUsed = true" (wheel)="isUsed = true"></div>',
   styleUrl: './baidu-map.component.scss',
 })
-export class BaiduMapComponent implements OnChanges, OnInit {
+export class BaiduMapComponent implements OnChanges {
   /** The map writes into the records whether they are chosen, and where the chosen place lies. */
   readonly mapOptions = input<MapRecord | MapRecord[]>();
   readonly mapOptionsCity = input<MapRecord[]>();
+  /** The cities can be chosen, one at a time. */
+  readonly isStaffMap = input(false, { transform: booleanAttribute });
   readonly isHotelList = input<unknown>();
   readonly inputOption = input<string>();
   readonly selectedPlace = input<ChosenPlace>();
@@ -51,8 +55,8 @@ export class BaiduMapComponent implements OnChanges, OnInit {
   readonly zoom = input<number>();
   readonly goTrip = input<boolean>();
 
-  /** The places that a search, a tap or a drag found. */
-  readonly searchOptions = output<MapPlace[]>();
+  /** The places that a search, a tap or a drag found; nothing when they could not be had. */
+  readonly searchOptions = output<MapPlace[] | undefined>();
   /** The hotel that was tapped. */
   readonly hotelData = output<MapRecord>();
   /** Whether a tap hit no mark. */
@@ -67,62 +71,44 @@ export class BaiduMapComponent implements OnChanges, OnInit {
 
   private maps?: BaiduMaps;
   private map?: BaiduMap;
-  /** The keyword changed before there was a map to search. */
-  private mustSearch = false;
   /** Where searches start. */
   private initialPoint?: Coordinates;
   /** What the present marks do when the map is tapped. */
   private marksTapped?: (hitMark: boolean) => void;
-  /** The drawings to come in a map that has just opened. */
-  private readonly startTimers: ReturnType<typeof setTimeout>[] = [];
+  private hasMarks = false;
+  /** The user has begun to move the map. */
+  protected isUsed = false;
   private readonly newest = latest();
+  /** What the places were last asked for by. */
+  private find?: () => Promise<MapPlace[]>;
 
-  ngOnChanges({ mapOptions, mapOptionsCity, inputOption, selectedPlace }: SimpleChanges): void {
-    this.createTag();
-    if ((mapOptions && !mapOptions.firstChange) || mapOptionsCity) {
-      const timer = this.redrawIn(500);
-      if (mapOptionsCity?.firstChange) this.startTimers.push(timer);
-    }
+  ngOnChanges({ inputOption, selectedPlace, ...shown }: SimpleChanges): void {
+    // Where the script can't be had, the next change or search asks for it again.
+    if (!this.maps) this.createTag().catch(() => {});
+    else if (Object.keys(shown).length) this.initMap();
     if (inputOption && !inputOption.firstChange) this.search();
     if (selectedPlace) this.showSelected();
   }
 
-  /** Pages fill in the records while they open, so the map is drawn again after a while. */
-  ngOnInit(): void {
-    this.startTimers.push(this.redrawIn(1500));
-  }
+  /** Sees to it that the map service's script is there, and draws as soon as it is and the page has room for it. */
+  readonly createTag = keptOnceKnown(async () => {
+    const maps = await loadBaiduMaps();
+    await laidOut(this.box().nativeElement);
+    this.maps = maps;
+    this.initMap();
+  });
 
-  /** A map that the user has begun to use stays. */
-  protected settle(): void {
-    if (this.map) this.startTimers.forEach(clearTimeout);
-  }
-
-  private redrawIn(wait: number): ReturnType<typeof setTimeout> {
-    return this.zone.runOutsideAngular(() => setTimeout(() => this.initMap(), wait));
-  }
-
-  /** Sees to it that the map service's script is there, and draws as soon as it is. */
-  createTag(): void {
-    if (this.maps) return;
-    loadBaiduMaps().then(
-      (maps) => {
-        if (this.maps) return;
-        this.maps = maps;
-        this.initMap();
-        if (this.mustSearch) this.search();
-      },
-      // The next change asks for it again.
-      () => {},
-    );
-  }
-
-  /** Draws everything anew. */
+  /** Draws everything anew. Cities that come late don't move a map that the user has begun to use. */
   initMap(): void {
-    if (!this.maps || this.owner.destroyed) return;
-    this.zone.runOutsideAngular(() => this.draw(this.maps!));
+    const { maps } = this;
+    if (!maps || this.owner.destroyed) return;
+    const cities = this.showMarker() && this.mapOptionsCity();
+    const keepsView = this.isUsed && !this.hasMarks && cities;
+    this.zone.runOutsideAngular(() => (keepsView ? this.createMarker(cities) : this.draw(maps)));
   }
 
   private draw(maps: BaiduMaps): void {
+    this.isUsed = this.hasMarks = false;
     const options = this.mapOptions();
     // A place of its own for each map: the service has no way to take one down.
     const place = document.createElement('div');
@@ -178,24 +164,24 @@ export class BaiduMapComponent implements OnChanges, OnInit {
     this.tell(this.mapClick, !hitMark);
     if (this.goTrip()) {
       this.createMarker([{ latitude: point.lat, longitude: point.lng }], 15);
-      this.offer(placesAround(this.maps!, point));
+      this.offer(() => placesAround(this.maps!, point));
       this.phone.closeKeyboard();
     }
     marksTapped?.(hitMark);
   }
 
-  /** Puts marks for these records on the map, in place of all others. */
-  createMarker(records: MapRecord[], zoom: number): void {
+  /** Puts marks for these records on the map, in place of all others. Without a zoom, it stays where it is. */
+  createMarker(records: MapRecord[], zoom?: number): void {
     const { maps, map } = this;
     if (!maps || !map) return;
     map.clearOverlays();
+    this.hasMarks = records.length > 0;
     if (this.isHotelList() == null) {
-      const options = this.mapOptions();
       this.marksTapped = drawPlaceMarks(maps, map, records, {
         zoom,
-        areCities: !Array.isArray(options) && options?.title === '员工分布',
+        areCities: this.isStaffMap(),
         movable: !!this.allowDrage(),
-        moved: (position) => this.offer(placesAround(maps, position)),
+        moved: (position) => this.offer(() => placesAround(maps, position)),
         chosen: (at) => this.tell(this.staffMapData, at === undefined ? null : (this.mapOptionsCity()?.[at] ?? null)),
       });
     } else {
@@ -207,19 +193,33 @@ export class BaiduMapComponent implements OnChanges, OnInit {
   }
 
   private search(): void {
-    const { maps, map } = this;
-    this.mustSearch = !map;
-    if (!maps || !map) return;
-    if (this.initialPoint) map.centerAndZoom(this.initialPoint, 20);
-    this.offer(searchPlaces(maps, map, this.inputOption() ?? ''));
+    const keyword = this.inputOption();
+    this.offer(
+      keyword
+        ? async () => {
+            await this.createTag();
+            if (this.initialPoint) this.map!.centerAndZoom(this.initialPoint, 20);
+            return searchPlaces(this.maps!, this.map!, keyword);
+          }
+        : undefined,
+    );
   }
 
-  /** Hands places to the page, unless it has asked for others meanwhile. */
-  private offer(places: Promise<MapPlace[] | undefined>): void {
-    void this.newest(
-      () => places,
+  /** Asks once more for places that could not be had. */
+  retry(): void {
+    this.offer(this.find);
+  }
+
+  /** Hands places to the page, unless it has asked for others meanwhile, or for none. */
+  private offer(find: (() => Promise<MapPlace[]>) | undefined): void {
+    this.find = find;
+    this.newest(
+      async () => find && inTime(find()),
       (found) => found && this.tell(this.searchOptions, found),
-    );
+    ).catch((error) => {
+      console.error(error);
+      this.tell(this.searchOptions, undefined);
+    });
   }
 
   private showSelected(): void {
@@ -234,6 +234,6 @@ export class BaiduMapComponent implements OnChanges, OnInit {
   }
 
   private tell<T>(listeners: OutputEmitterRef<T>, value: T): void {
-    this.zone.run(() => listeners.emit(value));
+    if (!this.owner.destroyed) this.zone.run(() => listeners.emit(value));
   }
 }

@@ -60,13 +60,33 @@ describe('map', () => {
     return fixture;
   };
 
-  beforeEach(() => vi.useFakeTimers());
+  /** The page with the map stands somewhere. */
+  let show: () => void;
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    const placed = new Promise<void>((resolve) => (show = resolve));
+    vi.stubGlobal(
+      'ResizeObserver',
+      class {
+        constructor(private readonly changed: () => void) {}
+        observe(box: HTMLElement) {
+          void placed.then(() => {
+            Object.defineProperty(box, 'clientHeight', { value: 600 });
+            this.changed();
+          });
+        }
+        disconnect() {}
+      },
+    );
+  });
   afterEach(() => {
+    vi.unstubAllGlobals();
     vi.useRealTimers();
     drawn.length = 0;
   });
 
-  it('waits for the map service as long as it takes, and asks for its script once', async () => {
+  it('waits for the map service as long as it takes, and for room on the screen, and asks for its script once', async () => {
     create({ mapOptions: place });
     create({ mapOptions: place });
     await vi.advanceTimersByTimeAsync(5000);
@@ -79,39 +99,46 @@ describe('map', () => {
     Object.assign(window, { BMap: service });
     window.baidumapinit!();
     await vi.advanceTimersByTimeAsync(0);
+    expect(drawn).toHaveLength(0);
+    show();
+    await vi.advanceTimersByTimeAsync(0);
     expect(drawn).toEqual(Array(2).fill({ centre: [121, 31, 10], marks: [[121, 31]] }));
   });
 
-  it('is drawn again while its page opens, unless the user has begun to use it, and whenever its records change', async () => {
-    const cities = [{ ...place, latitude: 40 }, place];
-    const fixture = create({ mapOptions: place, mapOptionsCity: cities });
-    const countAfter = async (time: number) => {
-      await vi.advanceTimersByTimeAsync(time);
-      return drawn.length;
+  it('shows other records as soon as they are bound, and moves no map in use for cities that come late', async () => {
+    const fixture = create({ isStaffMap: true, mapOptions: { longitude: 116, latitude: 39 }, showMarker: false });
+    const bind = (inputs: object) => {
+      for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
+      fixture.detectChanges();
     };
-    expect([await countAfter(0), await countAfter(500), await countAfter(1000), await countAfter(5000)]).toEqual([
-      1, 2, 3, 3,
-    ]);
-    const all = [
-      [121, 40],
-      [121, 31],
-    ];
-    expect(drawn[2]).toEqual({ centre: [121, 31, 5], marks: all });
+    const beforeCities = [116, 39, 5];
+    show();
+    const cities = [{ ...place, latitude: 40 }, place];
+    await vi.advanceTimersByTimeAsync(5000);
+    expect(drawn).toEqual([{ centre: beforeCities, marks: [] }]);
 
-    fixture.componentRef.setInput('mapOptionsCity', [cities[0]]);
-    fixture.detectChanges();
-    expect([await countAfter(499), await countAfter(1)]).toEqual([3, 4]);
-    fixture.destroy();
+    fixture.nativeElement.querySelector('#container').dispatchEvent(new Event('pointerdown'));
+    bind({ mapOptions: place, mapOptionsCity: cities, showMarker: true });
+    const late = {
+      centre: beforeCities,
+      marks: [
+        [121, 40],
+        [121, 31],
+      ],
+    };
+    expect(drawn).toEqual([late]);
 
-    const used = create({ mapOptions: place });
-    await countAfter(0);
-    used.nativeElement.querySelector('#container').dispatchEvent(new Event('pointerdown'));
-    expect(await countAfter(5000)).toBe(5);
+    bind({ mapOptionsCity: [cities[0]] });
+    const other = { centre: [121, 40, 5], marks: [[121, 40]] };
+    expect(drawn).toEqual([late, other]);
+    await vi.advanceTimersByTimeAsync(5000);
+    expect(drawn).toHaveLength(2);
   });
 
   it('shows the place that the page has chosen, and keeps its position in the record', async () => {
     const options: MapRecord = { ...place };
     const fixture = create({ mapOptions: options });
+    show();
     await vi.advanceTimersByTimeAsync(2000);
     const choose = (selectedPlace: object) => {
       fixture.componentRef.setInput('selectedPlace', selectedPlace);

@@ -1,12 +1,17 @@
 import { type BaiduMap, type BaiduMaps, type Coordinates, type MapPlace } from '@app/platform/baidu-maps';
 
-/** What the map service finds for a keyword, its best places first; nothing when it finds none. */
-export function searchPlaces(maps: BaiduMaps, map: BaiduMap, keyword: string): Promise<MapPlace[] | undefined> {
-  return new Promise((resolve) => {
+/** The service's states from here on say that it could not search, those below that it found nothing. */
+const firstFailure = 4;
+
+/** What the map service finds for a keyword, its best places first. */
+export function searchPlaces(maps: BaiduMaps, map: BaiduMap, keyword: string): Promise<MapPlace[]> {
+  return new Promise((resolve, reject) => {
     const search = new maps.LocalSearch(map, {
       onSearchComplete(found) {
-        if (!found || search.getStatus() !== 0) return resolve(undefined);
-        resolve(Array.from({ length: found.getCurrentNumPois() }, (_, at) => found.getPoi(at)));
+        const status = search.getStatus();
+        if (status >= firstFailure) return reject(new Error(`The map service answered a search with ${status}`));
+        const count = (status === 0 && found?.getCurrentNumPois()) || 0;
+        resolve(Array.from({ length: count }, (_, at) => found!.getPoi(at)));
       },
     });
     search.search(keyword);
@@ -14,8 +19,11 @@ export function searchPlaces(maps: BaiduMaps, map: BaiduMap, keyword: string): P
 }
 
 /** What lies around a position. */
-export function placesAround(maps: BaiduMaps, position: Coordinates): Promise<MapPlace[] | undefined> {
-  return new Promise((resolve) => {
-    new maps.Geocoder().getLocation(position, (answer) => resolve(answer?.surroundingPois));
+export function placesAround(maps: BaiduMaps, position: Coordinates): Promise<MapPlace[]> {
+  return new Promise((resolve, reject) => {
+    new maps.Geocoder().getLocation(position, (answer) => {
+      if (answer) resolve(answer.surroundingPois ?? []);
+      else reject(new Error('The map service knows nothing of this position'));
+    });
   });
 }

@@ -21,8 +21,9 @@ export function drawHotelMarks(
 ): (hitMark: boolean) => void {
   const { Icon, Size } = maps;
   const picture = (name: string) => new URL(`assets/images/${name}.svg`, document.baseURI).href;
-  const small = new Icon(picture('hotel-mark'), new Size(24, 30));
-  const big = new Icon(picture('hotel-mark-big'), new Size(26, 30), { anchor: new Size(22, 25) });
+  // Their tips lie on the position.
+  const small = new Icon(picture('hotel-mark'), new Size(24, 30), { anchor: new Size(12, 30) });
+  const big = new Icon(picture('hotel-mark-big'), new Size(26, 30), { anchor: new Size(13, 30) });
 
   const marks = new Map<number, Marker>();
   let chosen: number | undefined;

@@ -3,6 +3,7 @@ import { ModalRef, pageParams } from '@app/navigation';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
+import { SearchStatusComponent } from '@ui/search/search-status.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { mapPage } from '../pages';
 import { BaiduMapComponent, type ChosenPlace } from './baidu-map.component';
@@ -11,7 +12,7 @@ import { type MapPlace } from './map-params';
 /** Lets the user search for a place, tap it on the map or drag the marker there, and closes with it. */
 @Component({
   selector: 'map-page',
-  imports: [BaiduMapComponent, IonButton, IonButtons, IonContent, TitleBarComponent],
+  imports: [BaiduMapComponent, IonButton, IonButtons, IonContent, SearchStatusComponent, TitleBarComponent],
   templateUrl: './map.page.html',
   styleUrl: './map.page.scss',
 })
@@ -20,20 +21,20 @@ export class MapPage {
   protected readonly options = pageParams(mapPage).options;
 
   protected readonly form = { selected: { title: '' } as ChosenPlace, keyword: '' };
-  protected results: MapPlace[] = [];
+  protected readonly found = { items: [] as MapPlace[], running: false, failed: false };
   protected showResults = false;
   protected showBtn = false;
 
   placeFind(text: string): void {
     this.showBtn = false;
-    this.showResults = !!text;
+    this.showResults = this.found.running = !!text;
+    this.found.failed = false;
     this.form.selected = { title: text };
     this.form.keyword = text;
   }
 
   searchResult(places: MapPlace[] | undefined): void {
-    if (!places) return;
-    this.results = places;
+    Object.assign(this.found, { items: places ?? [], running: false, failed: !places });
     this.showResults = true;
   }
 

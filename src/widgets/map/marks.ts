@@ -7,7 +7,7 @@ export interface MapRecord {
   /** The position in the map service's own coordinates, which goes before the other one. */
   baidulatitude?: number | string;
   baidulongitude?: number | string;
-  /** "员工分布" makes the map one of cities and their staff. */
+  /** A single record that has one gets buttons to zoom. */
   title?: string;
   name?: string;
   cityName?: string;
@@ -31,11 +31,14 @@ export function positionOf(maps: BaiduMaps, record: MapRecord | undefined): Coor
   return lng == null || lat == null ? undefined : new maps.Point(Number(lng), Number(lat));
 }
 
-/** A city's mark. */
-export function staffIcon({ Icon, Size }: BaiduMaps, picture: string): Icon {
-  const size = new Size(73, 75);
-  return new Icon(picture, size, { anchor: new Size(0, 0), imageOffset: new Size(0, 0), imageSize: size });
+/** A bubble, or a picture in its place. It stands on its position, on which a bubble's dot lies. */
+export function pictureIcon({ Icon, Size }: BaiduMaps, picture: string, width: number, height: number): Icon {
+  const size = new Size(width, height);
+  return new Icon(picture, size, { anchor: new Size(width / 2, height * dotAt), imageSize: size });
 }
+
+/** How far down a bubble's picture the middle of its dot lies. */
+const dotAt = 288 / 300;
 
 const looks = {
   normal: { name: '#222222', drop: 12, shadow: 'rgba(0, 0, 0, 0.16)', dot: '#fff', locator: '#488aff' },

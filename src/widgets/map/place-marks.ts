@@ -1,9 +1,10 @@
 import { getImageUrl } from '@api/image-url';
 import { type BaiduMap, type BaiduMaps, type Coordinates, type Marker, placeIcon } from '@app/platform/baidu-maps';
-import { type MapRecord, bubblePicture, positionOf, staffIcon } from './marks';
+import { type MapRecord, bubblePicture, positionOf, pictureIcon } from './marks';
 
 interface Options {
-  zoom: number;
+  /** Without it, the map stays where it is. */
+  zoom?: number;
   /** Whether these are cities, of which the user can choose one. */
   areCities: boolean;
   movable: boolean;
@@ -30,7 +31,8 @@ export function drawPlaceMarks(
     const record = records[at];
     record.hasSelected = isChosen;
     const picture = isChosen ? bubblePicture(record, 'chosen') : pictureOf(record);
-    marks.get(at)?.setIcon(areCities && picture ? staffIcon(maps, picture) : placeIcon(maps, picture));
+    const [width, height] = areCities ? [73, 75] : [53, 45];
+    marks.get(at)?.setIcon(picture ? pictureIcon(maps, picture, width, height) : placeIcon(maps));
   };
 
   const tap = (at: number) => {
@@ -43,7 +45,7 @@ export function drawPlaceMarks(
   records.forEach((record, at) => {
     const position = positionOf(maps, record);
     if (!position) return;
-    map.centerAndZoom(position, zoom);
+    if (zoom) map.centerAndZoom(position, zoom);
     const mark = new maps.Marker(position, { icon: placeIcon(maps), title: record.cityName || record.name });
     marks.set(at, mark);
     show(at, false);

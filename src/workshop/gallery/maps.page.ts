@@ -33,7 +33,7 @@ export class MapsPage {
     { cityName: '北京', name: '林晓舟(2)', latitude: 39.91, longitude: 116.4 },
     { cityName: '武汉', name: '阳文静..(12)', latitude: 30.59, longitude: 114.3 },
     { cityName: '上海', name: '沈知远(1)', latitude: 31.22, longitude: 121.46 },
-  ].map((city) => ({ ...city, title: '员工分布' }));
+  ];
 
   protected readonly hotels: MapRecord[] = [
     { name: '人民广场', hadLandmark: true, baidulatitude: '31.2322', baidulongitude: '121.4752' },

@@ -33,6 +33,11 @@ export class PeopleChoice {
     this.copyselectValues = [...chosenBefore];
   }
 
+  /** Nobody is like what was searched for. */
+  get foundNobody(): boolean {
+    return !!this.searchValue && this.pageList.state === 'empty';
+  }
+
   has(id: string): boolean {
     return this.copyselectValues.includes(id);
   }

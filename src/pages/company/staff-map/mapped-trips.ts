@@ -30,7 +30,7 @@ export interface CityMark extends MapRecord {
   place: MappedTrip[];
 }
 
-/** Puts the map into its mode for cities. */
+/** What stands above the map. */
 export const mapTitle = '员工分布';
 
 /** The records that get a card: companions are named on that of their traveller. */

@@ -14,7 +14,6 @@ export class PlaceSource extends CitySource<Place> {
   override readonly pause = 150;
   override readonly keepsHeadings = false;
   override readonly searchesEmpty = true;
-  override readonly noHitsText = '无搜索结果';
 
   async hotCities(isAbroad: boolean): Promise<(Place | undefined)[]> {
     const lookups = hotCities[isAbroad ? 'abroad' : 'domestic'].map(({ id }) => this.cities.fetchCityMap(id));
