@@ -50,13 +50,15 @@ test('a notice waits for a decision that is being made, and nothing of that requ
   await button(page, '同意').click();
   await answer(page, '直接同意');
   await expect.poll(() => sentTo(control, decision)).toMatchObject([{ id: requests.waiting }]);
-  await phone.tapNotice(linkTo(requests.rejected, 1));
+  for (const _ of ['once', 'again']) await phone.tapNotice(linkTo(requests.rejected, 1));
   await expect(page.getByText('处理中')).toBeVisible();
   await expect(page).toHaveURL(new RegExp(requests.waiting));
   await control.release();
   await expect(page).toHaveURL(new RegExp(requests.rejected));
   await expect(heading(page, '请示详情')).toBeVisible();
   await expect(dialogs(page)).toHaveCount(0);
+  await back(page);
+  await expect(page).toHaveURL(new RegExp(requests.waiting));
 });
 
 test('a notice waits for a payment, and opens above the news of it', async ({ page, signIn, control }) => {

@@ -27,6 +27,8 @@ export class AppNavigation extends Navigation {
   private readonly news = inject(StackNews);
   /** From the first opened to the topmost. */
   private readonly overlays: OpenOverlay[] = [];
+  /** Settles once nothing goes on any more that nobody may leave. */
+  private release?: Promise<void>;
 
   constructor() {
     super();
@@ -99,15 +101,18 @@ export class AppNavigation extends Navigation {
   private async untilFree(): Promise<void> {
     const { changed } = this.news;
     while (this.isBound) {
-      await new Promise<void>((resolve) => {
+      // All who wait go on together, so that a notice that was tapped twice opens once.
+      await (this.release ??= new Promise<void>((resolve) => {
         const look = () => {
           if (this.isBound) return;
           changed.delete(look);
-          setTimeout(resolve);
+          setTimeout(() => {
+            this.release = undefined;
+            void Promise.all(this.activeStacks.map(({ settled }) => settled)).then(() => resolve());
+          });
         };
         changed.add(look);
-      });
-      await Promise.all(this.activeStacks.map(({ settled }) => settled));
+      }));
     }
   }
 
