@@ -73,3 +73,16 @@ it('ends all work of the former user, but that which changes the login', async (
   draft.remove();
   await expect(new Work(undefined).run(() => later())).resolves.toBeUndefined();
 });
+
+it('shows nobody the pages of the last user, which the browser has kept', () => {
+  const listening = vi.spyOn(window, 'addEventListener');
+  TestBed.runInInjectionContext(() => new CurrentLogin());
+  const comeBack = listening.mock.calls.find(([event]) => event === 'pageshow')![1] as (event: object) => void;
+  listening.mockRestore();
+  location.hash = '#/trip/create';
+  comeBack({ persisted: true });
+  expect(location.hash).toBe('#/trip/create');
+  localStorage.setItem('data_owner', JSON.stringify(him));
+  comeBack({ persisted: true });
+  expect(location.hash).toBe('');
+});

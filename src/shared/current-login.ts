@@ -29,17 +29,23 @@ export class CurrentLogin {
   private readonly bus = inject(EventBus);
   /** Whether the app was opened here, by a link or in a client, and not just loaded again. */
   readonly isOpenedAnew: boolean;
+  /** Whom the pages in memory show. */
+  private shown: User | undefined;
 
   constructor() {
     const accountId = storedLogin.get()?.accountId;
     if (accountId && !owner.get()) owner.set({ accountId, staffId: currentStaffId.get() });
     // Another tab has changed the user while this one was asleep.
     if (!isSame(ownerOfTab.get(), owner.get())) endKeys('person', ['session']);
-    ownerOfTab.set(owner.get());
+    ownerOfTab.set((this.shown = owner.get()));
     const [start] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
     this.isOpenedAnew = start?.type === 'navigate';
     if (this.isOpenedAnew) signedOut.remove();
     addEventListener('storage', ({ key }) => this.follow(key));
+    // The browser's back button brings the app as it was left, which may have been opened for somebody else since.
+    addEventListener('pageshow', ({ persisted }) => {
+      if (persisted && !isSame(this.shown, owner.get())) this.follow(null);
+    });
   }
 
   /** Who is signed in, or was until the login was lost. Nobody after a logout. */
@@ -104,7 +110,7 @@ export class CurrentLogin {
 
   /** Comes last, because other tabs begin anew on it. */
   private setOwner(user: User | undefined): void {
-    ownerOfTab.set(user);
+    ownerOfTab.set((this.shown = user));
     owner.set(user);
   }
 
