@@ -51,6 +51,9 @@ test('the list keeps its filter over a visit to a trip, and its cards are fresh 
     await expect(page.getByRole('heading', { name: '已预订' })).toBeVisible();
     await expect(card).toContainText(details.length ? /预订总价\(￥\)\s*0/ : /预订总价\(￥\)\s*[1-9]/);
   }
+  await control.rules([{ match: 'model.call staff.getTripPlans', reply: [] }]);
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(card).toHaveCount(0);
 });
 
 test('the list of reimbursements shows what is to be paid back, and what a trip has cost', async ({
