@@ -1,7 +1,16 @@
+import { isList } from '@shared/reply-fields';
 import { Page, tableOf, type Table } from './database';
 
-/** With SPARSE=1 replies leave out what is null, as many servers do. The app must not see a difference. */
-const sparse = process.env['SPARSE'] ? (_: string, value: unknown) => value ?? undefined : undefined;
+/**
+ * With SPARSE=1 replies leave out what is null, and have null in place of an empty list, as many servers do. The app must
+ * not see a difference.
+ */
+const sparse = process.env['SPARSE'] ? withoutEmpty : undefined;
+
+function withoutEmpty(key: string, value: unknown): unknown {
+  const name = key.replace(/_(\w)/g, (_, letter: string) => letter.toUpperCase());
+  return Array.isArray(value) && !value.length && isList(name) ? null : (value ?? undefined);
+}
 
 export const jsonOf = (reply: unknown): string => JSON.stringify(reply, sparse);
 

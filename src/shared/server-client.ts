@@ -7,12 +7,14 @@ import {
   defer,
   finalize,
   firstValueFrom,
+  map,
   merge,
   switchMap,
   take,
   tap,
 } from 'rxjs';
 import { patience, tooLate } from './patience';
+import { withFields } from './reply-fields';
 import { type UrlPath } from './url-path';
 import { ofThisLogin, stillWanted } from './work';
 
@@ -52,6 +54,7 @@ export abstract class ServerClient<Options = void> {
           return method === 'GET' ? inPlaceOfLost(`${api}${path}${JSON.stringify(params)}`, since, answer) : answer;
         }),
         tap({ next: checkLogin, error: checkLogin }),
+        map(withFields),
       ),
     );
   }

@@ -40,6 +40,13 @@ describe('HostApi', () => {
     ]);
   });
 
+  it('reads null as an empty list, but as no record, and the number of a state also where it is a text', async () => {
+    const reply = host.get(urlPath`/orders`);
+    const order = { orderStatus: '10', orderNo: '10', customers: null, contact: null };
+    http.expectOne(() => true).flush({ code: 0, data: { list: [order], trainOrders: null } });
+    expect(await reply).toEqual({ list: [{ ...order, orderStatus: 10, customers: [] }], trainOrders: [] });
+  });
+
   it('sends nothing that may change something for a tap that was given up, but whatever has to be completed', async () => {
     const tap = new Work(undefined);
     const ask = (how: 'get' | 'post') => tap.run(() => host.raw[how](urlPath`/${how}`, {}).catch((error) => error));

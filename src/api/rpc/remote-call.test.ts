@@ -53,6 +53,12 @@ describe('a remote call', () => {
     expect(remote).toHaveBeenCalledTimes(2);
   });
 
+  it('answers with an empty list in place of null, and with null where there is no record', async () => {
+    const nothing = (...args: unknown[]) => (args.at(-1) as Reply)(null, null);
+    const module = load({ getSuppliers: nothing, getCompany: nothing });
+    expect([await module['getSuppliers'](), await module['getCompany']()]).toEqual([[], null]);
+  });
+
   it('waits for objects in the reply that are not complete yet', async () => {
     const staff = load({ find: (work: Promise<unknown>, reply: Reply) => reply(null, 'page', work) });
     await expect(staff['find'](Promise.resolve())).resolves.toBe('page');

@@ -1,5 +1,6 @@
 /// <reference types="zone.js" />
 import { type EventEmitter } from 'eventemitter3';
+import { fieldOf } from '@shared/reply-fields';
 import { ofThisLogin, stillWanted } from '@shared/work';
 import { ERROR_CODE_C } from '../errors';
 import { awaitsReply } from './endpoint';
@@ -65,7 +66,8 @@ function send(call: CallRecord, events: EventEmitter): void {
   const args = call.__arguments;
   const caller = args.pop() as Answer;
   const checkLogin = ofThisLogin();
-  const checkWish = changesNothing(call) ? () => {} : stillWanted();
+  const operation = operationOf(call);
+  const checkWish = changesNothing(operation) ? () => {} : stillWanted();
 
   const answer: Answer = (error, result) => {
     try {
@@ -73,7 +75,7 @@ function send(call: CallRecord, events: EventEmitter): void {
     } catch (ended) {
       [error, result] = [ended, undefined];
     }
-    call.__returns = [error, result];
+    call.__returns = [error, fieldOf(operation, result)];
     events.emit(`after${call.__through}`, call);
     caller(...call.__returns);
   };
@@ -107,9 +109,13 @@ function send(call: CallRecord, events: EventEmitter): void {
 /** They send an SMS, and make the record of an application. */
 const makers = ['getMsgCheckCode', 'getTravelPolicyBudgetNew'];
 
-/** Operations that only look are known by their names, but for these two. A record's method travels as an argument. */
-function changesNothing({ __modname, __funcname, __arguments }: CallRecord): boolean {
-  const operation = __modname === 'model' ? String(__arguments[1]) : __funcname;
+/** A record's method travels as an argument. */
+function operationOf({ __modname, __funcname, __arguments }: CallRecord): string {
+  return __modname === 'model' ? String(__arguments[1]) : __funcname;
+}
+
+/** Operations that only look are known by their names, but for these two. */
+function changesNothing(operation: string): boolean {
   return /^(get|list|query|find)/.test(operation) && !makers.includes(operation);
 }
 

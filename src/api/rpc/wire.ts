@@ -1,3 +1,5 @@
+import { fieldOf } from '@shared/reply-fields';
+
 /**
  * How arguments travel on the remote-call channel: as JSON, in which functions, circular references and
  * objects of registered classes have a form of their own. Classes register under the literal name that the
@@ -125,7 +127,7 @@ export function decode(message: Partial<WireMessage>, callbackOf: (id: number) =
     if (!isObject(value)) return value;
     const record = value as WireRecord;
     const fromWire = record['__class'] ? fromWireOf.get(record['__class']) : undefined;
-    for (const key of Object.keys(record)) record[key] = restore(record[key], nested || !!fromWire);
+    for (const key of Object.keys(record)) record[key] = restore(fieldOf(key, record[key]), nested || !!fromWire);
     if (!fromWire) return record;
     const made = fromWire(record);
     if (!nested && '$waitresolved' in made && isPromise(made.$waitresolved)) waits.push(made.$waitresolved);

@@ -22,13 +22,15 @@ export interface Estimates {
   businessCarList: OfferGroup[];
 }
 
-export type EstimateReply = { type: EBusinessCarType; agentList?: Offer[] | null }[];
+export type EstimateReply = { type: EBusinessCarType; agentList?: Offer[] | null }[] | null;
 
 const shownOrder = Object.values(EBusinessCarType);
 
 /** The ride types that have offers, in the order in which they are shown. One that is unknown comes first. */
 export function estimatesOf(reply: EstimateReply): Estimates {
-  const groups = reply.flatMap(({ type, agentList }) => (agentList?.length ? [{ type, children: agentList }] : []));
+  const groups = (reply ?? []).flatMap(({ type, agentList }) =>
+    agentList?.length ? [{ type, children: agentList }] : [],
+  );
   let fastDriver = { distance: 0, waitTime: 0 };
   for (const { minDistance, minDuration } of groups.flatMap(({ children }) => children)) {
     const distance = minDistance ?? 0;

@@ -10,8 +10,8 @@ export class PlaceService {
   private readonly http = inject(CFHttpService);
 
   async getAddressByKeyword(cityId: string, keyword: string): Promise<RidePlace[]> {
-    const { data } = await this.http.$httpGet<RidePlace[]>(urlPath`/cities/search/${cityId}/${keyword}`);
-    return data.map(({ displayName, address, latitude, longitude }) => ({
+    const { data } = await this.http.$httpGet<RidePlace[] | null>(urlPath`/cities/search/${cityId}/${keyword}`);
+    return (data ?? []).map(({ displayName, address, latitude, longitude }) => ({
       displayName,
       address: displayName,
       detailAddress: address,

@@ -44,8 +44,8 @@ export class PlaneOrderService {
   }
 
   async planeOrderHistoryList({ orderNo }: { orderNo: string }): Promise<PlaneOrderHistoryItem[]> {
-    const records = await this.get<PlaneOrderHistoryItem[]>(urlPath`/flight/order/history/${orderNo}`);
-    return Promise.all(records.map((record) => this.clocks.setFlight(record)));
+    const records = await this.get<PlaneOrderHistoryItem[] | null>(urlPath`/flight/order/history/${orderNo}`);
+    return Promise.all((records ?? []).map((record) => this.clocks.setFlight(record)));
   }
 
   planeOrderisRead({ orderNo }: { orderNo: string }): Promise<unknown> {

@@ -14,7 +14,8 @@ export class AirlineCacheService {
   async getAirlineSeat(airlineCode: string): Promise<AirlineSeatClass[]> {
     const known = this.airlineCache.get(airlineCode);
     if (known) return known;
-    const seatClasses = dataOf(await this.http.$httpPost(urlPath`/airlineSeat/find`, [{ airlineCode }], 'meringue'));
+    const seatClasses =
+      dataOf(await this.http.$httpPost(urlPath`/airlineSeat/find`, [{ airlineCode }], 'meringue')) ?? [];
     if (!Array.isArray(seatClasses)) throw new Error(`No list of seat classes for ${airlineCode}`);
     this.airlineCache.set(airlineCode, seatClasses);
     return seatClasses;

@@ -23,12 +23,13 @@ export class TripStatisticsService {
 
   async day(type: DayKind): Promise<Day> {
     const { company } = await currentMember();
-    const { data } = await this.host.raw.post<Reply<{ total: number; detail?: Record<string, TripStatisticRecord[]> }>>(
-      urlPath`/api/v1/tripstatistics/today`,
-      { id: company.id, type },
-    );
+    const { data } = await this.host.raw.post<
+      Reply<{ total: number; detail?: Record<string, TripStatisticRecord[] | null> }>
+    >(urlPath`/api/v1/tripstatistics/today`, { id: company.id, type });
     if (!data) throw ERR.DATA_NOT_EXIST();
-    const groups = Object.values(data.detail ?? {}).map((group) => Promise.all(group.map((each) => this.mapped(each))));
+    const groups = Object.values(data.detail ?? {}).map((group) =>
+      Promise.all((group ?? []).map((each) => this.mapped(each))),
+    );
     return { total: data.total, groups: await Promise.all(groups) };
   }
 
