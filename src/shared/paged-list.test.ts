@@ -190,6 +190,30 @@ describe('PagedList', () => {
     expect(list).toMatchObject({ items: ['n0', 'n1', 'n3', 'n4', 'n5', 'n6', 'n7', 'n8'], gaps: [], hasMore: false });
   });
 
+  it.each([3, 10, 25])('shows once what %i newer orders have moved on to the next page', async (newer) => {
+    const orders = numbers(40).map((n) => ({ orderId: `${n}` }));
+    const list = new PagedList(() => numberedPages(async (page) => orders.slice(page * 10 - 10, page * 10)));
+    await list.reload();
+    await list.more();
+    const known = [...orders];
+    orders.unshift(...numbers(newer).map((n) => ({ orderId: `new ${n}` })));
+    while (list.hasMore) await list.more();
+    expect(list.items.slice(0, 20)).toEqual(known.slice(0, 20));
+    expect(list.items.filter((order) => known.includes(order))).toEqual(known);
+    expect(new Set(list.items).size).toBe(list.items.length);
+  });
+
+  it('ends where a service answers each page alike, also for entries that only hold a record', async () => {
+    const page = vi.fn(async () => numbers(10).map((n) => ({ isRead: false, notice: { id: `${n}` } })));
+    const list = new PagedList(() => numberedPages(page));
+    await list.refresh(20);
+    expect([list.items.length, list.hasMore]).toEqual([10, false]);
+    await list.reload();
+    await list.more();
+    expect([list.items.length, list.hasMore]).toEqual([10, false]);
+    expect(page.mock.calls.length).toBeLessThan(10);
+  });
+
   it('is not empty when all that it has are gaps', async () => {
     const pages: Record<string, () => Promise<ListPage<string>>> = {
       first: async () => ({ items: [], gaps: [0], next: pages['last'] }),

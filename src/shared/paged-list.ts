@@ -35,7 +35,7 @@ export interface PagedListOptions {
  * The operations never reject: a failure stands in `error`, and what was on screen stays, unless something was decided,
  * paid or the like since it came. A single item that can't be had is a gap, which `<list-gap>` and `<list-end>` tell of
  * in its place. A page without items, as a filter on the device may leave it, is passed over: the list is empty only once
- * there are no more pages.
+ * there are no more pages. What has moved on to the next page meanwhile, because others came before it, stands there once.
  */
 export class PagedList<T> {
   items: T[] = [];
@@ -158,15 +158,18 @@ export class PagedList<T> {
     try {
       await this.turn(
         () => toItsEnd(get),
-        (page) => {
+        (all) => {
           this.endWait();
           this.error = undefined;
+          const before = appends ? [...this.items, ...this.keptBack] : [];
+          const page = withoutKnown(all, before);
           const { items, next } = page;
-          const isEnough = items.length >= Math.max(least, 1) || !next || Work.current?.place?.isGone;
-          if (isEnough) {
+          // As many as there are can have moved on. After more of them, the service answers each page alike.
+          const isOver = !next || all.items.length - items.length > before.length + items.length;
+          if (isOver || items.length >= Math.max(least, 1) || Work.current?.place?.isGone) {
             if (!appends) isFresh();
-            this.show(page, appends);
-          } else rest = this.load(async () => joined(page, await next()), { appends, least, isFresh });
+            this.show(isOver ? { ...page, next: undefined } : page, appends);
+          } else rest = this.load(async () => joined(all, await next()), { appends, least, isFresh });
         },
       );
     } catch (error) {
@@ -183,6 +186,34 @@ export class PagedList<T> {
     this.loaded = true;
     this.loading = false;
   }
+}
+
+/** The names under which services send what makes a record itself. */
+const idNames = ['id', 'orderId', 'orderNo', 'hotelId'];
+
+/** An entry without an id, as a notice with its state, has that of its first record. Nothing where there is none. */
+function idOf(item: unknown, isEntry = true): unknown {
+  if (!item || typeof item !== 'object') return undefined;
+  const record = item as Record<string, unknown>;
+  const name = idNames.find((each) => record[each]);
+  if (name) return record[name];
+  return isEntry ? Object.values(record).reduce((found, part) => found ?? idOf(part, false), undefined) : undefined;
+}
+
+/** Leaves out the records that are known already, or stand earlier in the page. */
+function withoutKnown<T>(page: ListPage<T>, before: readonly T[]): ListPage<T> {
+  const known = new Set(before.map((item) => idOf(item)));
+  const isNew = (item: T) => {
+    const id = idOf(item);
+    return id === undefined || (!known.has(id) && !!known.add(id));
+  };
+  const stays = page.items.map(isNew);
+  return {
+    ...page,
+    items: page.items.filter((_, at) => stays[at]),
+    keptBack: page.keptBack?.filter(isNew),
+    gaps: page.gaps?.map((at) => stays.slice(0, at).filter(Boolean).length),
+  };
 }
 
 function joined<T>(page: ListPage<T>, following: ListPage<T>): ListPage<T> {
