@@ -68,9 +68,16 @@ test('what the auditor has said while the connection was gone shows once it is b
   await expect(button(page, '打印报销单')).toBeVisible();
 });
 
-test('the report is mailed, or the user learns why not', async ({ page, signIn, control }) => {
+test('the report is mailed, with the result that the trip shows, or the user learns why not', async ({
+  page,
+  signIn,
+  control,
+}) => {
   const match = 'tripPlan.makeSpendReport';
   await openTrip(page, signIn, trips.reimbursed, 2);
+  const figures = async (selector: string) =>
+    (await page.locator(`${selector} dd`).allInnerTexts()).map((text) => text.replace(/[^\d.]/g, ''));
+  const result = await figures('.totals .cf-yuan');
   await button(page, '打印报销单').click();
   await reply(page, '操作成功!', '确定');
   expect(await sentTo(control, match)).toEqual([{ tripPlanId: trips.reimbursed, version: 2 }]);
@@ -84,4 +91,7 @@ test('the report is mailed, or the user learns why not', async ({ page, signIn, 
   await button(page, '打印报销单').click();
   await reply(page, '邮箱未完成绑定', '前往设置');
   await expect(button(page, /邮箱/)).toBeVisible();
+
+  await page.goto(`./#/trip/make-expense/${trips.reimbursed}`);
+  await expect.poll(() => figures('tp-header')).toEqual(result);
 });

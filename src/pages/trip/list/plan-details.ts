@@ -2,7 +2,7 @@ import { DestroyRef, inject } from '@angular/core';
 import { EModifyStatus } from '@api/model/enums';
 import { type AnyTripDetail, type DetailBudget } from '@models/trip/trip-detail';
 import { type TripPlan } from '@models/trip/trip-plan';
-import { ETripType, bookingText } from '@models/trip/trip.enums';
+import { EPageType, EPlanStatus, ETripType, bookingText } from '@models/trip/trip.enums';
 import { type LegTimes, type Tag, type TimeIn, legTimes, staysOf } from '@pages/trip/blocks';
 import { asList, asRecord } from '@shared/as-record';
 import { EventBus, type Topic } from '@shared/event-bus';
@@ -44,9 +44,14 @@ export function bookingTag({ reserveStatus }: Pick<AnyTripDetail, 'reserveStatus
   return text === '待预订' ? undefined : { text, tone: text === '待支付' ? 'mark' : 'done' };
 }
 
+/** Whether it counts what a trip has cost, rather than what is booked: it is finished, or shown for its expenses. */
+export const isSettled = ({ status }: Pick<TripPlan, 'status'>, view?: EPageType): boolean =>
+  view === EPageType.INVOICE || status === EPlanStatus.COMPLETE;
+
 /** What has been spent on details, in yuan; nothing as long as they are not known. */
 export function spentOn(
   details: readonly Pick<AnyTripDetail, 'type' | 'expenditure'>[] | undefined,
+  // Allowances are no bookings.
   { subsidies }: { subsidies: boolean },
 ): number | undefined {
   if (!details) return undefined;

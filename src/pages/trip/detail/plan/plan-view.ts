@@ -10,7 +10,7 @@ import {
   ETripType,
   ticketedStates,
 } from '@models/trip/trip.enums';
-import { isReplaced, spentOn } from '@pages/trip/list';
+import { isReplaced, isSettled, spentOn } from '@pages/trip/list';
 import { asList } from '@shared/as-record';
 import { isBeforeToday } from '@shared/dates';
 import { sumMoney } from '@shared/money';
@@ -109,8 +109,7 @@ export function figuresOf(standing: Standing | undefined, view: number): Figure[
   if (view !== EPageType.PLAN && view !== EPageType.INVOICE) return [];
   const { status, budget } = standing?.tripPlan ?? {};
   const isPlanView = view === EPageType.PLAN;
-  // Allowances are no bookings.
-  const totalPrice = standing && spentOn(standing.details, { subsidies: !isPlanView || status === COMPLETE });
+  const totalPrice = standing && spentOn(standing.details, { subsidies: isSettled(standing.tripPlan, view) });
 
   const whole: Figure = { label: '总预算', amount: grouped(budget) };
   if (status === CANCEL) return [isPlanView ? whole : { ...whole, tone: 'cf-quiet' }];

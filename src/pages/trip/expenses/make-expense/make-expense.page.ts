@@ -24,7 +24,7 @@ import { makeExpensePage } from '../pages';
       @if (notPassInvoice) {
         <p class="cf-notice warn" role="status"><i class="icon-alert"></i>{{ notPassInvoice }} 张票据审核未通过</p>
       }
-      <tp-header [tripPlan]="trip.value?.plan" />
+      <tp-header [tripPlan]="trip.value?.plan" [view]="view" />
       <tp-detail [tripPlan]="trip.value?.plan" [showUploader]="true" [isTripPlanList]="view" />
       <page-state [state]="trip.state" [error]="trip.error" emptyText="该行程不存在" (retry)="trip.retry()" />
     </ion-content>

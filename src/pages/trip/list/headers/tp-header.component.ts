@@ -1,9 +1,10 @@
 import { Component, input } from '@angular/core';
 import { type TripPlan } from '@models/trip/trip-plan';
+import { type EPageType } from '@models/trip/trip.enums';
 import { MoneyPipe } from '@ui/pipes/numbers.pipes';
-import { planDetails, spentOn } from '../plan-details';
+import { isSettled, planDetails, spentOn } from '../plan-details';
 
-/** A plan's budget, what was booked of it, and the difference. Allowances are no bookings. */
+/** A plan's budget, what was booked or spent of it, and the difference. */
 @Component({
   selector: 'tp-header',
   imports: [MoneyPipe],
@@ -17,7 +18,7 @@ import { planDetails, spentOn } from '../plan-details';
           <dd>{{ trip.budget | money }}</dd>
         </div>
         <div>
-          <dt>预订总价（￥）</dt>
+          <dt>{{ isOver ? '实际支出' : '预订总价' }}（￥）</dt>
           <dd class="mark">{{ spent === undefined ? '--' : (spent | money) }}</dd>
         </div>
         @if (left >= 0) {
@@ -38,11 +39,17 @@ import { planDetails, spentOn } from '../plan-details';
 })
 export class TpHeaderComponent {
   readonly tripPlan = input.required<TripPlan | null | undefined>();
+  readonly view = input<EPageType>();
 
   private readonly details = planDetails(this.tripPlan);
 
+  protected get isOver(): boolean {
+    const trip = this.tripPlan();
+    return !!trip && isSettled(trip, this.view());
+  }
+
   protected get totalPrice(): number | undefined {
-    return spentOn(this.details.value, { subsidies: false });
+    return spentOn(this.details.value, { subsidies: this.isOver });
   }
 
   /** For a page that shows the same plan object again. */

@@ -1,9 +1,8 @@
 import { Component, input } from '@angular/core';
 import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { type TripPlan } from '@models/trip/trip-plan';
-import { EPageType, EPlanStatus } from '@models/trip/trip.enums';
 import { MoneyPipe } from '@ui/pipes/numbers.pipes';
-import { spentOn } from '../plan-details';
+import { isSettled, spentOn } from '../plan-details';
 import { type Figure, totalsOf } from './card-rules';
 
 /** The budget of a booked or finished trip against what it has cost. */
@@ -29,8 +28,7 @@ export class TpListCompleteComponent {
   readonly costs = input<readonly Pick<AnyTripDetail, 'type' | 'expenditure'>[]>();
 
   protected get figures(): Figure[] {
-    const { budget, status } = this.trip();
-    const isOver = Number(this.isTripPlanList()) === EPageType.INVOICE || status !== EPlanStatus.RESERVED;
-    return totalsOf(budget, spentOn(this.costs(), { subsidies: isOver }), isOver);
+    const isOver = isSettled(this.trip(), Number(this.isTripPlanList()));
+    return totalsOf(this.trip().budget, spentOn(this.costs(), { subsidies: isOver }), isOver);
   }
 }
