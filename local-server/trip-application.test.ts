@@ -1,5 +1,5 @@
 import { EApproveStatus } from '@models/approval/approval.enums';
-import { EFeeCollectedType, EPlanStatus } from '@models/trip/trip.enums';
+import { EFeeCollectedType, EPlanStatus, ETripType } from '@models/trip/trip.enums';
 import { sampleId } from './core/samples';
 import { hemu, yunling } from './samples/people';
 import { projectIdOf } from './samples/projects';
@@ -53,6 +53,32 @@ describe('the budget of an application', () => {
     const { prices } = await apply({ destinationPlacesInfo: [{ destinationPlace: place('北京'), ...times }] });
     // Friday to Monday: four meals of 100, and two days of 50 in town.
     expect(prices[2]).toBe(500);
+  });
+
+  it('pays the day between two cities once', async () => {
+    const stay = (city: string, from: number, to: number) => ({
+      destinationPlace: place(city),
+      latestArrivalDateTime: `2035-05-${from}T10:00:00+08:00`,
+      earliestGoBackDateTime: `2035-05-${to}T18:00:00+08:00`,
+    });
+    const allowances = async (...stays: object[]) => {
+      const { data } = await apply({ destinationPlacesInfo: stays });
+      const { budgets } = JSON.parse(data) as { budgets: { type: ETripType; price: number; duringDays: number }[] };
+      return budgets.flatMap(({ type, price, duringDays }) =>
+        type === ETripType.SUBSIDY ? [[duringDays, price]] : [],
+      );
+    };
+    // Tuesday to Thursday, with 150 a day; the second time with some hours in a city on the way.
+    const whole = await allowances(stay('北京', 15, 17));
+    expect(whole).toEqual([[3, 450]]);
+    expect(await allowances(stay('北京', 15, 16), stay('天津', 16, 17))).toEqual([
+      [2, 300],
+      [1, 150],
+    ]);
+    expect(await allowances(stay('北京', 15, 16), stay('天津', 16, 16), stay('上海', 16, 17))).toEqual([
+      [2, 300],
+      [1, 150],
+    ]);
   });
 
   it('covers a night in the hotels with which the company has agreed on a price', async () => {

@@ -27,6 +27,7 @@ export function budgetsOf(requestId: string, query: TripQuery, terms: Terms): Bu
   const party = { size: query.staffList?.length || 1, terms };
   const items: Omit<BudgetItem, 'id' | 'tripType'>[] = [];
   let from = query.originPlace;
+  let paidUntil: ReturnType<typeof inZone> | undefined;
 
   query.destinationPlacesInfo.forEach((stay, index) => {
     const place = stay.destinationPlace;
@@ -54,21 +55,26 @@ export function budgetsOf(requestId: string, query: TripQuery, terms: Terms): Bu
         policies: { minPriceLimit: 0, maxPriceLimit: night },
       });
     }
-    const days = nights + 1;
+    // The day between two cities is paid once, where it began.
+    const isPaid = !!paidUntil && daysBetween(inZone(arrival, zone), paidUntil) === 0;
+    const firstDay = inZone(arrival, zone).add(Number(isPaid), 'day');
+    const days = nights + 1 - Number(isPaid);
+    paidUntil = inZone(departure, zone);
+    from = place;
+    if (!days) return;
     const templates = party.terms.allowances.map((each) => {
-      const paidDays = each.noSubsidyDaysType === 1 ? workingDays(inZone(arrival, zone), days) : days;
+      const paidDays = each.noSubsidyDaysType === 1 ? workingDays(firstDay, days) : days;
       return { ...each, subsidyDay: paidDays, price: each.subsidyMoney * paidDays * party.size };
     });
     items.push({
       index,
       type: ETripType.SUBSIDY,
       price: templates.reduce((sum, { price }) => sum + price, 0),
-      fromDate: arrival,
+      fromDate: firstDay.toDate(),
       endDate: departure,
       duringDays: days,
       templates,
     });
-    from = place;
   });
 
   if (query.isRoundTrip && query.originPlace && from) {

@@ -285,7 +285,9 @@ function goOn(trip: Trip, stage: Stage, stamps: { createdAt: Date; updatedAt: Da
     if ([SUCCESS, DEAL_DONE, WAIT_TICKET].includes(reserveStatus) || (isSubsidy && stage.isOver)) {
       detail.payType = isSubsidy || index % 3 === 2 ? EPayType.PERSONAL_PAY : EPayType.COMPANY_PAY;
       const travellers = plan.staffList.length;
-      detail.expenditure = Math.round((detail.budget / travellers) * (at % 5 === 0 ? 1.1 : 0.85)) * travellers;
+      // Without receipts an allowance is paid in full.
+      const share = isSubsidy && !stage.invoices ? 1 : at % 5 === 0 ? 1.1 : 0.85;
+      detail.expenditure = Math.round((detail.budget / travellers) * share) * travellers;
       if (detail.payType === EPayType.PERSONAL_PAY) detail.personalExpenditure = detail.expenditure;
     }
     plan.expenditure += detail.expenditure;
