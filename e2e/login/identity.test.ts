@@ -1,6 +1,8 @@
 import { type Page } from '@playwright/test';
 import { sampleId } from '../../local-server/core/samples';
-import { hemu, yunling } from '../../local-server/samples/people';
+import { hemu, people, yunling } from '../../local-server/samples/people';
+import { type LocalServer } from '../../local-server/server';
+import { TestApp } from '../../local-server/testing/test-app';
 import { expect, test } from '../app';
 import { pressBrowserBack } from '../navigation/browser-back';
 import { button, doubleTap, expectToast, heading, openTab, tab } from '../screen';
@@ -149,4 +151,58 @@ test('who backs out of the forced change of the password finds the way to the lo
   }
   await expect(button(page, '去登录')).toBeVisible();
   await expect(userName(page)).toBeHidden();
+});
+
+/** The owner of a company takes somebody out of it. */
+async function dismiss(server: LocalServer, name: string, company: string): Promise<void> {
+  const manager = await TestApp.connect(server, people.find((person) => person.company === company)!.mobile);
+  await manager.call('staff.deleteStaff', { id: sampleId('staff', company, name) });
+  manager.close();
+}
+
+/** The user comes back to the app, whose pages then look again. */
+const comeBack = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+
+test.describe('who has left the company', () => {
+  test('hears so on the login page, where they are or at the next visit', async ({ page, signIn, server, control }) => {
+    await signIn(traveller);
+    await page.goto('./');
+    await expectInside(page, traveller);
+    const storage = await page.evaluate(() => ({ ...localStorage }));
+    await dismiss(server, '林晓舟', yunling);
+    await comeBack(page);
+    await expectToast(page, '您所在的企业不允许登录，请联系企业管理员');
+    await expect(userName(page)).toBeVisible();
+    expect(await stored(page, 'auth_data')).toBeNull();
+
+    await page.goto('./config.json');
+    await page.evaluate((items) => Object.assign(localStorage, items), storage);
+    await page.goto('./');
+    await expectToast(page, '您所在的企业不允许登录，请联系企业管理员');
+    await expect(userName(page)).toBeVisible();
+    expect(await control.calls('auth.setCurrentStaffId')).toEqual([]);
+  });
+
+  test('goes on in another one that lets them in', async ({ page, signIn, server, control }) => {
+    const actInHemu = (id: string) => localStorage.setItem('CF_CURRENT_STAFF_ID', id);
+    const expectYunling = async () => {
+      await expectToast(page, `您已不能进入原来的企业，已切换到${yunling}`);
+      await expect(button(page, yunling)).toBeVisible();
+      expect(await stored(page, 'CF_CURRENT_STAFF_ID')).toBe(sampleId('staff', yunling, '沈知远'));
+    };
+    await signIn(owner);
+    await page.evaluate(actInHemu, sampleId('staff', hemu, '沈知远'));
+    await page.goto('./');
+    await expect(button(page, hemu)).toBeVisible();
+    await expectInside(page, owner);
+    await dismiss(server, '沈知远', hemu);
+    await comeBack(page);
+    await expectYunling();
+    expect(await control.calls('auth.setCurrentStaffId'), 'once for all refusals').toHaveLength(1);
+
+    await page.goto('./config.json');
+    await page.evaluate(actInHemu, sampleId('staff', hemu, '沈知远'));
+    await page.goto('./');
+    await expectYunling();
+  });
 });

@@ -3,11 +3,11 @@ import { settings } from '@settings';
 import { CurrentLogin } from '@shared/current-login';
 import { EventBus } from '@shared/event-bus';
 import { currentStaffId, deviceId, storedLogin } from '@shared/login-keys';
-import { identityChanged, loginFailed, loginShared } from '@shared/login-topics';
+import { companyLost, identityChanged, loginFailed, loginShared } from '@shared/login-topics';
 import { type CacheFactory } from './model';
 import { apiBase, C } from './config';
 import { ERR } from './errors';
-import { API, type Authenticate, getSession } from './rpc/client';
+import { API, type Authenticate, getSession, isLoginAccepted } from './rpc/client';
 import { getAuthData, getAuthDataStr, isComplete, signLogin } from './signature';
 
 // Scripts of the phone shell and of pages that are no part of this build reach the connection here.
@@ -28,6 +28,12 @@ let answered: Promise<Response> | undefined;
 export function lookForServers(): void {
   answered = C.$ready.then(askServers);
   answered.catch(() => {});
+}
+
+/** Whether the servers have accepted the login, but not as the staff record that the user acts as. */
+export function hasLostCompany(): boolean {
+  const { staffId } = getSession();
+  return isLoginAccepted() && (!staffId || staffId !== (currentStaffId.get() ?? staffId));
 }
 
 /** Starts the connection to the servers, signs it with the stored login and knows the addresses in use. */
@@ -67,6 +73,7 @@ export class ApiInitService {
         this.bus.publish(loginFailed);
         this.needLogin = true;
       },
+      oncompanylost: () => this.bus.publish(companyLost),
       beforeReconnect: () => caches.clearAll(),
     });
     console.log('api .........');
@@ -123,6 +130,7 @@ export class ApiInitService {
         document.dispatchEvent(new Event('needJPushId'));
       }
       done(error, signed);
+      if (!error && hasLostCompany()) this.bus.publish(companyLost);
     });
   };
 }

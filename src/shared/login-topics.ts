@@ -2,6 +2,8 @@ import { topic } from './event-bus';
 
 /** The servers know no login: the user has to sign in. */
 export const loginFailed = topic('login:failed');
+/** The servers know the person, but let them act in this company no more. */
+export const companyLost = topic('company:lost');
 export const loginSucceeded = topic('login:successed');
 /** Somebody else uses the app now, or the same person in another company. */
 export const userChanged = topic('user:changed');

@@ -7,12 +7,16 @@ import {
   HttpResponse,
 } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
+import { EventBus } from '@shared/event-bus';
 import { deepConvertObj } from '@shared/key-case';
 import { currentStaffId, deviceId, lastLoginUser } from '@shared/login-keys';
+import { companyLost } from '@shared/login-topics';
 import { AliyunLogger } from '@shared/remote-log';
 import { storedText } from '@shared/stored-key';
+import { ofThisLogin } from '@shared/work';
 import { type Observable, map, tap } from 'rxjs';
 import { textOf } from '../error-logger';
+import { ERR } from '../errors';
 import { getAuthData, getAuthDataStr } from '../signature';
 import { type RequestTarget, targetOf } from './request-target';
 
@@ -25,12 +29,24 @@ const droppedOnRefusal = [storedText('companyId', 'device'), storedText('token',
 @Injectable({ providedIn: 'root' })
 export class NoopInterceptorService implements HttpInterceptor {
   private readonly log = inject(AliyunLogger);
+  private readonly bus = inject(EventBus);
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     const target = targetOf(request);
-    const replies = next.handle(target === 'foreign' ? request : this.prepare(request, target));
-    return replies.pipe(
-      map((event) => (event instanceof HttpResponse && target !== 'foreign' ? this.receive(event, target) : event)),
+    if (target === 'foreign') return next.handle(request).pipe(tap({ error: (error) => this.record(error) }));
+    const checkLogin = ofThisLogin();
+    const hear = (body: { code?: unknown } | null) => {
+      if (Number(body?.code) !== ERR.ACCOUNT_NOT_ALLOW_LOGIN.code) return;
+      // A late answer says nothing of the company in which the user acts by now.
+      checkLogin();
+      this.bus.publish(companyLost);
+    };
+    return next.handle(this.prepare(request, target)).pipe(
+      tap({
+        next: (event) => event instanceof HttpResponse && hear(event.body as object | null),
+        error: (failure) => hear(failure.error),
+      }),
+      map((event) => (event instanceof HttpResponse ? this.receive(event, target) : event)),
       tap({ error: (error) => this.record(error) }),
     );
   }

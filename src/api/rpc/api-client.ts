@@ -18,6 +18,8 @@ interface Hooks {
   usual?: readonly string[];
   /** The server refuses a module for want of a login. */
   onlogin?: () => void;
+  /** It refuses a call because the user may act in their company no more. */
+  oncompanylost?: () => void;
   beforeReconnect?: () => void;
 }
 
@@ -75,11 +77,15 @@ export class APIClient {
   }
 
   /** Opens the app's connection. */
-  start({ authenticate, usual = [], onlogin, beforeReconnect }: Hooks): void {
+  start({ authenticate, usual = [], onlogin, oncompanylost, beforeReconnect }: Hooks): void {
     this.authenticate = authenticate;
     this.#usual = usual;
     if (onlogin) this.onlogin(onlogin);
     if (beforeReconnect) this.beforeReconnect(beforeReconnect);
+    this.on('afterWsCall', ({ __returns }: CallRecord) => {
+      const [error] = __returns ?? [];
+      if ((error as { code?: number } | null)?.code === ERR.ACCOUNT_NOT_ALLOW_LOGIN.code) oncompanylost?.();
+    });
     this.require('auth');
   }
 

@@ -1,11 +1,12 @@
 import { Component, DestroyRef, inject } from '@angular/core';
+import { hasLostCompany } from '@api/api-init.service';
 import { ERR } from '@api/errors';
 import { Staff } from '@models/staff/staff';
 import { loginPage } from '@pages/login/pages';
 import { EventBus } from '@shared/event-bus';
 import { latest } from '@shared/latest';
 import { storedStaff } from '@shared/login-keys';
-import { loginFailed, loginSucceeded, userChanged } from '@shared/login-topics';
+import { companyLost, loginFailed, loginSucceeded, userChanged } from '@shared/login-topics';
 import { whenIdle } from '@shared/when-idle';
 import { Navigation, Overlays, PageStackOutlet } from '../navigation';
 import { packageInterceptors } from '../packages/interceptors';
@@ -66,11 +67,14 @@ export class NeedAuthComponent {
     // An app that was started without a connection knows nobody yet.
     this.bus.subscribe(networkOnline, () => this.currentStaff || this.initPage(), owner);
     this.bus.subscribe(loginFailed, () => this.toLogin(), owner);
+    this.bus.subscribe(companyLost, () => this.leaveCompany(), owner);
     this.bus.subscribe(loginSucceeded, () => this.getActive(), owner);
     this.bus.subscribe(rewardEarned, (reward) => this.showReward(reward), owner);
 
     // Without waiting for the user's record: who has no login must see a page too.
     this.firstPage = this.isOutermost ? openFirstPage() : Promise.resolve();
+    // The servers may have said so before there was a frame.
+    if (hasLostCompany()) void this.leaveCompany();
     void this.initPage();
     // The trips tab asks for orders at once.
     void this.firstPage.then(() => whenIdle(packageInterceptors.booking));
@@ -124,6 +128,11 @@ export class NeedAuthComponent {
     this.prompt.isFirst = false;
     this.overlays.closeAll();
     void rootStack.push(loginPage);
+  }
+
+  private async leaveCompany(): Promise<void> {
+    await this.firstPage;
+    await this.userData.leaveCompany();
   }
 
   private showReward({ coins, remark }: Reward): void {

@@ -97,8 +97,7 @@ export class AppNavigation extends Navigation {
     return this.activeStacks.some(({ top }) => top?.isBound);
   }
 
-  /** Waits for that, and for the page to which it leads. */
-  private async untilFree(): Promise<void> {
+  async untilFree(): Promise<void> {
     const { changed } = this.news;
     while (this.isBound) {
       // All who wait go on together, so that a notice that was tapped twice opens once.

@@ -15,6 +15,8 @@ export abstract class Navigation {
    * back. As long as something must not be left, it waits.
    */
   abstract openFromOutside(page: AnyPageHandle, params?: unknown): Promise<boolean>;
+  /** Waits until nothing goes on that must not be left, and for the page to which it leads. */
+  abstract untilFree(): Promise<void>;
   /**
    * What the hardware back key does: it closes the keyboard, else the top overlay (modal, then toast, then
    * others), else goes back a page. What was opened above a modal goes before it, be it an alert or

@@ -7,6 +7,7 @@ import { API, getSession } from '@api/rpc/client';
 import { TokenConfigService } from '@api/token/token-config.service';
 import { TokenStaticService } from '@api/token/token-static.service';
 import { Navigation, Overlays, type ToastOptions } from '@app/navigation';
+import { tabIndexPage } from '@pages/home/pages';
 import { loginPage } from '@pages/login/pages';
 import { EventBus } from '@shared/event-bus';
 import { userChanged } from '@shared/login-topics';
@@ -51,12 +52,13 @@ beforeEach(() => {
     loading: (message: string) => (events.push(message), { close: async () => events.push('closed') }),
   };
   const rootStack = { setRoot: async (page: unknown) => (events.push(page), true) };
+  const untilFree = async () => {};
   TestBed.configureTestingModule({
     providers: [
       provideHttpChain(),
       provideHttpClientTesting(),
       { provide: Overlays, useValue: overlays },
-      { provide: Navigation, useValue: { rootStack } },
+      { provide: Navigation, useValue: { rootStack, untilFree } },
     ],
   });
   void TestBed.inject(TokenConfigService).configure({ getBaseData: async () => ({ api: '.' }) });
@@ -164,6 +166,38 @@ describe('CommonDataService', () => {
     second[1].flush({}, refusal);
     expect(await answers[0]).toEqual({ tradeNo: 2 });
     expect(await answers[1]).toMatchObject({ status: 401 });
+  });
+
+  it('leads who may not act in the company any more through theirs, once what they await has ended', async () => {
+    const [closed, open] = [
+      { id: 'c1', allowLogin: 0 },
+      { id: 'c2', name: '禾木', allowLogin: 1 },
+    ];
+    answers['getSelfCompanies'] = () => [closed, open];
+    answers['getCompanyStaff'] = () => ({ id: 's2' });
+    answers['setCurrentStaffId'] = ({ staffId }) => ({ id: staffId });
+    const data = TestBed.inject(CommonDataService);
+    let end!: () => void;
+    const isFree = new Promise<void>((resolve) => (end = resolve));
+    vi.spyOn(TestBed.inject(Navigation), 'untilFree').mockReturnValueOnce(isFree);
+    const left = Promise.all([data.leaveCompany(), data.leaveCompany()]);
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(events).toEqual([]);
+    end();
+    (await tokenLogin()).flush({ token: 'new' });
+    await left;
+    expect(events.filter((event) => Array.isArray(event)).map(([name]) => name)).toEqual([
+      'getSelfCompanies',
+      'getCompanyStaff',
+      'setCurrentStaffId',
+    ]);
+    expect(events.slice(-2)).toEqual(['您已不能进入原来的企业，已切换到禾木 middle toastText', tabIndexPage]);
+
+    // That one refuses them, too.
+    await data.leaveCompany();
+    expect(events).toContain(loginPage);
+    expect(events).toContainEqual(expect.stringMatching(/^您所在的企业不允许登录/));
+    expect(localStorage.getItem('auth_data')).toBeNull();
   });
 
   describe('changeCompany', () => {

@@ -1,12 +1,18 @@
 import { Injectable, inject } from '@angular/core';
+import { hasLostCompany } from '@api/api-init.service';
 import { API, getSession } from '@api/rpc/client';
 import { getAuthDataStr } from '@api/signature';
 import { ChengfanTokenService, type TokenCredentials, type TokenRecord, isRefusal } from '@api/token/token.service';
+import { Navigation } from '@app/navigation';
+import { EAllowLogin } from '@models/company/company.enums';
 import { Staff } from '@models/staff/staff';
+import { tabIndexPage } from '@pages/home/pages';
+import { loginPage } from '@pages/login/pages';
 import { CurrentLogin } from '@shared/current-login';
 import { EventBus } from '@shared/event-bus';
 import { currentStaffId, lastLoginUser, storedLogin } from '@shared/login-keys';
 import { userChanged } from '@shared/login-topics';
+import { atSecondTry, inTime } from '@shared/patience';
 import { ofThisLogin, toItsEnd } from '@shared/work';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { CommonOperatorsService } from './common-operators.service';
@@ -22,8 +28,12 @@ export class CommonDataService {
   private readonly tokens = inject(ChengfanTokenService);
   private readonly bus = inject(EventBus);
   private readonly login = inject(CurrentLogin);
+  private readonly navigation = inject(Navigation);
   /** Changes of company run one after another. */
   private lastChange: Promise<unknown> = Promise.resolve();
+  private leaving?: Promise<void>;
+  /** Companies to which the app has led the user by itself. One that refuses them, too, is not tried again. */
+  private readonly refuges = new Set<string>();
 
   // Nothing in the app uses this yet.
   getCurrentStaff(): ReturnType<typeof Staff.getCurrent> {
@@ -35,7 +45,7 @@ export class CommonDataService {
    * nothing when no token can be had just now, or who asked is signed in no more. Never fails.
    */
   async getToken(): Promise<{ token: string } | null | undefined> {
-    if (!storedLogin.get()) return undefined;
+    if (!storedLogin.get() || hasLostCompany()) return undefined;
     const checkLogin = ofThisLogin();
     try {
       const token = await this.tokens.getToken();
@@ -47,7 +57,8 @@ export class CommonDataService {
         // If the main servers have forgotten the login too, it is lost, and its owner returns to what they were at.
         await API.reload_all_modules();
         checkLogin();
-        await this.operators.logout();
+        // Whoever has left the company is led on by that connection.
+        if (!hasLostCompany()) await this.operators.logout();
       } catch (failure) {
         console.error(failure);
       }
@@ -63,14 +74,39 @@ export class CommonDataService {
    * Makes the user act in another company. Resolves with false when it failed and the user was told; the user then
    * still acts in the former one.
    */
-  changeCompany(companyId: string): Promise<false | void> {
-    const change = this.lastChange.then(() => this.actIn(companyId));
+  changeCompany(companyId: string, news = '切换成功'): Promise<false | void> {
+    const change = this.lastChange.then(() => this.actIn(companyId, news));
     this.lastChange = change.catch(() => {});
     return change;
   }
 
+  /**
+   * The company lets the user in no more. As at a login, they go on in another one of theirs, or hear why they can't and
+   * get to the login page. All that is refused meanwhile means the same.
+   */
+  leaveCompany(): Promise<void> {
+    const leave = () => atSecondTry(() => this.findCompany()).catch((error) => console.error(error));
+    return (this.leaving ??= leave().finally(() => (this.leaving = undefined)));
+  }
+
+  private async findCompany(): Promise<void> {
+    const { rootStack } = this.navigation;
+    // Whoever is signing in hears of it there.
+    if (!storedLogin.get() || rootStack.top?.handle === loginPage) return;
+    await this.navigation.untilFree();
+    const companies = await inTime(API.module('company').getSelfCompanies());
+    const next = companies.find(({ id, allowLogin }) => allowLogin === EAllowLogin.ALLOWED && !this.refuges.has(id));
+    if (next && (await this.changeCompany(next.id, `您已不能进入原来的企业，已切换到${next.name}`)) !== false) {
+      this.refuges.add(next.id);
+      await rootStack.setRoot(tabIndexPage);
+      return;
+    }
+    await inTime(this.operators.logout());
+    this.msgbox.log('您所在的企业不允许登录，请联系企业管理员', '', 'waring');
+  }
+
   /** Nothing of the user changes here before the servers have accepted all of it. */
-  private async actIn(companyId: string): Promise<false | void> {
+  private async actIn(companyId: string, news: string): Promise<false | void> {
     const session = getSession();
     const actAs = (staffId: string) => API.module('auth').setCurrentStaffId({ staffId });
     const refuse = (message = '切换失败，请重试'): false => {
@@ -103,7 +139,7 @@ export class CommonDataService {
     this.login.actAs(current);
     this.tokens.keep(token);
     this.bus.publish(userChanged);
-    this.msgbox.log('切换成功');
+    this.msgbox.log(news);
   }
 
   private credentials(staffId: string | null): TokenCredentials {
