@@ -54,12 +54,14 @@ export class ClientUser {
     return inTime(this.automatic.ask()).catch((error) => void console.error(error));
   }
 
-  /** With the login goes the connection that it has signed. */
+  /** With the login goes the connection that it has signed, where there is one. */
   private async end(login: () => void): Promise<void> {
     this.isKnown = true;
     login();
     this.connection.hasAccepted = false;
-    await API.reload_all_modules();
+    const isSigned = isLoginAccepted();
+    const reconnected = API.reload_all_modules();
+    if (isSigned) await reconnected;
     this.openedFor.isInDoubt = false;
   }
 }
