@@ -224,6 +224,15 @@ describe('a trip', () => {
     expect(plan().status).toBe(EPlanStatus.WAIT_RESERVE);
   });
 
+  it('lists a flight once that is paid', () => {
+    const { ids, plan } = openTrip();
+    const listed = () => callRoute('GET /chengfan-tmc/order/trip/:id', { params: { id: plan().id } }).flightOrders;
+    const { tradeId } = book(flight, { tripDetailId: ids[0] });
+    expect(listed()).toEqual([]);
+    pay(tradeId);
+    expect(listed()).toMatchObject([{ flightNo: flight.flight!.flightNo }]);
+  });
+
   it('that is called off ends its orders and takes no new ones', () => {
     const { ids, item, plan } = openTrip();
     const issued = bought(flight, { tripDetailId: ids[0] });

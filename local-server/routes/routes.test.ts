@@ -111,7 +111,7 @@ describe('the REST services', () => {
     });
 
     it('of a trip by kind', async () => {
-      const { tripId, flight } = orderSamples.records().find((order) => order.flight)!;
+      const { tripId, flight } = orderSamples.records().find((order) => order.flight && order.ticketNo)!;
       const path = `chengfan-tmc/order/trip/${tripId}`;
       const trip = await as('13800000002')(path);
       expect(trip.flight_orders).toContainEqual(expect.objectContaining({ flight_no: flight!.flightNo }));

@@ -5,7 +5,7 @@ import { type HttpRequest } from '../../core/router';
 import { mayRead } from '../../rules/orders/book';
 import { isPending, isValid } from '../../rules/orders/booking';
 import { orderOfItem } from '../../rules/orders/trip-items';
-import { orders } from '../../tables/orders';
+import { type Order, orders, State } from '../../tables/orders';
 import { tripDetails } from '../../tables/trips/plans';
 import { categoryOf, startOf } from '../../world/products';
 import { localTime } from './wire';
@@ -19,12 +19,12 @@ interface OrderQuery {
 }
 
 export default {
-  /** What is booked for a trip, by kind; once for all who travel together. */
+  /** What is booked and paid for a trip, by kind; once for all who travel together. */
   'GET /chengfan-tmc/order/trip/:id': (context, { params }) => {
     const live = context.db
       .table(orders)
       .find({ where: { tripId: params['id'] } })
-      .filter((order) => mayRead(context, order) && (isValid(order) || (isPending(order) && order.kind !== 'change')));
+      .filter((order) => mayRead(context, order) && (isValid(order) || isBeingIssued(order)));
     const found = [...new Map(live.map((order) => [order.bookingNo, order])).values()];
     return {
       flightOrders: found.flatMap(({ flight }) => flight ?? []),
@@ -78,6 +78,10 @@ export default {
       };
     }),
 } satisfies Routes;
+
+/** Paid, and with its supplier. A ticket that is to be changed is valid until then. */
+const isBeingIssued = (order: Order): boolean =>
+  isPending(order) && order.kind !== 'change' && order.payStatus === State.PAID;
 
 type Booking = ReturnType<typeof bookingsOf>[number];
 
