@@ -204,6 +204,27 @@ test('too few rooms leave the form as it was, or lead out of it', async ({ page,
   expect(await control.calls(createRequest)).toEqual([]);
 });
 
+test('a rate whose last room was taken meanwhile is offered neither by its form nor by the hotel', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await openWith(page, signIn, control, [rate(299.5)]);
+  await fillIn(page);
+  await expect(page.getByText('剩余5间')).toBeVisible();
+  const hotelRooms = [{ roomName: '房型1', items: [rate(299.5, { roomCount: 0 })] }];
+  await control.rules([
+    { match: createRequest, error: { code: 1, msg: '剩余房间数量不足' } },
+    { match: detailRequest, reply: { hotelName: '客栈', checkInDate: '2031-03-05', hotelRooms } },
+  ]);
+  await button(page, '提交').click();
+  await dismissAlert(page, '剩余房间数量不足');
+  await expect(page.getByText('剩余0间')).toBeVisible();
+  await back(page);
+  await unfold(page);
+  await expect(rates(page).first()).toContainText('满房');
+});
+
 test("a hotel's photos open where they were tapped, and its map names it as plain text", async ({
   page,
   signIn,

@@ -1,10 +1,13 @@
 import { HttpErrorResponse } from '@angular/common/http';
+import { DestroyRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { type AnyPageHandle, Overlays, PageStack } from '@app/navigation';
+import { EventBus } from '@shared/event-bus';
 import { GivenUp, Work } from '@shared/work';
 import { PayPageService } from '../../pay/pay-page.service';
 import { EBudgetType } from '../core/booking.enums';
 import { ConfigService } from '../core/config.service';
+import { offerRefused } from '../core/offer-topics';
 import { type OrderForm, OrderSubmission, type ReadyOrder } from './order-submission';
 
 const [create, pay, alert, toast, getBudgetDetail, getCurrentUserInfo] = Array.from({ length: 6 }, () => vi.fn());
@@ -121,8 +124,11 @@ it.each<[string, unknown, RegExp[], number]>([
 ])('an order %s', async (_, error, alerts, paid) => {
   alert.mockReturnValue({ closed: Promise.resolve(), close: () => {} });
   create.mockRejectedValueOnce(error);
+  const searchAgain = vi.fn();
+  TestBed.inject(EventBus).subscribe(offerRefused, searchAgain, TestBed.inject(DestroyRef));
   const submission = open();
   await submission.submit(order(1));
+  expect(searchAgain, 'only a refusal is news of the offer').toHaveBeenCalledTimes(error instanceof GivenUp ? 0 : paid);
   expect(alert.mock.calls.map(([{ subTitle }]) => subTitle)).toEqual(alerts.map((text) => expect.stringMatching(text)));
   await submission.submit(order(1));
   expect(pay).toHaveBeenCalledTimes(paid);

@@ -3,6 +3,7 @@ import { Overlays, PageStack, type Tap, type TapOptions, returnTo } from '@app/n
 import { type BookingKind, bookingKinds } from '@shared/booking-kinds';
 import { sharesFor } from '@shared/budget-shares';
 import { isUnanswered } from '@shared/error-text';
+import { EventBus } from '@shared/event-bus';
 import { compareMoney } from '@shared/money';
 import { keptOnceKnown } from '@shared/patience';
 import { GivenUp } from '@shared/work';
@@ -13,6 +14,7 @@ import { EBudgetType } from '../core/booking.enums';
 import { type ChosenTravellers } from '../core/chosen-travellers';
 import { ConfigService } from '../core/config.service';
 import { MsgboxService } from '../core/msgbox.service';
+import { offerRefused } from '../core/offer-topics';
 import { kindPages } from '../entry/pages';
 
 /** Why an order is over its budget: the id of one of the company's reasons, or the user's own words. */
@@ -58,6 +60,7 @@ export class OrderSubmission {
   private readonly overlays = inject(Overlays);
   private readonly payment = inject(PayPageService);
   private readonly msgbox = inject(MsgboxService);
+  private readonly bus = inject(EventBus);
   private readonly submitting = bookingTap();
   private readonly creating: Tap;
   /** That of one traveller. */
@@ -141,6 +144,7 @@ export class OrderSubmission {
       const { tradeId } = await order.create(premiumReason).catch((error) => {
         // A refused order can be corrected and sent again. Without an answer, it may have been made all the same.
         this.alreadySubmit = isUnanswered(error) && !(error instanceof GivenUp);
+        if (!isUnanswered(error)) this.bus.publish(offerRefused);
         throw error;
       });
       const payMoney = orderType === 'hotel' ? 0 : 100;

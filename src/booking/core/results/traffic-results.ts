@@ -1,8 +1,11 @@
+import { DestroyRef, inject } from '@angular/core';
 import { type Time, formatDate } from '@shared/dates';
+import { EventBus } from '@shared/event-bus';
 import { latest } from '@shared/latest';
 import { type LoadState } from '@shared/load-state';
 import { LoadedRecord } from '@shared/loaded-record';
 import { PagedList, numberedPages } from '@shared/paged-list';
+import { offerRefused } from '../offer-topics';
 import { type TrafficFilterPolicy } from './filter-policy';
 
 const pageSize = 10;
@@ -38,6 +41,11 @@ export abstract class TrafficResults<Item> {
 
   get isLoading(): boolean {
     return this.totalData.loading;
+  }
+
+  constructor() {
+    const searchAgain = () => this.totalData.value && this.search();
+    inject(EventBus).subscribe(offerRefused, searchAgain, inject(DestroyRef));
   }
 
   /** For `<search-state>`. */

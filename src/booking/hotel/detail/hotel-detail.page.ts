@@ -1,4 +1,4 @@
-import { Component, ElementRef, type OnInit, inject, viewChild } from '@angular/core';
+import { Component, DestroyRef, ElementRef, type OnInit, inject, viewChild } from '@angular/core';
 import { Overlays, type PageHooks, PageStack, fetchAhead, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -9,12 +9,13 @@ import { PageStateComponent } from '@ui/page-state.component';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { priceModelPage } from '../../budget/pages';
 import { bookingTap } from '../../core/booking-tap';
+import { offerRefused } from '../../core/offer-topics';
 import { CallbackPipe } from '../../core/pipes/lists.pipes';
 import { WeekdayPipe } from '../../core/pipes/times.pipes';
 import { hotelDetailCancel } from '../../entry';
 import { type HotelDetail, type HotelRateItem, type HotelRoom } from '../client/hotel';
 import { HotelReserveService } from '../client/hotel-reserve.service';
-import { formParams } from '../form/form-params';
+import { formParams, hotelRenewed } from '../form/form-params';
 import { HotelScoreComponent } from '../hotel-score.component';
 import { hotelDetailPage, hotelInformationPage, hotelRoomDetailPage, hotelSubmitPage } from '../pages';
 import { getHotelPrice } from '../rates';
@@ -73,6 +74,10 @@ export class HotelDetailPage implements OnInit, PageHooks {
     return this.params.searchObj.arriveCity.timezone;
   }
 
+  constructor() {
+    this.bus.subscribe(offerRefused, () => this.renew(), inject(DestroyRef));
+  }
+
   ngOnInit(): void {
     this.dates.changeDateArea();
     void this.offer.reload();
@@ -123,6 +128,11 @@ export class HotelDetailPage implements OnInit, PageHooks {
   toInformationPage(index: number): void {
     const hotelDetail = this.offer.value?.hotel;
     if (hotelDetail) void this.stack.push(hotelInformationPage, { index, hotelDetail });
+  }
+
+  private async renew(): Promise<void> {
+    await this.offer.reload();
+    if (this.offer.value && !this.offer.error) this.bus.publish(hotelRenewed, this.offer.value.hotel);
   }
 
   private async getDetail(stay: StayDays) {

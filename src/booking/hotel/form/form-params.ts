@@ -1,3 +1,4 @@
+import { topic } from '@shared/event-bus';
 import { pick } from '@shared/pick';
 import { type BookingContact, type BookingSearchParams } from '../../core/booking-search';
 import { type NightPrice } from '../../core/prices';
@@ -21,11 +22,17 @@ export interface HotelInfoParams extends Pick<HotelDetail, (typeof ofHotel)[numb
   contact: BookingContact;
 }
 
-export interface HotelFormParams extends Pick<BookingSearchParams, 'tripId' | 'detailId' | 'orderOptions'> {
+export interface HotelFormParams extends Pick<
+  BookingSearchParams,
+  'tripId' | 'detailId' | 'orderOptions'
+> {
   hotelInfoParams: HotelInfoParams;
   /** For one room. */
   hotelPrice: NightPrice[];
 }
+
+/** The hotel of an open form was asked again what it offers. */
+export const hotelRenewed = topic<HotelDetail>('hotel:renewed');
 
 export function formParams(
   booking: BookingFor,

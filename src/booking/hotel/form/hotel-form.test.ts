@@ -64,3 +64,15 @@ it.each([
 ])('with %s rooms left, %i guests can book: %s', (left, count, passes) => {
   expect(formFor(guests(count), left).checkRoomCount()).toBe(passes);
 });
+
+it.each<[string, Partial<HotelRateItem>[], number, number]>([
+  ['has fewer rooms at another price', [{ available: true, roomCount: 1 }], 500, 1],
+  ['is no longer sold', [{ available: false, roomCount: 5 }], 500, 0],
+  ['has gone', [], 600.1, 0],
+])('a rate that %s says so on the open form', (_, offers, price, left) => {
+  const form = formFor(guests(1), 5);
+  const nights = [{ dailayDate: '2031-03-05', dailayCurrencyWithTax: { value: 500 } }];
+  const items = offers.map((each) => ({ ...form.rate, dailayHotelRoomInfo: nights, ...each }));
+  form.renew({ hotelRooms: [{ roomTypeId: 'r', roomName: '', items }] });
+  expect([form.total, form.roomsLeft, form.checkRoomCount()]).toEqual([price, `剩余${left}间`, left > 0]);
+});

@@ -4,9 +4,9 @@ import { type ChosenTravellers } from '../../core/chosen-travellers';
 import { type PriceBreakdown } from '../../core/prices';
 import { currentDocument } from '../../core/traveller';
 import { type OverSpends, emailProblem } from '../../form';
-import { type HotelRateItem } from '../client/hotel';
+import { type HotelDetail, type HotelRateItem } from '../client/hotel';
 import { type HotelOrderCustomer, type HotelOrderRequest } from '../client/hotel-order';
-import { stayPrice } from '../rates';
+import { getHotelPrice, stayPrice } from '../rates';
 import { type HotelFormParams } from './form-params';
 
 /** What the booking form shows, checks and sends. Each traveller gets a room. */
@@ -54,6 +54,15 @@ export class HotelForm {
     const { roomCount } = this.rate;
     if (roomCount == null) return '';
     return roomCount === '10+' ? '房量充足' : `剩余${roomCount}间`;
+  }
+
+  /** Takes over what the hotel offers now. Of a rate that is gone no rooms are left. */
+  renew({ hotelRooms }: Pick<HotelDetail, 'hotelRooms'>): void {
+    const { hotelRoom, timezone } = this.params.hotelInfoParams;
+    const room = hotelRooms?.find(({ roomTypeId }) => roomTypeId === hotelRoom.roomTypeId);
+    const rate = room?.items?.find(({ roomProductTypeId }) => roomProductTypeId === this.rate.roomProductTypeId);
+    if (rate) this.params.hotelPrice = getHotelPrice(rate, timezone);
+    Object.assign(this.rate, rate?.available ? { roomCount: undefined, ...rate } : { roomCount: 0 });
   }
 
   /** What to tell the user before anything else happens. */

@@ -1,18 +1,21 @@
-import { Component, inject } from '@angular/core';
+import { Component, DestroyRef, inject } from '@angular/core';
 import { Overlays, type PageHooks, PagePlace, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { errorText } from '@shared/error-text';
+import { EventBus } from '@shared/event-bus';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { BookingExit } from '../../core/booking-exit';
 import { bookAgain } from '../../core/booking-result';
 import { ChosenTravellers } from '../../core/chosen-travellers';
 import { ConfigService } from '../../core/config.service';
 import { ContactsInfoComponent } from '../../core/contacts/contacts-info.component';
+import { offerRefused } from '../../core/offer-topics';
 import { CallCustomServiceComponent } from '../../core/twins/call-custom-service.component';
 import { EmailFieldComponent, OrderSubmission, PriceFooterComponent } from '../../form';
 import { CheckInPersonComponent } from '../check-in-person.component';
 import { HotelReserveService } from '../client/hotel-reserve.service';
 import { hotelSubmitPage } from '../pages';
+import { hotelRenewed } from './form-params';
 import { HotelForm } from './hotel-form';
 import { HotelInfoComponent } from './hotel-info.component';
 
@@ -49,6 +52,7 @@ export class HotelSubmitPage implements PageHooks {
   private readonly overlays = inject(Overlays);
   private readonly exit = inject(BookingExit);
   private readonly hotels = inject(HotelReserveService);
+  private readonly bus = inject(EventBus);
 
   protected readonly people = new ChosenTravellers(inject(ConfigService), this.params.hotelInfoParams.travellerList);
   protected readonly form = new HotelForm(this.params, this.people);
@@ -59,6 +63,10 @@ export class HotelSubmitPage implements PageHooks {
     failure: errorText,
     people: this.people,
   });
+
+  constructor() {
+    this.bus.subscribe(hotelRenewed, (hotel) => this.form.renew(hotel), inject(DestroyRef));
+  }
 
   pageWillEnter(): void {
     this.people.refresh();
@@ -83,6 +91,7 @@ export class HotelSubmitPage implements PageHooks {
   }
 
   private showConfirmRoom(): void {
+    this.bus.publish(offerRefused);
     this.overlays.alert({
       title: '剩余房间数量不足',
       message: '酒店剩余房间数不足预订数量，请调整房间数或重新预订',

@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
+import { EventBus } from '@shared/event-bus';
 import { ETrainSeatType } from '../../core/booking.enums';
 import { CFHttpService } from '../../core/http/cf-http.service';
+import { offerRefused } from '../../core/offer-topics';
 import { type TrafficFilterPolicy } from '../../core/results/filter-policy';
 import { ETrafficSort } from '../../core/results/traffic-results';
 import { type TrainReply } from './train-replies';
@@ -56,6 +58,14 @@ it('leaves out the trains that cannot be booked, and keeps the others', async ()
   const unpriced = [supplier('meiya', [[SECOND_SEAT, '']]), supplier('ctrip', [[SECOND_SEAT, 0]])];
   const unsold = [[], unpriced].map((tmcSeats) => ({ ...timetable[1], tmcSeats }));
   expect(numbersOf(await resultsOf([...lacking, ...unsold, timetable[2]]))).toEqual(['K1']);
+});
+
+it('asks again once an order was refused, as what it shows may be sold', async () => {
+  const onSale = [...timetable];
+  const results = await resultsOf(onSale);
+  onSale.pop();
+  TestBed.inject(EventBus).publish(offerRefused);
+  await vi.waitFor(() => expect(numbersOf(results)).toEqual(['G2', 'G3']));
 });
 
 it('lists the seats of all suppliers by their fare as a number, equal ones as they came', async () => {
