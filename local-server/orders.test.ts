@@ -327,6 +327,17 @@ describe('a trip', () => {
     expect(backAgain.read().orderNoes).toEqual([orderNo]);
   });
 
+  it('for two is booked once both have their tickets and rooms', () => {
+    const { application } = toBeijing();
+    const { id, read } = approved({ ...application, staffList: ['林晓舟', '张伟'].map(staffId) });
+    const items = db.table(tripDetails).find({ where: { tripPlanId: id, type: { $ne: ETripType.SUBSIDY } } });
+    const states = ['林晓舟', '张伟'].map((name) => {
+      for (const { id: tripDetailId } of items) bought(flight, { tripDetailId }, [name]);
+      return read().status;
+    });
+    expect(states).toEqual([EPlanStatus.WAIT_RESERVE, EPlanStatus.RESERVED]);
+  });
+
   it('that loses a traveller is not booked by the ticket of that person', () => {
     const { application } = toBeijing();
     const both = approved({ ...application, staffList: ['林晓舟', '张伟'].map(staffId) });

@@ -2,7 +2,7 @@ import { type Page } from '@playwright/test';
 import { type Control, expect, test } from '../app';
 import { applicant, chooseFilter } from '../approval/screen';
 import { lookOver } from '../look-over';
-import { back, button, heading, leaveBy, openTab, shown, tab } from '../screen';
+import { answer, back, button, heading, leaveBy, openTab, shown, tab } from '../screen';
 import { busy, chooseSeat, filterBy, rows, search, sortBy, unfold } from '../train/screen';
 
 const flightSearch = 'POST /chengfan-tmc/flight/list';
@@ -11,9 +11,13 @@ const flights = (page: Page) => shown(page, 'plane-list-item');
 const daysAsked = async (control: Control, name: string) =>
   (await control.calls(name)).map(({ body }) => (body as { date: string }).date);
 
-/** The way out of a trip that waits for its booking. */
+/** The way out of a trip that is booked in part; it is itself. */
 const wayOut = (page: Page) => page.locator('tp-list-item', { hasText: '杭州 - 武汉' }).first();
-const open = (page: Page) => leaveBy(button(wayOut(page), /预订/));
+const open = async (page: Page) => {
+  await button(wayOut(page), /预订/).click();
+  await answer(page, '继续预订');
+  await expect(wayOut(page)).toBeHidden();
+};
 
 async function moveTo(page: Page, end: 'first' | 'last'): Promise<string> {
   await button(page, /^最晚到达时间/).click();

@@ -5,7 +5,7 @@ import { days } from '../booking/screen';
 import { toggle } from '../flight/flights';
 import { rows as hotels } from '../hotel/hotels';
 import { lookOver } from '../look-over';
-import { back, button, cards, doubleTap, expectToast, leaveBy } from '../screen';
+import { answer, back, button, cards, doubleTap, expectToast, leaveBy } from '../screen';
 
 const trips = 'model.call staff.getValidTripDetails';
 
@@ -29,7 +29,7 @@ test('a traveller searches for another approved trip, which decides on places an
   await control.rules([{ match: trips, times: 2, error: { code: -500, msg: '系统错误' } }]);
   await leaveBy(trip);
   await button(page, '重新加载').click();
-  const booked = page.getByRole('heading', { name: '已预订' });
+  const booked = page.getByRole('heading', { name: '已有订单' });
   await expect(page.getByRole('heading', { name: '待预订' })).toBeVisible();
   await expect(booked).toBeAttached();
   await lookOver(page);
@@ -42,7 +42,8 @@ test('a traveller searches for another approved trip, which decides on places an
 
   // Who comes back from the list can search again.
   for (let times = 0; times < 2; times++) {
-    await leaveBy(button(page, '查询'));
+    await button(page, '查询').click();
+    await answer(page, '继续预订');
     await expect(page.getByRole('heading', { name: city, exact: true })).toBeVisible();
     await back(page);
   }

@@ -11,6 +11,7 @@ import { type HostCallbacks } from './core/host-callbacks';
 import { HostConnection } from './core/host-connection';
 import type { SummaryQuery } from './core/summaries/export-http.service';
 import { type BookingOrderSummary } from './core/summaries/order-summary';
+import { type TripOrder } from './core/summaries/trip-tickets';
 import { type BookingPageKey, PagesMapService } from './pages';
 
 /**
@@ -117,6 +118,12 @@ export class BookingService {
   /** The first ten orders of each kind: trains, flights, hotels. */
   getOrderListByTripId(tripId: string): Promise<BookingOrderSummary[]> {
     return this.summaries({ tripId });
+  }
+
+  /** All orders of a trip with those who travel on them, for `withoutTicket`. */
+  async getTripOrders(tripId: string): Promise<TripOrder[]> {
+    const { ExportHttpService } = await import('./core/summaries/export-http.service');
+    return this.injector.get(ExportHttpService).getTripOrders(tripId);
   }
 
   // Nothing in the app uses this yet.

@@ -73,7 +73,9 @@ function showSpent(db: Database, order: Order, more: number): void {
   db.table(tripPlans).update(plan.id, {
     ...spent(plan),
     orderNoes: bookedFor(db, plan.id),
-    ...(isRunning && { status: isAllBooked(db, plan.id) ? EPlanStatus.RESERVED : EPlanStatus.WAIT_RESERVE }),
+    ...(isRunning && {
+      status: isAllBooked(db, plan.id, plan.staffList) ? EPlanStatus.RESERVED : EPlanStatus.WAIT_RESERVE,
+    }),
   });
 }
 
@@ -96,8 +98,16 @@ function stateOf(order: Order | undefined, item: TripDetail): Partial<TripDetail
   return { reserveStatus, status, orderNo, payType: order?.payType ?? item.payType };
 }
 
-const isAllBooked = (db: Database, tripPlanId: string): boolean =>
-  db
-    .table(tripDetails)
-    .find({ where: { tripPlanId } })
-    .every(({ type, reserveStatus }) => type === ETripType.SUBSIDY || booked.includes(reserveStatus));
+/** Whether every item of a trip has a ticket or a room; for each of these travellers, where some are named. */
+export function isAllBooked(db: Database, tripPlanId: string, travellers: string[] = []): boolean {
+  const items = db.table(tripDetails).find({ where: { tripPlanId, type: { $ne: ETripType.SUBSIDY } } });
+  return items.every(({ id: tripDetailId, reserveStatus }) => {
+    const held = db
+      .table(orders)
+      .find({ where: { tripDetailId } })
+      .filter((order) => isCurrent(order) && !order.misses && booked.includes(reserveStatusOf(order)));
+    return (
+      booked.includes(reserveStatus) && travellers.every((id) => held.some(({ traveller }) => traveller.id === id))
+    );
+  });
+}

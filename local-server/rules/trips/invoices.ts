@@ -4,6 +4,7 @@ import { EModifyStatus } from '@api/model/enums';
 import { type Database, type Row } from '../../core/database';
 import { type TripDetailInvoice, tripDetailInvoices } from '../../tables/trips/invoices';
 import { type TripDetail, tripDetails, type TripPlan, tripPlans } from '../../tables/trips/plans';
+import { isAllBooked } from '../orders/trip-items';
 
 const { WAIT_UPLOAD, WAIT_COMMIT, AUDIT_NOT_PASS, CANCEL } = ETripDetailStatus;
 
@@ -38,9 +39,10 @@ export function planClaim(db: Database, { id, backAt }: Row<TripPlan>): void {
       return;
     const items = itemsOf(db, id).filter(({ status }) => status !== CANCEL);
     for (const item of items) db.table(tripDetails).update(item.id, itemState(invoicesOf(db, item)));
-    const isUnbooked = plan.status === EPlanStatus.WAIT_RESERVE;
+    // It was travelled on, even if one of several went by other means.
+    const ended = isAllBooked(db, id) ? EPlanStatus.RESERVED : EPlanStatus.EXPIRED;
     const state = planState(invoicesOf(db, ...items));
-    db.table(tripPlans).update(id, { ...state, ...(isUnbooked && { status: EPlanStatus.EXPIRED }) });
+    db.table(tripPlans).update(id, { ...state, ...(plan.status === EPlanStatus.WAIT_RESERVE && { status: ended }) });
   });
 }
 

@@ -6,6 +6,7 @@ export { BookingService } from '../../booking/booking.service';
 export type * from '../../booking/core/host-callbacks';
 export * from '../../booking/core/order.enums';
 export type { BookingOrderSummary } from '../../booking/core/summaries/order-summary';
+export * from '../../booking/core/summaries/trip-tickets';
 export * from '../../booking/core/traveller';
 export { BusinessCarService } from '../../car/core/business-car.service';
 export { HostConnection } from '../../booking/core/host-connection';

@@ -88,6 +88,8 @@ export interface BookingSearchParams extends Partial<TicketChange> {
   /** Who travels: with their documents, or by their ids alone (see `travellersOf`). */
   travellerList?: BookingTraveller[];
   travellerIds?: string[];
+  /** What the form says about those who travel along and are not booked for. */
+  travellerNote?: string;
   contact: BookingContact;
   /** A change of a ticket has none. */
   orderOptions?: OrderOptions;

@@ -74,6 +74,9 @@ export const EplaneOrderStatusText: Labels = {
   27: '退房成功',
 };
 
+/** The word for `PRICE_CHANGED`. */
+export const priceChanged = '价格变动';
+
 /** What was asked of the supplier. `ORDER` is 0: compare, never test for truth. */
 export enum EReserveStatus {
   ORDER = 0,
@@ -128,6 +131,28 @@ export function toneOf(state: string): string {
   const isOf = (code: number) => EplaneOrderStatusText[code] === state;
   return Object.keys(tones).find((tone) => tones[tone].some(isOf)) ?? 'mark';
 }
+
+const standing: number[] = [
+  EOtherOrderStatus.WAIT_TICKET,
+  EOtherOrderStatus.TICKETING,
+  EplaneOrderStatus.SUCCESS_OUT,
+  EplaneOrderStatus.WAIT_CHANGE,
+  EplaneOrderStatus.TICKET_CHANGEING,
+  EplaneOrderStatus.WAIT_CONFIRM,
+  EplaneOrderStatus.TICKET_CONFIRGING,
+  EplaneOrderStatus.SUCCESS_CONFIEM,
+  EOtherOrderStatus.PAID,
+  EOtherOrderStatus.ON_ACCOUNT,
+  EOtherOrderStatus.PAY_AT_DESK,
+  EplaneOrderStatus.TICKET_CHANGE_FAIL,
+  EplaneOrderStatus.TICKET_REFUND_FAIL,
+  EplaneOrderStatus.NEW_SUCCESS_CHANGE,
+  EplaneOrderStatus.ROOM_REFUND_FAIL,
+];
+
+/** Whether the word of a state says that the order is paid for and not given back, so that nobody needs another one. */
+export const isStanding = (state: string | undefined): boolean =>
+  state === priceChanged || standing.some((code) => EplaneOrderStatusText[code] === state);
 
 const atWork: number[] = [
   EOtherOrderStatus.WAIT_TICKET,

@@ -1,6 +1,12 @@
 import { type Time } from '@shared/dates';
 import { type Yuan } from '@shared/money';
-import { EOtherOrderStatus, EplaneOrderStatus, EplaneOrderStatusText, type OrderKind } from './order.enums';
+import {
+  EOtherOrderStatus,
+  EplaneOrderStatus,
+  EplaneOrderStatusText,
+  type OrderKind,
+  priceChanged,
+} from './order.enums';
 
 /** What an order says about its payment. */
 export interface Trade {
@@ -61,7 +67,7 @@ const requests: Partial<Record<string, number>> = { change: TICKET_CHANGEING, re
  */
 export function stateOf(order: Spending, isDue = false): string | undefined {
   const { orderStatus, orderType = '' } = order;
-  if (orderStatus === PRICE_CHANGED) return '价格变动';
+  if (orderStatus === PRICE_CHANGED) return priceChanged;
   if (isClosed(order) && isIn(orderStatus, WAIT_CONFIRM, WAIT_CHANGE, CANCELLED)) return '已过期';
   // A change that waits for its payment says what it is; the ticket stands meanwhile.
   const isUnpaid = orderStatus === WAIT_CONFIRM && (isDue || isOwed(order));

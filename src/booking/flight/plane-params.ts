@@ -17,7 +17,15 @@ export interface PlaneListParams extends Omit<BookingSearchParams, 'travellerLis
 
 export interface PlaneDetailParams extends Pick<
   PlaneListParams,
-  'travellerList' | 'contact' | 'orderOptions' | 'tripId' | 'detailId' | 'originalId' | 'ticketNo' | 'changeReason'
+  | 'travellerList'
+  | 'travellerNote'
+  | 'contact'
+  | 'orderOptions'
+  | 'tripId'
+  | 'detailId'
+  | 'originalId'
+  | 'ticketNo'
+  | 'changeReason'
 > {
   planeDetail: PlaneItem;
   cabinDetail: PlaneCabin;

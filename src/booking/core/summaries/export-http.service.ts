@@ -11,6 +11,7 @@ import {
   type HotelOrderSummary,
   type TrainOrderSummary,
 } from './order-summary';
+import { type TripOrder } from './trip-tickets';
 
 /** With both, the member of staff counts. */
 export interface SummaryQuery {
@@ -21,6 +22,12 @@ export interface SummaryQuery {
 const firstTen = { nowPage: 1, pageSize: 10 };
 
 const conditionsOf = ({ tripId, staffId }: SummaryQuery) => (staffId ? { staffId, mark: 'home' } : { tripId });
+
+const stayQuery = (query: SummaryQuery) => ({
+  paginationOption: firstTen,
+  sortOption: { sortField: 'bookingTime', sortLogic: 'desc' },
+  conditions: conditionsOf(query),
+});
 
 /** The orders of a trip or of one person, short enough for the host to show without knowing the booking service. */
 @Injectable({ providedIn: 'root' })
@@ -36,6 +43,33 @@ export class ExportHttpService {
     return [...trains, ...flights, ...hotels];
   }
 
+  /** All orders of a trip, for who wants to know whose they are. */
+  async getTripOrders(tripId: string): Promise<TripOrder[]> {
+    const page = { nowPage: 1, pageSize: 100 };
+    const body = { ...page, tripId };
+    const stays = { ...stayQuery({ tripId }), paginationOption: page };
+    const [trains, flights, hotels] = await Promise.all([
+      this.http.$httpPost<TrainOrders>(urlPath`/train/order/list`, body),
+      this.http.$httpPost<FlightOrders>(urlPath`/flight/order/list`, body),
+      this.http.$httpPost<HotelOrders>(urlPath`/hotel/order/list`, stays),
+    ]);
+    return [
+      ...(dataOf(trains)?.list ?? []).map(({ masterOrderDetail: order, orderDetails }) =>
+        tripOrder(order, [order.departurePlace, order.arrivalPlace], orderDetails),
+      ),
+      ...(dataOf(flights)?.list ?? []).map(({ flightOrderDetailVm: order, orderDetailVms }) =>
+        tripOrder(order, [order.departureplace, order.arrivalplace], orderDetailVms),
+      ),
+      ...(dataOf(hotels)?.resultData ?? []).map(({ customers, customerName, ...order }) => {
+        const guests = customers?.map(({ customerName: passengerName, customerPhone: passengerPhone, orderId }) => {
+          return { orderId, passengerName, passengerPhone };
+        });
+        const stay = { ...order, orderStatus: order.orderState, passengerName: customerName };
+        return tripOrder(stay, [order.placeName], guests);
+      }),
+    ];
+  }
+
   async getTrainOrderByTripId(query: SummaryQuery): Promise<TrainOrderSummary[]> {
     const body = { ...firstTen, ...conditionsOf(query) };
     return trainOrderFormat(dataOf(await this.http.$httpPost<TrainOrders>(urlPath`/train/order/list`, body)));
@@ -49,12 +83,7 @@ export class ExportHttpService {
   }
 
   async getHotelOrderByTripId(query: SummaryQuery): Promise<HotelOrderSummary[]> {
-    const body = {
-      paginationOption: firstTen,
-      sortOption: { sortField: 'bookingTime', sortLogic: 'desc' },
-      conditions: conditionsOf(query),
-    };
-    const reply = dataOf(await this.http.$httpPost<HotelOrders>(urlPath`/hotel/order/list`, body));
+    const reply = dataOf(await this.http.$httpPost<HotelOrders>(urlPath`/hotel/order/list`, stayQuery(query)));
     await Promise.all(reply?.resultData.map((order) => this.clocks.setStay(order)) ?? []);
     return hotelOrderFormat(reply);
   }
@@ -62,10 +91,14 @@ export class ExportHttpService {
 
 interface TicketReply {
   orderId: string;
+  orderStatus?: number | null;
   passengerName?: string;
+  passengerPhone?: string;
 }
 
-type Stored<Summary> = Omit<Summary, 'state' | 'tickets'> & Omit<Spending, keyof Summary>;
+/** The names of all who travel stand in one text. */
+type Stored<Summary> = Omit<Summary, 'state' | 'tickets'> &
+  Omit<Spending, keyof Summary> & { tripDetailId?: string | null; passengerName?: string | null };
 type TrainOrders = {
   list: { masterOrderDetail: Stored<TrainOrderSummary>; orderDetails?: TicketReply[] | null }[];
 } | null;
@@ -73,8 +106,27 @@ type FlightOrders = {
   list: { flightOrderDetailVm: Stored<FlightOrderSummary>; orderDetailVms?: TicketReply[] | null }[];
 } | null;
 type HotelOrders = {
-  resultData: (Stored<HotelOrderSummary> & { customers?: { orderId: string; customerName?: string }[] | null })[];
+  resultData: (Stored<HotelOrderSummary> & {
+    customerName?: string | null;
+    customers?: { orderId: string; customerName?: string; customerPhone?: string }[] | null;
+  })[];
 } | null;
+
+function tripOrder(
+  order: Spending & { orderId: string; tripDetailId?: string | null; passengerName?: string | null },
+  places: string[],
+  tickets: TicketReply[] | null | undefined,
+): TripOrder {
+  const names = order.passengerName
+    ?.split(/[,，、]/)
+    .map((passengerName) => ({ orderId: order.orderId, passengerName }));
+  const each: Partial<TicketReply>[] = tickets?.length ? tickets : (names ?? []);
+  return {
+    ...order,
+    places,
+    tickets: each.map(({ passengerName: name, passengerPhone: mobile, ...ticket }) => ({ ...ticket, name, mobile })),
+  };
+}
 
 const ticketFields = ['orderStatus', 'orderId', 'payPrice', 'orderCategory'] as const;
 

@@ -24,6 +24,7 @@ export class PlaneListItemComponent {
   readonly planeItem = input.required<PlaneItem>();
   readonly searchObj = input.required<BookingSearch>();
   readonly travellerList = input<PlaneListParams['travellerList']>();
+  readonly travellerNote = input<string>();
   readonly contact = input<PlaneListParams['contact']>();
   readonly orderOptions = input<OrderOptions>();
   readonly tripId = input<string>();
@@ -66,6 +67,7 @@ export class PlaneListItemComponent {
         cabinDetail,
         searchObj: this.searchObj(),
         travellerList: this.travellerList(),
+        travellerNote: this.travellerNote(),
         contact: this.contact(),
         orderOptions: this.orderOptions(),
         tripId: this.tripId(),

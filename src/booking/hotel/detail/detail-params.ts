@@ -2,7 +2,10 @@ import { type Time } from '@shared/dates';
 import { pick } from '@shared/pick';
 import { type BookingSearchParams } from '../../core/booking-search';
 
-const handedOn = ['searchObj', 'travellerList', 'contact', 'tripId', 'detailId', 'orderOptions'] as const;
+const handedOn = [
+  ...(['searchObj', 'travellerList', 'travellerNote', 'contact'] as const),
+  ...(['tripId', 'detailId', 'orderOptions'] as const),
+] as const;
 
 /** The days of a stay. */
 export interface StayDays {

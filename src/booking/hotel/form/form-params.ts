@@ -24,7 +24,7 @@ export interface HotelInfoParams extends Pick<HotelDetail, (typeof ofHotel)[numb
 
 export interface HotelFormParams extends Pick<
   BookingSearchParams,
-  'tripId' | 'detailId' | 'orderOptions'
+  'travellerNote' | 'tripId' | 'detailId' | 'orderOptions'
 > {
   hotelInfoParams: HotelInfoParams;
   /** For one room. */
@@ -52,6 +52,6 @@ export function formParams(
       contact: booking.contact,
     },
     hotelPrice: getHotelPrice(rate, timezone),
-    ...pick(booking, 'tripId', 'detailId', 'orderOptions'),
+    ...pick(booking, 'travellerNote', 'tripId', 'detailId', 'orderOptions'),
   };
 }

@@ -170,7 +170,7 @@ export class HotelListPage implements OnInit {
     void this.opening.open(async () => {
       const [travellerList] = await Promise.all([this.start.getTravellers(), this.start.getZone()]);
       await open({
-        ...pick(this.params, 'searchObj', 'contact', 'tripId', 'detailId', 'orderOptions'),
+        ...pick(this.params, 'searchObj', 'travellerNote', 'contact', 'tripId', 'detailId', 'orderOptions'),
         travellerList,
         defaultTime: this.dates.defaultTime,
       });

@@ -35,7 +35,7 @@ import { TrainForm } from './train-form';
   styleUrl: './train-detail.page.scss',
 })
 export class TrainDetailPage implements PageHooks {
-  private readonly params = pageParams(trainDetailPage);
+  protected readonly params = pageParams(trainDetailPage);
   private readonly trains = inject(TrainReserveService);
   private readonly overlays = inject(Overlays);
 

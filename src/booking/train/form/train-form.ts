@@ -16,7 +16,7 @@ import { type TmcSeat, type TrainItem } from '../train';
 /** The chosen seat, and what its list was opened with. */
 export interface TrainDetailParams extends Pick<
   BookingSearchParams,
-  'searchObj' | 'contact' | 'orderOptions' | 'tripId' | 'detailId'
+  'searchObj' | 'travellerNote' | 'contact' | 'orderOptions' | 'tripId' | 'detailId'
 > {
   trainDetail: TrainItem;
   seatDetail: TmcSeat;

@@ -25,6 +25,7 @@ export class TrainListItemComponent {
   readonly searchObj = input.required<BookingSearch>();
   readonly contact = input.required<BookingContact>();
   readonly travellerList = input<BookingTraveller[]>();
+  readonly travellerNote = input<string>();
   readonly orderOptions = input<OrderOptions>();
   readonly tripId = input<string>();
   readonly detailId = input<string>();
@@ -54,7 +55,7 @@ export class TrainListItemComponent {
         return this.overlays.alert({ subTitle, buttons: ['确定'] }).closed;
       }
       return this.stack.push(trainDetailPage, {
-        ...{ trainDetail, seatDetail, travellerList },
+        ...{ trainDetail, seatDetail, travellerList, travellerNote: this.travellerNote() },
         ...{ searchObj: this.searchObj(), contact: this.contact(), orderOptions: this.orderOptions() },
         ...{ tripId: this.tripId(), detailId: this.detailId() },
       });

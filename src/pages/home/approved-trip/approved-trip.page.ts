@@ -47,9 +47,10 @@ export class ApprovedTripPage extends PageBase implements OnInit {
     const staff = await Staff.getCurrent();
     const trips = (await staff?.getValidTripDetails({ budgetInfoType: this.bookingType })) ?? [];
     trips.sort((a, b) => this.startOf(a) - this.startOf(b));
-    return ['待预订', '待支付', '已预订'].map((title) => ({
-      title,
-      trips: trips.filter(({ reserveStatus }) => bookingText(reserveStatus) === title),
+    return (['待预订', '待支付', '已预订'] as const).map((state) => ({
+      // Of several travellers, it may be another one who has booked.
+      title: state === '已预订' ? '已有订单' : state,
+      trips: trips.filter(({ reserveStatus }) => bookingText(reserveStatus) === state),
     }));
   }
 

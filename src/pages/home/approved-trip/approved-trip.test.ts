@@ -74,7 +74,7 @@ it('lists what can be booked before what is booked, by date, and tells of a choi
   const lines = () => [...page.nativeElement.querySelectorAll('h2, button')].map((each) => each.textContent.trim());
   const expected = [
     ...['待预订', '杭州-北京(05月03日)', '杭州-北京(05月05日)'],
-    ...['待支付', '杭州-北京(05月10日)', '已预订', '杭州-北京(05月09日)'],
+    ...['待支付', '杭州-北京(05月10日)', '已有订单', '杭州-北京(05月09日)'],
   ];
   await vi.waitFor(() => expect(lines()).toEqual(expected));
   page.nativeElement.querySelector('button').click();

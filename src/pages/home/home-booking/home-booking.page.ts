@@ -3,6 +3,7 @@ import { DatePicker, PageStack, Tap, pageParams } from '@app/navigation';
 import { BookingFormatService } from '@app/packages/booking-format.service';
 import { BookingSearchService } from '@app/packages/booking-search.service';
 import { type BookingCity } from '@app/packages/entry-services';
+import { TripTicketsService } from '@app/packages/trip-tickets.service';
 import { PageBase } from '@app/services/page-base';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -71,6 +72,7 @@ export class HomeBookingPage extends PageBase implements OnInit {
   private readonly format = inject(BookingFormatService);
   private readonly builder = inject(SearchBuilder);
   private readonly searches = inject(BookingSearchService);
+  private readonly tickets = inject(TripTicketsService);
   private readonly tripTurn = latest();
 
   protected readonly bookingType = pageParams(homeBookingPage).bookingType;
@@ -82,6 +84,8 @@ export class HomeBookingPage extends PageBase implements OnInit {
   private readonly nowDate = now().add(9, 'hour');
 
   protected readonly form = new LoadedRecord(() => this.initPage());
+  /** Those who travel along on the current trip: the search is for the user alone. */
+  protected readonly companions = new LoadedRecord(() => this.tickets.companionsOn(this.currentTrip!, this.staff!));
   protected readonly searching = new Tap();
   private staff?: Staff;
   /** The user may book without an approved trip. */
@@ -147,6 +151,7 @@ export class HomeBookingPage extends PageBase implements OnInit {
   /** Fills the form from the current trip. Until its cities are known, a search takes them from the trip itself. */
   private async getCurrentTripInfo(): Promise<void> {
     const trip = this.currentTrip!;
+    void this.companions.restart();
     const { city } = trip as TripDetailHotel;
     const { deptCity, arrivalCity } = trip as TripDetailTraffic;
     this.origin = this.destination = undefined;
@@ -204,6 +209,7 @@ export class HomeBookingPage extends PageBase implements OnInit {
     await this.searching.run(async () => {
       const search = await this.builder.build({ staff, currentTrip, ...wanted }, bookingType);
       if (typeof search === 'string') return this.msgbox.log(search);
+      if (currentTrip && !(await this.tickets.mayBookFor(staff, currentTrip))) return;
       // Not awaited: the package never answers a user who just comes back.
       if (kind) this.searches.open(`${kind}List`, search, this.stack).catch(console.error);
     });

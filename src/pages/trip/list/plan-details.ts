@@ -38,10 +38,22 @@ export const takesPart = (
   staffId: string | undefined,
 ): boolean => !staffId || [accountId, belongTo, ...asList<string>(staffList)].includes(staffId);
 
-/** For an item for which somebody has booked a ticket or a room. The others who travel may still need theirs. */
-export function bookingTag({ reserveStatus }: Pick<AnyTripDetail, 'reserveStatus'>): Tag | undefined {
+/**
+ * For an item that has a booking. Of several travellers, only `lacking` knows who still needs a ticket or a room; where
+ * nobody could be asked, the booking may be for any of them.
+ */
+export function bookingTag(
+  { reserveStatus }: Pick<AnyTripDetail, 'reserveStatus'>,
+  { staffList }: Pick<TripPlan, 'staffList'>,
+  lacking?: readonly unknown[],
+): Tag | undefined {
+  const travellers = asList(staffList).length;
   const text = bookingText(reserveStatus);
-  return text === '待预订' ? undefined : { text, tone: text === '待支付' ? 'mark' : 'done' };
+  if (lacking?.length === 0) return { text: '已预订', tone: 'done' };
+  if (text === '待支付') return { text, tone: 'mark' };
+  if (lacking && lacking.length < travellers) return { text: '部分预订', tone: 'mark' };
+  if (text === '待预订') return undefined;
+  return travellers > 1 ? { text: '已有订单', tone: '' } : { text, tone: 'done' };
 }
 
 /** Whether it counts what a trip has cost, rather than what is booked: it is finished, or shown for its expenses. */

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { type PageStack } from '@app/navigation';
 import { BookingSearchService } from '@app/packages/booking-search.service';
+import { TripTicketsService } from '@app/packages/trip-tickets.service';
 import { CityService } from '@app/services/city.service';
 import { Staff } from '@models/staff/staff';
 import { type AnyTripDetail } from '@models/trip/trip-detail';
@@ -17,6 +18,7 @@ const plan = {
     destinationPlacesInfo: [{ latestArrivalDateTime: '2024-03-05T10:00', earliestGoBackDateTime: '2024-03-08T18:00' }],
   },
 } as TripPlan;
+const people = { travellerIds: ['s2'], travellerNote: '林晓舟已预订' };
 const journey = { deptCity: 'HZ', arrivalCity: 'BJ' };
 const stay = { type: ETripType.HOTEL, city: 'BJ', checkInDate: '2024-03-05T10:00', checkOutDate: '2024-03-08T18:00' };
 
@@ -50,6 +52,7 @@ it.each<[string, object, object]>([
   TestBed.configureTestingModule({
     providers: [
       { provide: BookingSearchService, useValue: { open, fetchAhead: () => {} } },
+      { provide: TripTicketsService, useValue: { toBook: async () => people } },
       {
         provide: CityService,
         useValue: {
@@ -65,7 +68,7 @@ it.each<[string, object, object]>([
     contact,
     tripId: 'trip',
     detailId: 'item',
-    travellerIds: ['s1', 's2'],
+    ...people,
     orderOptions: { costCenterId: 'centre', cause: '' },
   };
   expect(open.mock.calls).toMatchObject([[list, { ...ofTrip, ...expected }, {}]]);

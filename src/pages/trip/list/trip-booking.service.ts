@@ -3,6 +3,7 @@ import { ERR } from '@api/errors';
 import { type PageStack } from '@app/navigation';
 import { BookingFormatService } from '@app/packages/booking-format.service';
 import { BookingSearchService } from '@app/packages/booking-search.service';
+import { TripTicketsService } from '@app/packages/trip-tickets.service';
 import type { BookingCity, BookingSearchParams } from '@app/packages/entry-services';
 import { CityService } from '@app/services/city.service';
 import { type BudgetPlace } from '@models/approval/trip-approve';
@@ -27,19 +28,28 @@ export class TripBookingService {
   private readonly format = inject(BookingFormatService);
   private readonly searches = inject(BookingSearchService);
   private readonly cities = inject(CityService);
+  private readonly tickets = inject(TripTicketsService);
 
   constructor() {
     this.searches.fetchAhead('traffic-list', 'hotel-list');
   }
 
-  /** Opens the hotels, or the flights and trains, on the stack. It does not wait for the user, who may never finish. */
+  /**
+   * Opens the hotels, or the flights and trains, on the stack, for those who have no ticket or room yet. It does not wait
+   * for the user, who may never finish.
+   */
   async order(detail: AnyTripDetail, plan: TripPlan, stack: PageStack): Promise<void> {
     const staff = await Staff.getCurrent();
     if (!staff) throw ERR.NEED_LOGIN();
     const isHotel = detail.type === ETripType.HOTEL;
+    const [wanted, people] = await Promise.all([
+      isHotel ? this.stay(detail) : this.journey(detail as TripDetailTraffic, plan),
+      this.tickets.toBook(detail, plan),
+    ]);
+    if (!people) return;
     const search: BookingSearchParams = {
-      ...(isHotel ? await this.stay(detail) : await this.journey(detail as TripDetailTraffic, plan)),
-      travellerIds: plan.staffList,
+      ...wanted,
+      ...people,
       contact: { name: staff.name, mobile: staff.mobile, companyId: staff.companyId },
       tripId: plan.id,
       detailId: detail.id,

@@ -1,5 +1,6 @@
 import { Component, DestroyRef, type ElementRef, computed, effect, inject, input, viewChild } from '@angular/core';
 import { PageStack } from '@app/navigation';
+import { type TripTickets, TripTicketsService, namesOf } from '@app/packages/trip-tickets.service';
 import { CityService } from '@app/services/city.service';
 import { storedTripPlan } from '@app/services/trip-keys';
 import { invoiceAdded } from '@app/services/trip-topics';
@@ -43,7 +44,11 @@ export class TpDetailItemComponent {
   /** An `EPageType` or its text. */
   readonly isTripPlanList = input<number | string>();
 
+  /** Of travellers who go together. */
+  readonly tickets = input<TripTickets>();
+
   private readonly stack = inject(PageStack);
+  private readonly service = inject(TripTicketsService);
   private readonly cities = inject(CityService);
   private readonly loading = inject(CfLoadingService);
   private readonly offersInvoices = computed(() => {
@@ -75,8 +80,12 @@ export class TpDetailItemComponent {
     inject(EventBus).subscribe(invoiceAdded, () => this.invoices.reload(), inject(DestroyRef));
   }
 
-  protected get booking(): Tag | undefined {
-    return Number(this.isTripPlanList()) === EPageType.PLAN ? bookingTag(this.item()) : undefined;
+  protected get booking(): { tag: Tag; lacking: string } | undefined {
+    if (Number(this.isTripPlanList()) !== EPageType.PLAN) return undefined;
+    const [item, plan, tickets] = [this.item(), this.tripPlan(), this.tickets()];
+    const lacking = tickets && this.service.lacking(item, plan, tickets);
+    const tag = bookingTag(item, plan, lacking);
+    return tag && { tag, lacking: tag.text === '已有订单' ? '' : namesOf(lacking ?? []) };
   }
 
   protected get isCancelled(): boolean {

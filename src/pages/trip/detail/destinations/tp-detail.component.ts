@@ -2,12 +2,14 @@ import { Component, DestroyRef, computed, inject, input } from '@angular/core';
 import { ModelRegistry } from '@api/model';
 import { PageStack, Tap } from '@app/navigation';
 import { AgentService } from '@app/packages/agent.service';
+import { TripTicketsService } from '@app/packages/trip-tickets.service';
 import { CityService } from '@app/services/city.service';
 import { invoiceAdded } from '@app/services/trip-topics';
 import { ECompanyBudgetType } from '@models/company/company.enums';
 import { Staff } from '@models/staff/staff';
 import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { type TripPlan } from '@models/trip/trip-plan';
+import { EPageType } from '@models/trip/trip.enums';
 import { DestinationCardComponent } from '@pages/trip/blocks';
 import { TripBookingService, bookingTag, takesPart } from '@pages/trip/list';
 import { asList } from '@shared/as-record';
@@ -36,9 +38,15 @@ export class TpDetailComponent {
   private readonly agents = inject(AgentService);
   private readonly booking = inject(TripBookingService);
   private readonly cities = inject(CityService);
+  private readonly service = inject(TripTicketsService);
   private readonly view = computed(() => Number(this.isTripPlanList()));
 
   protected readonly content = loadedFor(this.tripPlan, async (plan) => plan && contentOf(plan, this.cities));
+  /** Asked for beside the items, which don't wait for it. */
+  protected readonly tickets = loadedFor(
+    this.tripPlan,
+    async (plan) => plan && (this.view() === EPageType.PLAN ? this.service.ofTrip(plan) : undefined),
+  );
   protected readonly reserving = new Tap();
   protected readonly bookingTag = bookingTag;
 

@@ -80,7 +80,7 @@ export class TpListItemComponent {
   }
 
   protected get tag(): Tag | undefined {
-    return bookingTag(this.tripDetail());
+    return bookingTag(this.tripDetail(), this.trip());
   }
 
   protected get isBookable(): boolean {

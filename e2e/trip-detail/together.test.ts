@@ -1,0 +1,80 @@
+import { type Page } from '@playwright/test';
+import { sampleId } from '../../local-server/core/samples';
+import { yunling } from '../../local-server/samples/people';
+import { expect, test } from '../app';
+import { applicant } from '../approval/screen';
+import { flightsOnSale, submitForm, toggle } from '../flight/flights';
+import { fillIn, rows as hotels } from '../hotel/hotels';
+import { lookOver } from '../look-over';
+import { payWith } from '../pay/screen';
+import { answer, button, heading, leaveBy, shown } from '../screen';
+import { replaceTrip } from './screen';
+
+const flight = async (page: Page) => {
+  const offer = flightsOnSale(page).first();
+  await toggle(offer);
+  await leaveBy(button(offer, /^预订 /).first());
+};
+const room = async (page: Page) => {
+  await leaveBy(hotels(page).first());
+  await fillIn(page);
+};
+
+for (const { kind, item, route, choose, create, people } of [
+  { kind: '飞机', item: '预订交通', route: '杭州-大连', choose: flight, create: 'flight', people: 'passengers' },
+  { kind: '住宿', item: '预订住宿', route: '大连', choose: room, create: 'hotel', people: 'customers' },
+]) {
+  test(`a trip for two is booked once for each of them: ${kind}`, async ({ page, signIn, server, control }) => {
+    const staffList = ['林晓舟', '张伟'].map((name) => sampleId('staff', yunling, name));
+    const id = await replaceTrip(server, sampleId('trip', '林晓舟', 16), { staffList });
+    const order = async () => {
+      await choose(page);
+      await expect(button(page, '提交')).toBeVisible();
+    };
+    const pay = async () => {
+      await submitForm(page);
+      await payWith(page, '差旅授信');
+      await expect(heading(page, '支付成功')).toBeVisible();
+      server.clock.advance(5);
+    };
+    const openTrip = async () => {
+      await page.goto('about:blank');
+      await page.goto(`./#/trip/trip-list-detail/${id}/1`);
+    };
+    const booked = shown(page, 'tp-detail-item').filter({ hasText: /预订/ });
+    await signIn(applicant);
+
+    await page.goto('./');
+    await leaveBy(button(page, kind));
+    await leaveBy(page.getByRole('button', { name: '审批通过的行程' }));
+    await leaveBy(button(page, new RegExp(`^${route}\\(`)).first());
+    await expect(page.getByText('本次只为您本人预订，不含同行的张伟')).toBeVisible();
+    await lookOver(page);
+    await leaveBy(button(page, '查询'));
+    await order();
+    await pay();
+
+    await openTrip();
+    await expect(booked).toHaveText([/还差 张伟\s*部分预订/]);
+    await lookOver(page);
+    await leaveBy(button(page, new RegExp(`^${item}`)).first());
+    await order();
+    await expect(page.getByText('林晓舟已预订，不在本次预订之列')).toBeVisible();
+    await lookOver(page);
+    await pay();
+    const orders = await control.calls(`POST /chengfan-tmc/${create}/order/create`);
+    expect(orders.map(({ body }) => (body as Record<string, unknown[]>)[people])).toMatchObject([
+      [expect.objectContaining(create === 'hotel' ? { customerName: '林晓舟' } : { passengerName: '林晓舟' })],
+      [expect.objectContaining(create === 'hotel' ? { customerName: '张伟' } : { passengerName: '张伟' })],
+    ]);
+
+    await openTrip();
+    await expect(booked).toHaveText([/已预订/]);
+    await button(page, new RegExp(`^${item}`))
+      .first()
+      .click();
+    await expect(page.getByRole('alertdialog', { name: '该行程已预订' })).toBeVisible();
+    await answer(page, '取消');
+    await expect(booked).toHaveCount(1);
+  });
+}

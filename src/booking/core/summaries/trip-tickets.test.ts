@@ -1,0 +1,73 @@
+import { EOtherOrderStatus, EplaneOrderStatus } from '../order.enums';
+import { type BookedItem, type TripOrder, withoutTicket } from './trip-tickets';
+
+const { WAIT_PAY, WAIT_CONFIRM, WAIT_CHANGE, SUCCESS_OUT, SUCCESS_CHANGE, NEW_SUCCESS_CHANGE } = EplaneOrderStatus;
+const { TICKET_REFUNDING, TICKET_REFUND_SUCCESS, TICKET_REFUND_FAIL, TICKET_OUT_FAIL } = EplaneOrderStatus;
+const { SUCCESS_CONFIEM, TICKET_CONFIRGING } = EplaneOrderStatus;
+const { PRICE_CHANGED, TICKETING, CANCELLED } = EOtherOrderStatus;
+
+const [lin, li, zhang] = [
+  { id: 's1', name: '林晓舟', mobile: '1' },
+  { id: 's2', name: '李娜娜', mobile: '2' },
+  { id: 's3', name: '张伟', mobile: '3' },
+];
+const item: BookedItem = { id: 'out', orderNo: null, places: ['杭州', '北京'] };
+const order = (orderStatus: number, more: Partial<TripOrder> = {}): TripOrder => ({
+  ...{ orderId: 'n1', tripDetailId: 'out', orderStatus, places: ['杭州', '北京'] },
+  tickets: [{ name: '林晓舟' }],
+  ...more,
+});
+const unpaid = { orderPayStatus: WAIT_PAY, tradeStatus: 'WAIT_BUYER_PAY' };
+const has = [li, zhang];
+const lacks = [lin, li, zhang];
+
+it.each<[string, TripOrder[], object[]]>([
+  ['nothing', [], lacks],
+  ['an issued ticket', [order(SUCCESS_OUT)], has],
+  ['a confirmed room', [order(SUCCESS_CONFIEM)], has],
+  ['what is paid and with its supplier', [order(TICKETING)], has],
+  ['a paid flight whose price has changed', [order(PRICE_CHANGED)], has],
+  ['what is still to be paid', [order(WAIT_CONFIRM, unpaid)], lacks],
+  ['what was not paid in time', [order(WAIT_CONFIRM, { ...unpaid, tradeStatus: 'TRADE_CLOSED' })], lacks],
+  ['a cancelled order', [order(CANCELLED)], lacks],
+  ['a refused one', [order(TICKET_OUT_FAIL)], lacks],
+  ['a ticket on its way back', [order(TICKET_REFUNDING)], lacks],
+  ['a refund that is being confirmed', [order(TICKET_CONFIRGING, { orderType: 'return' })], lacks],
+  ['a ticket that was given back', [order(TICKET_REFUND_SUCCESS)], lacks],
+  ['one that was not taken back', [order(TICKET_REFUND_FAIL)], has],
+  ['a change that waits for its payment', [order(WAIT_CHANGE, { ...unpaid, orderType: 'change' })], has],
+  ['a ticket and the one that has replaced it', [order(SUCCESS_CHANGE), order(NEW_SUCCESS_CHANGE)], has],
+  ['a replaced ticket whose successor was given back', [order(SUCCESS_CHANGE), order(TICKET_REFUND_SUCCESS)], lacks],
+  ['a refused order after an issued one', [order(SUCCESS_OUT), order(TICKET_OUT_FAIL)], has],
+  ['a ticket for another item', [order(SUCCESS_OUT, { tripDetailId: 'back' })], lacks],
+  ['a ticket that names no item, for its route', [order(SUCCESS_OUT, { tripDetailId: null })], has],
+  ['one for the way back', [order(SUCCESS_OUT, { tripDetailId: '', places: ['北京', '杭州'] })], lacks],
+])('who has %s', (_, orders, expected) => {
+  expect(withoutTicket(item, [lin, li, zhang], orders)).toEqual(expected);
+});
+
+it.each<[string, Partial<TripOrder>, Partial<BookedItem>, object[]]>([
+  ['of a joint order', { tickets: [{ name: '林晓舟' }, { name: '张伟' }] }, {}, [li]],
+  [
+    'of which one was given back',
+    {
+      tickets: [
+        { name: '林晓舟', orderStatus: TICKET_REFUND_SUCCESS },
+        { name: '张伟', orderStatus: null },
+      ],
+    },
+    {},
+    [lin, li],
+  ],
+  ['under a former name', { tickets: [{ name: '林舟', mobile: '1' }] }, {}, has],
+  ['known by its number alone', { tripDetailId: null, places: [null, null] }, { orderNo: 'n1' }, has],
+  ['that no longer fits the modified trip', {}, { misfits: ['n1'] }, lacks],
+])('reads the tickets %s', (_, more, known, expected) => {
+  expect(withoutTicket({ ...item, ...known }, [lin, li, zhang], [order(SUCCESS_OUT, more)])).toEqual(expected);
+});
+
+it('tells namesakes apart by their numbers', () => {
+  const namesakes = [zhang, { ...zhang, id: 's4', mobile: '4' }];
+  const orders = [order(SUCCESS_OUT, { tickets: [{ name: '张伟', mobile: '4' }] })];
+  expect(withoutTicket(item, namesakes, orders)).toEqual([zhang]);
+});

@@ -1,0 +1,69 @@
+import { isStanding } from '../order.enums';
+import { type Spending, stateOf } from '../trade';
+
+/** An order of a trip, with what tells whose ticket or room it is. The service may leave out any field. */
+export interface TripOrder extends Spending {
+  orderId?: string | null;
+  tripDetailId?: string | null;
+  /** The cities of a journey, or the one of a stay. */
+  places: (string | null | undefined)[];
+  tickets: TripTicket[];
+}
+
+/** For one person. Some services give each its own state. */
+interface TripTicket {
+  orderStatus?: number | null;
+  orderId?: string | null;
+  name?: string | null;
+  mobile?: string | null;
+}
+
+/** An item of a trip, as orders are told apart by it. */
+export interface BookedItem {
+  id: string;
+  orderNo?: string | null;
+  places: (string | null | undefined)[];
+  /** The numbers of orders that do not fit the trip any more. */
+  misfits?: readonly string[];
+}
+
+export interface TripTraveller {
+  id: string;
+  name?: string | null;
+  mobile?: string | null;
+}
+
+/**
+ * Who of a trip's travellers has no valid ticket, or no room, for one of its items. What is paid for counts, issued or
+ * not; what is given back, refused or still to be paid does not.
+ */
+export function withoutTicket<Traveller extends TripTraveller>(
+  item: BookedItem,
+  travellers: readonly Traveller[],
+  orders: readonly TripOrder[],
+): Traveller[] {
+  const tickets = orders
+    .filter((order) => isFor(order, item))
+    .flatMap((order) => order.tickets.filter((ticket) => isValid(ticket, order)));
+  return travellers.filter((person) => !tickets.some((ticket) => isOf(ticket, person, travellers)));
+}
+
+/** An order that names no item is known by its number, or by where it goes. */
+function isFor({ tripDetailId, orderId, places, tickets }: TripOrder, { id, orderNo, misfits, ...item }: BookedItem) {
+  const numbers = [orderId, ...tickets.map((ticket) => ticket.orderId)].flatMap((number) => number || []);
+  if (numbers.some((number) => misfits?.includes(number))) return false;
+  if (tripDetailId) return tripDetailId === id;
+  const isThere =
+    places.length === item.places.length && places.every((place, at) => place && place === item.places[at]);
+  return isThere || (!!orderNo && numbers.includes(orderNo));
+}
+
+const isValid = ({ orderStatus }: TripTicket, order: TripOrder): boolean =>
+  isStanding(stateOf({ ...order, orderStatus: orderStatus ?? order.orderStatus }));
+
+/** Tickets name people as their documents do; only namesakes are told apart by their numbers. */
+function isOf({ name, mobile }: TripTicket, person: TripTraveller, travellers: readonly TripTraveller[]): boolean {
+  if (mobile && mobile === person.mobile) return true;
+  const hasNamesakes = travellers.filter((each) => each.name === person.name).length > 1;
+  return !!name && name === person.name && !(hasNamesakes && mobile);
+}
