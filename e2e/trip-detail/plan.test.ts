@@ -282,6 +282,20 @@ test('the orders of a trip are listed; a failure is not taken for none', async (
   }
 });
 
+test('a phone without a connection says so at once, and a trip can be asked for all the same: it may be wrong', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn(applicant);
+  await page.addInitScript(() => Object.defineProperty(navigator, 'onLine', { value: false }));
+  await control.rules([{ match: 'tripPlan.getTripDetails', hold: true, times: 1 }]);
+  await page.goto(`./#/trip/trip-list-detail/${trips.cancelled}/1`);
+  await expect(page.getByText('网络连接失败')).toBeVisible();
+  await button(page, '重新加载').click();
+  await expect(page.getByText('撤销原因：客户临时改期')).toBeVisible();
+});
+
 test('a trip that did not load can be asked for again, and is forgotten at logout', async ({
   page,
   signIn,

@@ -1,17 +1,19 @@
 import { HttpErrorResponse } from '@angular/common/http';
+import { isOffline, noConnection } from './offline';
 
 /** What to tell the user about a failure: the server's `msg`, else the error's own text, else a general sentence. */
 export function errorText(error: unknown): string {
+  if (isOffline() && isCutOff(error)) return noConnection;
   if (error instanceof HttpErrorResponse) {
     // Its own text is English and names addresses, and a body that is text is some proxy's HTML page.
     const text = typeof error.error === 'string' ? undefined : ownText(error.error);
     // A gateway whose service is away answers with a record in English.
     const body = error.status >= 500 && !isChinese(text) ? undefined : text;
-    return body ?? (error.status ? '系统错误,请稍后重试' : '网络连接失败,请稍后重试');
+    return body ?? (error.status ? '系统错误,请稍后重试' : noConnection);
   }
   // A mistake of the program's own, or a file of the app that could not be fetched: nothing to read in either.
   if (mistakes.some((type) => error instanceof type)) {
-    return navigator.onLine ? '系统错误,请稍后重试' : '网络连接失败,请稍后重试';
+    return isOffline() ? noConnection : '系统错误,请稍后重试';
   }
   const text = ownText(error);
   // What the app itself throws in English is written for its log.
@@ -37,5 +39,10 @@ export function isUnanswered(error: unknown): boolean {
   // some proxy's page with the status of a success.
   if (error instanceof HttpErrorResponse) return [0, 502, 504].includes(error.status) || error.status < 300;
   // A call whose connection ended while it was out says so itself, and so does one that was given up.
-  return error instanceof Error && 'isUnanswered' in error && error.isUnanswered === true;
+  return isCutOff(error) && error.isUnanswered === true;
+}
+
+/** A call without a connection says whether it was sent before that ended. */
+function isCutOff(error: unknown): error is Error & { isUnanswered: unknown } {
+  return error instanceof Error && 'isUnanswered' in error;
 }

@@ -71,6 +71,35 @@ it('fails when no answer comes, and takes one that comes after all', async () =>
   vi.useRealTimers();
 });
 
+it('says at once that there is no connection, and still takes the answer of a phone that was wrong about it', async () => {
+  vi.useFakeTimers();
+  const online = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  const failed = vi.fn();
+  const { record, loads } = recordOf<string>({ failed });
+  const loading = record.reload();
+  vi.advanceTimersByTime(1000);
+  expect(record).toMatchObject({ state: 'failed', error: new Error('网络连接失败,请稍后重试') });
+  loads[0].fail(new Error('503'));
+  await loading;
+  expect(failed).toHaveBeenCalledOnce();
+
+  const again = record.retry();
+  vi.advanceTimersByTime(5000);
+  loads[1].answer('订单');
+  await again;
+  expect(record).toMatchObject({ state: 'filled', error: undefined });
+
+  online.mockReturnValue(true);
+  void record.restart();
+  vi.advanceTimersByTime(5000);
+  expect(record.state).toBe('loading');
+  online.mockReturnValue(false);
+  vi.advanceTimersByTime(1000);
+  expect(record.state).toBe('failed');
+  online.mockRestore();
+  vi.useRealTimers();
+});
+
 it.each(['answer', 'fail'] as const)('takes no notice of a former load that ends late (%s)', async (how) => {
   const { record, loads, end } = recordOf<string>();
   await end('answer', '甲', record.reload());

@@ -98,11 +98,12 @@ export class LoadedRecord<T> {
 
   private fail(error: unknown): void {
     console.error(error);
+    const isTold = !this.loading;
     this.endWait();
     this.error = error ?? new Error();
     this.loaded = this.loading = false;
     if (this.freshness.isLost) this.forget();
-    this.options.failed?.(error);
+    if (!isTold) this.options.failed?.(error);
   }
 
   private get isEmpty(): boolean {

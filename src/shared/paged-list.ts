@@ -146,12 +146,13 @@ export class PagedList<T> {
     let rest: Promise<void> | undefined;
     const fail = (error: unknown) => {
       console.error(error);
+      const isTold = !this.loading;
       this.endWait();
       this.error = error ?? new Error();
       this.failed = () => this.load(get, { appends, least });
       this.loaded = this.loading = false;
       if (!appends && this.freshness.isLost) this.forget();
-      this.options.failed?.(error);
+      if (!isTold) this.options.failed?.(error);
     };
     this.endWait();
     this.endWait = afterPatience(() => fail(tooLate()));

@@ -1,10 +1,11 @@
 /// <reference types="zone.js" />
+import { isOffline, noConnection } from './offline';
 import { Work, toItsEnd } from './work';
 
 /** Milliseconds after which nobody waits for an answer any longer. */
 export const patience = 20_000;
 
-export const tooLate = () => new Error('连接超时，请重试');
+export const tooLate = () => new Error(isOffline() ? noConnection : '连接超时，请重试');
 
 /** Fails when no answer comes in time. */
 export function inTime<T>(answer: Promise<T>): Promise<T> {
@@ -37,10 +38,23 @@ export function atSecondTry<T>(ask: () => Promise<T>, isFinal = (_error: unknown
   });
 }
 
-/** Calls that once somebody has waited too long, unless they have left the page. Gives the end of the wait. */
+/**
+ * Calls that once somebody has waited too long, unless they have left the page. Gives the end of the wait. Without a
+ * connection nobody waits longer than a second. The request goes on: the phone may be wrong, or have one again soon.
+ */
 export function afterPatience(giveUp: () => void): () => void {
   const zone = Zone.current;
-  return wait(() => zone.run(() => Work.current?.place?.isGone || giveUp()));
+  const tell = () => {
+    end();
+    zone.run(() => Work.current?.place?.isGone || giveUp());
+  };
+  const endWait = wait(tell);
+  const look = Zone.root.run<ReturnType<typeof setInterval>>(() => setInterval(() => isOffline() && tell(), 1000));
+  const end = () => {
+    endWait();
+    clearInterval(look);
+  };
+  return end;
 }
 
 /** What only waits keeps no page from being at rest. */

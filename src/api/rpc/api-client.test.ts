@@ -243,6 +243,18 @@ describe('APIClient', () => {
       expect(client['I'].connected).toBe(true);
     });
 
+    it('connects at once when the phone has a line again', async () => {
+      client.require('auth');
+      await pass();
+      server.reachable = false;
+      server.current.drop();
+      await pass(60);
+      server.reachable = true;
+      dispatchEvent(new Event('online'));
+      await pass(1);
+      expect(client['I'].connected).toBe(true);
+    });
+
     it('goes on with a load that it interrupted, instead of taking it for a refusal', async () => {
       const asked = vi.fn();
       const woken = vi.fn();

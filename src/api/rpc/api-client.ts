@@ -287,7 +287,7 @@ export class APIClient {
       onRemote: (root) => this.#greet(protocol, root as ServerRoot),
       onEnd: () => this.#ended(),
       onFault: (error) => console.error('API protocol error:', error),
-      endedError: (wasSent) => Object.assign(ERR.SERVER_UNAVAILABLE(), { isUnanswered: wasSent }),
+      endedError: cutOff,
     });
     let stream: TextStream;
     try {
@@ -362,7 +362,7 @@ export class APIClient {
     this.requeueLoadedMod();
     if (I.isShowNetError) this.#reconnectLater();
     clearTimeout(this.#patienceTimer);
-    this.#patienceTimer = setTimeout(() => this.#giveUp(ERR.SERVER_UNAVAILABLE()), patience);
+    this.#patienceTimer = setTimeout(() => this.#giveUp(cutOff(false)), patience);
   }
 
   /** Keeps what an attempt or a running load still owes to callers for the next connection. */
@@ -376,19 +376,25 @@ export class APIClient {
 
   #reconnectLater(): void {
     clearTimeout(this.#reconnectTimer);
-    this.#reconnectTimer = setTimeout(async () => {
-      if (this.I.connected) return;
-      try {
-        const reconnected = this.force_reconnectshoe();
-        const { protocol } = this.I;
-        await reconnected;
-        // Another connection may have answered in place of this one.
-        if (this.I.protocol === protocol) pauses.init();
-      } catch (error) {
-        console.error('重新连接失败:', error);
-      }
-    }, 1000 * pauses.getNextNumber());
+    this.#reconnectTimer = setTimeout(this.#reconnect, 1000 * pauses.getNextNumber());
+    // After a long outage the pause is long, too.
+    globalThis.addEventListener?.('online', this.#reconnect);
   }
+
+  readonly #reconnect = async () => {
+    clearTimeout(this.#reconnectTimer);
+    globalThis.removeEventListener?.('online', this.#reconnect);
+    if (this.I.connected) return;
+    try {
+      const reconnected = this.force_reconnectshoe();
+      const { protocol } = this.I;
+      await reconnected;
+      // Another connection may have answered in place of this one.
+      if (this.I.protocol === protocol) pauses.init();
+    } catch (error) {
+      console.error('重新连接失败:', error);
+    }
+  };
 
   /** No connection is in sight: tells everybody who waits. */
   #giveUp(error: unknown): void {
@@ -397,6 +403,8 @@ export class APIClient {
     this.#loader.giveUp(error);
   }
 }
+
+const cutOff = (wasSent: boolean) => Object.assign(ERR.SERVER_UNAVAILABLE(), { isUnanswered: wasSent });
 
 /** Only the last argument of a call, the reply callback, may be a function. */
 function refuseFunctions({ __arguments: args }: CallRecord): void {
