@@ -12,9 +12,9 @@ const rateOf = (values: (number | string | null)[], breakfastCount: number | str
 
 it("starts a room at its first rate's cheapest night, as written, and leaves the nights in order", () => {
   const rate = rateOf(['1000', '999.50', 1200]);
-  expect(lowPrice({ items: [rate, rateOf([400])] } as HotelRoom)).toBe('999.50');
+  expect(lowPrice({ items: [rateOf([null]), rate, rateOf([400])] } as HotelRoom)).toBe('999.50');
   expect(getHotelPrice(rate).map(({ price }) => price)).toEqual(['1000', '999.50', 1200]);
-  expect(lowAverage(rateOf([]))).toBeUndefined();
+  expect([rateOf([]), rateOf([null, '0.00'])].map(lowAverage)).toEqual([undefined, undefined]);
 });
 
 it.each([

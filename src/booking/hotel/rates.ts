@@ -20,10 +20,10 @@ export function stayPrice(nights: readonly NightPrice[]): number | undefined {
   return nights.length ? sumMoney(nights.map(({ price }) => price)) : undefined;
 }
 
-/** The cheapest night of a rate, as the service wrote it. */
+/** The cheapest night of a rate that has a price, as the service wrote it. */
 export function lowAverage(rate: HotelRateItem | undefined): Amount['value'] | undefined {
-  const prices = rate?.dailayHotelRoomInfo?.flatMap((night) => night.dailayCurrencyWithTax?.value ?? []);
-  return prices?.sort(compareMoney)[0];
+  const prices = rate?.dailayHotelRoomInfo?.map((night) => night.dailayCurrencyWithTax?.value);
+  return prices?.filter(isPriced).sort(compareMoney)[0];
 }
 
 /** Whether it is on offer, and every night has its price. */
@@ -31,8 +31,8 @@ export function canBook({ available, dailayHotelRoomInfo: nights = [] }: HotelRa
   return !!available && !!nights.length && nights.every((night) => isPriced(night.dailayCurrencyWithTax?.value));
 }
 
-/** What a room starts at: the cheapest night of its first rate, whatever the others cost. */
-export const lowPrice = (room: HotelRoom) => lowAverage(room.items?.[0]);
+/** What a room starts at: the cheapest night of its first rate that has a price, whatever the others cost. */
+export const lowPrice = (room: HotelRoom) => room.items?.map(lowAverage).find(isPriced);
 
 /** Those of the first night. */
 export function breakfastOf(rate: HotelRateItem | undefined): string {

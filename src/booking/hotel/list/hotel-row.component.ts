@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { isPriced } from '@shared/money';
 import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { MHotelLevel } from '../../core/booking.enums';
 import { PictureDirective } from '../../core/picture.directive';
@@ -24,9 +25,12 @@ import { HotelScoreComponent } from '../hotel-score.component';
           <small class="cf-cut">距地标直线距离{{ it.distance }}米</small>
         }
         <small class="cf-cut">{{ it.chineseAddress || it.districtZoneName }}</small>
-        <span class="cf-amount"
-          ><small>￥</small>{{ it.tmcPrice?.price?.value | amount }}<small class="cf-quiet">起</small></span
-        >
+        @let price = it.tmcPrice?.price?.value;
+        @if (isPriced(price)) {
+          <span class="cf-amount"><small>￥</small>{{ price | amount }}<small class="cf-quiet">起</small></span>
+        } @else {
+          <small class="cf-soft">暂无报价</small>
+        }
       </span>
     </button>
   `,
@@ -39,4 +43,5 @@ export class HotelRowComponent {
   readonly chosen = output();
 
   protected readonly MHotelLevel = MHotelLevel;
+  protected readonly isPriced = isPriced;
 }

@@ -2,6 +2,7 @@ import { Component, inject, viewChild } from '@angular/core';
 import { type Leaving, type PageHooks, PageStack, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { EventBus } from '@shared/event-bus';
+import { isPriced } from '@shared/money';
 import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { MHotelLevel } from '../../core/booking.enums';
@@ -33,6 +34,7 @@ export class HotelMapPage implements PageHooks {
   private readonly map = viewChild.required(MapComponent);
 
   protected readonly MHotelLevel = MHotelLevel;
+  protected readonly isPriced = isPriced;
   protected readonly landmark = landmarkOf(this.params);
   protected readonly search = new HotelSearch(inject(HotelReserveService), this.params, mapRules);
   protected readonly landmarkArr = formatLandmark(this.params.landmarkArr, this.landmark);
