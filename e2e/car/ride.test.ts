@@ -181,25 +181,20 @@ for (const moment of ['was told that none has come', 'has gone to look'] as cons
     const payments = () => control.calls('POST /chengfan-pay/trade/pay');
     const looks = async () => {
       await car.answer('查看用车订单');
-      await expect(ride).toHaveCount(1);
+      await expect(car.button(/已完成/).first()).toBeVisible();
     };
     const ride = car.button(/滴滴普通快车 账户确认中/);
-    let answer!: () => void;
-    const isLate = new Promise<void>((resolve) => (answer = resolve));
     await page.clock.install();
-    await page.route(/order\/create$/, async (route) => {
-      const response = await route.fetch();
-      await isLate;
-      await route.fulfill({ response });
-    });
     await car.openLocated();
+    // The ride is made only then.
+    await control.rules([{ match: `POST ${carService}/order/create`, hold: true }]);
     await car.order();
     await expect.poll(() => car.sent('/order/create')).toHaveLength(1);
     await page.clock.fastForward(20_000);
     await expect(car.alert()).toContainText('还没有收到结果');
     if (moment === 'has gone to look') await looks();
     const late = page.waitForResponse(/order\/create$/);
-    answer();
+    await control.release();
     await (await late).finished();
     if (moment !== 'has gone to look') await looks();
 

@@ -288,7 +288,7 @@ test('an invoice without an answer is looked for before it is sent again', async
   await choose(page, form, '类型', '住宿费');
   await button(form, '发票日期').click();
   await closeModal(page, '确定');
-  await control.rules([{ match: 'tripPlan.saveTripDetailInvoice', drop: true }]);
+  await control.rules([{ match: 'tripPlan.saveTripDetailInvoice', hold: true }]);
   await button(form, '确认').click();
   await expect(page.getByRole('status', { name: '保存中' })).toBeVisible();
   await page.goBack();
@@ -300,6 +300,8 @@ test('an invoice without an answer is looked for before it is sent again', async
   await expect(form).toHaveCount(0);
   await button(page, '添加票据').click();
   await expect(form.getByLabel('票据金额')).toHaveValue('66');
+  await control.release();
+  await expect(card(page)).toContainText('¥66');
 });
 
 for (const [timezoneId, now] of [

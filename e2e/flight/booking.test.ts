@@ -88,8 +88,8 @@ test('nobody leaves while an order is out, and one that gets no answer is looked
   await page.goto('./');
   await reserveFirstClass(page);
   await control.rules([{ match: create, times: 1, hold: true }]);
-  // The server makes the order; only its answer is lost.
-  await page.route('**/flight/order/create', (route) => route.fetch().then(() => route.abort()));
+  // The server makes the order; only its answer breaks off.
+  await page.route('**/flight/order/create', (route) => route.fetch().then(() => route.fulfill({ body: '' })));
   await button(page, '提交').click();
   await explainExcess(page);
   await expect.poll(() => control.calls(create)).toHaveLength(1);

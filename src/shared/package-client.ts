@@ -47,6 +47,12 @@ export function dataOf<Data>({ code, msg, data }: PackageReply<Data>): Data {
   return data;
 }
 
+/** What an order or a payment is answered with. An empty reply has broken off, and doesn't say that nothing was done. */
+export function recordOf<Data>(reply: Data): NonNullable<Data> {
+  if (reply == null) throw Object.assign(new Refusal('', ''), { isUnanswered: true });
+  return reply;
+}
+
 /** The host's address for a package's service. Without one nothing is sent. */
 export function addressIn(base: { api?: string } | null | undefined): string {
   if (!base?.api) throw new Error('not config server config at getBaseData()');

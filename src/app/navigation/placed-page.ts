@@ -212,6 +212,13 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
     this.selected?.top?.willEnter();
   }
 
+  /** Something has changed that the user is here to see: it shows as if they came back. */
+  lookAgain(): void {
+    if (this.phase !== 'shown') return;
+    void this.canEnter().catch((error) => this.news.report(error));
+    this.guard(() => this.hooks.pageWillEnter?.());
+  }
+
   didEnter(): void {
     if (this.phase !== 'entering') return;
     this.phase = 'shown';

@@ -2,7 +2,8 @@ import { inject } from '@angular/core';
 import { errorText, isUnanswered } from '@shared/error-text';
 import { Freshness, noteOutcome } from '@shared/outcomes';
 import { patience, tooLate } from '@shared/patience';
-import { type Errand, GivenUp, Work } from '@shared/work';
+import { type Errand, GivenUp, Work, apart } from '@shared/work';
+import { Navigation } from './navigation';
 import { Overlays } from './overlays';
 import { PagePlace } from './page-stack';
 import { PlacedPage } from './placed-page';
@@ -54,6 +55,7 @@ export interface TapOptions {
 export class Tap {
   private readonly overlays = inject(Overlays);
   private readonly place = inject(PagePlace, { optional: true });
+  private readonly navigation = inject(Navigation, { optional: true });
   private work?: Work;
   /** What was tapped last to open something. */
   private control?: Element;
@@ -138,7 +140,8 @@ export class Tap {
   private async outcomeOf(done: Promise<unknown>, work: Work, wait: Patience, options: TapOptions): Promise<boolean> {
     const { at, open, advice = `请先到“${at}”查看。过一会儿仍未成功，再重新操作。` } = options.outcome!;
     noteOutcome();
-    void done.catch(() => {}).then(noteOutcome);
+    let isOut = true;
+    const ended = done.catch(() => {}).then(() => ((isOut = false), noteOutcome()));
     const wasOnline = navigator.onLine;
     const isKnown = done.then(
       () => !work.errand.isCutShort,
@@ -166,8 +169,19 @@ export class Tap {
     // paid or the like since, and would take it for what came of that.
     work.place = { isGone: true };
     done.catch((error) => isUnanswered(error) || sinceTold.isLost || work.run(() => this.tell(error, options)));
-    void (page ? page.begin(open) : open());
+    const opened = page ? page.begin(open) : open();
+    if (isOut) void this.showOnceKnown(ended, opened, open);
     return false;
+  }
+
+  /** Whoever has gone to look sees the outcome also when it comes only then, and doesn't do it again. */
+  private async showOnceKnown(ended: Promise<void>, opened: unknown, open: () => unknown): Promise<void> {
+    const { page } = this;
+    await opened;
+    const seenAt = this.navigation?.activeStack.top;
+    await ended;
+    if (!(seenAt instanceof PlacedPage)) return;
+    apart(() => (seenAt === page ? seenAt.begin(open) : seenAt.lookAgain()));
   }
 
   private cover({ overlay }: TapOptions): () => void {

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { dataOf } from '@shared/package-client';
+import { dataOf, recordOf } from '@shared/package-client';
 import { type UrlPath, urlPath } from '@shared/url-path';
 import { type JourneyQuery } from '../core/booking-search';
 import { CFHttpService } from '../core/http/cf-http.service';
@@ -37,8 +37,8 @@ export class TrainReserveService {
     return formatTrainList(await this.post<TrainReply[] | null>(urlPath`/train/list`, search));
   }
 
-  createTrainOrder(order: TrainOrderRequest): Promise<{ orderNo: string; tradeId: string }> {
-    return this.post(urlPath`/train/order/create`, order);
+  async createTrainOrder(order: TrainOrderRequest): Promise<{ orderNo: string; tradeId: string }> {
+    return recordOf(await this.post(urlPath`/train/order/create`, order));
   }
 
   getTrainOrderList(query: TrainOrderQuery): Promise<TrainOrders> {

@@ -2,13 +2,14 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { provideHttpChain } from '@api/http/http-chain';
 import { Overlays } from '@app/navigation';
-import { errorText } from '@shared/error-text';
+import { errorText, isUnanswered } from '@shared/error-text';
 import { Refusal } from '@shared/refusal';
 import { CarService } from './car.service';
 import { ConfigService } from './config.service';
 import { type EstimateReply, estimatesOf } from './estimates';
 import { NoopInterceptorService } from './http/car.interceptor';
 import { PlaceService } from './place.service';
+import { type OrderRequest } from './ride-requests';
 
 describe('the way to the car service', () => {
   const alert = vi.fn();
@@ -76,6 +77,13 @@ describe('the way to the car service', () => {
     (await arrival('/order/self/running')).flush({ code, message: '不可用' }, { status, statusText: 'No' });
     expect(await reply).toBe('不可用');
     expect(alert.mock.calls).toEqual(isAlerted ? [[{ subTitle: '不可用', buttons: ['确定'] }]] : []);
+  });
+
+  it('does not take an empty reply to a call for a refusal', async () => {
+    configure('/base');
+    const called = cars.callCar({} as OrderRequest).catch(isUnanswered);
+    (await arrival('/order/create')).flush(null);
+    expect(await called).toBe(true);
   });
 
   it('says so when there is no connection', async () => {

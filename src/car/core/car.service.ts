@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { dataOf } from '@shared/package-client';
+import { dataOf, recordOf } from '@shared/package-client';
 import { type UrlPath, urlPath } from '@shared/url-path';
 import { type CancelRule, type CarOrder, type Position } from './car-order';
 import { type EstimateReply, type Estimates, estimatesOf } from './estimates';
@@ -39,8 +39,8 @@ export class CarService {
     return this.post(urlPath`/order/estimate-price`, ride);
   }
 
-  callCar(request: OrderRequest): Promise<CarOrder> {
-    return this.post(urlPath`/order/create`, request);
+  async callCar(request: OrderRequest): Promise<CarOrder> {
+    return recordOf(await this.post<CarOrder>(urlPath`/order/create`, request));
   }
 
   getCancelRule(id: string): Promise<CancelRule> {

@@ -2,10 +2,12 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Navigation } from '@app/navigation';
+import { isUnanswered } from '@shared/error-text';
 import { dataOf } from '@shared/package-client';
 import { CFHttpService } from '../cf-http.service';
 import { PayPageService } from '../pay-page.service';
 import { ChengfanPayService } from './chengfan-pay.service';
+import { EPaymentMethod } from './payment-method';
 
 describe('the pay client', () => {
   let client: ChengfanPayService;
@@ -43,6 +45,12 @@ describe('the pay client', () => {
     [null, 'failed: '],
   ])('takes the reply %j for %j', async (reply, result) => {
     expect((await readTrade(reply)).result).toEqual(result);
+  });
+
+  it('does not take an empty reply to a payment for a refusal', async () => {
+    const paid = client.cfPay({ tradeId: '7', payMode: EPaymentMethod.ALIPAY, buyerId: '' }).catch(isUnanswered);
+    (await vi.waitFor(() => TestBed.inject(HttpTestingController).expectOne({ method: 'POST' }))).flush(null);
+    expect(await paid).toBe(true);
   });
 
   it.each([

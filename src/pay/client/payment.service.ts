@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { type PackageReply, dataOf } from '@shared/package-client';
+import { type PackageReply, dataOf, recordOf } from '@shared/package-client';
 import { Refusal } from '@shared/refusal';
 import { urlPath } from '@shared/url-path';
 import { CfHttpService } from './cf-http.service';
@@ -32,7 +32,7 @@ export class PaymentService {
 
 /** This service can refuse with the code 200 too, and a reply without a record is no success either. */
 function recordIn<Data extends object>(reply: PackageReply<Data>): Data {
-  const record: { code?: unknown } | null = dataOf(reply);
-  if (!record || record.code) throw new Refusal(reply.code, reply.msg);
+  const record: { code?: unknown } = recordOf(dataOf(reply));
+  if (record.code) throw new Refusal(reply.code, reply.msg);
   return reply.data;
 }

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { dataOf } from '@shared/package-client';
+import { dataOf, recordOf } from '@shared/package-client';
 import { type UrlPath, urlPath } from '@shared/url-path';
 import { type JourneyQuery } from '../../core/booking-search';
 import { CFHttpService } from '../../core/http/cf-http.service';
@@ -46,12 +46,12 @@ export class PlaneReserveService {
     return formatPlaneCabin(cabins, seatClasses);
   }
 
-  createPlaneOrder(order: FlightOrderRequest): Promise<{ tradeId: string }> {
-    return this.post(urlPath`/flight/order/create`, order);
+  async createPlaneOrder(order: FlightOrderRequest): Promise<{ tradeId: string }> {
+    return recordOf(await this.post(urlPath`/flight/order/create`, order));
   }
 
-  createPlaneChangeOrder(order: FlightOrderRequest): Promise<{ tradeId: string }> {
-    return this.post(urlPath`/flight/order/change`, order);
+  async createPlaneChangeOrder(order: FlightOrderRequest): Promise<{ tradeId: string }> {
+    return recordOf(await this.post(urlPath`/flight/order/change`, order));
   }
 
   private async post<Data>(path: UrlPath, body: object): Promise<Data> {

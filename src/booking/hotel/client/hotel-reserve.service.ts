@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { inZone } from '@shared/dates';
-import { dataOf } from '@shared/package-client';
+import { dataOf, recordOf } from '@shared/package-client';
 import { type UrlPath, urlPath } from '@shared/url-path';
 import { CityClocksService } from '../../core/city-clocks.service';
 import { CFHttpService } from '../../core/http/cf-http.service';
@@ -39,8 +39,8 @@ export class HotelReserveService {
     return this.post(urlPath`/hotel/detail`, request);
   }
 
-  creatHotelOrder(request: HotelOrderRequest): Promise<{ tradeId: string }> {
-    return this.post(urlPath`/hotel/order/create`, request);
+  async creatHotelOrder(request: HotelOrderRequest): Promise<{ tradeId: string }> {
+    return recordOf(await this.post(urlPath`/hotel/order/create`, request));
   }
 
   /** A reply without a list is a failure, an empty list is none. */
