@@ -77,12 +77,18 @@ test('the same person keeps the login, what is stored and the page of the link; 
   expect(await control.calls(workWechat)).toHaveLength(1);
 });
 
-test('the menu of the WeChat public account leads who is signed in to its page', async ({ page, signIn, server }) => {
-  await signIn(traveller);
-  await page.goto(`./?state=123&code=${server.platformCode('wechat', traveller)}#/trip/list`);
-  await expect(shown(page, '[data-page=TripListPage] .cf-card').first()).toBeVisible();
-  await back(page);
-  await expect(tab(page, '首页')).toBeVisible();
+test('the menu of the WeChat public account leads to its page, whoever was signed in', async ({
+  page,
+  signIn,
+  server,
+}) => {
+  for (const last of [traveller, colleague]) {
+    await signIn(last);
+    await page.goto(`./?state=123&code=${server.platformCode('wechat', traveller)}#/trip/list`);
+    await expect(shown(page, '[data-page=TripListPage] .cf-card').first()).toBeVisible();
+    await back(page);
+    await expect(tab(page, '首页')).toBeVisible();
+  }
 });
 
 test('an expired login does not keep a named person out', async ({ page, signIn, server, control }) => {
@@ -110,7 +116,7 @@ test('who is not known, or gets no answer, can try again or log in by hand', asy
   await expectInside(page, traveller);
 
   await page.goto('./?code=unknown');
-  await button(page, '账号密码登录').click();
+  await button(page, '密码登录').click();
   await expect(userName(page)).toBeVisible();
   const present = await userName(page).elementHandle();
   await pressBrowserBack(page);

@@ -17,7 +17,7 @@ import { ClientUser } from '../services/messaging/client-user';
         </div>
         <div class="cf-ways">
           <button type="button" class="cf-button" (click)="finding.retry()">重试</button>
-          <button type="button" class="cf-button secondary" (click)="typeLogin()">账号密码登录</button>
+          <button type="button" class="cf-button secondary" (click)="typeLogin()">密码登录</button>
         </div>
       </main>
     } @else {

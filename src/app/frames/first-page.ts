@@ -58,9 +58,12 @@ export async function openFirstPage(): Promise<void> {
     });
   }
   const otherwise = firstPages().map((page) => ({ page }));
+  // Whom a client has named is signed in by the time that the login page shows.
+  const wasSignedIn = isComplete(getAuthData());
   await address.start([...deepLinks, ...workshop], otherwise);
   const linked = resolveDeepLink(link).component;
-  if (linked && linked !== rootStack.top?.handle && !isComplete(getAuthData())) prompt.link = link;
+  const isSignedIn = wasSignedIn && isComplete(getAuthData());
+  if (linked && linked !== rootStack.top?.handle && !isSignedIn) prompt.link = link;
   whenIdle(() => overlays.preload());
   whenIdle(async () => (await import('@ui/choice/radio-keys')).followRadioKeys());
   const keepFocus = async () => (await import('@app/navigation/lost-focus')).keepFocusInPlace();

@@ -149,6 +149,17 @@ describe('leads', () => {
     expect(getToken).not.toHaveBeenCalled();
   });
 
+  it('to the page of a link that comes while the login page makes room', async () => {
+    const { setRoot } = stack as { setRoot: (page: object) => Promise<boolean> };
+    stack.setRoot = (page: object) => {
+      TestBed.inject(LoginPrompt).link = '/trip/create';
+      return setRoot(page);
+    };
+    await setUp();
+    expect(events).toEqual([...home, ['push', 'CreatePage', {}]]);
+    expect(TestBed.inject(LoginPrompt).link).toBeUndefined();
+  });
+
   it('to the start when the page below can not be shown', async () => {
     stack.pages = [tripList, { handle: loginPage }];
     stack.setRoot = async ({ name }: { name: string }) => name === tabIndexPage.name;

@@ -125,12 +125,13 @@ export class LoginSetUp {
     }
     void this.booking.registerConfig();
 
+    if (target) await this.start(() => this.stack.push(target.component, target.params));
+    else if (!this.prompt.link && (isFormer || !formerAccountId)) await this.goBack(hasPages);
+    else await this.start();
+    // Until the login page has gone, one more may have come.
     const { link } = this.prompt;
     this.prompt.link = undefined;
-    if (target) await this.start(() => this.stack.push(target.component, target.params));
-    else if (link) await this.start(() => openDeepLink(link, this.stack));
-    else if (isFormer || !formerAccountId) await this.goBack(hasPages);
-    else await this.start();
+    if (link && !target) openDeepLink(link, this.stack);
   }
 
   /** Rebuilds the connection, signed with the new login. */
