@@ -1,5 +1,6 @@
 import { expect, test } from '../app';
 import { lookOver } from '../look-over';
+import { pressBrowserBack } from '../navigation/browser-back';
 import { answer, expectToast, modal, openTab, row, tab, tapTwice } from '../screen';
 import { choose, closed, openForm, search, stay } from './form';
 
@@ -102,9 +103,12 @@ test('nine people at most travel together, chosen in lists and by search', async
   await expect(row(page, '移除')).toHaveCount(9);
   await tapTwice(row(page, '移除张伟'), () => expect(row(page, '移除张伟')).toHaveCount(0));
   await row(page, '移除许诺').click();
-  await row(page, '已选择：8').click();
+  await pressBrowserBack(page);
+  await expect(row(page, '移除')).toHaveCount(0);
   await search(page, 'luowen');
   await person('罗文静').click();
+  await pressBrowserBack(page);
+  await expect(page.getByRole('searchbox')).toHaveCount(0);
   await expect(row(page, '已选择：9')).toBeVisible();
   await done.click();
   await closed(page);

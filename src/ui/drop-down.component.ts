@@ -1,5 +1,5 @@
 import { Component, DestroyRef, ElementRef, afterNextRender, inject, output, viewChild } from '@angular/core';
-import { PagePlace } from '@app/navigation';
+import { liesOverPage } from './lies-over-page';
 
 /**
  * What drops from a title or a bar over the page's content: `<drop-down slot="fixed" (giveUp)="isOpen = false">`. The
@@ -30,9 +30,8 @@ export class DropDownComponent {
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const owner = inject(DestroyRef);
-    const place = inject(PagePlace, { optional: true });
+    liesOverPage(() => this.giveUp.emit());
     afterNextRender(() => {
-      if (place) owner.onDestroy(place.layOver(() => this.giveUp.emit()));
       const page = host.closest('.ion-page');
       this.opener = page?.querySelector<HTMLElement>('[aria-expanded=true]');
       const content = page?.querySelector('ion-content')?.getScrollElement();

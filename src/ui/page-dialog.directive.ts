@@ -1,5 +1,6 @@
 import { DestroyRef, Directive, ElementRef, afterNextRender, inject, output } from '@angular/core';
-import { Overlays, PagePlace, activeControl, focus } from '@app/navigation';
+import { Overlays, activeControl, focus } from '@app/navigation';
+import { liesOverPage } from './lies-over-page';
 
 /**
  * Put it on a dialog that stands in the page itself, after all else: `<div pageDialog (giveUp)="isOpen = false">`. No
@@ -13,10 +14,9 @@ export class PageDialogDirective {
     const dialog = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const owner = inject(DestroyRef);
     owner.onDestroy(inject(Overlays).makeRoomFor(dialog));
-    const place = inject(PagePlace, { optional: true });
+    liesOverPage(() => this.giveUp.emit());
     const opener = activeControl();
     afterNextRender(() => {
-      if (place) owner.onDestroy(place.layOver(() => this.giveUp.emit()));
       const below = [...dialog.parentElement!.children].filter((each) => each !== dialog) as HTMLElement[];
       for (const each of below) each.inert = true;
       focus(dialog.querySelector('h2') ?? dialog);

@@ -1,5 +1,6 @@
 import { Component, inject, input, output } from '@angular/core';
 import { PhoneShell } from '@app/platform/phone-shell';
+import { liesOverPage } from '@ui/lies-over-page';
 import { PeopleSearchComponent } from './people-search.component';
 import { type FoundItem, type SearchOptions } from './search-options';
 
@@ -47,4 +48,8 @@ export class SearchListComponent<T extends Colleague = Colleague> {
 
   protected readonly phone = inject(PhoneShell);
   protected readonly look = (staff: T) => ({ text: staff.name, note: staff.mobile, picture: staff });
+
+  constructor() {
+    liesOverPage(() => this.close.emit('close'));
+  }
 }

@@ -1,6 +1,7 @@
 import { Component, type OnInit, inject, input, output } from '@angular/core';
 import { ModelsService } from '@models/models.service';
 import { type Staff } from '@models/staff/staff';
+import { liesOverPage } from '@ui/lies-over-page';
 import { AvatarComponent } from '../avatar/avatar.component';
 
 /**
@@ -23,6 +24,10 @@ export class EditSelectComponent implements OnInit {
   private readonly models = inject(ModelsService);
   /** One for each id, in the same order; none where the person can't be had. */
   protected travellersList: (Staff | null | undefined)[] = [];
+
+  constructor() {
+    liesOverPage(() => this.closeModal.emit(true));
+  }
 
   ngOnInit(): void {
     void this.init();
