@@ -300,8 +300,37 @@ test('an invoice without an answer is looked for before it is sent again', async
   await expect(form).toHaveCount(0);
   await button(page, '添加票据').click();
   await expect(form.getByLabel('票据金额')).toHaveValue('66');
+  // The user takes it for lost, and enters the next one.
+  await form.getByLabel('票据金额').fill('99');
   await control.release();
-  await expect(card(page)).toContainText('¥66');
+  await expect(page.getByText('1张票据')).toBeVisible();
+  await expect(form.getByLabel('票据金额')).toHaveValue('99');
+});
+
+test('an edited invoice whose answer comes late closes no form in which the user goes on typing', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await page.clock.install();
+  await openExpenses(page, signIn, 'WAIT_COMMIT');
+  await openInvoices(page);
+  await button(card(page), '修改').click();
+  const amount = card(page).getByLabel('票据金额');
+  await amount.fill('777');
+  const save = 'tripPlan.updateTripDetailInvoice';
+  await control.rules([{ match: save, hold: true }]);
+  await button(card(page), '确认').click();
+  await expect.poll(() => control.calls(save)).toHaveLength(1);
+  await page.clock.fastForward(20_000);
+  await expectToast(page, '连接超时，请重试');
+  await amount.fill('888');
+  const read = async () => (await control.calls('tripPlan.getTripDetailInvoices')).length;
+  const before = await read();
+  await control.release();
+  await expect.poll(read, 'the list is read again').toBeGreaterThan(before);
+  await button(card(page), '确认').click();
+  await expect(card(page)).toContainText('¥888');
 });
 
 for (const [timezoneId, now] of [

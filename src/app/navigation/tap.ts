@@ -170,18 +170,16 @@ export class Tap {
     work.place = { isGone: true };
     done.catch((error) => isUnanswered(error) || sinceTold.isLost || work.run(() => this.tell(error, options)));
     const opened = page ? page.begin(open) : open();
-    if (isOut) void this.showOnceKnown(ended, opened, open);
+    if (isOut) void this.showOnceKnown(ended, opened);
     return false;
   }
 
   /** Whoever has gone to look sees the outcome also when it comes only then, and doesn't do it again. */
-  private async showOnceKnown(ended: Promise<void>, opened: unknown, open: () => unknown): Promise<void> {
-    const { page } = this;
+  private async showOnceKnown(ended: Promise<void>, opened: unknown): Promise<void> {
     await opened;
     const seenAt = this.navigation?.activeStack.top;
     await ended;
-    if (!(seenAt instanceof PlacedPage)) return;
-    apart(() => (seenAt === page ? seenAt.begin(open) : seenAt.lookAgain()));
+    if (seenAt instanceof PlacedPage) apart(() => seenAt.lookAgain());
   }
 
   private cover({ overlay }: TapOptions): () => void {

@@ -12,6 +12,7 @@ import { isJourney } from '@models/trip/trip.enums';
 import { errorText } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
 import { urlPath } from '@shared/url-path';
+import { Work } from '@shared/work';
 import { confirmed } from '@ui/confirmed';
 import { PageStateComponent } from '@ui/page-state.component';
 import { MoneyPipe } from '@ui/pipes/numbers.pipes';
@@ -125,12 +126,16 @@ export class AddInvoicePage extends PageBase {
     const problem = entryProblem(forms.newInvoice);
     if (problem) return this.msgbox.log(problem);
     if (!(await form.isReady())) return;
+    const isAsSent = forms.asNow(forms.newInvoice);
     const enter = async () => {
       const invoice = await this.service.create(claim, forms.newInvoice, forms.picture?.fileId);
       // Its card is there at once, also where the new list is slow to come.
       claim.invoices = [invoice, ...claim.invoices];
-      this.select_menu = true;
-      forms.endEntry();
+      if (isAsSent()) {
+        this.select_menu = true;
+        forms.endEntry();
+      }
+      await this.showLate();
     };
     if (await this.saving.run(enter, { outcome: this.outcome })) await this.showAdded();
   }
@@ -139,9 +144,10 @@ export class AddInvoicePage extends PageBase {
     const problem = editProblem(draft);
     if (problem) return this.msgbox.log(problem);
     if (!(await form.isReady())) return;
+    const isAsSent = this.forms.asNow(draft);
     const save = async () => {
       await this.service.change(invoice, draft, this.forms.picture?.fileId);
-      this.forms.endEdit(invoice);
+      if (isAsSent()) this.forms.endEdit(invoice);
       await this.showAnew();
       this.bus.publish(invoiceMoneyChanged);
     };
@@ -159,6 +165,7 @@ export class AddInvoicePage extends PageBase {
         await invoice.destroy();
         const claim = this.claim.value!;
         claim.invoices = claim.invoices.filter((each) => each !== invoice);
+        await this.showLate();
       };
       if (!(await this.deleting.run(remove, { outcome: this.outcome }))) return;
       await this.showAnew();
@@ -172,6 +179,11 @@ export class AddInvoicePage extends PageBase {
     return this.showAdded();
   }
 
+  /** Whoever was told that no answer comes, and looks for the outcome here, sees it all the same. */
+  private async showLate(): Promise<void> {
+    if (Work.current?.isOver) await this.showAdded();
+  }
+
   private async showAdded(): Promise<void> {
     await this.showAnew();
     this.bus.publish(invoiceAdded);
@@ -179,7 +191,8 @@ export class AddInvoicePage extends PageBase {
   }
 
   private async showAnew(): Promise<void> {
-    this.forms.closeEdits();
+    // After a late answer the user may be typing in one.
+    if (!Work.current?.isOver) this.forms.closeEdits();
     await this.claim.reload();
   }
 }

@@ -32,6 +32,13 @@ export class InvoiceForms {
     this.InvoiceFeeTypeNames = feesAround(type ?? 0);
   }
 
+  /** Gives a test whether a form still stands as it does now. By the time of a late answer the user may have gone on. */
+  asNow(draft: InvoiceDraft): () => boolean {
+    const text = () => JSON.stringify([draft, this.picture]);
+    const now = text();
+    return () => text() === now;
+  }
+
   endEdit({ id }: TripDetailInvoice): void {
     this.edits.delete(id);
     this.picture = undefined;
