@@ -15,3 +15,9 @@ export const userChanged = topic('user:changed');
 export const identityChanged = topic('identity:changed');
 /** Another tab has lost the login, or signed the same person in again. */
 export const loginShared = topic('login:shared');
+
+/** Whether a server refuses something because the company is lost. Then the user hears so from whoever leads them on. */
+export function saysCompanyLost(refusal: unknown): boolean {
+  const { code, error } = (refusal ?? {}) as { code?: unknown; error?: { code?: unknown } | null };
+  return [code, error?.code].some((each) => Number(each) === -58);
+}

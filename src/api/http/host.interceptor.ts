@@ -10,13 +10,12 @@ import { Injectable, inject } from '@angular/core';
 import { EventBus } from '@shared/event-bus';
 import { deepConvertObj } from '@shared/key-case';
 import { currentStaffId, deviceId, lastLoginUser } from '@shared/login-keys';
-import { companyLost } from '@shared/login-topics';
+import { companyLost, saysCompanyLost } from '@shared/login-topics';
 import { AliyunLogger } from '@shared/remote-log';
 import { storedText } from '@shared/stored-key';
 import { ofThisLogin } from '@shared/work';
 import { type Observable, map, tap } from 'rxjs';
 import { textOf } from '../error-logger';
-import { ERR } from '../errors';
 import { getAuthData, getAuthDataStr } from '../signature';
 import { type RequestTarget, targetOf } from './request-target';
 
@@ -35,16 +34,16 @@ export class NoopInterceptorService implements HttpInterceptor {
     const target = targetOf(request);
     if (target === 'foreign') return next.handle(request).pipe(tap({ error: (error) => this.record(error) }));
     const checkLogin = ofThisLogin();
-    const hear = (body: { code?: unknown } | null) => {
-      if (Number(body?.code) !== ERR.ACCOUNT_NOT_ALLOW_LOGIN.code) return;
+    const hear = (answer: unknown) => {
+      if (!saysCompanyLost(answer)) return;
       // A late answer says nothing of the company in which the user acts by now.
       checkLogin();
       this.bus.publish(companyLost);
     };
     return next.handle(this.prepare(request, target)).pipe(
       tap({
-        next: (event) => event instanceof HttpResponse && hear(event.body as object | null),
-        error: (failure) => hear(failure.error),
+        next: (event) => event instanceof HttpResponse && hear(event.body),
+        error: hear,
       }),
       map((event) => (event instanceof HttpResponse ? this.receive(event, target) : event)),
       tap({ error: (error) => this.record(error) }),

@@ -1,3 +1,4 @@
+import { saysCompanyLost } from '@shared/login-topics';
 import { apart, ofThisLogin } from '@shared/work';
 import { apiBase, C } from '../config';
 import { ERR } from '../errors';
@@ -83,8 +84,7 @@ export class APIClient {
     if (onlogin) this.onlogin(onlogin);
     if (beforeReconnect) this.beforeReconnect(beforeReconnect);
     this.on('afterWsCall', ({ __returns }: CallRecord) => {
-      const [error] = __returns ?? [];
-      if ((error as { code?: number } | null)?.code === ERR.ACCOUNT_NOT_ALLOW_LOGIN.code) oncompanylost?.();
+      if (saysCompanyLost(__returns?.[0])) oncompanylost?.();
     });
     this.require('auth');
   }

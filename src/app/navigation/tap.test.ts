@@ -1,6 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { storedLogin } from '@shared/login-keys';
 import { storedText } from '@shared/stored-key';
 import { isOpening, mayAct, ofThisLogin, stillWanted, takesItsTime, toItsEnd } from '@shared/work';
 import { LiveStack } from './live-stack';
@@ -46,6 +47,17 @@ it.each<[string, TapOptions, string[]]>([
 ])('tells of a failure with %s', async (_, options, told) => {
   const tap = newTap(options);
   expect([await tap.run(refuse), tap.busy, seen]).toEqual([false, false, told]);
+});
+
+it('leaves it to the app to say why somebody who is signed in may act in their company no more', async () => {
+  const lost = { code: -58, msg: '该账号不允许登录' };
+  const refusals = [lost, new HttpErrorResponse({ status: 403, error: lost })];
+  storedLogin.set({ accountId: 'a1' });
+  for (const refusal of refusals) expect(await newTap().run(() => Promise.reject(refusal))).toBe(false);
+  expect(seen).toEqual([]);
+  storedLogin.remove();
+  await newTap().run(() => Promise.reject(lost));
+  expect(seen).toEqual(['该账号不允许登录 (toastText)']);
 });
 
 it('ends a loading service also when the work throws at once, with the options of this run', async () => {

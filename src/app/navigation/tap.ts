@@ -1,5 +1,7 @@
 import { inject } from '@angular/core';
 import { errorText, isUnanswered } from '@shared/error-text';
+import { storedLogin } from '@shared/login-keys';
+import { saysCompanyLost } from '@shared/login-topics';
 import { Freshness, noteOutcome } from '@shared/outcomes';
 import { patience, tooLate } from '@shared/patience';
 import { type Errand, GivenUp, Work, apart } from '@shared/work';
@@ -193,7 +195,8 @@ export class Tap {
   }
 
   private tell(error: unknown, { failure, isTold, toast, warn }: TapOptions): void {
-    if (error instanceof GivenUp || isTold?.(error)) return;
+    const isLedOn = saysCompanyLost(error) && storedLogin.get();
+    if (error instanceof GivenUp || isLedOn || isTold?.(error)) return;
     const message = (typeof failure === 'function' ? failure(error) : failure) || errorText(error);
     if (toast) return toast(message);
     const cssClass = warn ? 'waring toastText' : 'toastText';

@@ -168,7 +168,7 @@ describe('CommonDataService', () => {
     expect(await answers[1]).toMatchObject({ status: 401 });
   });
 
-  it('leads who may not act in the company any more through theirs, once what they await has ended', async () => {
+  it('leads who may not act in the company any more through theirs, once they look and what they await has ended', async () => {
     const [closed, open] = [
       { id: 'c1', allowLogin: 0 },
       { id: 'c2', name: '禾木', allowLogin: 1 },
@@ -179,8 +179,13 @@ describe('CommonDataService', () => {
     const data = TestBed.inject(CommonDataService);
     let end!: () => void;
     const isFree = new Promise<void>((resolve) => (end = resolve));
-    vi.spyOn(TestBed.inject(Navigation), 'untilFree').mockReturnValueOnce(isFree);
+    const untilFree = vi.spyOn(TestBed.inject(Navigation), 'untilFree').mockReturnValueOnce(isFree);
+    const isHidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
     const left = Promise.all([data.leaveCompany(), data.leaveCompany()]);
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(untilFree).not.toHaveBeenCalled();
+    isHidden.mockReturnValue(false);
+    document.dispatchEvent(new Event('visibilitychange'));
     await new Promise((resolve) => setTimeout(resolve));
     expect(events).toEqual([]);
     end();

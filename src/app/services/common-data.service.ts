@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { hasLostCompany } from '@api/api-init.service';
+import { ERR } from '@api/errors';
 import { API, getSession } from '@api/rpc/client';
 import { getAuthDataStr } from '@api/signature';
 import { ChengfanTokenService, type TokenCredentials, type TokenRecord, isRefusal } from '@api/token/token.service';
@@ -10,6 +11,7 @@ import { tabIndexPage } from '@pages/home/pages';
 import { loginPage } from '@pages/login/pages';
 import { CurrentLogin } from '@shared/current-login';
 import { EventBus } from '@shared/event-bus';
+import { inFront } from '@shared/is-shown';
 import { currentStaffId, lastLoginUser, storedLogin } from '@shared/login-keys';
 import { userChanged } from '@shared/login-topics';
 import { atSecondTry, inTime } from '@shared/patience';
@@ -85,7 +87,14 @@ export class CommonDataService {
    * get to the login page. All that is refused meanwhile means the same.
    */
   leaveCompany(): Promise<void> {
-    const leave = () => atSecondTry(() => this.findCompany()).catch((error) => console.error(error));
+    const leave = async () => {
+      // Nobody reads why behind another app, and of several tabs the one in use leads on.
+      await inFront();
+      await atSecondTry(() => this.findCompany()).catch((error) => {
+        console.error(error);
+        if (storedLogin.get()) this.msgbox.log(ERR.ACCOUNT_NOT_ALLOW_LOGIN.msg, '', 'waring');
+      });
+    };
     return (this.leaving ??= leave().finally(() => (this.leaving = undefined)));
   }
 
