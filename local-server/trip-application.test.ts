@@ -153,6 +153,8 @@ describe('a submitted application', () => {
     expect(colleagueId).toBeTruthy();
     await app.call('auth.login', { account: '13800000003', pwd: 'abc123' });
     await expect(agree(second)).rejects.toMatchObject({ code: 403 });
+    const handedOn = { approveUser: colleagueId, status: EApproveStatus.WAIT_APPROVE };
+    expect(await founder.call('approve.getApprove', { id: second.approveId })).toMatchObject(handedOn);
     owner.close();
     founder.close();
   });

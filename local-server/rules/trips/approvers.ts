@@ -30,20 +30,16 @@ export function approversOf(db: Database, applicant: Row<Staff>, query: TripQuer
   const stream = approvalStreamOf(db, applicant, query.feeCollected);
   if (stream.length) return stream;
   const fixed = fixedApproverOf(db, applicant, query.feeCollectedType, query.feeCollected);
-  if (!fixed && chosenId) checkDecision(db, applicant, chosenId);
+  if (!fixed && chosenId && !mayDecide(db, applicant, chosenId)) {
+    throw new ERROR_CODE_C(ERR.FORBIDDEN.code, '不能审批自己的出差申请，请由其他同事审批');
+  }
   const approver = fixed ?? (chosenId ? approverFor(db, applicant, chosenId) : headOf(db, applicant));
   if (!approver) throw ERR.INVALID_ARGUMENT('approveUser');
   return [approver];
 }
 
-/** Refuses people who would decide on their own trip. */
-export function checkDecision(db: Database, applicant: Row<Staff>, approverId: string): void {
-  if (mayDecide(db, applicant, approverId)) return;
-  throw new ERROR_CODE_C(ERR.FORBIDDEN.code, '不能审批自己的出差申请，请由其他同事审批');
-}
-
 /** On their own trips people decide only where there is nobody else. */
-function mayDecide(db: Database, applicant: Row<Staff>, approverId: string): boolean {
+export function mayDecide(db: Database, applicant: Row<Staff>, approverId: string): boolean {
   return approverId !== applicant.id || !colleaguesOf(db, applicant).length;
 }
 

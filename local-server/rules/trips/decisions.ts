@@ -1,4 +1,4 @@
-import { ERR } from '@api/errors';
+import { ERR, ERROR_CODE_C } from '@api/errors';
 import { EApproveResult, EApproveStatus } from '@models/approval/approval.enums';
 import { type Context } from '../../access/context';
 import { type Database, type Row } from '../../core/database';
@@ -8,7 +8,7 @@ import { type Approve, approves, type TripApprove, tripApproves } from '../../ta
 import { headOf } from '../departments';
 import { notify, requestNotice } from '../notices';
 import { snapshotOf } from '../staffs';
-import { checkDecision } from './approvers';
+import { mayDecide } from './approvers';
 import { undecided } from './requests';
 import { addLog, passRequest, rejectRequest, withdrawRequest } from './steps';
 
@@ -82,7 +82,12 @@ function dueDecision({ db, staff }: Context, id: string, result: EApproveResult)
   const request = db.table(tripApproves).need(id);
   if (db.table(tripPlanLogs).count({ tripPlanId: id, userId: staff.id, approveStatus: result })) return undefined;
   if (request.approveUserId !== staff.id) throw ERR.FORBIDDEN();
-  checkDecision(db, staff, request.accountId);
   if (request.status !== EApproveStatus.WAIT_APPROVE) throw ERR.CHANGE_STATUS();
+  if (!mayDecide(db, staff, request.accountId)) {
+    // When they applied, there was nobody else.
+    const other = headOf(db, staff);
+    handOn(db, id, other);
+    throw new ERROR_CODE_C(ERR.FORBIDDEN.code, `不能审批自己的出差申请，已转交${other.name}审批`);
+  }
   return request;
 }

@@ -275,7 +275,13 @@ describe('a submission', () => {
     expect(await submit()).toEqual({ end: 'stopped', messages: ['审批人罗总已离开公司，请重新选择审批人'] });
     expect([form.trip.approveUser, keys.lastApproveUser.get()]).toEqual([undefined, undefined]);
     expect(server.askForBudget).not.toHaveBeenCalled();
-    form.payer.chooseApprover(form.trip, { id: 'lead' });
+    form.payer.chooseApprover(form.trip, { id: 'lead', name: '李主管' });
+    server.handOver.mockImplementationOnce(async () => {
+      staff.find(({ id }) => id === 'lead')!.deletedAt = new Date();
+      throw new Error();
+    });
+    expect(await submit()).toEqual({ end: 'stopped', messages: ['审批人李主管已离开公司，请重新选择审批人'] });
+    form.payer.chooseApprover(form.trip, { id: 'head' });
     expect(await submit()).toMatchObject({ end: 'submitted' });
   });
 

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { getSession } from '@api/rpc/client';
 import { CommonDataService } from '@app/services/common-data.service';
 import { type TripQuery } from '@models/trip/trip-query';
+import { isUnanswered } from '@shared/error-text';
 import { EventBus, topic } from '@shared/event-bus';
 import { GivenUp } from '@shared/work';
 import { type TripDefine } from '../trip-define';
@@ -56,7 +57,12 @@ export class TripSubmission {
     ]);
     if (complaint) return stopped(complaint);
     if (!isAllowed) return stopped('您的差旅标准没有国际设置，请联系管理员');
-    const outcome = await this.send(query, token);
+    const outcome = await this.send(query, token).catch(async (error) => {
+      // A budget takes its time, and the approver may have left meanwhile.
+      const reason = isUnanswered(error) ? undefined : await form.payer.complaintOfApprover(trip);
+      if (!reason) throw error;
+      return stopped(reason);
+    });
     if (outcome.end === 'submitted') {
       form.isHandedIn = true;
       this.drafts.forget(trip);
