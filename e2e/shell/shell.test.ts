@@ -75,16 +75,23 @@ test('links from outside open their pages', async ({ page, signIn }) => {
   expect(Object.keys(asked[0])).not.toEqual(expect.arrayContaining(['authstr']));
 });
 
-test('a link that wakes the app opens its page above the first one', async ({ page, signIn }) => {
-  const phone = await FakeShell.install(page);
-  await signIn(traveller);
-  await page.goto('./', { waitUntil: 'commit' });
-  await page.waitForFunction(() => !!window.phone);
-  await phone.openLink('https://app.example.com/#/home/staff-info');
-  await expect(page.getByText('个人资料')).toBeVisible();
-  await phone.pressBack();
-  await expect(home(page)).toBeVisible();
-});
+for (const [state, hasRunOut] of [
+  ['', false],
+  [', once a login that has run out is replaced', true],
+] as const) {
+  test(`a link that wakes the app opens its page above the first one${state}`, async ({ page, signIn, control }) => {
+    const phone = await FakeShell.install(page);
+    await signIn(traveller);
+    if (hasRunOut) await control.reset();
+    await page.goto('./', { waitUntil: 'commit' });
+    await page.waitForFunction(() => !!window.phone);
+    await phone.openLink('https://app.example.com/#/home/staff-info');
+    if (hasRunOut) await login(page, traveller);
+    await expect(page.getByText('个人资料')).toBeVisible();
+    await phone.pressBack();
+    await expect(home(page)).toBeVisible();
+  });
+}
 
 for (const [what, open, sees] of [
   ['notice', (phone: FakeShell) => phone.tapNotice('https://app.example.com/#/trip/create'), '#/trip/create'],

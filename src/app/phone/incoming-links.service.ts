@@ -27,16 +27,17 @@ export class IncomingLinks {
   private readonly prompt = inject(LoginPrompt);
 
   /** Who is not signed in yet gets there with the login, unless the page is for visitors. */
-  gotoLink(path?: string): void {
-    const isInside = isComplete(getAuthData()) && this.navigation.rootStack.top?.handle !== loginPage;
-    const mustWait = !isInside && !path?.includes('login/') && !!resolveDeepLink(path).component;
-    if (mustWait) this.prompt.link = path;
-    else openDeepLink(path, this.navigation);
+  async gotoLink(path?: string): Promise<void> {
+    const needsLogin = !path?.includes('login/') && !!resolveDeepLink(path).component;
+    const isInside = () => isComplete(getAuthData()) && this.navigation.rootStack.top?.handle !== loginPage;
+    const mustWait = () => needsLogin && !isInside();
+    // The stored login may turn out to have run out while the page is on its way.
+    if (mustWait() || (!(await openDeepLink(path, this.navigation)) && mustWait())) this.prompt.link = path;
   }
 
   /** Notifications that the user taps. */
   registeJPushLinkListener(): void {
-    this.phone.on<CustomEvent<{ link: string }>>(openNotifyLink, ({ detail }) => this.gotoLink(detail.link));
+    this.phone.on<CustomEvent<{ link: string }>>(openNotifyLink, ({ detail }) => void this.gotoLink(detail.link));
   }
 
   /** Web links that the phone opens with the app. Repeating it brings the link that woke the app. */
@@ -58,7 +59,7 @@ export class IncomingLinks {
       quickActions.map(({ type, title, iconType }) => ({ type, title, iconType })),
       (opened) => {
         const known = quickActions.find(({ type }) => type === opened.type);
-        if (known) this.gotoLink(known.path);
+        if (known) void this.gotoLink(known.path);
         else console.warn('3dTouch: no match handle ', opened);
       },
     );
@@ -71,7 +72,7 @@ export class IncomingLinks {
       // Not through the app's own client: the login is no business of this host.
       const answer = await fetch(`${short}?redirect=false`, { credentials: 'omit' });
       const { code, data } = (await answer.json()) as { code: number; data?: string };
-      if (code === 0) this.gotoLink(data?.split('#')[1]);
+      if (code === 0) await this.gotoLink(data?.split('#')[1]);
     } catch (error) {
       console.error(errorText(error));
     }

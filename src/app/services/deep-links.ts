@@ -67,10 +67,14 @@ export function resolveDeepLink(path?: string): { component?: AnyPageHandle; arg
   return { component: found?.route.page, args: found?.args ?? {} };
 }
 
-/** Opens the page that a link's path names: on top of a stack, or as `Navigation` does it for what comes from outside. */
-export function openDeepLink(path: string | undefined, where: PageStack | Navigation): void {
+/**
+ * Opens the page that a link's path names: on top of a stack, or as `Navigation` does it for what comes from outside.
+ * Resolves with whether it did.
+ */
+export async function openDeepLink(path: string | undefined, where: PageStack | Navigation): Promise<boolean> {
   const { component, args } = resolveDeepLink(path);
   if (component)
-    void (where instanceof Navigation ? where.openFromOutside(component, args) : where.push(component, args));
-  else console.warn('没有匹配的deepurl: ', path);
+    return where instanceof Navigation ? where.openFromOutside(component, args) : where.push(component, args);
+  console.warn('没有匹配的deepurl: ', path);
+  return false;
 }

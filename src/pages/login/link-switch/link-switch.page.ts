@@ -54,6 +54,6 @@ export class LinkSwitchPage extends PageBase implements PageHooks {
 
   /** Above the tabs, not inside the one that is just being opened. */
   gotoLink(path: string): void {
-    openDeepLink(path, this.rootStack);
+    void openDeepLink(path, this.rootStack);
   }
 }

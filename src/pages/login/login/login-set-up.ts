@@ -131,7 +131,7 @@ export class LoginSetUp {
     // Until the login page has gone, one more may have come.
     const { link } = this.prompt;
     this.prompt.link = undefined;
-    if (link && !target) openDeepLink(link, this.stack);
+    if (link && !target) void openDeepLink(link, this.stack);
   }
 
   /** Rebuilds the connection, signed with the new login. */
