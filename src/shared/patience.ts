@@ -8,9 +8,9 @@ export const patience = 20_000;
 export const tooLate = () => new Error(isOffline() ? noConnection : '连接超时，请重试');
 
 /** Fails when no answer comes in time. */
-export function inTime<T>(answer: Promise<T>): Promise<T> {
+export function inTime<T>(answer: Promise<T>, milliseconds = patience): Promise<T> {
   let end = () => {};
-  const late = new Promise<never>((_, fail) => (end = wait(() => fail(tooLate()))));
+  const late = new Promise<never>((_, fail) => (end = wait(() => fail(tooLate()), milliseconds)));
   return Promise.race([answer, late]).finally(() => end());
 }
 
@@ -58,7 +58,7 @@ export function afterPatience(giveUp: () => void): () => void {
 }
 
 /** What only waits keeps no page from being at rest. */
-function wait(end: () => void): () => void {
-  const timer = Zone.root.run<ReturnType<typeof setTimeout>>(() => setTimeout(end, patience));
+function wait(end: () => void, milliseconds = patience): () => void {
+  const timer = Zone.root.run<ReturnType<typeof setTimeout>>(() => setTimeout(end, milliseconds));
   return () => clearTimeout(timer);
 }

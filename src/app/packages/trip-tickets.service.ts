@@ -10,6 +10,7 @@ import { type TripDetailTraffic } from '@models/trip/trip-detail-traffic';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { ETripType, bookingText } from '@models/trip/trip.enums';
 import { asList } from '@shared/as-record';
+import { inTime, patience } from '@shared/patience';
 import { confirmed } from '@ui/confirmed';
 import { BookingPeopleService } from './booking-callbacks/booking-people.service';
 import { BookingService, type TripOrder, type TripTraveller, withoutTicket } from './entry-services';
@@ -44,9 +45,9 @@ export class TripTicketsService {
     const places = (detail.type === ETripType.HOTEL ? [city] : [deptCity, arrivalCity]).map((each) =>
       this.nameOf(each),
     );
-    // What a modification has made useless stands in the plan alone.
+    // What a modification has made useless stands in the plan alone, as the tickets of companions may.
     const misfits = plan.oldId ? asList<string>(plan.orderNoes).filter((number) => number !== orderNo) : [];
-    return withoutTicket({ id, orderNo, places, misfits }, travellers, orders);
+    return withoutTicket({ id, orderNo, places, misfits, since: plan.createdAt }, travellers, orders);
   }
 
   /**
@@ -58,8 +59,7 @@ export class TripTicketsService {
     plan: TripPlan,
   ): Promise<{ travellerIds: string[]; travellerNote?: string } | undefined> {
     const travellerIds = asList<string>(plan.staffList);
-    // What can't be found out stops nobody, but is no answer either.
-    const tickets = await this.ofTrip(plan).catch(console.error);
+    const tickets = await this.ifKnown(plan);
     const lacking = tickets && this.lacking(detail, plan, tickets);
     if (lacking?.length && lacking.length < travellerIds.length) {
       const others = tickets!.travellers.filter((each) => !lacking.includes(each));
@@ -79,11 +79,16 @@ export class TripTicketsService {
   /** Whether to book an item for one person, who is asked where they have a ticket or a room already. */
   async mayBookFor({ id }: Pick<Staff, 'id'>, detail: AnyTripDetail): Promise<boolean> {
     const plan = await this.models.tripPlan.get(detail.tripPlanId);
-    const tickets = plan && (await this.ofTrip(plan).catch(console.error));
+    const tickets = plan && (await this.ifKnown(plan));
     const isBooked = tickets
       ? !this.lacking(detail, plan, tickets).some((each) => each.id === id) && asList(plan.staffList).includes(id)
       : bookingText(detail.reserveStatus) === '已预订';
     return !isBooked || this.confirmAgain();
+  }
+
+  /** What can't be found out stops nobody, but is no answer either. The tap that waits for it has to go on in time. */
+  private ifKnown(plan: TripPlan): Promise<TripTickets | void> {
+    return inTime(this.ofTrip(plan), patience / 2).catch(console.error);
   }
 
   /** Whether the user wants another ticket or room for who has one. */

@@ -46,6 +46,8 @@ it.each<[string, TripOrder[], object[]]>([
   expect(withoutTicket(item, [lin, li, zhang], orders)).toEqual(expected);
 });
 
+const modified = { misfits: ['n1'], since: '2030-03-02' };
+
 it.each<[string, Partial<TripOrder>, Partial<BookedItem>, object[]]>([
   ['of a joint order', { tickets: [{ name: '林晓舟' }, { name: '张伟' }] }, {}, [li]],
   [
@@ -61,7 +63,8 @@ it.each<[string, Partial<TripOrder>, Partial<BookedItem>, object[]]>([
   ],
   ['under a former name', { tickets: [{ name: '林舟', mobile: '1' }] }, {}, has],
   ['known by its number alone', { tripDetailId: null, places: [null, null] }, { orderNo: 'n1' }, has],
-  ['that no longer fits the modified trip', {}, { misfits: ['n1'] }, lacks],
+  ['that no longer fits the modified trip', { bookingTime: '2030-03-01' }, modified, lacks],
+  ['that was booked for the modified trip', { bookingTime: '2030-03-03' }, modified, has],
 ])('reads the tickets %s', (_, more, known, expected) => {
   expect(withoutTicket({ ...item, ...known }, [lin, li, zhang], [order(SUCCESS_OUT, more)])).toEqual(expected);
 });

@@ -1,3 +1,4 @@
+import { type Time, date } from '@shared/dates';
 import { isStanding } from '../order.enums';
 import { type Spending, stateOf } from '../trade';
 
@@ -5,6 +6,7 @@ import { type Spending, stateOf } from '../trade';
 export interface TripOrder extends Spending {
   orderId?: string | null;
   tripDetailId?: string | null;
+  bookingTime?: Time;
   /** The cities of a journey, or the one of a stay. */
   places: (string | null | undefined)[];
   tickets: TripTicket[];
@@ -23,8 +25,9 @@ export interface BookedItem {
   id: string;
   orderNo?: string | null;
   places: (string | null | undefined)[];
-  /** The numbers of orders that do not fit the trip any more. */
+  /** The numbers of orders that may not fit the trip any more, and when it became what it is: later ones do fit. */
   misfits?: readonly string[];
+  since?: Time;
 }
 
 export interface TripTraveller {
@@ -49,9 +52,11 @@ export function withoutTicket<Traveller extends TripTraveller>(
 }
 
 /** An order that names no item is known by its number, or by where it goes. */
-function isFor({ tripDetailId, orderId, places, tickets }: TripOrder, { id, orderNo, misfits, ...item }: BookedItem) {
+function isFor(order: TripOrder, { id, orderNo, misfits, since, ...item }: BookedItem): boolean {
+  const { tripDetailId, orderId, bookingTime, places, tickets } = order;
   const numbers = [orderId, ...tickets.map((ticket) => ticket.orderId)].flatMap((number) => number || []);
-  if (numbers.some((number) => misfits?.includes(number))) return false;
+  const isNew = date(bookingTime).isAfter(date(since));
+  if (!isNew && numbers.some((number) => misfits?.includes(number))) return false;
   if (tripDetailId) return tripDetailId === id;
   const isThere =
     places.length === item.places.length && places.every((place, at) => place && place === item.places[at]);
