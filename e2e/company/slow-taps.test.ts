@@ -70,6 +70,31 @@ test('who is added gets a department, also when nobody waits for the answer any 
   await expect.poll(() => control.calls('model.call staff.addDepartment')).toHaveLength(1);
 });
 
+test('an invitation that was given up is not announced over the list, where nobody was added', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await page.clock.install();
+  await manage(page, signIn, ['员工管理']);
+  await button(page, '添加员工').click();
+  await follow(page, '手动添加');
+  await enter(page, '阮青', '13512345678');
+  const invite = 'model.call company.addStaffManual';
+  await control.rules([{ match: invite, hold: true }]);
+  await button(page, '保存').click();
+  await expect.poll(() => control.calls(invite)).toHaveLength(1);
+  await page.clock.runFor(20_000);
+  await answer(page, '查看员工管理');
+  await expect(row(page, '财务部')).toBeVisible();
+  const read = async () => (await control.calls('model.call company.getRootDepartment')).length;
+  const before = await read();
+  await control.release();
+  await expect.poll(read, 'the list is read again').toBeGreaterThan(before);
+  await follow(page, '财务部', '常青');
+  expect(await page.evaluate('window.toasts ?? []')).toEqual([]);
+});
+
 test('a department that gets no answer is looked for in the list, and no cover stays', async ({
   page,
   signIn,

@@ -11,7 +11,7 @@ import { randomAvatarColor } from '@models/staff/avatar-colors';
 import { type Staff } from '@models/staff/staff';
 import { EStaffRole, EStaffRoleNames } from '@models/staff/staff.enums';
 import { errorText } from '@shared/error-text';
-import { toItsEnd } from '@shared/work';
+import { Work, toItsEnd } from '@shared/work';
 import { confirmed } from '@ui/confirmed';
 import { CfLoadingService } from '@ui/loading/loading-counters';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -184,7 +184,8 @@ export class NewStaffPage extends PageBase {
           this.msgbox.log('该员工已加入本企业！');
           return false;
         }
-        if (accountId && sendMsg) this.msgbox.log('邀请短信发送成功');
+        // Whoever no longer waits would take it for the new colleague, who is not added any more.
+        if (accountId && sendMsg && !Work.current?.isOver) this.msgbox.log('邀请短信发送成功');
         this.invited = { as, accountId };
       }
       this.added = await this.staffs.add(current.company, form, this.invited.accountId);
