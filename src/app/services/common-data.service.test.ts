@@ -189,7 +189,8 @@ describe('CommonDataService', () => {
     await new Promise((resolve) => setTimeout(resolve));
     expect(events).toEqual([]);
     end();
-    (await tokenLogin()).flush({ token: 'new' });
+    // There is no way back to the former company, so a fault of the token service stops nobody.
+    (await tokenLogin()).flush({}, { status: 500, statusText: '' });
     await left;
     expect(events.filter((event) => Array.isArray(event)).map(([name]) => name)).toEqual([
       'getSelfCompanies',

@@ -76,8 +76,12 @@ export class CommonDataService {
    * Makes the user act in another company. Resolves with false when it failed and the user was told; the user then
    * still acts in the former one.
    */
-  changeCompany(companyId: string, news = '切换成功'): Promise<false | void> {
-    const change = this.lastChange.then(() => this.actIn(companyId, news));
+  changeCompany(companyId: string): Promise<false | void> {
+    return this.inTurn(() => this.actIn(companyId));
+  }
+
+  private inTurn(act: () => Promise<false | void>): Promise<false | void> {
+    const change = this.lastChange.then(act);
     this.lastChange = change.catch(() => {});
     return change;
   }
@@ -105,7 +109,7 @@ export class CommonDataService {
     await this.navigation.untilFree();
     const companies = await inTime(API.module('company').getSelfCompanies());
     const next = companies.find(({ id, allowLogin }) => allowLogin === EAllowLogin.ALLOWED && !this.refuges.has(id));
-    if (next && (await this.changeCompany(next.id, `您已不能进入原来的企业，已切换到${next.name}`)) !== false) {
+    if (next && (await this.inTurn(() => this.actIn(next.id, next.name))) !== false) {
       this.refuges.add(next.id);
       await rootStack.setRoot(tabIndexPage);
       return;
@@ -114,12 +118,15 @@ export class CommonDataService {
     this.msgbox.log('您所在的企业不允许登录，请联系企业管理员', '', 'waring');
   }
 
-  /** Nothing of the user changes here before the servers have accepted all of it. */
-  private async actIn(companyId: string, news: string): Promise<false | void> {
+  /**
+   * Nothing of the user changes here before the servers have accepted all of it. Whoever has lost the former company
+   * goes on in the `refuge` also while no token can be had: the app asks again. Of a failure they hear from the caller.
+   */
+  private async actIn(companyId: string, refuge?: string): Promise<false | void> {
     const session = getSession();
     const actAs = (staffId: string) => API.module('auth').setCurrentStaffId({ staffId });
     const refuse = (message = '切换失败，请重试'): false => {
-      this.msgbox.log(message, '', 'waring');
+      if (!refuge) this.msgbox.log(message, '', 'waring');
       return false;
     };
 
@@ -132,23 +139,25 @@ export class CommonDataService {
     if (!current) return refuse();
 
     const switched = API.connection;
-    let token: TokenRecord;
+    let token: TokenRecord | undefined;
     try {
       token = await this.tokens.ask(this.credentials(current.id));
-    } catch {
-      refuse('获取token异常，切换企业失败');
-      const { staffId } = session;
-      if (staffId) await toItsEnd(() => actAs(staffId)).catch((error) => console.error(error));
-      return false;
+    } catch (failure) {
+      if (!refuge || isRefusal(failure)) {
+        refuse('获取token异常，切换企业失败');
+        const { staffId } = session;
+        if (staffId) await toItsEnd(() => actAs(staffId)).catch((error) => console.error(error));
+        return false;
+      }
     }
     // A connection that was made meanwhile is signed with the staff record that is stored, the former one.
     if (API.connection !== switched && !(await actAs(current.id).catch(() => null))) return refuse();
 
     session.staffId = current.id;
     this.login.actAs(current);
-    this.tokens.keep(token);
+    if (token) this.tokens.keep(token);
     this.bus.publish(userChanged);
-    this.msgbox.log(news);
+    this.msgbox.log(refuge ? `您已不能进入原来的企业，已切换到${refuge}` : '切换成功');
   }
 
   private credentials(staffId: string | null): TokenCredentials {
