@@ -267,6 +267,15 @@ describe('a submission', () => {
     expect([form.isModifiedTripPlan, keys.storedTrip.get(), form.travellersIds]).toEqual([false, undefined, ['me']]);
   });
 
+  it('takes along the token that has replaced a refused one', async () => {
+    const { open, server } = setUp();
+    const { submit } = await open(modification);
+    const getToken = vi.spyOn(TestBed.inject(CommonDataService), 'getToken');
+    server.refreshToken.mockImplementationOnce(async () => void getToken.mockResolvedValue({ token: 'new' }));
+    expect(await submit()).toMatchObject({ end: 'submitted' });
+    expect(server.askForBudget.mock.lastCall?.[1]).toBe('new');
+  });
+
   it('asks for another approver in place of one who has left since', async () => {
     const { open, server, staff } = setUp();
     const { form, submit } = await open(modification);

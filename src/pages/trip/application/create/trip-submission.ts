@@ -40,8 +40,12 @@ export class TripSubmission {
     // Read at once: the modification ends with the form, and this would go on as a new trip.
     const { trip, modification } = form;
     if ((await settled) === false) return stopped();
-    const token = (await this.user.getToken())?.token;
-    if (token) await this.server.refreshToken(token);
+    let token = (await this.user.getToken())?.token;
+    if (token) {
+      await this.server.refreshToken(token);
+      // Where it was refused, there is another one by now.
+      token = (await this.user.getToken())?.token;
+    }
 
     trip.staffList = form.travellersIds;
     if (!hasRoute(trip)) return stopped();
