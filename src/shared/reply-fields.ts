@@ -15,8 +15,8 @@ const lists = new Set(
     'segments cabins tmcSeats hotelRooms dailayHotelRoomInfo images penalties phoneNumbers businessZones',
     // Of the car service.
     'agentList driverLocations',
-    // Of the main server.
-    'accompanyList placeList budgets routes persons staffList childDepartments destinationPlacesInfo',
+    // Of the main server; the first is what a search has found.
+    'ids accompanyList placeList budgets routes persons staffList childDepartments destinationPlacesInfo',
     'getUsuallyApprove getDepartments getOrders getTripApprovesByApproverUser getApproves getOldApproves',
     'getValidTripDetails getInUseProjects getTravelPolicies getSelfCompanies getSuppliers getStaffsByAccountId getParents',
   ].flatMap((names) => names.split(' ')),

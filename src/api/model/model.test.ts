@@ -293,6 +293,9 @@ it('crosses the channel as the stored record, and pages as the ids of their obje
   const pager = (await receive({ arguments: [answer] })) as Pager<Shelf>;
   expect([pager.total, pager.hasNextPage(), pager.map((shelf) => shelf?.room)]).toEqual([7, true, ['A', undefined]]);
   expect(send(pager).arguments[0]).toMatchObject({ __class: 'Pager', ids: ['s1', null], count: 7, model: 'shelf' });
+
+  const none = (await receive({ arguments: [{ ...answer, ids: null, count: 0 }] })) as Pager<Shelf>;
+  expect([none.total, none.length]).toEqual([0, 0]);
 });
 
 it('describes its tables for the servers', () => {
