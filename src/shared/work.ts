@@ -37,7 +37,7 @@ export class Work {
   /** Something else has taken its place. */
   isCalledOff = false;
   readonly errand: Errand = Work.current?.errand ?? { user };
-  private isGivenUp = false;
+  isGivenUp = false;
 
   /** `place` is where it goes on, `from` where it began. Whoever goes back goes on from where that leads. */
   constructor(

@@ -327,12 +327,13 @@ export class AppOverlays extends Overlays {
     }
   }
 
-  /** What a button's handler does counts as done by the tap that has opened the overlay, unless that has ended. */
+  /** What a button's handler does counts as done by the tap that has opened the overlay, unless that has ended or failed. */
   private button({ handler, ...rest }: OverlayButton): AlertButton & ActionSheetButton {
     const button = rest.role === 'selected' ? { ...rest, htmlAttributes: { 'aria-current': 'true' } } : rest;
     if (!handler) return button;
     const opener = Work.current;
-    const carryOut = (data: unknown) => (opener?.isOver === false ? opener.run(() => handler(data)) : handler(data));
+    const goesOn = () => opener && !opener.isOver && !opener.isGivenUp;
+    const carryOut = (data: unknown) => (goesOn() ? opener!.run(() => handler(data)) : handler(data));
     const run = (data: unknown) => this.zone.run(() => carryOut(data));
     return { ...button, handler: (data?: unknown) => run(data) !== false };
   }
