@@ -126,7 +126,7 @@ export class PayerChoice {
     if (fixedId) this.isApproverFixed = true;
     if (this.companyHasApprovalProcess) return;
     if (fixedId) trip.approveUser = await staffOf(fixedId);
-    else trip.approveUser ??= await this.usualApprover(payer);
+    else if (!trip.approveUser || (await hasLeft(trip.approveUser))) trip.approveUser = await this.usualApprover(payer);
   }
 
   /** The last one, and at first the payer's head: nobody has to name the same person for each trip. */

@@ -194,8 +194,10 @@ describe('a form that is entered', () => {
       keys.lastApproveUser.set(last);
       expect(whoPays((await open()).form)).toEqual(['own', undefined, undefined]);
     }
-    await TestBed.inject(TripDraftService).saveForResubmit({ ...query, approveUser: { id: 'me' } });
-    expect((await open()).form.trip.approveUser?.id).toBe('head');
+    for (const [id, offered] of [['me', 'head'], ['left']]) {
+      await TestBed.inject(TripDraftService).saveForResubmit({ ...query, approveUser: { id } });
+      expect((await open()).form.trip.approveUser?.id).toBe(offered);
+    }
   });
 
   it('shows the times of a modified trip as they were entered, and the place that it returns to', async () => {
