@@ -61,6 +61,7 @@ it.each<[string, Partial<TripOrder>, Partial<BookedItem>, object[]]>([
     {},
     [lin, li],
   ],
+  ['with the number of a companion', { tickets: [{ name: '李娜娜', mobile: '1' }] }, {}, [lin, zhang]],
   ['under a former name', { tickets: [{ name: '林舟', mobile: '1' }] }, {}, has],
   ['known by its number alone', { tripDetailId: null, places: [null, null] }, { orderNo: 'n1' }, has],
   ['that no longer fits the modified trip', { bookingTime: '2030-03-01' }, modified, lacks],

@@ -66,9 +66,13 @@ function isFor(order: TripOrder, { id, orderNo, misfits, since, ...item }: Booke
 const isValid = ({ orderStatus }: TripTicket, order: TripOrder): boolean =>
   isStanding(stateOf({ ...order, orderStatus: orderStatus ?? order.orderStatus }));
 
-/** Tickets name people as their documents do; only namesakes are told apart by their numbers. */
+/**
+ * Tickets name people as their documents do. The number tells namesakes apart, and whoever was renamed; companions may
+ * have given the same one.
+ */
 function isOf({ name, mobile }: TripTicket, person: TripTraveller, travellers: readonly TripTraveller[]): boolean {
-  if (mobile && mobile === person.mobile) return true;
-  const hasNamesakes = travellers.filter((each) => each.name === person.name).length > 1;
-  return !!name && name === person.name && !(hasNamesakes && mobile);
+  const called = travellers.filter((each) => name && each.name === name);
+  if (called.length === 1) return called[0] === person;
+  if (called.length && !called.includes(person)) return false;
+  return mobile ? mobile === person.mobile : called.length > 0;
 }
