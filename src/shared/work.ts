@@ -120,7 +120,7 @@ const openings = new WeakMap<Workplace, Opening>();
  * Called with how to give up what the present work is about to open, until that is `settled`. Of two things tapped one
  * after the other, the last one opens. What nobody has tapped there, such as a link, is opened `from` the page on screen.
  */
-export function isOpening(giveUp: () => void, settled: Promise<unknown>, from = Work.current?.from): void {
+export function noteOpening(giveUp: () => void, settled: Promise<unknown>, from = Work.current?.from): void {
   const by = Work.current;
   if (!from) return;
   callOffOthers(from);

@@ -18,7 +18,7 @@ import {
   popoverController,
   toastController,
 } from '@ionic/core/components';
-import { Work, type Workplace, callOffOthers, isOpening, mayOpen, takesItsTime } from '@shared/work';
+import { Work, type Workplace, callOffOthers, noteOpening, mayOpen, takesItsTime } from '@shared/work';
 import { AppNavigation } from './app-navigation';
 import { coverPage } from './cover';
 import { LiveStack, haveSameValues } from './live-stack';
@@ -125,7 +125,7 @@ export class AppOverlays extends Overlays {
     this.application.attachView(outlet.hostView);
     outlet.changeDetectorRef.detectChanges();
     void modal.start(page, params);
-    isOpening(() => modal.isComing && modal.abandon(), Promise.race([modal.opened, modal.closed]));
+    noteOpening(() => modal.isComing && modal.abandon(), Promise.race([modal.opened, modal.closed]));
     void modal.closed.then(() => outlet.destroy());
     return modal;
   }
@@ -157,7 +157,7 @@ export class AppOverlays extends Overlays {
         ),
     });
     void popover.start(page, params);
-    isOpening(() => popover.isComing && popover.abandon(), Promise.race([popover.opened, popover.closed]));
+    noteOpening(() => popover.isComing && popover.abandon(), Promise.race([popover.opened, popover.closed]));
     void popover.closed.then(() => content?.destroy());
     return popover;
   }

@@ -1,6 +1,6 @@
 import { type ComponentRef, type EnvironmentInjector, Injector, NgZone, createComponent, inject } from '@angular/core';
 import { errorText } from '@shared/error-text';
-import { LoginEnded, Work, isOpening, mayAct, mayOpen } from '@shared/work';
+import { LoginEnded, Work, noteOpening, mayAct, mayOpen } from '@shared/work';
 import { lentTo } from './lent';
 import { Openings } from './openings';
 import { ModalRef, Overlays, type ToastOptions } from './overlays';
@@ -150,7 +150,7 @@ export class LiveStack extends PageStack {
     if (this.goingBack) this.giveUpOpening();
     const wish = this.openings.begin();
     const result = this.change((pages) => [...pages, this.place(page, params)], { wish, clearWay });
-    isOpening(() => wish.abort(), result, clearWay && this.top);
+    noteOpening(() => wish.abort(), result, clearWay && this.top);
     const push = (this.latestPush = { page, params, result });
     void result.then(() => {
       this.openings.end(wish);

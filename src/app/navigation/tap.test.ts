@@ -3,7 +3,7 @@ import { inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { storedLogin } from '@shared/login-keys';
 import { storedText } from '@shared/stored-key';
-import { isOpening, mayAct, ofThisLogin, stillWanted, takesItsTime, toItsEnd } from '@shared/work';
+import { noteOpening, mayAct, ofThisLogin, stillWanted, takesItsTime, toItsEnd } from '@shared/work';
 import { LiveStack } from './live-stack';
 import { Overlays, type ToastOptions } from './overlays';
 import { PagePlace } from './page-stack';
@@ -246,7 +246,7 @@ describe('on a page', () => {
       const lookUp = () => {
         begun.push(row);
         mayAct();
-        isOpening(() => (givenUp.push(row), finish()), work());
+        noteOpening(() => (givenUp.push(row), finish()), work());
         return work();
       };
       return { finish, done: page.begin(() => shared.open(lookUp), rows[row]) };

@@ -17,7 +17,7 @@ export function choseOnly(offers: Offer[], taxiList: OfferGroup[], request: Orde
   getChosedTaxiList(taxiList, request);
 }
 
-/** Providers go in the order of the list, and the highest price counts. */
+/** Puts what is ticked into the request: the providers in the order of the list, and the highest price. */
 function getChosedTaxiList(taxiList: OfferGroup[], request: OrderRequest): void {
   const ticked = offersOf(taxiList).filter(({ isFlag }) => isFlag);
   request.agents = ticked.map(({ agent }) => agent);

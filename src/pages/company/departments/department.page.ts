@@ -104,6 +104,7 @@ export class DepartmentPage extends PageBase {
     if (id && isGone) await this.initDepartment((this.departmentId = undefined));
   }
 
+  /** Offers the orders in which the staff can be sorted. */
   selectStatus(): void {
     const buttons = staffOrders.map((option) => ({
       text: option.text,

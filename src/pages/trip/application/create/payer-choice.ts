@@ -40,7 +40,7 @@ export class PayerChoice {
       await this.getDepartment(trip);
       if (!trip.feeCollected) return;
       const hasCostCenter = trip.feeCollected.id === ownPayerId && !!trip.newCostCenter;
-      await Promise.all([this.getApprover(trip, trip.feeCollected), hasCostCenter || this.getCostCenter(trip)]);
+      await Promise.all([this.presetApprover(trip, trip.feeCollected), hasCostCenter || this.getCostCenter(trip)]);
     } catch (error) {
       console.error(error);
     }
@@ -121,7 +121,7 @@ export class PayerChoice {
   }
 
   /** Nor where the company has fixed the approver. */
-  private async getApprover(trip: TripDefine, payer: FeeCollector): Promise<void> {
+  private async presetApprover(trip: TripDefine, payer: FeeCollector): Promise<void> {
     const fixedId = await this.payers.getApproveUser(this.staff, payer.id, trip.feeCollectedType);
     if (fixedId) this.isApproverFixed = true;
     if (this.companyHasApprovalProcess) return;

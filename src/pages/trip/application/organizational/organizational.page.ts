@@ -46,6 +46,7 @@ export class OrganizationalPage implements OnInit {
     else void this.modal.close();
   }
 
+  /** Offers the orders in which the staff can be sorted. */
   protected selectStatus(view: DepartmentView): void {
     const options = staffOrders.map((option) => ({ text: option.text, handler: () => void this.sortBy(view, option) }));
     this.overlays.actionSheet({ buttons: [...options, { text: '取消', role: 'cancel' }] });
@@ -77,7 +78,7 @@ export class OrganizationalPage implements OnInit {
       this.organisation.level(place),
       place.getStaffs().then((page) => this.membersOf(page)),
     ]);
-    void Promise.allSettled(children.map(countStaff));
+    void Promise.allSettled(children.map(readStaffCount));
     return { department, children, members };
   }
 
@@ -92,7 +93,7 @@ export class OrganizationalPage implements OnInit {
 }
 
 /** A department without staff of its own keeps the number that it was listed with. */
-async function countStaff(department: Department): Promise<void> {
+async function readStaffCount(department: Department): Promise<void> {
   const page = await department.getStaffs();
   if (page.length) department.staffNum = page.total;
 }

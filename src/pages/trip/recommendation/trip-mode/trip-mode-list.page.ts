@@ -56,6 +56,7 @@ export class TripModeListPage extends PageBase {
     return `${label} ${formatDate(time, 'MM月DD日 HH:mm', city?.timezone || HOME_ZONE)}`;
   }
 
+  /** Offers the orders in which the list can be sorted. */
   protected selectStatus(kind: ETripType): void {
     const sorts = Object.entries(sortsFor(kind)).map(([text, order]) => ({
       text,
