@@ -66,6 +66,7 @@ it.each<[string, Partial<TripOrder>, Partial<BookedItem>, object[]]>([
   ['known by its number alone', { tripDetailId: null, places: [null, null] }, { orderNo: 'n1' }, has],
   ['that no longer fits the modified trip', { bookingTime: '2030-03-01' }, modified, lacks],
   ['that was booked for the modified trip', { bookingTime: '2030-03-03' }, modified, has],
+  ['for another place, changed since', { bookingTime: '2030-03-03', places: ['杭州', '昆明'] }, modified, lacks],
 ])('reads the tickets %s', (_, more, known, expected) => {
   expect(withoutTicket({ ...item, ...known }, [lin, li, zhang], [order(SUCCESS_OUT, more)])).toEqual(expected);
 });

@@ -55,11 +55,12 @@ export function withoutTicket<Traveller extends TripTraveller>(
 function isFor(order: TripOrder, { id, orderNo, misfits, since, ...item }: BookedItem): boolean {
   const { tripDetailId, orderId, bookingTime, places, tickets } = order;
   const numbers = [orderId, ...tickets.map((ticket) => ticket.orderId)].flatMap((number) => number || []);
-  const isNew = date(bookingTime).isAfter(date(since));
-  if (!isNew && numbers.some((number) => misfits?.includes(number))) return false;
-  if (tripDetailId) return tripDetailId === id;
   const isThere =
     places.length === item.places.length && places.every((place, at) => place && place === item.places[at]);
+  // A ticket for another place stays one when its day is changed.
+  const isNew = isThere && date(bookingTime).isAfter(date(since));
+  if (!isNew && numbers.some((number) => misfits?.includes(number))) return false;
+  if (tripDetailId) return tripDetailId === id;
   return isThere || (!!orderNo && numbers.includes(orderNo));
 }
 
