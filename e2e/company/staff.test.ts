@@ -113,11 +113,7 @@ test('a new colleague comes into the chosen department, whatever goes wrong in b
   await expect(shownText(page, '法务部').last()).toBeVisible();
 });
 
-test('a save closes its own form, not the page that a notice has opened above it', async ({
-  page,
-  signIn,
-  control,
-}) => {
+test('a notice waits for a save, and then opens its page above the list', async ({ page, signIn, control }) => {
   const phone = await FakeShell.install(page);
   await manage(page, signIn, ['员工管理', '添加员工']);
   await lookOver(page);
@@ -126,7 +122,7 @@ test('a save closes its own form, not the page that a notice has opened above it
   await enter(page, '阮青', '13512345678');
   await button(page, '保存').click();
   await phone.tapNotice('https://example.com/#/home/staff-info/');
-  await expect(heading(page, '个人资料')).toBeVisible();
+  await expect(heading(page, '添加员工')).toBeVisible();
   await control.release();
   await expectToast(page, '保存成功');
   await expect(heading(page, '个人资料')).toBeVisible();

@@ -12,10 +12,11 @@ export const seatButton = (row: Locator, letter: string) => button(row, new RegE
 export const reserve = (row: Locator, letter: string) => leaveBy(seatButton(row, letter));
 
 /** From the home tab to the form, for the next approved trip. The seat is above every budget. */
-export async function reserveFirstClass(page: Page): Promise<void> {
+export async function reserveFirstClass(page: Page, { isBooked = false } = {}): Promise<void> {
   await leaveBy(button(page, '飞机'));
   await expect(button(page, /^审批通过的行程.+月/)).toBeVisible();
-  await leaveBy(button(page, '查询'));
+  if (isBooked) await button(page, '查询').click();
+  await leaveBy(button(page, isBooked ? '继续预订' : '查询'));
   await toggle(cards(page).first());
   await reserve(cards(page).first(), 'F');
 }

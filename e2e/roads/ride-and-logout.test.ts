@@ -69,7 +69,7 @@ test('a traveller rides, pays and appraises, and leaves nothing of hers to the n
 
   await test.step('and books, pays and calls a car in her own name', async () => {
     await openTab(page, '首页');
-    await reserveFirstClass(page);
+    await reserveFirstClass(page, { isBooked: true });
     await payOverBudget(page);
     await leaveBy(car.button('返回首页'));
     await car.enter('用车');

@@ -2,11 +2,12 @@ import { Pipe, type PipeTransform } from '@angular/core';
 import { type Time, weekday } from '@shared/dates';
 import { hoursAndMinutes } from '@shared/duration';
 
-/** Seconds as "2小时30分". What is no number above 0 stays as it is. */
+/** Seconds as "2小时30分", and nothing between times that are not known. What else is no number above 0 stays as it is. */
 @Pipe({ name: 'durationTime' })
 export class DurationTimePipe implements PipeTransform {
   transform<T>(seconds: T): T | string {
-    return Number(seconds) > 0 ? hoursAndMinutes(Number(seconds) / 60) : seconds;
+    if (Number(seconds) > 0) return hoursAndMinutes(Number(seconds) / 60);
+    return Number.isNaN(seconds) ? '' : seconds;
   }
 }
 
