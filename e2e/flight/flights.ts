@@ -1,7 +1,7 @@
 import { type Locator, type Page } from '@playwright/test';
 import { expect } from '../app';
 import { payWith } from '../pay/screen';
-import { button, cards, heading, leaveBy, shown } from '../screen';
+import { answer, button, cards, heading, leaveBy, shown } from '../screen';
 
 /** Nobody offers a seat on the others. */
 export const flightsOnSale = (page: Page) => shown(page, 'plane-list-item').filter({ hasText: /[1-9]家供应商/ });
@@ -15,8 +15,12 @@ export const reserve = (row: Locator, letter: string) => leaveBy(seatButton(row,
 export async function reserveFirstClass(page: Page, { isBooked = false } = {}): Promise<void> {
   await leaveBy(button(page, '飞机'));
   await expect(button(page, /^审批通过的行程.+月/)).toBeVisible();
-  if (isBooked) await button(page, '查询').click();
-  await leaveBy(button(page, isBooked ? '继续预订' : '查询'));
+  const search = button(page, '查询');
+  if (isBooked) {
+    await search.click();
+    await answer(page, '继续预订');
+    await expect(search).toBeHidden();
+  } else await leaveBy(search);
   await toggle(cards(page).first());
   await reserve(cards(page).first(), 'F');
 }
