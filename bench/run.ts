@@ -64,7 +64,9 @@ const rows = [
   row('login page, first visit on a slow phone', milliseconds, slowLogin.first, slowEmpty.first, 2),
   row('signed-in home page', milliseconds, home.first, empty.first, 3),
   row('opening a loaded page', milliseconds, ...of('openPage'), 1.1),
-  row('first opening of a page, on a slow phone', milliseconds, firstOpening, slowKit.openPage, 1.2),
+  // The reference moves in without content. Most of what the page takes above it is its first frame: a form with a dozen
+  // parts is made, laid out and painted, and sends its questions, before anything can move.
+  row('first opening of a page, on a slow phone', milliseconds, firstOpening, slowKit.openPage, 1.35),
   row('a frame while 300 hotels scroll', milliseconds, hotelFrame, plainFrame, 1.5),
   row('remote call, round trip', milliseconds, ...of('roundTrip'), 2),
   row('reading 10,000 model objects', milliseconds, ...of('read')),

@@ -107,10 +107,8 @@ export class Address {
     // All this is done again on arrival.
     if (this.heading !== undefined) return;
     const { depth } = this.navigation;
-    const mayAdd = this.entry < depth && !this.isUntouched;
-    while (mayAdd && this.entry < depth) history.pushState({ entry: ++this.entry }, '', url);
-    // Each costs a slow phone a moment, in which the page could move.
-    if (!mayAdd) history.replaceState({ entry: this.entry }, '', url);
+    while (this.entry < depth && !this.isUntouched) history.pushState({ entry: ++this.entry }, '', url);
+    history.replaceState({ entry: this.entry }, '', url);
     if (!depth && this.entry) this.goTo(0);
     // A press has not led back, as when a page asks first. The entry that it used up is still there, ahead.
     else if (depth && !this.entry) this.goTo(1);

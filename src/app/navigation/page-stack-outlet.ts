@@ -92,15 +92,16 @@ export class PageStackOutlet implements StackView, OnInit, OnDestroy {
     if (leaving && animated) {
       // While both pages are in view, only the one that comes counts for readers and for the keyboard.
       const animationBuilder: AnimationBuilder = (outlet, options) => {
-        const passFocus = () => {
-          if (!isMoving) return;
-          putAside(leaving);
-          takeFocus(entering);
-          // Whoever goes on before the page has arrived keeps the place that they go on from.
-          isNews = !entering.contains(document.activeElement);
-        };
-        // Each takes a layout, so the pages set off first: after the frame in which they do.
-        if (!drag) requestAnimationFrame(() => setTimeout(passFocus));
+        // Each takes a layout, so the pages set off first.
+        if (!drag) {
+          requestAnimationFrame(() => {
+            if (!isMoving) return;
+            putAside(leaving);
+            takeFocus(entering);
+            // Whoever goes on before the page has arrived keeps the place that they go on from.
+            isNews = !entering.contains(document.activeElement);
+          });
+        }
         return iosTransitionAnimation(outlet, options);
       };
       await this.outlet.nativeElement.commit(entering, leaving, {
