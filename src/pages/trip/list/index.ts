@@ -1,5 +1,14 @@
 export { ArrivalCityComponent } from './arrival-city.component';
 export { TpHeaderTwoComponent } from './headers/tp-header-two.component';
 export { TpHeaderComponent } from './headers/tp-header.component';
-export { bookingTag, isReplaced, isSettled, spentOn, takesBookings, takesPart, timesOf } from './plan-details';
+export {
+  bookingTag,
+  isReplaced,
+  isSettled,
+  somebodysOrder,
+  spentOn,
+  takesBookings,
+  takesPart,
+  timesOf,
+} from './plan-details';
 export { TripBookingService } from './trip-booking.service';

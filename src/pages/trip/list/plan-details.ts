@@ -38,6 +38,9 @@ export const takesPart = (
   staffId: string | undefined,
 ): boolean => !staffId || [accountId, belongTo, ...asList<string>(staffList)].includes(staffId);
 
+/** For a booking that may be anybody's of those who travel together. */
+export const somebodysOrder: Tag = { text: '已有订单', tone: '' };
+
 /**
  * For an item that has a booking. Of several travellers, only `lacking` knows who still needs a ticket or a room; where
  * nobody could be asked, the booking may be for any of them.
@@ -53,7 +56,7 @@ export function bookingTag(
   if (text === '待支付') return { text, tone: 'mark' };
   if (lacking && lacking.length < travellers) return { text: '部分预订', tone: 'mark' };
   if (text === '待预订') return undefined;
-  return travellers > 1 ? { text: '已有订单', tone: '' } : { text, tone: 'done' };
+  return travellers > 1 ? somebodysOrder : { text, tone: 'done' };
 }
 
 /** Whether it counts what a trip has cost, rather than what is booked: it is finished, or shown for its expenses. */
