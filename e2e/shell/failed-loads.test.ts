@@ -3,7 +3,7 @@ import { sampleId } from '../../local-server/core/samples';
 import { type Control, expect, test } from '../app';
 import { closed } from '../application/form';
 import { findCard, flights } from '../flight-orders/orders';
-import { back, button, leaveBy, modal, openTab, row, shownText } from '../screen';
+import { back, button, expectToast, leaveBy, modal, openTab, row, shownText } from '../screen';
 
 /** What only an answer can say. */
 const claims = /没有更多|暂无|已显示全部|还没有|^[￥¥]?0(\.00)?个?$/;
@@ -138,4 +138,24 @@ test('what is asked for again after an answer that never came is there at once',
   await page.clock.fastForward(20_000);
   await retry(page).click();
   await expect(shownText(page, '出票成功')).toBeVisible();
+});
+
+test('a page that waits in vain for what it can’t be shown without says so, and opens at the next tap', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await page.clock.install();
+  await signIn('13800000002');
+  await page.goto('./');
+  await openTab(page, '我的');
+  const asked = async () => (await control.calls('model.call staff.getDepartmentsStr')).length;
+  const before = await asked();
+  await control.rules([{ match: 'model.call staff.getDepartmentsStr', times: 1, drop: true }]);
+  await button(page, '个人信息').click();
+  await expect.poll(asked).toBeGreaterThan(before);
+  await page.clock.fastForward(20_000);
+  await expectToast(page, '连接超时，请重试');
+  await leaveBy(button(page, '个人信息'));
+  await expect(button(page, '退出登录')).toBeVisible();
 });

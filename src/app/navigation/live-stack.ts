@@ -1,11 +1,13 @@
 import { type ComponentRef, type EnvironmentInjector, Injector, NgZone, createComponent, inject } from '@angular/core';
 import { errorText } from '@shared/error-text';
+import { tooLate } from '@shared/patience';
 import { LoginEnded, Work, noteOpening, mayAct, mayOpen } from '@shared/work';
 import { lentTo } from './lent';
 import { Openings } from './openings';
 import { ModalRef, Overlays, type ToastOptions } from './overlays';
 import { type AnyPageHandle, PAGE_PARAMS, type PageArgs, type PageHandle } from './page';
 import { PagePlace, PageStack, type PageToOpen } from './page-stack';
+import { Patience } from './patience';
 import { PlacedPage, StackNews } from './placed-page';
 import { type Drag } from './swipe-back';
 import { Turns } from './turns';
@@ -151,12 +153,23 @@ export class LiveStack extends PageStack {
     const wish = this.openings.begin();
     const result = this.change((pages) => [...pages, this.place(page, params)], { wish, clearWay });
     noteOpening(() => wish.abort(), result, clearWay && this.top);
+    void this.endInTime(result, wish);
     const push = (this.latestPush = { page, params, result });
     void result.then(() => {
       this.openings.end(wish);
       if (this.latestPush === push) this.latestPush = undefined;
     });
     return result;
+  }
+
+  /** A page that was tapped is not waited for any longer than whatever else a tap does. A `Tap` sees to that itself. */
+  private async endInTime(opening: Promise<boolean>, wish: AbortController): Promise<void> {
+    const { current } = Work;
+    if (!current || current.errand.clock) return;
+    const isOver = opening.then(() => true);
+    if ((await new Patience(current.errand).for(isOver)) || wish.signal.aborted) return;
+    wish.abort();
+    if (!current.isOver) this.injector.get(Overlays).toast({ ...pageFailed, message: tooLate().message });
   }
 
   setRoot<P, R>(page: PageHandle<P, R>, ...[params]: PageArgs<P>): Promise<boolean> {

@@ -3,11 +3,12 @@ import { errorText, isUnanswered } from '@shared/error-text';
 import { storedLogin } from '@shared/login-keys';
 import { saysCompanyLost } from '@shared/login-topics';
 import { Freshness, noteOutcome } from '@shared/outcomes';
-import { patience, tooLate } from '@shared/patience';
-import { type Errand, GivenUp, Work, apart } from '@shared/work';
+import { tooLate } from '@shared/patience';
+import { GivenUp, Work, apart } from '@shared/work';
 import { Navigation } from './navigation';
 import { Overlays } from './overlays';
 import { PagePlace } from './page-stack';
+import { Patience } from './patience';
 import { PlacedPage } from './placed-page';
 
 /** Where the user sees what came of a request whose answer never arrives. */
@@ -223,43 +224,4 @@ function showBusy(control: Element | undefined): () => void {
   };
   count(1);
   return () => count(-1);
-}
-
-/**
- * The time for which somebody waits without a sign. It begins anew with every answer, and rests while they have the
- * choice, or do something in another app, such as paying there. Of one tap within another, only the inner one counts.
- */
-class Patience {
-  private readonly isOver: Promise<false>;
-  private giveUp!: () => void;
-  private timer?: ReturnType<typeof setTimeout>;
-  private readonly outer: Errand['clock'];
-
-  constructor(private readonly errand: Errand) {
-    this.outer = errand.clock;
-    this.isOver = new Promise((resolve) => (this.giveUp = () => resolve(false)));
-    document.addEventListener('visibilitychange', this.restart);
-    errand.clock = this;
-    this.outer?.restart();
-    this.restart();
-  }
-
-  /** Gives what that resolves with, or false when nothing is heard of it for too long. */
-  for(isDone: Promise<boolean>): Promise<boolean> {
-    return Promise.race([isDone, this.isOver]).finally(() => this.end());
-  }
-
-  private end(): void {
-    clearTimeout(this.timer);
-    document.removeEventListener('visibilitychange', this.restart);
-    if (this.errand.clock !== this) return;
-    this.errand.clock = this.outer;
-    this.outer?.restart();
-  }
-
-  readonly restart = () => {
-    clearTimeout(this.timer);
-    const counts = this.errand.clock === this && !this.errand.pauses && !document.hidden;
-    if (counts) this.timer = setTimeout(this.giveUp, patience);
-  };
 }
