@@ -414,6 +414,10 @@ export default tseslint.config(
           selector: `Element[name="cf-icon"] > TextAttribute[name="name"][value=/^(?!(${iconNames.join('|')})$)/]`,
           message: unknownIcon.message,
         },
+        {
+          selector: `Element[name="cf-icon"] > BoundAttribute[name="name"] :matches(ASTWithSource, Conditional) > LiteralPrimitive[value=/^(?!(${iconNames.join('|')})$)/]`,
+          message: unknownIcon.message,
+        },
       ],
     },
   },

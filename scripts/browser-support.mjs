@@ -14,7 +14,8 @@ for (const each of browserslist()) {
 
 /** The browsers that got a member of a type later than that. What one never has, as touches on a desk, is no oversight. */
 function lacking(type, member) {
-  const entry = compat.api[type]?.[member] ?? compat.javascript.builtins[type]?.[member];
+  const known = [compat.api[type], compat.javascript.builtins[type]];
+  const entry = known.map((members) => members?.[member] ?? members?.[`${member}_static`]).find(Boolean);
   const support = entry?.__compat?.support ?? {};
   return Object.entries(oldest).flatMap(([browser, version]) => {
     const first = [support[browser]].flat().findLast((each) => each && !each.flags && !each.prefix);
@@ -26,8 +27,11 @@ function lacking(type, member) {
 /** The type's own name and those of what it extends. */
 function* namesOf(type) {
   for (const each of type.isUnion() ? type.types : [type]) {
-    if (each.symbol) yield each.symbol.name.replace(/Constructor$/, '');
-    for (const base of each.getBaseTypes?.() ?? []) yield* namesOf(base);
+    // What stands for a class of the browser, as `URL` does, has no name of its own.
+    const instance = each.symbol?.name === '__type' && each.getProperty('prototype')?.valueDeclaration?.type;
+    if (instance) yield instance.getText();
+    else if (each.symbol) yield each.symbol.name.replace(/Constructor$|(?<=^Iterator)Object$/, '');
+    for (const base of (each.target ?? each).getBaseTypes?.() ?? []) yield* namesOf(base);
   }
 }
 
