@@ -24,6 +24,7 @@ export const currentStaffId: StoredKey<string> = {
   // It is written bare, but an id that was stored as JSON counts too.
   get: () => staffIdText.get()?.replace(/^"(.*)"$/, '$1'),
 };
+// Nothing in the app uses this yet.
 export const currentStaffName = storedText('CF_CURRENT_STAFF_NAME', 'person');
 /** What was last typed as the account on the login page. */
 export const lastLoginUser = storedJson<string>('last_login_user', 'device');

@@ -27,6 +27,7 @@ export abstract class PackageClient<Options = void> extends ServerClient<Options
     return this.handleData(await this.send<Data>('POST', path, body, options));
   }
 
+  // Nothing in the app uses this yet.
   async $httpPut<Data>(path: UrlPath, body: unknown, options?: Options): Promise<PackageReply<Data>> {
     return this.handleData(await this.send<Data>('PUT', path, body, options));
   }

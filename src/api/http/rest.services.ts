@@ -9,14 +9,17 @@ export class OrderService {
   private readonly host = inject(HostApi).raw;
   private readonly servers = inject(ApiInitService);
 
+  // Nothing in the app uses this yet.
   getOrderList<R = Reply>(path: UrlPath, body: unknown): Promise<R> {
     return this.host.post(path, body);
   }
 
+  // Nothing in the app uses this yet.
   getTripPlanOrder<R = Reply>(path: UrlPath, body: unknown): Promise<R> {
     return this.host.post(path, body);
   }
 
+  // Nothing in the app uses this yet.
   getChangeRemind<R = Reply>(path: UrlPath, body: unknown): Promise<R> {
     return this.host.post(path, body);
   }

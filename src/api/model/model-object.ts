@@ -121,6 +121,7 @@ export abstract class ModelObject {
     return this;
   }
 
+  // Nothing in the app uses this yet.
   /** Drops the pending changes. */
   async $reset(withParents = false): Promise<void> {
     this.$fields = NONE;

@@ -46,6 +46,7 @@ export function RemoteCall(): MemberDecorator {
   });
 }
 
+// Nothing in the app uses this yet.
 /** An operation that runs only where the store is local. */
 export function LocalCall(): MemberDecorator {
   return replaceBody(() => {

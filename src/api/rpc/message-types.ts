@@ -46,6 +46,7 @@ interface Marked {
   __clientExported?: boolean;
 }
 
+// Nothing in the app uses this yet.
 /** Notes on a function which parameters it requires, and which it takes besides. */
 export function validateApi(operation: object, required: string[], optional?: string[]): void {
   const marked: Marked = operation;
@@ -53,12 +54,14 @@ export function validateApi(operation: object, required: string[], optional?: st
   if (optional) marked.optional_params = optional;
 }
 
+// Nothing in the app uses this yet.
 /** `validateApi` as a decorator of a method. */
 export function requireParams(required: string[], optional?: string[]) {
   return (_owner: object, _name: string, method: PropertyDescriptor): void =>
     validateApi(method.value, required, optional);
 }
 
+// Nothing in the app uses this yet.
 /** Marks a method, and the object that has it, as open to clients. */
 export function clientExport(owner: object, _name: string, method: PropertyDescriptor): PropertyDescriptor {
   (owner as Marked).__clientExported = true;

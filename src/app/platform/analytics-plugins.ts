@@ -10,10 +10,12 @@ export class AnalyticsPlugins {
     return !!shell.JAnalytics;
   }
 
+  // Nothing in the app uses this yet.
   get hasAppCenter(): boolean {
     return !!shell.AppCenter?.Analytics;
   }
 
+  // Nothing in the app uses this yet.
   /** Counts an event in App Center, whose counting it switches on first if it is off. */
   async trackInAppCenter(event: string, properties: object): Promise<void> {
     const plugin = shell.AppCenter?.Analytics;

@@ -52,6 +52,7 @@ export class CoinService {
     return this.get(urlPath`/account/${accountId}?${inCoins}`);
   }
 
+  // Nothing in the app uses this yet.
   getCoinAccountByCompanyId(companyId: string): Promise<CoinAccount | null> {
     return this.get(urlPath`/company/${companyId}?${inCoins}`);
   }
@@ -60,6 +61,7 @@ export class CoinService {
     return this.get(urlPath`/getTradeRecord/${id}`);
   }
 
+  // Nothing in the app uses this yet.
   getTradeRecords({ id, outId, converted, offset, limit }: TradeRecordQuery): Promise<CoinTradeRecord[] | null> {
     const query = urlPath`id=${id}&outId=${outId}&converted=${converted}&offset=${offset}&limit=${limit}`;
     return this.get(urlPath`/getTradeRecords?${query}`);
@@ -70,11 +72,13 @@ export class CoinService {
     return this.post(urlPath``, body);
   }
 
+  // Nothing in the app uses this yet.
   /** Tops up the company's account. */
   updateBalance(body: CoinMovement): Promise<CoinAccount | null> {
     return this.post(urlPath`/updateBalance`, body);
   }
 
+  // Nothing in the app uses this yet.
   /** Gives coins of the company to a person. */
   transferMoney(body: CoinMovement & { accountId: string }): Promise<CoinAccount | null> {
     return this.post(urlPath`/transferMoney`, body);

@@ -15,8 +15,11 @@ export const lastCostCenter = storedJson<Named | ''>('newCostCenter', 'company')
 export const lastApproveUser = storedRecord<Named>('lastApproveUser', 'company');
 /** When true, the next form starts empty, whatever was kept. */
 export const isApprove = storedJson<boolean>('isApprove', 'company');
+// Nothing in the app uses this yet.
 /** Who made the last decision on a request on this phone. */
 export const auditUser = storedJson<unknown>('auditUser', 'company');
+// Nothing in the app uses this yet.
 /** The plan whose details were shown last, with its travellers. */
 export const storedTripPlan = storedRecord<object>('tripPlan', 'company');
+// Nothing in the app uses this yet.
 export const hideRecommend = storedJson<boolean>('hideRecommend', 'person');

@@ -46,11 +46,13 @@ export function getRateText(score: number): string {
   `,
 })
 export class CfRateComponent extends LoggerComponent {
+  // Nothing in the app uses this yet.
   /** Read once, at the start. */
   readonly maxStar = input(5);
   readonly currentStar = model(5);
   /** Against its name: while true, a tap sets the score. */
   readonly readOnly = input(true);
+  // Nothing in the app uses this yet.
   readonly rateTextFlag = input(true);
 
   protected readonly logName = '倒计时';

@@ -61,6 +61,7 @@ export class CarTrack {
     if (this.marker) map.setFitView([this.marker]);
   }
 
+  // Nothing in the app uses this yet.
   /** A car in the map service's own picture, which heads north. */
   creatMarker(position: Position): void {
     this.place(position, { icon: markerPictures.car, angle: -90 });

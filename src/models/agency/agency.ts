@@ -49,6 +49,7 @@ export class Agency extends ModelObject {
     return ModelRegistry.company.find({ where: { agencyId: this.id } });
   }
 
+  // Nothing in the app uses this yet.
   /** The agency users that the query finds, those of other agencies included. */
   getUsers(query: Query): Promise<Pager<AgencyUser>> {
     return ModelRegistry.agencyUser.find(query);

@@ -80,11 +80,13 @@ export class Company extends ModelObject {
     await super.destroy(options);
   }
 
+  // Nothing in the app uses this yet.
   /** The root departments, newest first, each with its subtree in `childDepartments`. */
   getAllDepartmentStructure(): Promise<Department[]> {
     return departmentTrees(this.id, (departments) => departments.filter(({ parent }) => !parent?.id));
   }
 
+  // Nothing in the app uses this yet.
   /** Trips whose invoices were settled in the period; or, unless `isComplete`, those still open at its end. */
   getTripPlans(options: {
     isComplete: boolean;
@@ -122,6 +124,7 @@ export class Company extends ModelObject {
     });
   }
 
+  // Nothing in the app uses this yet.
   /** The company's own suppliers in use, and after the first page the public ones it has chosen. */
   async getAppointedSuppliers(query: Query = {}): Promise<Pager<Supplier>> {
     query.where = Object.assign(query.where ?? {}, { companyId: this.id, isInUse: true });
@@ -137,6 +140,7 @@ export class Company extends ModelObject {
     return suppliers;
   }
 
+  // Nothing in the app uses this yet.
   /** The administrators, with the owner when asked for. */
   async getManagers({ withOwner = false } = {}): Promise<Staff[]> {
     const roles = withOwner ? [EStaffRole.ADMIN, EStaffRole.OWNER] : [EStaffRole.ADMIN];

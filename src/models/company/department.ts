@@ -77,6 +77,7 @@ export class Department extends ModelObject {
     return children.filter((child) => !!child);
   }
 
+  // Nothing in the app uses this yet.
   /**
    * This department with its subtree in `childDepartments`. Needs `company`, which only a department from the
    * store has: one that came with a reply is fetched there first.

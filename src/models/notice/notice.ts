@@ -37,6 +37,7 @@ export class Notice extends ModelObject {
     return mine.save();
   }
 
+  // Nothing in the app uses this yet.
   /** Takes the notice off the current staff member's list. */
   async staffDeleteNotice(): Promise<true> {
     const mine = await this.getOwnState();

@@ -83,6 +83,7 @@ export class Staff extends ModelObject {
     return getSession().staffId || (await signedInStaffId()) || undefined;
   }
 
+  // Nothing in the app uses this yet.
   getTripPlanSave(): Promise<unknown> {
     return API.module('tripPlan').getTripPlanSave({ accountId: this.id });
   }

@@ -11,10 +11,12 @@ export class TripItem extends ModelObject {
     return ModelRegistry.tripDetailInvoice.all({ where: { tripDetailId: this.id } });
   }
 
+  // Nothing in the app uses this yet.
   async uploadInvoice({ pictureFileId }: { pictureFileId: string }): Promise<unknown> {
     return API.module('tripPlan').uploadInvoice({ tripDetailId: this.id, pictureFileId });
   }
 
+  // Nothing in the app uses this yet.
   async auditPlanInvoice(params: Values): Promise<unknown> {
     params['id'] = this.id;
     return API.module('tripPlan').auditPlanInvoice(params);

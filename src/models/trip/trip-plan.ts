@@ -127,15 +127,18 @@ export class TripPlan extends ModelObject {
     super(typeof target?.['query'] === 'string' ? { ...target, query: asRecord(target['query']) } : target);
   }
 
+  // Nothing in the app uses this yet.
   /** Journeys out; the kinds below likewise. */
   getOutTrip(): Promise<Pager<AnyTripDetail>> {
     return this.detailsOfType(ETripType.OUT_TRIP);
   }
 
+  // Nothing in the app uses this yet.
   getBackTrip(): Promise<Pager<AnyTripDetail>> {
     return this.detailsOfType(ETripType.BACK_TRIP);
   }
 
+  // Nothing in the app uses this yet.
   getHotel(): Promise<Pager<AnyTripDetail>> {
     return this.detailsOfType(ETripType.HOTEL);
   }
@@ -158,6 +161,7 @@ export class TripPlan extends ModelObject {
     return details.filter((detail) => !!detail);
   }
 
+  // Nothing in the app uses this yet.
   getLogs(query: Query = {}): Promise<Pager<TripPlanLog>> {
     query.where ??= {};
     query.where['tripPlanId'] = this.id;
@@ -170,11 +174,13 @@ export class TripPlan extends ModelObject {
     return API.module('tripPlan').cancelTripPlan(remark ? { id: this.id, remark } : { id: this.id });
   }
 
+  // Nothing in the app uses this yet.
   /** Hands the plan in for reimbursement. */
   async commit(): Promise<unknown> {
     return API.module('tripPlan').commitTripPlan({ id: this.id, staffId: this.accountId });
   }
 
+  // Nothing in the app uses this yet.
   async getOddBudget(): Promise<unknown> {
     return API.module('tripPlan').getOddBudget({ id: this.id });
   }
@@ -182,6 +188,7 @@ export class TripPlan extends ModelObject {
   @RemoteCall() modifyTripPlan!: (params: Values) => Promise<unknown>;
   @RemoteCall() getTripInvoices!: () => Promise<unknown>;
 
+  // Nothing in the app uses this yet.
   /**
    * Brings the plan's state up to date with its details: while the traveller is away, whether all invoices are
    * there; after the return, whether everything is booked.

@@ -24,11 +24,13 @@ export class CompanyService {
     await look();
   }
 
+  // Nothing in the app uses this yet.
   /** The server takes the new owner's staff id under the name `accountId`. */
   transferOwner(staffId: string, proof: OwnerProof): Promise<unknown> {
     return API.module('staff').transferOwner({ ...proof, accountId: staffId });
   }
 
+  // Nothing in the app uses this yet.
   /** The user's companies; `choiced` is a remark that the server may add to a name. */
   ownCompanies(): Promise<{ id: string; name: string; choiced?: string }[] | null | undefined> {
     return API.module('company').getSelfCompanies();

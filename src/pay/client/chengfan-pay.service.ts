@@ -24,6 +24,7 @@ export class ChengfanPayService {
     return this.payments.getTradeRecord(trade);
   }
 
+  // Nothing in the app uses this yet.
   getAccounts(): Promise<unknown> {
     return this.payments.getAccounts();
   }

@@ -3,6 +3,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { EventBus } from '@shared/event-bus';
 import { hideListLoading, showListLoading } from './loading-counters';
 
+// Nothing in the app uses this yet.
 /** Stands in a page where its list will appear, while `LoadingNewService` says so. */
 @Component({
   selector: 'loading-new',

@@ -47,6 +47,7 @@ export class BaiduMapComponent implements OnChanges {
   readonly mapOptionsCity = input<MapRecord[]>();
   /** The cities can be chosen, one at a time. */
   readonly isStaffMap = input(false, { transform: booleanAttribute });
+  // Nothing in the app uses this yet.
   readonly isHotelList = input<unknown>();
   readonly inputOption = input<string>();
   readonly selectedPlace = input<ChosenPlace>();
@@ -57,8 +58,10 @@ export class BaiduMapComponent implements OnChanges {
 
   /** The places that a search, a tap or a drag found; nothing when they could not be had. */
   readonly searchOptions = output<MapPlace[] | undefined>();
+  // Nothing in the app uses this yet.
   /** The hotel that was tapped. */
   readonly hotelData = output<MapRecord>();
+  // Nothing in the app uses this yet.
   /** Whether a tap hit no mark. */
   readonly mapClick = output<boolean>();
   /** The chosen city, or null when none is chosen any more. */

@@ -7,6 +7,7 @@ const size = 200;
 @Directive({ selector: '[qrCode]' })
 export class QrCodeDirective implements OnInit, OnChanges {
   readonly inviteUrl = input<string>();
+  // Nothing in the app uses this yet.
   /** Tells the link that was drawn. */
   readonly selectedUrl = output<string>();
 

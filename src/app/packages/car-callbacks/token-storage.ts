@@ -15,17 +15,21 @@ const carToken = storedText('chengfan_car_token', 'company');
 /** Keeps a login to the car service's own auth server. What can't be read counts as absent. */
 @Injectable({ providedIn: 'root' })
 export class TokenStorage {
+  // Nothing in the app uses this yet.
   readonly setLoggedToken = loggedToken.set;
   readonly getLoggedToken = loggedToken.get;
   readonly clearLoggedToken = loggedToken.remove;
 
+  // Nothing in the app uses this yet.
   readonly setLoggedStaff = loggedStaff.set;
   readonly getLoggedStaff = loggedStaff.get;
   readonly clearLoggedStaff = loggedStaff.remove;
 
+  // Nothing in the app uses this yet.
   readonly setCarToken = (token: unknown) => carToken.set(JSON.stringify(token));
   readonly clearCarToken = carToken.remove;
 
+  // Nothing in the app uses this yet.
   /** In whatever form the auth server has given it. */
   getCarToken(): unknown {
     try {

@@ -33,6 +33,7 @@ export interface ShownContact {
 export class ContactsInfoComponent implements OnInit {
   /** A `mobile` counts only in the record that the widget starts with: it is copied to `phoneNumber` there. */
   readonly contact = input.required<ShownContact>();
+  // Nothing in the app uses this yet.
   /** Off, it hides the middle of the number. */
   readonly showCard = input(true);
 

@@ -31,6 +31,7 @@ export class TravellBottomComponent {
   readonly airCompany = input<readonly string[]>();
   readonly startStation = input<readonly string[]>();
   readonly destinationStation = input<readonly string[]>();
+  // Nothing in the app uses this yet.
   readonly airList = input<readonly unknown[]>();
 
   readonly sortList = output<ETrafficSort>();

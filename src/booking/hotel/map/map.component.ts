@@ -26,6 +26,7 @@ import { PageStateComponent } from '@ui/page-state.component';
 import { CFHttpService } from '../../core/http/cf-http.service';
 import { type MapPoint, WgsChangeBaidu, selectZoom } from './map-points';
 
+// Nothing in the app uses this yet.
 /** The hotel that was tapped last. */
 const checkedLandHotelId = storedText('checkedLandHotelId', 'company');
 

@@ -46,6 +46,7 @@ export class HistoryService {
     );
   }
 
+  // Nothing in the app uses this yet.
   /** The first page of a plan's logs, in the server's order. */
   async progressOf(tripPlanId: string): Promise<ProgressStep[]> {
     const logs = [...(await this.models.tripPlanLog.find({ where: { tripPlanId } }))].filter((log) => !!log);
