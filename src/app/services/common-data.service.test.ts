@@ -107,6 +107,20 @@ describe('CommonOperatorsService', () => {
     await expect(TestBed.inject(CommonOperatorsService).logout()).rejects.toThrow('无网络');
     expect(localStorage.getItem('auth_data')).toBe('{}');
   });
+
+  it('logs out at the next try after an answer that never came', async () => {
+    localStorage.setItem('jpushId', '17');
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    const operators = TestBed.inject(CommonOperatorsService);
+    answers['destroyJpushId'] = () => new Promise(() => {});
+    operators.logout().catch(() => {});
+    await vi.advanceTimersByTimeAsync(20_000);
+    answers['destroyJpushId'] = () => true;
+    void operators.logout();
+    await vi.advanceTimersByTimeAsync(0);
+    expect(localStorage.getItem('auth_data')).toBeNull();
+  });
 });
 
 describe('CommonDataService', () => {

@@ -3,6 +3,7 @@ import { API, getSession } from '@api/rpc/client';
 import { Navigation, Overlays } from '@app/navigation';
 import { loginPage } from '@pages/login/pages';
 import { CurrentLogin } from '@shared/current-login';
+import { inTime } from '@shared/patience';
 import { storedPushId } from './push.service';
 // Their keys end with the login also where this run has not opened the form.
 import './trip-keys';
@@ -34,7 +35,7 @@ export class LogoutService {
 
   private async endLogin(): Promise<void> {
     const jpushId = storedPushId.get();
-    if (jpushId) await API.module('auth').destroyJpushId({ jpushId });
+    if (jpushId) await inTime(API.module('auth').destroyJpushId({ jpushId }));
 
     getSession().travellerIds = [];
     this.login.end();
