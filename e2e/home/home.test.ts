@@ -59,6 +59,27 @@ test('without its company the home page goes by the name of its tab', async ({ p
   await expect(page.getByRole('heading', { name: yunling })).toBeVisible();
 });
 
+test('home and personal centre ask again for whom an answer never came', async ({ page, signIn, control }) => {
+  await page.clock.install();
+  await signIn('13800000003');
+  for (const [tab, shown] of [
+    ['首页', page.getByRole('heading', { name: yunling })],
+    ['我的', page.getByRole('heading', { name: '周明轩' })],
+  ] as const) {
+    await page.goto('about:blank');
+    await page.goto('./#/tabs');
+    await control.rules([{ match: 'staff.getStaff', drop: true }]);
+    const asked = async () => (await control.calls('staff.getStaff')).length;
+    const before = await asked();
+    await page.reload();
+    await openTab(page, tab);
+    await expect.poll(asked).toBeGreaterThan(before);
+    await control.rules([]);
+    await page.clock.fastForward(20_000);
+    await expect(shown).toBeVisible();
+  }
+});
+
 test('somebody in several companies changes between them, and leaves the rights of the former one behind', async ({
   page,
   signIn,
