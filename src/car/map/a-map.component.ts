@@ -57,6 +57,7 @@ export const newMapId = () => `map${Math.random() * 100}`;
   `,
 })
 export class AMapComponent extends LoggerComponent implements AfterViewInit, OnDestroy {
+  /** Callers give it; nothing on the map depends on it. */
   readonly currentCity = input<CarCity>();
   readonly containerId = input('container');
   readonly departArrivePlace = input<DepartArrivePlace>();

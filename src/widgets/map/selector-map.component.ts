@@ -35,9 +35,11 @@ export class SelectorMapComponent {
   /** The destination's place in the trip, handed back with the landmark. */
   readonly idx = input<number>();
 
+  /** Callers give these three; nothing here depends on them. */
   readonly hotelPlace = input<unknown>();
   readonly abroad = input<unknown>();
   readonly showArrow = input<unknown>();
+  // Nothing in the app uses this yet.
   readonly hotelName = output<string>();
 
   private readonly dialogs = inject(ModalDlgService);
