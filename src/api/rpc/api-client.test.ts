@@ -243,6 +243,23 @@ describe('APIClient', () => {
       expect(client['I'].connected).toBe(true);
     });
 
+    it('heals also on a line that has broken many times, each time just before a call', async () => {
+      client.require('notice');
+      await pass();
+      for (let drop = 0; drop < 50; drop++) {
+        server.current.drop();
+        await pass();
+        client.require('notice');
+        await pass();
+      }
+      const { length } = server.connections;
+      server.current.drop();
+      await pass(0.5);
+      expect(server.connections).toHaveLength(length);
+      await pass(60);
+      expect(server.connections).toHaveLength(length + 1);
+    });
+
     it('connects at once when the phone has a line again', async () => {
       client.require('auth');
       await pass();

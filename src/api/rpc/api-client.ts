@@ -24,14 +24,14 @@ interface Hooks {
   beforeReconnect?: () => void;
 }
 
-/** Seconds between reconnects: 1, 2, 3, 5, 8 and so on. */
+/** Seconds between reconnects: 1, 2, 3, 5, 8 and so on, up to a minute. Timers take longer pauses for none in the end. */
 class Fib {
   first = 0;
   second = 1;
 
   getNextNumber(): number {
     [this.first, this.second] = [this.second, this.first + this.second];
-    return this.second;
+    return Math.min(this.second, 60);
   }
 
   init(): void {
@@ -384,7 +384,8 @@ export class APIClient {
   readonly #reconnect = async () => {
     clearTimeout(this.#reconnectTimer);
     globalThis.removeEventListener?.('online', this.#reconnect);
-    if (this.I.connected) return;
+    // A call was quicker.
+    if (this.I.connected) return pauses.init();
     try {
       const reconnected = this.force_reconnectshoe();
       const { protocol } = this.I;
