@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { CurrentLogin } from './current-login';
+import { EventBus } from './event-bus';
 import { currentStaffId, storedLogin } from './login-keys';
+import { loginShared } from './login-topics';
 import { type Life, storedText } from './stored-key';
 import { LoginEnded, Work, ofThisLogin } from './work';
 
@@ -72,6 +74,17 @@ it('ends all work of the former user, but that which changes the login', async (
   await expect(changing).resolves.toBeUndefined();
   draft.remove();
   await expect(new Work(undefined).run(() => later())).resolves.toBeUndefined();
+});
+
+it('goes on with what another tab has signed in again, but not as somebody else whose name has yet to come', () => {
+  const heard = vi.fn();
+  TestBed.inject(EventBus).subscribe(loginShared, heard, { onDestroy: () => () => {} } as never);
+  login.lose();
+  for (const person of [him, her]) {
+    storedLogin.set(person);
+    dispatchEvent(new StorageEvent('storage', { key: storedLogin.name }));
+    expect(heard).toHaveBeenCalledTimes(person === her ? 1 : 0);
+  }
 });
 
 it('shows nobody the pages of the last user, which the browser has kept', () => {

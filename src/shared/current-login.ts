@@ -121,8 +121,11 @@ export class CurrentLogin {
 
   /** Another tab has changed the login. With another user this one begins anew, for whoever that is. */
   private follow(key: string | null): void {
-    if (key === storedLogin.name && isSame(ownerOfTab.get(), owner.get())) {
-      if (!storedLogin.get()) this.announce();
+    const login = storedLogin.get();
+    // Somebody else's comes a moment before their name, and is not for the pages of this one.
+    const isOwn = !login || login.accountId === owner.get()?.accountId;
+    if (key === storedLogin.name && isOwn && isSame(ownerOfTab.get(), owner.get())) {
+      if (!login) this.announce();
       this.bus.publish(loginShared);
     }
     if (key !== null && key !== owner.name) return;
