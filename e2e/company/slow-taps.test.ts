@@ -1,4 +1,5 @@
-import { expect, test } from '../app';
+import { type Page } from '@playwright/test';
+import { type Control, type SignIn, expect, test } from '../app';
 import { FakeShell } from '../fake-shell';
 import { answer, back, button, expectToast, heading, leaveBy, modal, openTab, row, shownText } from '../screen';
 import { approvalSwitch, enter, expectModals, flipApproval, follow, manage } from './management';
@@ -51,21 +52,26 @@ test('who adds or deletes stays until that has worked, and then finds the list a
   await expect(row(page, '阮青')).toHaveCount(0);
 });
 
-test('who is added gets a department, also when nobody waits for the answer any more', async ({
-  page,
-  signIn,
-  control,
-}) => {
+/** Adds a colleague, one of whose calls gets no answer, until the user goes to look at the list. */
+async function addInVain(page: Page, signIn: SignIn, control: Control, call: string): Promise<void> {
   await page.clock.install();
   await manage(page, signIn, ['员工管理']);
   await button(page, '添加员工').click();
   await follow(page, '手动添加');
   await enter(page, '阮青', '13512345678');
-  await control.rules([{ match: 'staff.createStaff', hold: true }]);
+  await control.rules([{ match: call, hold: true }]);
   await button(page, '保存').click();
-  await expect.poll(() => control.calls('staff.createStaff')).toHaveLength(1);
+  await expect.poll(() => control.calls(call)).toHaveLength(1);
   await page.clock.runFor(20_000);
   await answer(page, '查看员工管理');
+}
+
+test('who is added gets a department, also when nobody waits for the answer any more', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await addInVain(page, signIn, control, 'staff.createStaff');
   await control.release();
   await expect.poll(() => control.calls('model.call staff.addDepartment')).toHaveLength(1);
 });
@@ -75,17 +81,7 @@ test('an invitation that was given up is not announced over the list, where nobo
   signIn,
   control,
 }) => {
-  await page.clock.install();
-  await manage(page, signIn, ['员工管理']);
-  await button(page, '添加员工').click();
-  await follow(page, '手动添加');
-  await enter(page, '阮青', '13512345678');
-  const invite = 'model.call company.addStaffManual';
-  await control.rules([{ match: invite, hold: true }]);
-  await button(page, '保存').click();
-  await expect.poll(() => control.calls(invite)).toHaveLength(1);
-  await page.clock.runFor(20_000);
-  await answer(page, '查看员工管理');
+  await addInVain(page, signIn, control, 'model.call company.addStaffManual');
   await expect(row(page, '财务部')).toBeVisible();
   const read = async () => (await control.calls('model.call company.getRootDepartment')).length;
   const before = await read();
