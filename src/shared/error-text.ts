@@ -42,6 +42,13 @@ export function isUnanswered(error: unknown): boolean {
   return isCutOff(error) && error.isUnanswered === true;
 }
 
+/** Whether no answer was to be had just now, so that the same question may get one at the next try. */
+export function isPassing(error: unknown): boolean {
+  if (error instanceof HttpErrorResponse) return isUnanswered(error) || [500, 503].includes(error.status);
+  // With these a server says that the trouble is its own.
+  return isCutOff(error) || [-500, 500].includes(Number((error as { code?: unknown } | null)?.code));
+}
+
 /** A call without a connection says whether it was sent before that ended. */
 function isCutOff(error: unknown): error is Error & { isUnanswered: unknown } {
   return error instanceof Error && 'isUnanswered' in error;

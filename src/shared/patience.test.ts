@@ -1,4 +1,6 @@
-import { keptOnceKnown, patience } from './patience';
+import { ERR } from '@api/errors';
+import { changeUser } from './work';
+import { askedTwice, keptOnceKnown, patience, secondTry } from './patience';
 
 it('asks once for all, but again after a failure and for an answer that never comes', async () => {
   vi.useFakeTimers();
@@ -15,4 +17,41 @@ it('asks once for all, but again after a failure and for an answer that never co
   ask.mockResolvedValue(5);
   expect([await answer(), await answer(), ask.mock.calls.length]).toEqual([5, 5, 3]);
   vi.useRealTimers();
+});
+
+describe('what only looks', () => {
+  const never = () => new Promise<string>(() => {});
+  const after = (milliseconds: number, answer: string | Error) => () =>
+    new Promise<string>((resolve, reject) =>
+      setTimeout(() => (typeof answer === 'string' ? resolve(answer) : reject(answer)), milliseconds),
+    );
+  const busy = ERR.SYSTEM_ERROR();
+  const refused = ERR.FORBIDDEN();
+  beforeEach(() => void vi.useFakeTimers());
+  afterEach(() => void vi.useRealTimers());
+
+  it.each([
+    ['answered in time', [after(4000, 'one')], 'one', 1],
+    ['never answered', [never, after(100, 'two')], 'two', 2],
+    ['answered late, but first', [after(6000, 'one'), after(9000, 'two')], 'one', 2],
+    ['refused', [after(100, refused)], refused, 1],
+    ['refused late', [after(6000, refused), never], refused, 2],
+    ['met by a server that is busy', [after(100, busy), after(100, 'two')], 'two', 2],
+    ['met by one that stays so', [after(100, busy), after(100, busy)], busy, 2],
+    ['still open when its second try fails', [after(9000, 'one'), after(100, busy)], 'one', 2],
+  ])('is asked once or twice where it is %s', async (_, answers, outcome, times) => {
+    const ask = vi.fn(() => answers[ask.mock.calls.length - 1]());
+    const heard = askedTwice(ask).catch((error) => error);
+    await vi.advanceTimersByTimeAsync(30_000);
+    expect([await heard, ask.mock.calls.length]).toEqual([outcome, times]);
+  });
+
+  it('is not asked again for the next user', async () => {
+    const ask = vi.fn(never);
+    const heard = expect(askedTwice(ask)).rejects.toThrow('登录状态已改变');
+    changeUser();
+    await vi.advanceTimersByTimeAsync(secondTry);
+    await heard;
+    expect(ask).toHaveBeenCalledOnce();
+  });
 });

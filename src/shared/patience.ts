@@ -1,6 +1,7 @@
 /// <reference types="zone.js" />
+import { isPassing } from './error-text';
 import { isOffline, noConnection } from './offline';
-import { Work, toItsEnd } from './work';
+import { Work, ofThisLogin, toItsEnd } from './work';
 
 /** Milliseconds after which nobody waits for an answer any longer. */
 export const patience = 20_000;
@@ -25,6 +26,35 @@ export function keptOnceKnown<T>(ask: () => Promise<T>): () => Promise<T> {
     if (!answer) (answer = inTime(toItsEnd(ask))).catch(forget);
     return answer;
   };
+}
+
+/** Milliseconds without an answer after which a question is asked a second time. */
+export const secondTry = 5000;
+
+/**
+ * For what only looks, and so may be asked twice: at once when the server could not answer just now, else when nothing
+ * was heard of it for some seconds. The first answer counts, and a refusal is one.
+ */
+export function askedTwice<T>(ask: () => Promise<T>): Promise<T> {
+  const checkLogin = ofThisLogin();
+  const first = ask();
+  const isTime = new Promise<void>((resolve) => {
+    const endWait = wait(resolve, secondTry);
+    first.then(endWait, (error) => (isPassing(error) ? resolve() : endWait()));
+  });
+  const second = isTime.then(() => {
+    checkLogin();
+    return ask();
+  });
+  return Promise.race([answerOf(first, second), answerOf(second, first)]);
+}
+
+/** A try that has failed in passing leaves the answer to the other one. */
+function answerOf<T>(one: Promise<T>, other: Promise<T>): Promise<T> {
+  return one.catch((error) => {
+    if (isPassing(error)) return other;
+    throw error;
+  });
 }
 
 /**

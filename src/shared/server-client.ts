@@ -16,7 +16,7 @@ import {
 import { patience, tooLate } from './patience';
 import { withFields } from './reply-fields';
 import { type UrlPath } from './url-path';
-import { ofThisLogin, stillWanted } from './work';
+import { noteAnswer, ofThisLogin, stillWanted } from './work';
 
 /** Where a request goes, and what it carries there beside its body. */
 export interface BaseData {
@@ -53,6 +53,7 @@ export abstract class ServerClient<Options = void> {
           const answer = this.http.request<Answer>(method, `${api}${path}`, { body, headers, params });
           return method === 'GET' ? inPlaceOfLost(`${api}${path}${JSON.stringify(params)}`, since, answer) : answer;
         }),
+        tap({ next: noteAnswer, error: noteAnswer }),
         tap({ next: checkLogin, error: checkLogin }),
         map(withFields),
       ),

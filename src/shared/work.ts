@@ -197,9 +197,13 @@ export function takesItsTime(done: Promise<unknown>): void {
 export function ofThisLogin(): () => void {
   const errand: Errand = Work.current?.errand ?? { user };
   return () => {
-    errand.clock?.restart();
     if (errand.user !== user) throw new LoginEnded();
   };
+}
+
+/** Called with every answer of a server: whoever waits has heard something, and is patient anew. */
+export function noteAnswer(): void {
+  Work.current?.errand.clock?.restart();
 }
 
 /** Ends all work of whoever has used the app until now, but that which brings the change about. */

@@ -1,7 +1,7 @@
 /// <reference types="zone.js" />
 import { type EventEmitter } from 'eventemitter3';
 import { fieldOf } from '@shared/reply-fields';
-import { ofThisLogin, stillWanted } from '@shared/work';
+import { noteAnswer, ofThisLogin, stillWanted } from '@shared/work';
 import { ERROR_CODE_C } from '../errors';
 import { awaitsReply } from './endpoint';
 import { isPromise } from './wire';
@@ -70,6 +70,7 @@ function send(call: CallRecord, events: EventEmitter): void {
   const checkWish = changesNothing(operation) ? () => {} : stillWanted();
 
   const answer: Answer = (error, result) => {
+    noteAnswer();
     try {
       checkLogin();
     } catch (ended) {

@@ -3,7 +3,7 @@ import { inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { storedLogin } from '@shared/login-keys';
 import { storedText } from '@shared/stored-key';
-import { noteOpening, mayAct, ofThisLogin, stillWanted, takesItsTime, toItsEnd } from '@shared/work';
+import { noteOpening, mayAct, noteAnswer, stillWanted, takesItsTime, toItsEnd } from '@shared/work';
 import { LiveStack } from './live-stack';
 import { Overlays, type ToastOptions } from './overlays';
 import { PagePlace } from './page-stack';
@@ -203,9 +203,8 @@ describe('on a page', () => {
       newTap().run(async () => {
         takesItsTime(question.work());
         await question.work();
-        const check = ofThisLogin();
         await answer.work();
-        check();
+        noteAnswer();
         await endless().work();
       });
     const done = newTap().run(within);
