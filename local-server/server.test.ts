@@ -252,6 +252,26 @@ describe('the controls', () => {
     expect(await Promise.race([...held, getStaffs().then(() => 'only late')])).toBe('only late');
   });
 
+  it.each([
+    ['the call', true, '杭州云岭智能科技有限公司'],
+    ['its answer', 'answer', '改名'],
+  ])('lose %s every second time, whatever is asked for', async (_, drop, name) => {
+    app = await TestApp.connect(server, '13800000001');
+    const { id } = await company();
+    await control(server, 'rules', [{ match: '*', skip: 1, every: 2, drop }]);
+    const passing = () => app.call('company.getCompany', { id });
+    await passing();
+    const lost = [app.call('company.updateCompany', { id, name: '改名' })];
+    expect(await passing()).toMatchObject({ name });
+    lost.push(http('GET', 'api/v1/orders'));
+    // The request takes another way than the calls.
+    await vi.waitFor(async () => expect((await requestsOf(server)('_control/calls')).at(-1).kind).toBe('http'));
+    await passing();
+    // Its module is never handed over.
+    lost.push(getStaffs());
+    await expect(Promise.race([...lost, passing()])).resolves.toHaveProperty('name', name);
+  });
+
   it('send events, and cut connections', async () => {
     app = await TestApp.connect(server, '13800000002');
     const heard = app.event('budget:ready');

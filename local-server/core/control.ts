@@ -2,8 +2,15 @@ import { setTimeout as wait } from 'node:timers/promises';
 
 /** What happens to a call that a test has something planned for. */
 export interface Rule {
-  /** "module.operation", or "METHOD /path". A method of a record is "model.call staff.getDepartments". */
+  /**
+   * "module.operation", or "METHOD /path". A method of a record is "model.call staff.getDepartments". The connection's
+   * own questions, "authenticate" and "require staff", can only be dropped. "*" is all of these.
+   */
   match: string;
+  /** Lets so many calls pass first. */
+  skip?: number;
+  /** From then on it decides on one call in so many. */
+  every?: number;
   /** After so many uses the rule is gone. */
   times?: number;
   /** Milliseconds to wait before anything else happens. */
@@ -15,8 +22,8 @@ export interface Rule {
   /** For HTTP. */
   status?: number;
   body?: unknown;
-  /** Never answers. */
-  drop?: boolean;
+  /** Never answers: the call is not carried out or, with "answer", it is, and only its answer gets lost. */
+  drop?: boolean | 'answer';
 }
 
 export interface Call {
@@ -63,14 +70,19 @@ export class Control {
   /** Notes a call, and gives the rule that decides on its answer, after the delay that the rule asks for. */
   async arrived(call: Omit<Call, 'at'>): Promise<Rule | undefined> {
     this.record({ ...call, at: new Date() });
-
-    const rule = this.rules.find(({ match }) => isCallOf(match, call));
-    if (rule?.times !== undefined && --rule.times <= 0) this.rules = this.rules.filter((each) => each !== rule);
+    const rule = this.ruleFor(call);
     if (rule?.hold) await new Promise<void>((goOn) => this.held.push(goOn));
     if (this.lag) await wait(this.lag);
     if (!rule) return undefined;
     if (rule.delay) await wait(rule.delay);
-    if (rule.drop) await new Promise(() => {});
+    if (rule.drop === true) await new Promise(() => {});
+    return rule;
+  }
+
+  /** The rule that decides on a call. */
+  ruleFor(call: Pick<Call, 'name' | 'arguments'>): Rule | undefined {
+    const rule = this.rules.find((each) => isCallOf(each.match, call) && isDue(each));
+    if (rule?.times !== undefined && --rule.times <= 0) this.rules = this.rules.filter((each) => each !== rule);
     return rule;
   }
 
@@ -89,7 +101,14 @@ function sizeOf({ body, arguments: args }: Call): number {
   return JSON.stringify([body, args]).length;
 }
 
+/** Counts the calls that match a rule. */
+function isDue(rule: Rule): boolean {
+  const isDue = !rule.skip;
+  rule.skip = isDue ? (rule.every ?? 1) - 1 : rule.skip! - 1;
+  return isDue;
+}
+
 /** Whether a call goes by that name: see `Rule.match`. */
-export function isCallOf(name: string, call: Omit<Call, 'at'>): boolean {
-  return name === call.name || name === `${call.name} ${call.arguments?.slice(0, 2).join('.')}`;
+export function isCallOf(name: string, call: Pick<Call, 'name' | 'arguments'>): boolean {
+  return name === '*' || name === call.name || name === `${call.name} ${call.arguments?.slice(0, 2).join('.')}`;
 }

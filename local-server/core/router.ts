@@ -1,6 +1,6 @@
 import { ERR, ERROR_CODE_C } from '@api/errors';
 import { deepConvertObj, snakeCaseKeys } from '@shared/key-case';
-import { type IncomingHttpHeaders, type IncomingMessage, type ServerResponse } from 'node:http';
+import { type IncomingHttpHeaders, type IncomingMessage, ServerResponse } from 'node:http';
 import { type Control } from './control';
 import { refusalOf } from './refusal';
 import { jsonOf } from './wire';
@@ -60,6 +60,8 @@ export class Router<Handler> {
       const sent = await readBody(request);
       const body = service ? deepConvertObj.deepConvertObjectKeysToCamelCase(sent) : sent;
       const rule = await this.control.arrived({ kind: 'http', name, body, headers });
+      // It belongs to no connection.
+      if (rule?.drop) response = new ServerResponse(request);
       if (rule?.status || rule?.body !== undefined) {
         sendJson(response, rule.status ?? 200, rule.body);
         return true;

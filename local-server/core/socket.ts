@@ -74,7 +74,8 @@ export class Socket {
     });
 
     const rootOf = (caller: Caller) => ({
-      require: (name: string, reply: Reply) => this.hand(name, caller, reply),
+      require: (name: string, reply: Reply) =>
+        this.overLine(`require ${name}`, reply, (reply) => this.hand(name, caller, reply)),
       addEventListener: ({ event, listener }: { event: string; listener: Callback }) => {
         if (!caller.isSignedIn) return;
         if (typeof event !== 'string' || typeof listener !== 'function') throw new Error('No event and listener');
@@ -82,10 +83,11 @@ export class Socket {
         subscriptions.push([event, listener]);
       },
     });
-    const authenticate = (signature: object, reply: Reply) => {
-      const caller = this.callerOf(signature);
-      reply(null, { authenticated: caller.identity, ...rootOf(caller) });
-    };
+    const authenticate = (signature: object, reply: Reply) =>
+      this.overLine('authenticate', reply, (reply) => {
+        const caller = this.callerOf(signature);
+        reply(null, { authenticated: caller.identity, ...rootOf(caller) });
+      });
 
     const root = { authenticate, ...rootOf(this.callerOf()) };
     const endpoint = new Endpoint(root, (line) => connection.write(line));
@@ -109,6 +111,12 @@ export class Socket {
     endpoint.start();
   }
 
+  /** Answers a question of the connection itself, unless a test has the question or the answer get lost. */
+  private overLine(name: string, reply: Reply, answer: (reply: Reply) => void): void {
+    const drop = this.control.ruleFor({ name })?.drop;
+    if (drop !== true) answer(drop ? () => {} : reply);
+  }
+
   /** Hands out a remote module. The app takes a refusal as a lost login, so an unknown module is an empty one. */
   private hand(name: string, caller: Caller, reply: Reply): void {
     let operations: Record<string, Perform> | undefined;
@@ -126,9 +134,10 @@ export class Socket {
   }
 
   private async answer(name: string, perform: Perform, args: unknown[]): Promise<void> {
-    const reply = (typeof args[args.length - 1] === 'function' ? args.pop() : () => {}) as Reply;
+    let reply = (typeof args[args.length - 1] === 'function' ? args.pop() : () => {}) as Reply;
     try {
       const rule = await this.control.arrived({ kind: 'rpc', name, arguments: args });
+      if (rule?.drop) reply = () => {};
       if (rule?.error) throw new ERROR_CODE_C(rule.error.code, rule.error.msg);
       if (rule?.reply !== undefined) return reply(null, rule.reply);
       reply(null, await perform(...args));
