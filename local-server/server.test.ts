@@ -263,7 +263,7 @@ describe('the controls', () => {
     await passing();
     const lost = [app.call('company.updateCompany', { id, name: '改名' })];
     expect(await passing()).toMatchObject({ name });
-    lost.push(http('GET', 'api/v1/orders'));
+    lost.push(http('GET', 'maps/search'));
     // The request takes another way than the calls.
     await vi.waitFor(async () => expect((await requestsOf(server)('_control/calls')).at(-1).kind).toBe('http'));
     await passing();

@@ -1,10 +1,11 @@
+import { type IncomingHttpHeaders } from 'node:http';
 import { setTimeout as wait } from 'node:timers/promises';
 
 /** What happens to a call that a test has something planned for. */
 export interface Rule {
   /**
    * "module.operation", or "METHOD /path". A method of a record is "model.call staff.getDepartments". The connection's
-   * own questions, "authenticate" and "require staff", can only be dropped. "*" is all of these.
+   * own questions, "authenticate" and "require staff", can only be dropped. "*" is all of these, but no pictures and scripts.
    */
   match: string;
   /** Lets so many calls pass first. */
@@ -31,9 +32,11 @@ export interface Call {
   name: string;
   arguments?: unknown[];
   body?: unknown;
-  headers?: unknown;
+  headers?: IncomingHttpHeaders;
   at: Date;
 }
+
+type Asked = Pick<Call, 'name' | 'arguments' | 'headers'>;
 
 /** What is kept of the calls: so many, and no more characters or bytes than that. */
 const most = { calls: 10_000, size: 50_000_000 };
@@ -80,7 +83,7 @@ export class Control {
   }
 
   /** The rule that decides on a call. */
-  ruleFor(call: Pick<Call, 'name' | 'arguments'>): Rule | undefined {
+  ruleFor(call: Asked): Rule | undefined {
     const rule = this.rules.find((each) => isCallOf(each.match, call) && isDue(each));
     if (rule?.times !== undefined && --rule.times <= 0) this.rules = this.rules.filter((each) => each !== rule);
     return rule;
@@ -101,6 +104,9 @@ function sizeOf({ body, arguments: args }: Call): number {
   return JSON.stringify([body, args]).length;
 }
 
+/** Pictures and scripts, which the browser itself fetches for the page. */
+const isFile = ({ headers }: Asked) => !['empty', undefined].includes(headers?.['sec-fetch-dest'] as string);
+
 /** Counts the calls that match a rule. */
 function isDue(rule: Rule): boolean {
   const isDue = !rule.skip;
@@ -109,6 +115,7 @@ function isDue(rule: Rule): boolean {
 }
 
 /** Whether a call goes by that name: see `Rule.match`. */
-export function isCallOf(name: string, call: Pick<Call, 'name' | 'arguments'>): boolean {
-  return name === '*' || name === call.name || name === `${call.name} ${call.arguments?.slice(0, 2).join('.')}`;
+export function isCallOf(name: string, call: Asked): boolean {
+  if (name === '*') return !isFile(call);
+  return name === call.name || name === `${call.name} ${call.arguments?.slice(0, 2).join('.')}`;
 }
