@@ -16,15 +16,29 @@ const endKey = 'work to its end';
 /** Stands for who uses the app now: a person in one of their companies. */
 let user: object = {};
 
-/** Works that one has started in another, which have the same user. */
+/** What works share of which one has started the other. */
 export interface Errand {
   user: object;
   /** How many things it waits for that may take their time. */
-  pauses?: number;
-  /** Counts how long the user waits, anew whenever something has come of it. */
-  clock?: { restart(): void };
-  /** Whether something was left out of it because the user had given up. */
-  isCutShort?: boolean;
+  pauses: number;
+  /** Count how long the user waits: the last one does, anew whenever something has come of it. */
+  readonly clocks: { restart(): void }[];
+}
+
+const newErrand = (): Errand => ({ user, pauses: 0, clocks: [] });
+
+/** How far a work has got. Each step leaves it less to do than the one before, and none is taken back. */
+enum Step {
+  /** It looks up what it needs. What is tapped next takes its place. */
+  BEGUN,
+  /** It has put something on screen. */
+  SHOWN,
+  /** The user was told that it failed, or that no answer comes, and may do it anew: it changes nothing more on a server. */
+  GIVEN_UP,
+  /** They have gone to see what came of it: it opens nothing more. */
+  LEFT,
+  /** Something else has taken its place: it tells and keeps nothing, either. */
+  CALLED_OFF,
 }
 
 /**
@@ -32,12 +46,11 @@ export interface Errand {
  * gone or its login has ended: from then on it opens, closes and covers nothing, wherever in the code it has got to.
  */
 export class Work {
-  /** Whether it has put something on screen. */
-  hasOpened = false;
-  /** Something else has taken its place. */
-  isCalledOff = false;
-  readonly errand: Errand = Work.current?.errand ?? { user };
-  isGivenUp = false;
+  private step = Step.BEGUN;
+  private readonly outer = Work.current;
+  readonly errand: Errand = this.outer?.errand ?? newErrand();
+  /** Something was left out of it because the user had given up: its end doesn't say that all was done. */
+  isCutShort = false;
 
   /** `place` is where it goes on, `from` where it began. Whoever goes back goes on from where that leads. */
   constructor(
@@ -53,7 +66,7 @@ export class Work {
   }
 
   get isOver(): boolean {
-    return this.isSilent || !!this.place?.isGone;
+    return this.step >= Step.LEFT || this.isSilent || !!this.place?.isGone;
   }
 
   /** Whether nobody wants to hear of it any more, not even that it failed. */
@@ -61,29 +74,45 @@ export class Work {
     return this.isCalledOff || this.errand.user !== user;
   }
 
+  get isCalledOff(): boolean {
+    return this.step === Step.CALLED_OFF;
+  }
+
+  get isGivenUp(): boolean {
+    return this.step >= Step.GIVEN_UP;
+  }
+
   /** Whether what it has opened is there, and not just on its way. */
   get isOpen(): boolean {
-    return this.hasOpened && !this.opening;
+    return this.step >= Step.SHOWN && !this.opening;
   }
 
-  /**
-   * The user was told that it has failed, or that no answer comes, and may have done the same anew. From now on it
-   * changes nothing more on any server.
-   */
+  noteShown(): void {
+    this.goOn(Step.SHOWN);
+  }
+
   giveUp(): void {
-    this.isGivenUp = true;
+    this.goOn(Step.GIVEN_UP);
   }
 
-  /** Whether it may change nothing more. Then its end doesn't say that all was done. */
-  stopsHere(): boolean {
-    this.errand.isCutShort ||= this.isGivenUp;
-    return this.isGivenUp;
+  leave(): void {
+    this.goOn(Step.LEFT);
   }
 
   /** Gives up what it is about to open, too. */
   callOff(): void {
-    this.isCalledOff = true;
+    this.goOn(Step.CALLED_OFF);
     this.opening?.giveUp();
+  }
+
+  private goOn(step: Step): void {
+    this.step = Math.max(this.step, step);
+  }
+
+  /** So are those in which it was started. */
+  cutShort(): void {
+    this.isCutShort = true;
+    this.outer?.cutShort();
   }
 
   private get opening(): Opening | undefined {
@@ -98,10 +127,7 @@ export class Work {
 
 /** Asked by whatever is about to put something on screen, or to take something off it. */
 export function mayAct(): boolean {
-  const { current } = Work;
-  if (current?.isOver) return false;
-  if (current) current.hasOpened = true;
-  return true;
+  return !Work.current?.isOver;
 }
 
 /** Asked by whatever is about to open something: it belongs on the tab where it was asked for, and on no other. */
@@ -168,7 +194,9 @@ export function stillWanted(): () => void {
   const { current } = Work;
   const mustEnd = Zone.current.get(endKey);
   return () => {
-    if (!mustEnd && current?.stopsHere()) throw new GivenUp();
+    if (mustEnd || !current?.isGivenUp) return;
+    current.cutShort();
+    throw new GivenUp();
   };
 }
 
@@ -185,8 +213,8 @@ export function takesItsTime(done: Promise<unknown>): void {
   const errand = Work.current?.errand;
   if (!errand) return;
   const pause = (change: number) => {
-    errand.pauses = (errand.pauses ?? 0) + change;
-    errand.clock?.restart();
+    errand.pauses += change;
+    restartClocks(errand);
   };
   const resume = () => pause(-1);
   pause(1);
@@ -195,7 +223,7 @@ export function takesItsTime(done: Promise<unknown>): void {
 
 /** Gives a check that fails once the login has ended under which the present work began. Every answer passes it. */
 export function ofThisLogin(): () => void {
-  const errand: Errand = Work.current?.errand ?? { user };
+  const errand = Work.current?.errand ?? newErrand();
   return () => {
     if (errand.user !== user) throw new LoginEnded();
   };
@@ -203,7 +231,11 @@ export function ofThisLogin(): () => void {
 
 /** Called with every answer of a server: whoever waits has heard something, and is patient anew. */
 export function noteAnswer(): void {
-  Work.current?.errand.clock?.restart();
+  if (Work.current) restartClocks(Work.current.errand);
+}
+
+export function restartClocks({ clocks }: Errand): void {
+  for (const clock of clocks) clock.restart();
 }
 
 /** Ends all work of whoever has used the app until now, but that which brings the change about. */

@@ -268,6 +268,7 @@ export class AppOverlays extends Overlays {
 
   private plain(name: ElementName, create: () => Promise<OverlayElement>, isOfApp?: boolean): OverlayRef {
     const overlay = new KitOverlay<unknown>();
+    Work.current?.noteShown();
     leaveChoice(overlay);
     void this.present(name, overlay, create, isOfApp);
     return overlay;

@@ -7,10 +7,10 @@ import { Openings } from './openings';
 import { ModalRef, Overlays, type ToastOptions } from './overlays';
 import { type AnyPageHandle, PAGE_PARAMS, type PageArgs, type PageHandle } from './page';
 import { PagePlace, PageStack, type PageToOpen } from './page-stack';
-import { Patience } from './patience';
 import { PlacedPage, StackNews } from './placed-page';
 import { type Drag } from './swipe-back';
 import { Turns } from './turns';
+import { WaitingTime } from './waiting-time';
 
 /** How one page takes the place of another on screen. */
 export interface Showing {
@@ -165,9 +165,9 @@ export class LiveStack extends PageStack {
   /** A page that was tapped is not waited for any longer than whatever else a tap does. A `Tap` sees to that itself. */
   private async endInTime(opening: Promise<boolean>, wish: AbortController): Promise<void> {
     const { current } = Work;
-    if (!current || current.errand.clock) return;
+    if (!current || current.errand.clocks.length) return;
     const isOver = opening.then(() => true);
-    if ((await new Patience(current.errand).for(isOver)) || wish.signal.aborted) return;
+    if ((await new WaitingTime(current.errand).for(isOver)) || wish.signal.aborted) return;
     wish.abort();
     if (!current.isOver) this.injector.get(Overlays).toast({ ...pageFailed, message: tooLate().message });
   }
@@ -267,6 +267,7 @@ export class LiveStack extends PageStack {
     if (!mayAct()) return Promise.resolve(false);
     const { askedCaller: answered } = this;
     const by = Work.current;
+    by?.noteShown();
     return this.queue(() => this.apply(plan, { back: false, animated: true, answered, by, ...how }));
   }
 

@@ -92,6 +92,7 @@ export class PageOverlay<R> extends KitOverlay<R> implements ModalRef<R> {
   override async close(data?: R, role?: string): Promise<boolean> {
     if (!mayAct()) return false;
     const { current } = Work;
+    current?.noteShown();
     // Whoever closes it goes on from the page below.
     if (current) current.place = this.opener;
     return this.leave({ data, role });

@@ -3,7 +3,7 @@ import { inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { storedLogin } from '@shared/login-keys';
 import { storedText } from '@shared/stored-key';
-import { noteOpening, mayAct, noteAnswer, stillWanted, takesItsTime, toItsEnd } from '@shared/work';
+import { GivenUp, noteOpening, mayAct, noteAnswer, stillWanted, takesItsTime, toItsEnd } from '@shared/work';
 import { LiveStack } from './live-stack';
 import { Overlays, type ToastOptions } from './overlays';
 import { PagePlace } from './page-stack';
@@ -194,6 +194,22 @@ describe('on a page', () => {
     await newTap(options).run(() => send('order again'));
     expect(sent).toContain('order again');
     vi.useRealTimers();
+  });
+
+  it('knows that an order is done which follows a tap of which something was left out', async () => {
+    alert.mockReset();
+    const { finish, work } = endless();
+    const ordered = page.begin(async () => {
+      let rest!: Promise<void>;
+      await newTap().run(() => {
+        rest = work().then(stillWanted());
+        return refuse();
+      });
+      finish();
+      await expect(rest).rejects.toThrow(GivenUp);
+      return newTap({ outcome: { at: '我的订单', open: () => {} } }).run(() => {});
+    });
+    expect([await ordered, alert.mock.calls.length]).toEqual([true, 0]);
   });
 
   it('waits anew after each answer, gives the user and a tap within it their time, and tells once', async () => {

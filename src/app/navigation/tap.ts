@@ -4,12 +4,12 @@ import { storedLogin } from '@shared/login-keys';
 import { saysCompanyLost } from '@shared/login-topics';
 import { Freshness, noteOutcome } from '@shared/outcomes';
 import { tooLate } from '@shared/patience';
-import { GivenUp, Work, apart } from '@shared/work';
+import { GivenUp, Work, apart, callOffOthers } from '@shared/work';
 import { Navigation } from './navigation';
 import { Overlays } from './overlays';
 import { PagePlace } from './page-stack';
-import { Patience } from './patience';
 import { PlacedPage } from './placed-page';
+import { WaitingTime } from './waiting-time';
 
 /** Where the user sees what came of a request whose answer never arrives. */
 export interface Outcome {
@@ -77,7 +77,9 @@ export class Tap {
     const options = { ...this.usual, ...thisTime };
     // What counts is not begun for somebody who has left, or given up, while the page was still making ready for it.
     const outer = Work.current;
-    if (this.busy || (options.outcome && (outer?.isOver || outer?.stopsHere()))) return Promise.resolve(false);
+    const comesLate = !!options.outcome && (outer?.isOver || outer?.isGivenUp);
+    if (comesLate) outer!.cutShort();
+    if (this.busy || comesLate) return Promise.resolve(false);
     return this.carryOut(task, options, !options.aside);
   }
 
@@ -92,7 +94,7 @@ export class Tap {
     if (this.work && !this.work.isCalledOff && (isAgain || this.work.isOpen)) return Promise.resolve(false);
     this.control = control;
     const { page } = this;
-    callOffOpening(page);
+    callOffOthers(page);
     const done = this.carryOut(task, { ...this.usual, ...thisTime }, false);
     if (page) page.opening = this.work;
     return done;
@@ -106,16 +108,16 @@ export class Tap {
   private async carryOut(task: () => unknown, options: TapOptions, locks: boolean): Promise<boolean> {
     const { page } = this;
     const { outcome } = options;
-    if (locks) callOffOpening(page);
+    if (locks) callOffOthers(page);
     const control = Work.current?.control;
     const outer = Work.current;
     const work = (this.work = new Work(page ?? outer?.place, undefined, control));
-    if (outer?.stopsHere()) work.giveUp();
+    if (outer?.isGivenUp) work.giveUp();
     const unlock = locks ? page?.lock({ binds: !!outcome }) : undefined;
     const rest = showBusy(control);
     const uncover = work.run(() => this.cover(options));
     // Made before any tap within this one: of the two, only that one counts.
-    const wait = new Patience(work.errand);
+    const wait = new WaitingTime(work.errand);
     try {
       const done = work.run(async () => task());
       if (outcome) return await this.outcomeOf(done, work, wait, options);
@@ -140,14 +142,19 @@ export class Tap {
   }
 
   /** Whether the work has ended before the user went to look for the outcome. */
-  private async outcomeOf(done: Promise<unknown>, work: Work, wait: Patience, options: TapOptions): Promise<boolean> {
+  private async outcomeOf(
+    done: Promise<unknown>,
+    work: Work,
+    wait: WaitingTime,
+    options: TapOptions,
+  ): Promise<boolean> {
     const { at, open, advice = `请先到“${at}”查看。过一会儿仍未成功，再重新操作。` } = options.outcome!;
     noteOutcome();
     let isOut = true;
     const ended = done.catch(() => {}).then(() => ((isOut = false), noteOutcome()));
     const wasOnline = navigator.onLine;
     const isKnown = done.then(
-      () => !work.errand.isCutShort,
+      () => !work.isCutShort,
       (error) => {
         // The connection broke while the request was out: the same as no answer at all.
         if ((wasOnline || error instanceof GivenUp) && isUnanswered(error)) return false;
@@ -170,7 +177,7 @@ export class Tap {
     if (await Promise.race([comes, isRead]).finally(() => void told.close())) return true;
     // From now on it opens nothing, but what it brings is still stored. Its failure is told, unless the user has ordered,
     // paid or the like since, and would take it for what came of that.
-    work.place = { isGone: true };
+    work.leave();
     done.catch((error) => isUnanswered(error) || sinceTold.isLost || work.run(() => this.tell(error, options)));
     const opened = page ? page.begin(open) : open();
     if (isOut) void this.showOnceKnown(ended, opened);
@@ -203,12 +210,6 @@ export class Tap {
     const cssClass = warn ? 'waring toastText' : 'toastText';
     this.overlays.toast({ message, duration: 3000, position: 'middle', cssClass });
   }
-}
-
-/** What the page is about to open makes room for what is tapped next. */
-function callOffOpening(page: PlacedPage | undefined): void {
-  const opening = page?.opening;
-  if (opening && !opening.isOpen && opening !== Work.current) opening.callOff();
 }
 
 /** How many works of taps each control waits for: one tap often carries out another. */

@@ -14,13 +14,10 @@ import { EventBus } from '@shared/event-bus';
 import { inFront } from '@shared/is-shown';
 import { currentStaffId, lastLoginUser, storedLogin } from '@shared/login-keys';
 import { userChanged } from '@shared/login-topics';
-import { atSecondTry, inTime } from '@shared/patience';
+import { atSecondTry, inTime, patience } from '@shared/patience';
 import { ofThisLogin, toItsEnd } from '@shared/work';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { CommonOperatorsService } from './common-operators.service';
-
-/** Milliseconds that the servers may take to accept a change of company. */
-const patience = 20_000;
 
 /** Who the user is: the current staff, the token for the booking, car and pay services, the company acted in. */
 @Injectable({ providedIn: 'root' })
