@@ -1,15 +1,16 @@
-/** The set-up of a messaging client's script interface. It runs once, and whoever waits for it never sees it fail. */
+import { keptOnceKnown } from '@shared/patience';
+
+/** The set-up of a messaging client's script interface. Once is enough, and whoever waits for it never sees it fail. */
 export abstract class ClientSetUp {
   /** Whether the set-up has succeeded; where it has not, callers take another road. */
   $resolved = false;
-  private running?: Promise<void>;
+  private readonly ready = keptOnceKnown(async () => {
+    await this.setUp();
+    this.$resolved = true;
+  });
 
   $resolve(): Promise<void> {
-    this.running ??= this.setUp().then(
-      () => void (this.$resolved = true),
-      (error) => console.error(error),
-    );
-    return this.running;
+    return this.ready().catch((error) => console.error(error));
   }
 
   protected abstract setUp(): Promise<unknown>;

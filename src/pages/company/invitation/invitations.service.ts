@@ -21,7 +21,8 @@ export class InvitationsService {
 
   /** A link of this staff member's that still holds. */
   async activeOf({ id: staffId }: Staff): Promise<InvitedLink | undefined> {
-    if (is_wechat) await this.wechat.$resolve();
+    // Only sending a link needs it.
+    if (is_wechat) void this.wechat.$resolve();
     const expiresTime = { $gt: now().format('YYYY-MM-DD HH:mm:ss') };
     const links = await ModelRegistry.invitedLink.find({
       where: { staffId, status: EInvitedLinkStatus.ACTIVE, expiresTime },
@@ -44,6 +45,7 @@ export class InvitationsService {
   /** Does nothing where there is no WeChat. */
   async sendWx({ staff, company }: Member, link: string): Promise<void> {
     const addresses = { link, imgUrl: resolveRelativeUrl('images/logo-whiteback.png') };
+    if (is_wechat) await this.wechat.$resolve();
     if (is_wechat && this.wechat.$resolved) await this.wechat.setupSharePrivate(shortShare(addresses));
     else if (this.phone.present && (await this.wechat.isInstalled())) {
       await this.wechat.setupSharePrivate(fullShare(staff.name, company.name, addresses));
