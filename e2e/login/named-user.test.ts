@@ -91,10 +91,33 @@ test('the menu of the WeChat public account leads to its page, whoever was signe
   }
 });
 
-test('an expired login does not keep a named person out', async ({ page, signIn, server, control }) => {
-  await signIn(colleague);
-  await control.reset();
-  await page.goto(`./?code=${server.platformCode('workWechat', traveller)}`);
+for (const way of ['code', 'usrId', 'corpid', 'LtpaToken']) {
+  test(`an expired login does not keep out whom a ${way} names`, async ({ page, signIn, server, control, context }) => {
+    await signIn(colleague);
+    await control.reset();
+    const value = server.platformCode(way === 'code' ? 'workWechat' : 'wangXin', traveller);
+    if (way === 'LtpaToken') await context.addCookies([{ name: way, value, url: server.url }]);
+    if (way === 'corpid') await inDingTalk(page, server, traveller);
+    await page.goto(
+      { code: `./?code=${value}`, usrId: `./?usrId=${traveller}`, corpid: './?corpid=ding123' }[way] ?? './?',
+    );
+    await expectInside(page, traveller);
+  });
+}
+
+test('a link counts for more than the cookie of an office, also when the first answer is lost', async ({
+  page,
+  server,
+  context,
+  control,
+}) => {
+  await page.clock.install();
+  const value = server.platformCode('wangXin', colleague);
+  await context.addCookies([{ name: 'LtpaToken', value, url: server.url }]);
+  await control.rules([{ match: 'auth.loginForAgent', drop: true, times: 1 }]);
+  await page.goto(`./?usrId=${traveller}`);
+  await expect.poll(() => control.calls('auth.loginForAgent')).toHaveLength(1);
+  await page.clock.fastForward(5000);
   await expectInside(page, traveller);
 });
 

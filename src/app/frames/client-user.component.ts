@@ -1,5 +1,4 @@
 import { Component, type OnInit, inject } from '@angular/core';
-import { Tap } from '@app/navigation';
 import { LoadedRecord } from '@shared/loaded-record';
 import { ClientUser } from '../services/messaging/client-user';
 
@@ -17,7 +16,7 @@ import { ClientUser } from '../services/messaging/client-user';
         </div>
         <div class="cf-ways">
           <button type="button" class="cf-button" (click)="finding.retry()">重试</button>
-          <button type="button" class="cf-button secondary" (click)="typeLogin()">密码登录</button>
+          <button type="button" class="cf-button secondary" (click)="user.typeLogin()">密码登录</button>
         </div>
       </main>
     } @else {
@@ -26,8 +25,7 @@ import { ClientUser } from '../services/messaging/client-user';
   `,
 })
 export class ClientUserComponent implements OnInit {
-  private readonly user = inject(ClientUser);
-  private readonly leaving = new Tap();
+  protected readonly user = inject(ClientUser);
 
   protected readonly finding = new LoadedRecord(async () => {
     await this.user.find();
@@ -36,9 +34,5 @@ export class ClientUserComponent implements OnInit {
 
   ngOnInit(): void {
     void this.finding.reload();
-  }
-
-  protected typeLogin(): void {
-    void this.leaving.run(() => this.user.typeLogin());
   }
 }

@@ -26,10 +26,11 @@ describe('AutomaticLogins', () => {
 
   it('tells the office messenger by its own cookies which company is meant', async () => {
     settings.wangXinCompanyCookies = ['org', 'absent', 'unit'];
-    for (const cookie of ['unit=u=1', 'organisation=other', 'org=o']) document.cookie = cookie;
-    await TestBed.inject(AutomaticLogins).autoLoginForWangXin('Zm9v==', finish);
+    for (const cookie of ['unit=u=1', 'organisation=other', 'org=o', 'LtpaToken=Zm9v==']) document.cookie = cookie;
+    await TestBed.inject(AutomaticLogins).oauthLogin(finish);
+    document.cookie = 'LtpaToken=; max-age=0';
     expect(calls).toEqual([['loginByWangXin', { token: 'Zm9v==', companyId: 'org=o; unit=u=1' }]]);
-    expect(finish).toHaveBeenCalledExactlyOnceWith(login);
+    expect(finish).toHaveBeenCalledExactlyOnceWith(login, undefined);
   });
 
   it('does not try an agent after DingTalk has refused', async () => {

@@ -10,6 +10,7 @@ import { createPage } from '@pages/trip/application/pages';
 import { tripListPage } from '@pages/trip/list/pages';
 import { settings } from '@settings';
 import { loadScript } from '@shared/load-script';
+import { askedTwice } from '@shared/patience';
 import { urlPath } from '@shared/url-path';
 import { getCookie } from '../opened-for';
 import { requestAuthCode } from './dingtalk';
@@ -30,6 +31,15 @@ export interface Target {
 export interface NamedUser {
   login: LoginResponse;
   target?: Target;
+}
+
+/** A way to sign somebody in who types nothing. */
+interface Way {
+  ask(): Promise<LoginResponse | null>;
+  /** The page to open after the login. Null where the address asks for one that the app doesn't have. */
+  target?: Target | null;
+  /** The others don't wait for it. */
+  isAside?: boolean;
 }
 
 /** Takes what the server answered to a login. */
@@ -54,62 +64,51 @@ export class AutomaticLogins {
 
   /** Whom the app was opened for; the first answer counts. Fails when no server knows them. */
   ask(): Promise<NamedUser> {
-    const parameters = inAddress();
-    const { code, state, corpid, usrId } = parameters;
-    const officeToken = getCookie('LtpaToken');
-    const asked: [Promise<LoginResponse | null>, Target?][] = [];
-    if (code) asked.push([this.askWorkWechat(parameters)]);
-    if (code && isFromPublicAccount(state)) {
-      asked.push([API.module('auth').authWeChatLogin({ code }), wechatPages[location.hash.slice(1)]]);
-    }
-    // An agent is not tried after DingTalk has refused.
-    if (corpid && isDingTalk()) asked.push([this.askDingTalk(corpid)]);
-    else if (usrId) asked.push([API.module('auth').loginForAgent({ mobile: usrId })]);
-    if (!asked.length && officeToken) asked.push([this.askWangXin(officeToken)]);
     return Promise.any(
-      asked.map(async ([answer, target]) => {
-        const login = await answer;
+      this.ways().map(async ({ ask, target }) => {
+        const login = await ask();
         if (!isComplete(login)) throw ERR.ACCOUNT_NOT_EXIST();
-        return { login, target };
+        return { login, target: target ?? undefined };
       }),
     );
   }
 
-  /** Tries what the address allows, one after the other; the first failure ends it. */
+  /** Tries them one after the other; the first failure ends it. */
   async oauthLogin(finish: Finish): Promise<void> {
-    const parameters = inAddress();
+    for (const { ask, target, isAside } of this.ways()) {
+      const signIn = async () => {
+        const login = await ask();
+        // The pages that follow may use the client's functions. Without them the user is still welcome.
+        if (isAside) await loadScript(settings.wechatLoginSdk).catch((error) => console.error(error));
+        if (target !== null) await finish(login, target);
+      };
+      if (isAside) signIn().catch((error) => console.error(error));
+      else await signIn();
+    }
+  }
+
+  /**
+   * What the address allows, else the cookie that signs people in to all services of their office. A code is good for
+   * one login; what names somebody for longer is asked again when no answer comes.
+   */
+  private ways(): Way[] {
+    const parameters = Object.fromEntries(new URLSearchParams(location.search));
     const { code, state, corpid, usrId } = parameters;
-    if (code) {
-      document.title = '澄帆商旅';
-      this.loginByWorkWechat(parameters, finish).catch((error) => console.error(error));
+    const officeToken = getCookie('LtpaToken');
+    const isInDingTalk = corpid && isDingTalk();
+    const ways: Way[] = [];
+    if (code) ways.push({ ask: () => this.askWorkWechat(parameters), isAside: true });
+    if (isInDingTalk) ways.push({ ask: () => this.askDingTalk(corpid) });
+    if (code && Number(state) === ELoginState.WECHAT_PUBLIC) {
+      const target = wechatPages[location.hash.slice(1)] ?? null;
+      ways.push({ ask: () => API.module('auth').authWeChatLogin({ code }), target });
     }
-    if (corpid && isDingTalk()) await this.loginByDingDing({ corpid }, finish);
-    if (code && isFromPublicAccount(state)) {
-      await this.loginByWechat({ code, page: location.hash.slice(1) }, finish);
+    // An agent is not tried after DingTalk has refused.
+    if (usrId && !isInDingTalk) {
+      ways.push({ ask: () => askedTwice(() => API.module('auth').loginForAgent({ mobile: usrId })) });
     }
-    if (usrId) await finish(await API.module('auth').loginForAgent({ mobile: usrId }));
-  }
-
-  async loginByWorkWechat(parameters: Record<string, string>, finish: Finish): Promise<void> {
-    const login = await this.askWorkWechat(parameters);
-    // The pages that follow may use the client's functions. Without them the user is still welcome.
-    await loadScript(settings.wechatLoginSdk).catch((error) => console.error(error));
-    await finish(login);
-  }
-
-  async loginByDingDing({ corpid }: { corpid: string }, finish: Finish): Promise<void> {
-    void finish(await this.askDingTalk(corpid));
-  }
-
-  async loginByWechat({ code, page }: { code: string; page: string }, finish: Finish): Promise<void> {
-    const login = await API.module('auth').authWeChatLogin({ code });
-    const target = wechatPages[page];
-    if (target) await finish(login, target);
-  }
-
-  /** The token is the cookie that signs people in to all services of their office. */
-  async autoLoginForWangXin(token: string, finish: Finish): Promise<void> {
-    await finish(await this.askWangXin(token));
+    if (!ways.length && officeToken) ways.push({ ask: () => askedTwice(() => this.askWangXin(officeToken)) });
+    return ways;
   }
 
   private async askWorkWechat(parameters: Record<string, string>): Promise<LoginResponse | null> {
@@ -129,6 +128,3 @@ export class AutomaticLogins {
     return API.module('wangXin').loginByWangXin({ token, companyId: companyId.join('; ') });
   }
 }
-
-const inAddress = (): Record<string, string> => Object.fromEntries(new URLSearchParams(location.search));
-const isFromPublicAccount = (state: string) => Number(state) === ELoginState.WECHAT_PUBLIC;

@@ -26,7 +26,7 @@ export class ClientUser {
   async find(): Promise<void> {
     await API.connect();
     if (this.isKnown) return;
-    if (!isLoginAccepted()) return this.end(() => this.login.lose());
+    if (!isLoginAccepted()) return this.typeLogin();
     const named = await this.ask();
     if (this.isKnown) return;
     const accountId = storedLogin.get()?.accountId;
@@ -40,12 +40,12 @@ export class ClientUser {
     }
     this.automatic.named = named?.login;
     lastLoginUser.remove();
-    await this.end(() => this.login.giveWay());
+    this.end(() => this.login.giveWay());
   }
 
   /** The user will type who they are. It may still be the owner of the login, who then finds what they were at. */
-  typeLogin(): Promise<void> {
-    return this.end(() => this.login.lose());
+  typeLogin(): void {
+    this.end(() => this.login.lose());
   }
 
   /** Nothing when it makes no difference: a cookie of the office that this app doesn't take names nobody. */
@@ -54,14 +54,12 @@ export class ClientUser {
     return inTime(this.automatic.ask()).catch((error) => void console.error(error));
   }
 
-  /** With the login goes the connection that it has signed, where there is one. */
-  private async end(login: () => void): Promise<void> {
+  /** With the login goes the connection that it has signed. The next login is asked for on a new one. */
+  private end(login: () => void): void {
     this.isKnown = true;
     login();
     this.connection.hasAccepted = false;
-    const isSigned = isLoginAccepted();
-    const reconnected = API.reload_all_modules();
-    if (isSigned) await reconnected;
+    API.end();
     this.openedFor.isInDoubt = false;
   }
 }

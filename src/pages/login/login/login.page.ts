@@ -84,12 +84,8 @@ export class LoginPage implements OnInit, PageHooks {
 
   constructor() {
     inject(EventBus).subscribe(loginShared, () => this.goOnAsInOtherTab(), inject(DestroyRef));
-    const officeToken = getCookie('LtpaToken');
-    if (officeToken && this.isAutomatic && !this.automatic.named) {
-      this.signInBy(() => this.automatic.autoLoginForWangXin(officeToken, this.finish));
-      return;
-    }
-    this.userName = String(lastLoginUser.get() ?? '');
+    const isByOffice = this.isAutomatic && !this.automatic.named && !!getCookie('LtpaToken');
+    if (!isByOffice) this.userName = String(lastLoginUser.get() ?? '');
   }
 
   ngOnInit(): void {
