@@ -296,6 +296,32 @@ test('a phone without a connection says so at once, and a trip can be asked for 
   await expect(page.getByText('撤销原因：客户临时改期')).toBeVisible();
 });
 
+test('a trip of which a part gets no answer shows the rest, and one more try asks for that part alone', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const lost = 'tripPlan.getTripDetailHotel';
+  await page.clock.install();
+  await signIn(applicant);
+  await control.rules([{ match: lost, drop: true }]);
+  await page.goto(`./#/trip/trip-list-detail/${trips.booked}/1`);
+  await leaveBy(button(page, '我的订单'));
+  await expect(page.locator('app-tp-order-item')).toHaveCount(3);
+  await back(page);
+  await expect(shownText(page, /^￥[\d,]+$/)).toHaveCount(1);
+  await expect(button(page, '修改行程')).toHaveCount(0);
+
+  const before = (await control.calls('*')).length;
+  await page.clock.fastForward(20_000);
+  await control.rules([]);
+  await button(page, '重新加载').click();
+  await expect(button(page, '修改行程')).toBeVisible();
+  await expect(page.locator('tp-detail-item', { hasText: '已预订' })).toHaveCount(3);
+  const asked = (await control.calls('*')).slice(before).map(({ name }) => name);
+  expect(asked.filter((name) => name.startsWith('tripPlan.'))).toEqual([lost]);
+});
+
 test('a trip that did not load can be asked for again, and is forgotten at logout', async ({
   page,
   signIn,

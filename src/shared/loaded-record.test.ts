@@ -55,6 +55,25 @@ it('shows nothing from before a decision when what came of it can not be loaded'
   expect(record).toMatchObject({ state: 'filled', value: '审批通过' });
 });
 
+it('gives the parts that have come to the next try, unless something was decided since, and to no other load', async () => {
+  const given: object[] = [];
+  const record = new LoadedRecord<{ plan: string; costs: number }>(async (arrived) => {
+    given.push({ ...arrived });
+    arrived.plan = '北京';
+    if (given.length < 5) throw new Error('断网');
+    return { plan: '北京', costs: 800 };
+  });
+  await record.reload();
+  expect(record).toMatchObject({ state: 'failed', arrived: { plan: '北京' } });
+  await record.retry();
+  await record.reload();
+  noteOutcome();
+  await record.retry();
+  await record.retry();
+  await record.retry();
+  expect(given).toEqual([{}, { plan: '北京' }, {}, {}, { plan: '北京' }, {}]);
+});
+
 it('fails when no answer comes, and takes one that comes after all', async () => {
   vi.useFakeTimers();
   const { record, loads } = recordOf<string>();

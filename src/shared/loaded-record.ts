@@ -25,6 +25,10 @@ export interface LoadedRecordOptions<T> {
  * The operations never reject: a failure stands in `error`, and what was on screen stays, unless something was decided,
  * paid or the like since it came. So does a load without an answer, which still counts when it comes late. Of two loads
  * the newer wins.
+ *
+ * A load of many parts puts them into `arrived`, from where the next try takes them:
+ *
+ *     new LoadedRecord<Trip>(async (arrived) => ({ plan: (arrived.plan ??= await this.planOf(id)), … }))
  */
 export class LoadedRecord<T> {
   /** Undefined until the first answer, and when there is no such record. */
@@ -32,14 +36,17 @@ export class LoadedRecord<T> {
   loading = false;
   /** Why the newest load failed, for `errorText`; undefined when it did not. */
   error: unknown;
+  /** The parts that have come of a load under way or failed. A page may show them; `retry` asks for the others alone. */
+  arrived = {} as Partial<T>;
 
   private loaded = false;
   private readonly turn = latest();
   private readonly freshness = new Freshness();
+  private arriving = new Freshness();
   private endWait = () => {};
 
   constructor(
-    private readonly get: () => Promise<T | null | undefined>,
+    private readonly get: (arrived: Partial<T>) => Promise<T | null | undefined>,
     private readonly options: LoadedRecordOptions<T> = {},
   ) {}
 
@@ -51,7 +58,18 @@ export class LoadedRecord<T> {
   }
 
   /** Loads anew. What is on screen stays until the answer is there. */
-  async reload(spinner?: Spinner): Promise<void> {
+  reload(spinner?: Spinner): Promise<void> {
+    this.arrived = {} as Partial<T>;
+    this.arriving = new Freshness();
+    return this.load(spinner);
+  }
+
+  /** Goes on with what has arrived, unless something was decided, paid or the like since. */
+  retry(): Promise<void> {
+    return this.arriving.isLost ? this.reload() : this.load();
+  }
+
+  private async load(spinner?: Spinner): Promise<void> {
     this.loading = true;
     this.error = undefined;
     const isFresh = this.freshness.begin();
@@ -59,12 +77,13 @@ export class LoadedRecord<T> {
     this.endWait = afterPatience(() => this.fail(tooLate()));
     try {
       await this.turn(
-        () => toItsEnd(this.get),
+        () => toItsEnd(() => this.get(this.arrived)),
         (value) => {
           this.endWait();
           isFresh();
           this.error = undefined;
           this.value = (this.options.hasGaps ? value : withoutGaps(value)) ?? undefined;
+          this.arrived = {} as Partial<T>;
           this.loaded = true;
           this.loading = false;
         },
@@ -90,10 +109,6 @@ export class LoadedRecord<T> {
   forget(): void {
     this.value = undefined;
     this.loaded = false;
-  }
-
-  retry(): Promise<void> {
-    return this.reload();
   }
 
   private fail(error: unknown): void {

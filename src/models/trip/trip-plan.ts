@@ -145,11 +145,12 @@ export class TripPlan extends ModelObject {
 
   /** The plan's details, oldest first unless the query says otherwise; those taken out of it only with `all`. */
   getTripDetails(query: Query & { all?: boolean } = {}): Promise<Pager<AnyTripDetail>> {
-    query.where ??= {};
-    query.order ??= [['created_at', 'asc']];
-    query.where['tripPlanId'] = this.id;
-    if (!query.all) query.where['existStatus'] = { $ne: EExistStatus.DELETED };
-    return findDetails(query);
+    return findDetails(this.ofDetails(query));
+  }
+
+  /** The ids of the same, for who keeps those details that have come when one can't be had. */
+  getDetailIds(query: Query & { all?: boolean } = {}): Promise<string[]> {
+    return ModelRegistry.tripDetail.allIds(this.ofDetails(query));
   }
 
   /** What each of the details has cost. What only their kinds know is not waited for. */
@@ -204,6 +205,14 @@ export class TripPlan extends ModelObject {
     if (away) plan.auditStatus = EAuditStatus.WAIT_COMMIT;
     else plan.status = EPlanStatus.RESERVED;
     await plan.save();
+  }
+
+  private ofDetails(query: Query & { all?: boolean }): Query {
+    query.where ??= {};
+    query.order ??= [['created_at', 'asc']];
+    query.where['tripPlanId'] = this.id;
+    if (!query.all) query.where['existStatus'] = { $ne: EExistStatus.DELETED };
+    return query;
   }
 
   private detailsOfType(type: ETripType): Promise<Pager<AnyTripDetail>> {

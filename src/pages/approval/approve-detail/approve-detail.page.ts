@@ -78,7 +78,9 @@ export class ApproveDetailPage extends PageBase {
   protected readonly titleId = Number(this.params.titleId);
   protected readonly detailTitle = this.titleId === ETypePage.ApprovePageType ? '申请详情' : '请示详情';
   protected readonly isApproverView = this.titleId === ETypePage.TripApprovePageType;
-  protected readonly request = new LoadedRecord(() => loadRequest(this.approvals, this.approveId, this.isApproverView));
+  protected readonly request = new LoadedRecord<ShownRequest>((arrived) =>
+    loadRequest(this.approvals, this.approveId, this.isApproverView, arrived),
+  );
   protected readonly budget = new LiveBudget(this.approveId, () => this.showNewBudget());
   /** Lasts through the questions before and after a step, so that a double tap asks once. */
   protected readonly starting = new Tap();
@@ -112,9 +114,9 @@ export class ApproveDetailPage extends PageBase {
     void this.getApprove();
   }
 
-  protected async getApprove(): Promise<void> {
+  protected async getApprove(load = this.request.reload()): Promise<void> {
     this.dealtWith = undefined;
-    await this.request.reload();
+    await load;
     const { value, loading, error } = this.request;
     if (!value || loading || error) return;
     if (isUnreadRejection(value)) this.approvals.markRead(value.tripApprove).catch(console.error);

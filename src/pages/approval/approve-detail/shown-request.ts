@@ -18,16 +18,18 @@ export interface ShownRequest {
   isNeedBudget: boolean;
 }
 
-/** Nothing when there is no such request. */
+/** Nothing when there is no such request. What has `arrived` at a former try is not asked for again. */
 export async function loadRequest(
   approvals: ApprovalService,
   id: string,
   isApproverView: boolean,
+  arrived: Partial<ShownRequest>,
 ): Promise<ShownRequest | undefined> {
+  const getRecord = () => (isApproverView ? approvals.getTripApprove(id) : approvals.getApplication(id));
   const [curStaff, record, logs] = await Promise.all([
     Staff.getCurrent(),
-    isApproverView ? approvals.getTripApprove(id) : approvals.getApplication(id),
-    approvals.getLogs(id),
+    (async () => (arrived.tripApprove ??= (await getRecord()) ?? undefined))(),
+    (async () => (arrived.logs ??= await approvals.getLogs(id)))(),
   ]);
   if (!curStaff) throw ERR.NEED_LOGIN();
   if (!record) return undefined;

@@ -75,8 +75,8 @@ export class TripDraftService {
   async queryToTrip(query: TripQuery): Promise<StoredTrip> {
     const [destinationList, origin, goBackPlace] = await Promise.all([
       Promise.all(query.destinationPlacesInfo.map((stay) => this.toDestination(stay))),
-      this.cities.getCity(query.originPlace),
-      this.cities.getCity(query.goBackPlace),
+      this.cities.fetchCityMap(query.originPlace),
+      this.cities.fetchCityMap(query.goBackPlace),
     ]);
     const { approveUser, feeCollected, feeCollectedType, newCostCenterId, staffList, isRoundTrip: round } = query;
     const [first] = destinationList;
@@ -93,7 +93,7 @@ export class TripDraftService {
     const given = stay.destinationPlace as Place | string | undefined;
     const code = typeof given === 'string' ? given : given?.id;
     const [destinationPlace, reasonTemplate] = await Promise.all([
-      typeof code === 'string' ? this.cities.getCity(code) : (given as Place | undefined),
+      typeof code === 'string' ? this.cities.fetchCityMap(code) : (given as Place | undefined),
       ModelRegistry.reasonTemplate.get(stay.reasonTemplateId),
     ]);
     return {

@@ -87,7 +87,7 @@ function setUp() {
       },
       { provide: PayersService, useValue: company },
       { provide: ApplicationService, useValue: server },
-      { provide: CityService, useValue: { getCity } },
+      { provide: CityService, useValue: { fetchCityMap: getCity } },
       { provide: CommonDataService, useValue: { getToken: async () => ({ token: 'secret' }) } },
       { provide: CfLoadingService, useValue: loading },
     ],

@@ -93,7 +93,9 @@ export class TpDetailItemComponent {
   }
 
   protected get invoiceButton(): InvoiceButton | undefined {
-    return this.offersInvoices() ? invoiceButtonOf(this.item(), this.invoices.value?.length ?? 0) : undefined;
+    // Where they can't be had, there may be some: their page has a way to try again.
+    const total = this.invoices.state === 'failed' ? 1 : (this.invoices.value?.length ?? 0);
+    return this.offersInvoices() ? invoiceButtonOf(this.item(), total) : undefined;
   }
 
   protected get notPassNum(): number {

@@ -9,7 +9,7 @@ import { ECompanyBudgetType } from '@models/company/company.enums';
 import { Staff } from '@models/staff/staff';
 import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { type TripPlan } from '@models/trip/trip-plan';
-import { EPageType } from '@models/trip/trip.enums';
+import { EExistStatus, EPageType } from '@models/trip/trip.enums';
 import { DestinationCardComponent } from '@pages/trip/blocks';
 import { TripBookingService, bookingTag, takesPart } from '@pages/trip/list';
 import { asList } from '@shared/as-record';
@@ -29,6 +29,8 @@ import { TpDetailItemComponent } from './tp-detail-item.component';
 })
 export class TpDetailComponent {
   readonly tripPlan = input.required<TripPlan | null | undefined>();
+  /** Those of the plan, from a page that knows them; the others are asked for. */
+  readonly details = input<readonly AnyTripDetail[]>();
   /** Whether the items may offer their invoices. */
   readonly showUploader = input<boolean | number | string>();
   /** An `EPageType` or its text. Without one there are neither budgets nor buttons. */
@@ -41,7 +43,10 @@ export class TpDetailComponent {
   private readonly service = inject(TripTicketsService);
   private readonly view = computed(() => Number(this.isTripPlanList()));
 
-  protected readonly content = loadedFor(this.tripPlan, async (plan) => plan && contentOf(plan, this.cities));
+  protected readonly content = loadedFor(
+    computed(() => ({ plan: this.tripPlan(), details: this.details() })),
+    async ({ plan, details }) => plan && contentOf(plan, this.cities, details),
+  );
   /** Asked for beside the items, which don't wait for it. */
   protected readonly tickets = loadedFor(
     this.tripPlan,
@@ -78,14 +83,15 @@ export class TpDetailComponent {
 async function contentOf(
   plan: TripPlan,
   cities: CityService,
+  known?: readonly AnyTripDetail[],
 ): Promise<{ groups: DestinationGroup[]; isShowBudget: boolean; takesPart: boolean }> {
-  const [company, page, staffId] = await Promise.all([
+  const [company, all, staffId] = await Promise.all([
     ModelRegistry.company.get(plan.companyId),
-    plan.getTripDetails(),
+    known ?? plan.getTripDetails().then((page) => page.rest()),
     Staff.getCurrentId(),
     cities.prepare(asList<string>(plan.arrivalCityCodes)),
   ]);
-  const details = (await page.rest()).filter((detail) => !!detail);
+  const details = all.filter((detail) => !!detail).filter(({ existStatus }) => existStatus !== EExistStatus.DELETED);
   return {
     groups: groupsOf(plan, details, cities.timeIn),
     isShowBudget: company?.budgetType === ECompanyBudgetType.DETAIL,

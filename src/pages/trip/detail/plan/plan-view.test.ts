@@ -66,8 +66,10 @@ it.each<[string, Standing, number, string]>([
 
 const finished = (spent: number) => standing({ status: COMPLETE, budget: 1000 }, [DEAL_DONE], spent - 300);
 
-it.each<[Standing | undefined, number, string]>([
-  [undefined, PLAN, '总预算￥ 预订总价￥'],
+it.each<[Partial<Standing>, number, string]>([
+  [{}, PLAN, '总预算-- 预订总价--'],
+  [{ ...standing({}), details: undefined }, PLAN, '总预算￥1,234.5 预订总价--'],
+  [{ ...finished(987.5), details: undefined }, PLAN, '总预算￥1,000 实际支出--'],
   [standing({}), PLAN, '总预算￥1,234.5 预订总价￥800'],
   [standing({}), INVOICE, '总预算￥1,234.5 报销金额￥1,100'],
   [standing({}), NaN, ''],

@@ -104,19 +104,20 @@ export function hasMisfits(
   return asList<string>(orderNoes).some((each) => !numbers.includes(each));
 }
 
-/** The totals of a company that works with budgets. Until the plan is there, they have no amounts. */
-export function figuresOf(standing: Standing | undefined, view: number): Figure[] {
+/** The totals of a company that works with budgets. Until the plan and its details are there, they have no amounts. */
+export function figuresOf({ tripPlan, details }: Partial<Standing>, view: number): Figure[] {
   if (view !== EPageType.PLAN && view !== EPageType.INVOICE) return [];
-  const { status, budget } = standing?.tripPlan ?? {};
+  const { status, budget } = tripPlan ?? {};
   const isPlanView = view === EPageType.PLAN;
-  const totalPrice = standing && spentOn(standing.details, { subsidies: isSettled(standing.tripPlan, view) });
+  const totalPrice = tripPlan && spentOn(details, { subsidies: isSettled(tripPlan, view) });
 
   const whole: Figure = { label: '总预算', amount: grouped(budget) };
   if (status === CANCEL) return [isPlanView ? whole : { ...whole, tone: 'cf-quiet' }];
   const spent = (label: string): Figure => ({ label, amount: grouped(totalPrice), tone: 'mark' });
   if (status !== COMPLETE) return [whole, spent(isPlanView ? '预订总价' : '报销金额')];
+  if (totalPrice === undefined) return [whole, spent('实际支出')];
 
-  const left = sumMoney([budget, -(totalPrice ?? 0)]);
+  const left = sumMoney([budget, -totalPrice]);
   const amount = `￥${new MoneyPipe().transform(Math.abs(left))}`;
   const difference: Figure =
     left >= 0 ? { label: '节省', amount, tone: 'done' } : { label: '超支', amount, tone: 'warn' };
@@ -126,5 +127,5 @@ export function figuresOf(standing: Standing | undefined, view: number): Figure[
 const withCommas = new Intl.NumberFormat('en-US', { maximumFractionDigits: 2 });
 
 function grouped(amount: number | undefined): string {
-  return `￥${amount == null ? '' : withCommas.format(amount)}`;
+  return amount == null ? '--' : `￥${withCommas.format(amount)}`;
 }

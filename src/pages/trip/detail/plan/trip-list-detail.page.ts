@@ -55,7 +55,7 @@ export class TripListDetailPage extends PageBase implements PageHooks {
 
   protected readonly view = Number(this.params.isTripPlanList);
   protected readonly isPlanView = this.view === EPageType.PLAN;
-  protected readonly plan = new LoadedRecord(() => this.plans.load(this.tripId));
+  protected readonly plan = new LoadedRecord<ShownPlan>((arrived) => this.plans.load(this.tripId, arrived));
   private readonly invoice_list = new LoadedRecord(
     () => Promise.all(this.plan.value?.details.map((detail) => detail.getInvoices()) ?? []),
     { failed: (error) => this.msgbox.log(errorText(error)) },
@@ -72,26 +72,30 @@ export class TripListDetailPage extends PageBase implements PageHooks {
   });
   protected readonly controlsOf = controlsOf;
 
+  /** What the page knows of the plan, also while the details are still on their way. */
+  protected get known(): Partial<ShownPlan> {
+    return this.plan.value ?? this.plan.arrived;
+  }
+
   protected get isNeedBudget(): boolean {
-    return this.plan.value?.isNeedBudget ?? true;
+    return this.known.isNeedBudget ?? true;
   }
 
   protected get figures(): Figure[] {
-    return this.isNeedBudget ? figuresOf(this.plan.value, this.view) : [];
+    return this.isNeedBudget ? figuresOf(this.known, this.view) : [];
   }
 
   protected get isCancelled(): boolean {
-    return this.plan.value?.tripPlan.status === EPlanStatus.CANCEL;
+    return this.known.tripPlan?.status === EPlanStatus.CANCEL;
   }
 
   protected get isReplaced(): boolean {
-    return !!this.plan.value && isReplaced(this.plan.value.tripPlan);
+    return !!this.known.tripPlan && isReplaced(this.known.tripPlan);
   }
 
   /** The trip could be booked, but not by the user, whom a modification may have taken off it. */
   protected get isOutsider(): boolean {
-    const { value } = this.plan;
-    return this.isPlanView && !!value && !value.takesPart && !this.isCancelled && !this.isReplaced;
+    return this.isPlanView && this.known.takesPart === false && !this.isCancelled && !this.isReplaced;
   }
 
   protected get hasMisfits(): boolean {
@@ -100,7 +104,7 @@ export class TripListDetailPage extends PageBase implements PageHooks {
   }
 
   protected get hasFailedInvoices(): boolean {
-    return this.plan.value?.tripPlan.auditStatus === EAuditStatus.INVOICE_NOT_PASS;
+    return this.known.tripPlan?.auditStatus === EAuditStatus.INVOICE_NOT_PASS;
   }
 
   protected get notPassInvoice(): number {
@@ -108,7 +112,7 @@ export class TripListDetailPage extends PageBase implements PageHooks {
   }
 
   protected get showsModification(): boolean {
-    return this.isPlanView && this.plan.value?.tripPlan.modifyStatus === EModifyStatus.MODIFYING;
+    return this.isPlanView && this.known.tripPlan?.modifyStatus === EModifyStatus.MODIFYING;
   }
 
   constructor() {
@@ -121,10 +125,13 @@ export class TripListDetailPage extends PageBase implements PageHooks {
   }
 
   /** Each load gives a new plan object, which the widgets follow. */
-  protected async tripInit(): Promise<void> {
-    await this.plan.reload();
+  protected async tripInit(load = this.plan.reload()): Promise<void> {
+    await load;
     const { value, loading, error } = this.plan;
-    if (value && !loading && !error) await this.invoice_list.reload();
+    // Of others nobody counts the invoices that have failed.
+    const isAudited =
+      value && [EAuditStatus.AUDITING, EAuditStatus.INVOICE_NOT_PASS].includes(value.tripPlan.auditStatus);
+    if (isAudited && !loading && !error) await this.invoice_list.reload();
   }
 
   protected goDetail(): void {
@@ -132,7 +139,7 @@ export class TripListDetailPage extends PageBase implements PageHooks {
   }
 
   protected toOrderList(): void {
-    if (this.plan.value) void this.stack.push(tripPlanOrderPage, { tripPlanId: this.tripId });
+    if (this.known.tripPlan) void this.stack.push(tripPlanOrderPage, { tripPlanId: this.tripId });
   }
 
   protected start(operation: Operation, shown: ShownPlan): void {

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { EModifyStatus } from '@api/model/enums';
+import { EModifyStatus, ModelRegistry, Pager } from '@api/model';
 import { API } from '@api/rpc/client';
 import { ECompanyBudgetType } from '@models/company/company.enums';
 import { ModelsService } from '@models/models.service';
@@ -12,6 +12,7 @@ import { markRead } from './plan-invoices';
 
 export interface ShownPlan {
   tripPlan: TripPlan;
+  detailIds: string[];
   /** Those that were taken out of the plan too. */
   details: AnyTripDetail[];
   isNeedBudget: boolean;
@@ -28,27 +29,37 @@ export class TripPlanService {
   private readonly plans = API.module('tripPlan');
   private readonly tripApproves = API.module('tripApprove');
 
-  /** From the server, with all that belongs to it, as new objects: bookings have changed more than the plan itself. */
-  async load(tripId: string): Promise<ShownPlan | undefined> {
-    this.models.forgetTrip(tripId);
-    const asked = new TripPlan({ id: tripId }).getTripDetails({ all: true });
+  /**
+   * From the server, with all that belongs to it, as new objects: bookings have changed more than the plan itself. What
+   * has `arrived` at a former try is not asked for again.
+   */
+  async load(tripId: string, arrived: Partial<ShownPlan>): Promise<ShownPlan | undefined> {
+    if (!arrived.tripPlan && !arrived.detailIds) this.models.forgetTrip(tripId);
+    const asked = this.detailsOf(tripId, arrived);
     // Without the plan they are of no interest.
     asked.catch(() => {});
+    if (!arrived.tripPlan) Object.assign(arrived, await this.planOf(tripId));
+    return arrived.tripPlan && ({ ...arrived, details: await asked } as ShownPlan);
+  }
+
+  private async planOf(tripId: string): Promise<Partial<ShownPlan>> {
     const tripPlan = await this.models.tripPlan.get(tripId);
-    if (!tripPlan) return undefined;
-    const [details, company, staff] = await Promise.all([
-      asked,
-      this.models.company.get(tripPlan.companyId),
-      Staff.getCurrent(),
-      markRead(tripPlan),
-    ]);
+    if (!tripPlan) return {};
+    const [company, staff] = await Promise.all([this.models.company.get(tripPlan.companyId), Staff.getCurrent()]);
+    void markRead(tripPlan);
     return {
       tripPlan,
-      details: [...details].filter((detail) => !!detail),
       isNeedBudget: company?.budgetType !== ECompanyBudgetType.CLOSED,
       isOwn: !staff || [tripPlan.accountId, tripPlan.belongTo].includes(staff.id),
       takesPart: takesPart(tripPlan, staff?.id),
     };
+  }
+
+  /** The store keeps each detail that has come. */
+  private async detailsOf(tripId: string, arrived: Partial<ShownPlan>): Promise<AnyTripDetail[]> {
+    const ids = (arrived.detailIds ??= await new TripPlan({ id: tripId }).getDetailIds({ all: true }));
+    const details = await new Pager(ModelRegistry.tripDetail, {}).hold(ids);
+    return details.filter((detail) => !!detail) as AnyTripDetail[];
   }
 
   /** Hands all invoices in for audit. */

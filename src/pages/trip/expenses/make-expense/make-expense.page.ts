@@ -24,8 +24,8 @@ import { makeExpensePage } from '../pages';
       @if (notPassInvoice) {
         <p class="cf-notice warn" role="status"><i class="icon-alert"></i>{{ notPassInvoice }} 张票据审核未通过</p>
       }
-      <tp-header [tripPlan]="trip.value?.plan" [view]="view" />
-      <tp-detail [tripPlan]="trip.value?.plan" [showUploader]="true" [isTripPlanList]="view" />
+      <tp-header [tripPlan]="trip.value" [view]="view" />
+      <tp-detail [tripPlan]="trip.value" [showUploader]="true" [isTripPlanList]="view" />
       <page-state [state]="trip.state" [error]="trip.error" emptyText="该行程不存在" (retry)="trip.retry()" />
     </ion-content>
   `,
@@ -33,36 +33,33 @@ import { makeExpensePage } from '../pages';
 export class MakeExpensePage extends PageBase {
   private readonly tripId = pageParams(makeExpensePage).tripId;
   private readonly msgbox = inject(MsgboxService);
+  private readonly toastFailure = { failed: (error: unknown) => this.msgbox.log(errorText(error)) };
   private readonly header = viewChild(TpHeaderComponent);
   private readonly details = viewChild(TpDetailComponent);
 
   protected readonly home = new WayHome();
   protected readonly view = EPageType.INVOICE;
-  protected readonly trip = new LoadedRecord(() => this.tripInit(), {
-    failed: (error) => this.msgbox.log(errorText(error)),
-  });
+  protected readonly trip = new LoadedRecord(() => ModelRegistry.tripPlan.get(this.tripId), this.toastFailure);
+  private readonly invoices = new LoadedRecord(() => this.invoicesOf(this.trip.value!), this.toastFailure);
 
   override async pageCanEnter(): Promise<boolean> {
     if (!(await super.pageCanEnter())) return false;
-    const shown = this.trip.value?.plan;
+    const shown = this.trip.value;
     await this.trip.reload();
     // After a return the store gives the same plan object, which is no news to the widgets.
     if (shown) void Promise.all([this.header()?.tripInit(), this.details()?.initTripPlan()]);
     const { value, error } = this.trip;
-    if (!value && !error) this.msgbox.log('该行程不存在');
+    if (value) void Promise.all([markRead(value), this.invoices.reload()]);
+    else if (!error) this.msgbox.log('该行程不存在');
     return !!value;
   }
 
   protected get notPassInvoice(): number {
-    return countFailed(this.trip.value?.invoices);
+    return countFailed(this.invoices.value);
   }
 
-  private async tripInit(): Promise<{ plan: TripPlan; invoices: TripDetailInvoice[] } | null> {
-    const plan = await ModelRegistry.tripPlan.get(this.tripId);
-    if (!plan) return null;
-    await markRead(plan);
+  private async invoicesOf(plan: TripPlan): Promise<(TripDetailInvoice | null)[]> {
     const details = (await (await plan.getTripDetails()).rest()).filter((detail) => !!detail);
-    const invoices = await Promise.all(details.map((detail) => detail.getInvoices()));
-    return { plan, invoices: invoices.flat().filter((invoice) => !!invoice) };
+    return (await Promise.all(details.map((detail) => detail.getInvoices()))).flat();
   }
 }

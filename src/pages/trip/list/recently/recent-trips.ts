@@ -101,6 +101,13 @@ export class RecentTrips {
     await Promise.all([this.hideList, ...this.groups].map((each) => each.reload()));
   }
 
+  /** Asks for what could not be had. The other cards have come. */
+  async retry(): Promise<void> {
+    if (this.staff.error) return this.initPage();
+    const missing = this.groups.filter(({ value, error }) => error || value?.gaps?.length);
+    await Promise.all(missing.map((group) => group.retry()));
+  }
+
   del(): void {
     this.isShowDel = true;
   }
