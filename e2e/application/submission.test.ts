@@ -5,6 +5,7 @@ import { type Control, expect, test } from '../app';
 import { requests } from '../approval/screen';
 import { FakeShell } from '../fake-shell';
 import { lookOver } from '../look-over';
+import { loseFile } from '../lost-file';
 import { back, button, expectToast, heading, leaveBy, modal, row } from '../screen';
 import { openLine } from '../workshop/line';
 import { choose, closed, fillIn, giveReason, openForm, search, stay } from './form';
@@ -95,15 +96,7 @@ test('a traveller applies for a trip with two stays, and finds it among the rece
 });
 
 test('a submission leads to the requests when the page that tells of it can not be had', async ({ page, faults }) => {
-  // Builds write it in either way.
-  const words = '审批后会给您';
-  const escaped = [...words].map((letter) => `\\u${letter.charCodeAt(0).toString(16).toUpperCase()}`).join('');
-  await page.route('**/*.js', async (route) => {
-    const response = await route.fetch();
-    const body = await response.text();
-    const isThePage = body.includes(words) || body.includes(escaped);
-    await (isThePage ? route.abort() : route.fulfill({ response, body }));
-  });
+  await loseFile(page, '审批后会给您', 'fails');
   await openForm(page);
   await fillIn(page);
   await row(page, '提交审批').click();

@@ -1,6 +1,7 @@
 import { expect, test } from '../app';
 import { dismissAlert } from '../booking/screen';
 import { lookOver } from '../look-over';
+import { loseFile } from '../lost-file';
 import { pressBrowserBack } from '../navigation/browser-back';
 import { answer, button, cards, doubleTap, expectToast, heading, leaveBy, modal, shown } from '../screen';
 import { openLine } from '../workshop/line';
@@ -77,6 +78,26 @@ test('a flight for a trip goes over its budget only with a reason, and is paid',
   const id = expect.stringMatching(/./);
   const body = { tripId: id, tripDetailId: id, overSpendsType: 'ID', overSpendsDesc: id, orderOptions: {} };
   expect(await control.calls(create)).toMatchObject([{ body }]);
+});
+
+test('an order whose payment never opens leads to the orders, not back to where one orders again', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await page.clock.install();
+  await loseFile(page, '企业支付方式', 'hangs');
+  await signIn('13800000002');
+  await page.goto('./');
+  await reserveFirstClass(page);
+  await button(page, '提交').click();
+  await explainExcess(page);
+  await expect.poll(() => control.calls(create)).toHaveLength(1);
+  await expect(page.locator('.page-awaited')).toBeAttached();
+  await page.clock.fastForward(20_000);
+  await expectToast(page, '连接超时，请重试');
+  await expect(button(page, '我预订的机票')).toBeVisible();
+  await expect(button(page, /^去支付/)).not.toHaveCount(0);
 });
 
 test('nobody leaves while an order is out, and one that gets no answer is looked for among the orders', async ({

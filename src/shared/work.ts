@@ -51,6 +51,8 @@ export class Work {
   readonly errand: Errand = this.outer?.errand ?? newErrand();
   /** Something was left out of it because the user had given up: its end doesn't say that all was done. */
   isCutShort = false;
+  /** Whether the page came to which it has led last. */
+  ledOn?: Promise<boolean>;
 
   /** `place` is where it goes on, `from` where it began. Whoever goes back goes on from where that leads. */
   constructor(

@@ -9,7 +9,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
-import { Work, mayOpen } from '@shared/work';
+import { Work, mayOpen, noteAnswer } from '@shared/work';
 import { type Leaving, type PageHooks } from './hooks';
 import { LiveStack } from './live-stack';
 import { Overlays } from './overlays';
@@ -283,6 +283,36 @@ test('the user does not have to wait for a page that takes its time', async () =
   endless.answer(true);
   await stack.popToRoot();
   expect(names()).toBe('A');
+});
+
+test('a page that never comes ends its wait, whoever opened it, and the next one opens', async () => {
+  const hanging = { pageCanEnter: later().ask };
+  const below = ['A', 'B', 'C'].map((name) => ({ page: anyPage, params: { name, ...(name === 'B' && hanging) } }));
+  await stack.setPages(below);
+  vi.useFakeTimers();
+  const ended = new Work(undefined);
+  const cases: [() => Promise<boolean>, boolean, string][] = [
+    [() => ended.run(() => open('D', hanging)), false, 'A B C'],
+    [() => open('E', hanging), false, 'A B C'],
+    [() => stack.setRoot(anyPage, { name: 'F', ...hanging }), false, 'A B C'],
+    [() => stack.pop(), true, 'A'],
+  ];
+  for (const [change, happens, left] of cases) {
+    toast.mockClear();
+    const done = change();
+    await vi.advanceTimersByTimeAsync(20_000);
+    expect([await done, names()]).toEqual([happens, left]);
+    expect(toast.mock.calls).toMatchObject([[{ message: '连接超时，请重试' }]]);
+  }
+
+  const [first, last] = [later(), later()];
+  const slow = open('G', { pageCanEnter: () => first.ask().then(noteAnswer).then(last.ask) });
+  for (const { answer } of [first, last]) {
+    await vi.advanceTimersByTimeAsync(15_000);
+    answer(true);
+  }
+  expect([await slow, names()]).toEqual([true, 'A G']);
+  vi.useRealTimers();
 });
 
 test('a new root that hangs shows the waiting line, and can be given up after a moment', async () => {

@@ -1,7 +1,7 @@
 import { type ComponentRef, type EnvironmentInjector, Injector, NgZone, createComponent, inject } from '@angular/core';
 import { errorText } from '@shared/error-text';
 import { tooLate } from '@shared/patience';
-import { LoginEnded, Work, noteOpening, mayAct, mayOpen } from '@shared/work';
+import { LoginEnded, Work, noteOpening, mayAct, mayOpen, takesItsTime } from '@shared/work';
 import { lentTo } from './lent';
 import { Openings } from './openings';
 import { ModalRef, Overlays, type ToastOptions } from './overlays';
@@ -153,23 +153,14 @@ export class LiveStack extends PageStack {
     const wish = this.openings.begin();
     const result = this.change((pages) => [...pages, this.place(page, params)], { wish, clearWay });
     noteOpening(() => wish.abort(), result, clearWay && this.top);
-    void this.endInTime(result, wish);
+    // The first page of a modal is no place to which a work leads.
+    if (Work.current && this.top) Work.current.ledOn = result;
     const push = (this.latestPush = { page, params, result });
     void result.then(() => {
       this.openings.end(wish);
       if (this.latestPush === push) this.latestPush = undefined;
     });
     return result;
-  }
-
-  /** A page that was tapped is not waited for any longer than whatever else a tap does. A `Tap` sees to that itself. */
-  private async endInTime(opening: Promise<boolean>, wish: AbortController): Promise<void> {
-    const { current } = Work;
-    if (!current || current.errand.clocks.length) return;
-    const isOver = opening.then(() => true);
-    if ((await new WaitingTime(current.errand).for(isOver)) || wish.signal.aborted) return;
-    wish.abort();
-    if (!current.isOver) this.injector.get(Overlays).toast({ ...pageFailed, message: tooLate().message });
   }
 
   setRoot<P, R>(page: PageHandle<P, R>, ...[params]: PageArgs<P>): Promise<boolean> {
@@ -268,7 +259,10 @@ export class LiveStack extends PageStack {
     const { askedCaller: answered } = this;
     const by = Work.current;
     by?.noteShown();
-    return this.queue(() => this.apply(plan, { back: false, animated: true, answered, by, ...how }));
+    const done = this.queue(() => this.apply(plan, { back: false, animated: true, answered, by, ...how }));
+    // Each page on its way has a limit of its own.
+    takesItsTime(done);
+    return done;
   }
 
   private queue(operation: () => Promise<boolean>): Promise<boolean> {
@@ -284,7 +278,7 @@ export class LiveStack extends PageStack {
     if (change.back && !(await this.mayLeave(change))) return false;
     for (let page = after.at(-1)!; !page.component; page = after.at(-1)!) {
       const wish = change.wish ?? this.openings.begin(change.grace ?? impatience);
-      if (await this.make(page, view, wish, change.drag)) break;
+      if (await this.make(page, view, wish, change)) break;
       // There is always a way back: past a page that can't be shown.
       after = after.slice(0, -1);
       const goesOn = change.back && after.length && !wish.signal.aborted && !this.ended;
@@ -297,16 +291,25 @@ export class LiveStack extends PageStack {
     return this.swap(after, view, change);
   }
 
-  /** Makes a page that was not shown yet, unless it refuses or the user gives it up. */
-  private async make(page: PlacedPage, view: StackView, wish: AbortController, drag?: Drag): Promise<boolean> {
-    const prepared = Promise.race([this.gone, this.prepare(page, view, wish.signal)]);
+  /** Makes a page that was not shown yet, unless it refuses, does not come in time, or the user gives it up. */
+  private async make(page: PlacedPage, view: StackView, wish: AbortController, change: Change): Promise<boolean> {
     // Who goes back after this wants to leave the page, which takes more than not opening it.
-    const ready = await unlessAborted(prepared, wish.signal).finally(() => this.openings.end(wish));
-    if (ready && !this.ended && drag?.outcome !== false) {
+    const ready = await this.isReady(page, view, wish.signal, change).finally(() => this.openings.end(wish));
+    if (ready && !this.ended && change.drag?.outcome !== false) {
       view.insert(page.component!);
       return true;
     }
     page.destroy();
+    return false;
+  }
+
+  private async isReady(page: PlacedPage, view: StackView, wish: AbortSignal, change: Change): Promise<boolean> {
+    const work = new Work(page);
+    const ready = unlessAborted(Promise.race([this.gone, this.prepare(page, view, work)]), wish);
+    // The app's first page is waited for however long it takes: there is nothing else to show.
+    if (change.replaces && !this.top && !this.holder) return ready;
+    if (await new WaitingTime(work.errand).for(ready.then(() => true))) return ready;
+    if (!change.by?.isOver) this.injector.get(Overlays).toast({ ...pageFailed, message: tooLate().message });
     return false;
   }
 
@@ -372,14 +375,14 @@ export class LiveStack extends PageStack {
   }
 
   /** Makes the page if need be, and asks it whether it may be shown. */
-  private async prepare(page: PlacedPage, view: StackView, signal: AbortSignal): Promise<boolean> {
+  private async prepare(page: PlacedPage, view: StackView, work: Work): Promise<boolean> {
     const tell = (error: unknown, message = pageFailed.message): never => {
-      const isAwaited = !signal.aborted && !(error instanceof LoginEnded);
+      const isAwaited = !page.isGone && !(error instanceof LoginEnded);
       if (isAwaited) this.injector.get(Overlays).toast({ ...pageFailed, message });
       throw error;
     };
     const type = await page.handle.load().catch((error) => tell(error));
-    if (signal.aborted || this.ended) return false;
+    if (page.isGone || this.ended) return false;
     const modal = view.injector.get(ModalRef, null);
     page.component = createComponent(type, {
       environmentInjector: view.environmentInjector,
@@ -395,7 +398,11 @@ export class LiveStack extends PageStack {
       }),
     });
     page.mark();
-    return this.turns.ask(page, () => page.canEnter().catch((error) => tell(error, errorText(error))), false);
+    return this.turns.ask(
+      page,
+      () => work.run(() => page.canEnter()).catch((error) => tell(error, errorText(error))),
+      false,
+    );
   }
 
   /** A page that fails to answer does not lock the user in. */

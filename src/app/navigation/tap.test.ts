@@ -3,7 +3,7 @@ import { inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { storedLogin } from '@shared/login-keys';
 import { storedText } from '@shared/stored-key';
-import { GivenUp, noteOpening, mayAct, noteAnswer, stillWanted, takesItsTime, toItsEnd } from '@shared/work';
+import { GivenUp, Work, noteOpening, mayAct, noteAnswer, stillWanted, takesItsTime, toItsEnd } from '@shared/work';
 import { LiveStack } from './live-stack';
 import { Overlays, type ToastOptions } from './overlays';
 import { PagePlace } from './page-stack';
@@ -299,6 +299,15 @@ describe('on a page', () => {
     expect(later).toHaveBeenCalledWith(false);
     expect([record.get(), seen]).toEqual(['saved', ['提交失败']]);
     vi.useRealTimers();
+  });
+
+  it('leads to the outcome when the page that was to follow does not come', async () => {
+    const open = vi.fn();
+    const tap = newTap({ outcome: { at: '我的订单', open } });
+    for (const comes of [true, false]) {
+      expect(await tap.run(() => void (Work.current!.ledOn = Promise.resolve(comes)))).toBe(true);
+      expect(open).toHaveBeenCalledTimes(comes ? 0 : 1);
+    }
   });
 
   it('takes a request whose connection broke for one without an answer, and begins none once the page was left', async () => {

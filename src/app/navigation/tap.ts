@@ -153,8 +153,15 @@ export class Tap {
     let isOut = true;
     const ended = done.catch(() => {}).then(() => ((isOut = false), noteOutcome()));
     const wasOnline = navigator.onLine;
+    const { page } = this;
+    const seek = () => (page ? page.begin(open) : open());
     const isKnown = done.then(
-      () => !work.isCutShort,
+      async () => {
+        if (work.isCutShort) return false;
+        // What is done must not stand there to be done again, because the page that was to follow can't be had.
+        if ((await work.ledOn) === false && !work.isOver) await seek();
+        return true;
+      },
       (error) => {
         // The connection broke while the request was out: the same as no answer at all.
         if ((wasOnline || error instanceof GivenUp) && isUnanswered(error)) return false;
@@ -164,7 +171,6 @@ export class Tap {
     if (await wait.for(isKnown)) return true;
     work.giveUp();
     const sinceTold = new Freshness();
-    const { page } = this;
     const told = this.overlays.alert({
       title: '还没有收到结果',
       subTitle: `可能已经成功，${advice}`,
@@ -179,7 +185,7 @@ export class Tap {
     // paid or the like since, and would take it for what came of that.
     work.leave();
     done.catch((error) => isUnanswered(error) || sinceTold.isLost || work.run(() => this.tell(error, options)));
-    const opened = page ? page.begin(open) : open();
+    const opened = seek();
     if (isOut) void this.showOnceKnown(ended, opened);
     return false;
   }
