@@ -83,6 +83,28 @@ test('a company registers on the phone, and its founder signs in', async ({ page
   await expectLoginOf(page, founder, 'found123');
 });
 
+test('who registers keeps the page and what was typed when the line breaks', async ({ page, control }) => {
+  await page.clock.install();
+  await page.goto('./');
+  for (const [link, hint] of [
+    ['企业注册', '请输入企业名称'],
+    ['忘记密码', '请输入11位手机号'],
+  ] as const) {
+    await leaveBy(page.getByText(link).filter({ visible: true }));
+    await field(page, hint).fill('宁波远帆');
+    for (let breaks = 0; breaks < 2; breaks++) {
+      const connected = page.waitForEvent('websocket');
+      await control.disconnect();
+      await page.clock.runFor(3000);
+      await (await connected).waitForEvent('framereceived', (frame) => String(frame.payload).includes('login'));
+    }
+    await expect(field(page, hint)).toHaveValue('宁波远帆');
+    await back(page);
+  }
+  await login(page, owner);
+  await expect(tab(page, '首页')).toBeVisible();
+});
+
 test.describe('the registration from the website', () => {
   test.use({ viewport: { width: 1280, height: 800 } });
 

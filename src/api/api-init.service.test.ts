@@ -17,6 +17,8 @@ describe('ApiInitService', () => {
   let init: ApiInitService;
   let probed: string[];
   let infoStatus: number | undefined;
+  /** Servers that answer whatever the status. */
+  let answering: string[];
 
   beforeEach(() => {
     localStorage.clear();
@@ -32,10 +34,12 @@ describe('ApiInitService', () => {
     });
     probed = [];
     infoStatus = 200;
+    answering = [];
     vi.stubGlobal('fetch', async (address: string) => {
       probed.push(address);
-      if (!infoStatus) throw new TypeError('Failed to fetch');
-      return new Response('{}', { status: infoStatus });
+      const isThere = answering.some((server) => address.startsWith(server));
+      if (!infoStatus && !isThere) throw new TypeError('Failed to fetch');
+      return new Response('{}', { status: infoStatus ?? 200 });
     });
     API.setpath('./API');
     delete C.api;
@@ -72,15 +76,35 @@ describe('ApiInitService', () => {
     expect([API.address, probed]).toEqual(['https://try.test', ['https://try.test/API/info']]);
   });
 
-  it.each([404, undefined])('falls back to the default servers when the probe gives %s', async (status) => {
-    infoStatus = status;
-    C.api = 'https://try.test';
-    await init.registerAPI();
-    expect([API.address, init.APIhost, init.APIHostNew]).toEqual([
-      'https://live.test',
-      'https://live.test',
-      'https://api.live.test',
-    ]);
+  describe('leaves the configured servers for the default ones', () => {
+    const chosen = () => [API.address, init.APIhost, init.APIHostNew];
+    const configured = ['https://try.test', 'https://try.test', 'https://api.try.test'];
+    const others = ['https://live.test', 'https://live.test', 'https://api.live.test'];
+
+    beforeEach(() => (C.api = 'https://try.test'));
+
+    it('at once when they know no API', async () => {
+      infoStatus = 404;
+      await init.registerAPI();
+      expect(chosen()).toEqual(others);
+    });
+
+    it.each([
+      ['not while nobody answers', [], configured],
+      ['not when they answer again', ['https://try.test', 'https://live.test'], configured],
+      ['when only those answer', ['https://live.test'], others],
+    ])('%s', async (_, there, expected) => {
+      infoStatus = undefined;
+      const look = vi.spyOn(API, 'beforeConnect');
+      const reload = vi.spyOn(API, 'reload_all_modules').mockResolvedValue();
+      await init.registerAPI();
+      expect(chosen()).toEqual(configured);
+      answering = there;
+      look.mock.lastCall![0]();
+      await new Promise((resolve) => setTimeout(resolve));
+      expect(chosen()).toEqual(expected);
+      expect(reload).toHaveBeenCalledTimes(expected === others ? 1 : 0);
+    });
   });
 
   it('names the installation once, asks for the login module and installs its hooks', async () => {

@@ -16,17 +16,21 @@ Object.assign(window, { API, getAuthDataStr });
 /** Milliseconds after which a server that doesn't answer counts as out of reach. */
 const patience = 10_000;
 
-const askServers = (): Promise<Response> => {
-  const address = typeof C.api === 'string' ? apiBase(C.api) : API.address;
-  return fetch(`${address}/API/info`, { signal: AbortSignal.timeout(patience) });
-};
+const askServers = (address = typeof C.api === 'string' ? apiBase(C.api) : API.address): Promise<Response> =>
+  fetch(`${address}/API/info`, { signal: AbortSignal.timeout(patience) });
+
+const isThere = (address: string): Promise<boolean> =>
+  askServers(address).then(
+    ({ ok }) => ok,
+    () => false,
+  );
 
 /** What the servers said before the app was made. */
 let answered: Promise<Response> | undefined;
 
 /** Asks the servers whether they are there while the app is still being made, so that it need not wait for them. */
 export function lookForServers(): void {
-  answered = C.$ready.then(askServers);
+  answered = C.$ready.then(() => askServers());
   answered.catch(() => {});
 }
 
@@ -79,7 +83,7 @@ export class ApiInitService {
     console.log('api .........');
   }
 
-  /** Chooses the servers: the configured ones, or the default when the configured API doesn't answer. */
+  /** Chooses the servers: the configured ones, or the default when those don't know the configured API. */
   async registerAPI(): Promise<void> {
     await C.$ready;
     if (typeof C.api === 'string') {
@@ -92,9 +96,26 @@ export class ApiInitService {
       const answer = await asked;
       if (answer.ok) return;
       console.warn('指定的API无法连接,切换到:', `${settings.defaultApi}/API`);
+      this.useDefault();
     } catch (error) {
       console.error(error);
+      API.beforeConnect(() => void this.lookElsewhere());
     }
+  }
+
+  /**
+   * Servers that gave no answer may be down, or gone for good, or the phone has no connection. They are left only when
+   * the default ones are there and they are not.
+   */
+  private async lookElsewhere(): Promise<void> {
+    if (API.address === settings.defaultApi || this.hasAccepted) return;
+    const [isBack, isOtherThere] = await Promise.all([API.address, settings.defaultApi].map(isThere));
+    if (isBack || !isOtherThere) return;
+    this.useDefault();
+    void API.reload_all_modules();
+  }
+
+  private useDefault(): void {
     this.use(settings.defaultApi);
     this.APIHostNew = settings.newerServices.production;
   }
@@ -122,7 +143,8 @@ export class ApiInitService {
         const accepted = signed?.authenticated || false;
         this.refused = accepted ? undefined : tokenId;
         if (accepted) this.needLogin = false;
-        const isAgain = this.hasAccepted;
+        // Also after a start without the servers: the first pages have got nothing then.
+        const isAgain = this.hasAccepted || API.isRestored;
         this.hasAccepted ||= !!accepted;
         document.dispatchEvent(new Event(accepted ? 'CONNECT_SUCCESS' : 'CONNECT_FAILED'));
         if (accepted && isAgain) document.dispatchEvent(new Event('CONNECT_AGAIN'));

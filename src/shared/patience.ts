@@ -9,9 +9,9 @@ export const patience = 20_000;
 export const tooLate = () => new Error(isOffline() ? noConnection : '连接超时，请重试');
 
 /** Fails when no answer comes in time. */
-export function inTime<T>(answer: Promise<T>, milliseconds = patience): Promise<T> {
+export function inTime<T>(answer: Promise<T>, milliseconds = patience, failure: () => Error = tooLate): Promise<T> {
   let end = () => {};
-  const late = new Promise<never>((_, fail) => (end = wait(() => fail(tooLate()), milliseconds)));
+  const late = new Promise<never>((_, fail) => (end = wait(() => fail(failure()), milliseconds)));
   return Promise.race([answer, late]).finally(() => end());
 }
 

@@ -16,6 +16,8 @@ interface Connection {
   asked: string[];
   listeners: Record<string, Listener>;
   drop(): void;
+  /** Leaves it open, but nothing passes any more. */
+  silence(): void;
 }
 
 /** A server in memory. It refuses the modules that it doesn't have. */
@@ -23,17 +25,19 @@ class Server {
   modules: Record<string, object> = { auth: {}, staff: {}, notice: {} };
   connections: Connection[] = [];
   reachable = true;
-  /** Whether it leaves requests for modules unanswered. */
-  busy = false;
+  /** Whether it leaves requests for modules unanswered, or for which module. */
+  busy: boolean | string = false;
 
   readonly open = (_path: string, app: TextStreamEvents) => {
     let isOpen = true;
-    const soon = (act: () => void) => queueMicrotask(() => isOpen && act());
+    let isSilent = false;
+    const soon = (act: () => void) => queueMicrotask(() => isOpen && !isSilent && act());
     const drop = () => {
       if (isOpen) setTimeout(() => app.onEnd());
       isOpen = false;
     };
-    const connection: Connection = { openedAt: Date.now(), asked: [], listeners: {}, drop };
+    const silence = () => (isSilent = true);
+    const connection: Connection = { openedAt: Date.now(), asked: [], listeners: {}, drop, silence };
     this.connections.push(connection);
 
     const endpoint = new Endpoint(
@@ -41,7 +45,8 @@ class Server {
       {
         require: (name: string, reply: Reply) => {
           connection.asked.push(name);
-          if (!this.busy) reply(this.modules[name] ? null : ERR.NEED_LOGIN(), this.modules[name]);
+          if (this.busy !== true && this.busy !== name)
+            reply(this.modules[name] ? null : ERR.NEED_LOGIN(), this.modules[name]);
         },
         addEventListener: ({ event, listener }: { event: string; listener: Listener }) => {
           connection.listeners[event] = listener;
@@ -292,7 +297,7 @@ describe('APIClient', () => {
   it('lets callers of a failed attempt wait for the next one, but not for ever', async () => {
     server.reachable = false;
     const first = client.onload();
-    await pass(1);
+    await pass(0.5);
     server.reachable = true;
     client.require('staff');
     await pass();
@@ -304,7 +309,101 @@ describe('APIClient', () => {
     const outcomes = Promise.allSettled([client.onload(), operations('staff')['getStaff'](), client.connect()]);
     await pass(15);
     expect(await outcomes).toMatchObject(Array(3).fill({ reason: { code: 503 } }));
-    expect(server.connections).toHaveLength(1);
+    // An app that was opened while the servers were down finds them by itself.
+    server.reachable = true;
+    await pass(60);
+    expect(client['I'].connected).toBe(true);
+  });
+
+  describe('on a connection that stays open while nothing arrives any more', () => {
+    const saved = vi.fn();
+
+    beforeEach(async () => {
+      saved.mockReset();
+      server.modules['notice'] = {
+        saveNotice: (_: object, reply: Reply) => (saved(), reply(null, 'saved')),
+        search() {},
+      };
+      client.require('notice');
+      await pass();
+    });
+
+    it('opens another one once a call is out and nobody answers a question either', async () => {
+      server.current.silence();
+      const call = operations('notice')['search']().catch(isUnanswered);
+      await pass(11);
+      expect([await call, server.connections.length, client['I'].connected]).toEqual([true, 2, true]);
+    });
+
+    it('does not take a slow call for that, and asks about it only once', async () => {
+      const { asked } = server.current;
+      const before = asked.length;
+      void operations('notice')['search']();
+      await pass(60);
+      expect([server.connections.length, asked.slice(before)]).toEqual([1, ['auth']]);
+    });
+
+    it.each(['visibilitychange', 'resume', 'online'])('finds that out at once on the event %s', async (event) => {
+      document.dispatchEvent(new Event(event));
+      await pass(5);
+      expect(server.connections).toHaveLength(1);
+      server.current.silence();
+      document.dispatchEvent(new Event(event));
+      await pass(4);
+      expect(server.connections).toHaveLength(2);
+    });
+
+    it('keeps a call that comes late for the next one, so that it arrives, and only once', async () => {
+      await pass(60);
+      server.current.silence();
+      const call = operations('notice')['saveNotice']({});
+      await pass(4);
+      expect(await call).toBe('saved');
+      expect([saved.mock.calls.length, server.connections.length]).toEqual([1, 2]);
+    });
+  });
+
+  it('lets a module that is never handed over hold up nobody, and asks for it anew', async () => {
+    server.modules['hotel'] = { find: (reply: Reply) => reply(null, 'found') };
+    server.busy = 'hotel';
+    const find = () =>
+      operations('hotel')
+        ['find']()
+        .catch((error) => error);
+    const first = find();
+    await pass();
+    server.modules['notice'] = { search: (reply: Reply) => reply(null, 'found') };
+    const other = operations('notice')['search']();
+    await pass();
+    expect(await other).toBe('found');
+    await pass(15);
+    expect(await first).toMatchObject({ code: 503, isUnanswered: false });
+    expect(login).not.toHaveBeenCalled();
+    server.busy = false;
+    const second = find();
+    await pass();
+    expect(await second).toBe('found');
+  });
+
+  it('connects anew when its login is never answered', async () => {
+    let times = 0;
+    client.authenticate = (root, done) => void (times++ && done(null, root));
+    client.require('auth');
+    await pass(20);
+    expect([times, client['I'].connected]).toEqual([2, true]);
+  });
+
+  it('asks nobody to log in for a line that broke, who was not logged in before', async () => {
+    client.authenticate = (root, done) => done(ERR.NEED_LOGIN(), root);
+    server.modules = { auth: {} };
+    await Promise.all([expect(client.signedIn()).rejects.toMatchObject({ code: -24 }), pass()]);
+    client.require('auth');
+    await pass();
+    login.mockReset();
+    server.current.drop();
+    await pass(60);
+    expect([client['I'].connected, server.current.asked]).toEqual([true, ['auth']]);
+    expect(login).not.toHaveBeenCalled();
   });
 
   it('asks for the login again when a call is refused for want of one, however many are', async () => {

@@ -1,16 +1,19 @@
 import { saysCompanyLost } from '@shared/login-topics';
+import { isPassing } from '@shared/error-text';
 import { apart, ofThisLogin } from '@shared/work';
 import { apiBase, C } from '../config';
 import { ERR } from '../errors';
 import { type RemoteModules } from './client';
-import { Attempt, ClientState, type LoadCallback, type Waiter } from './client-state';
+import { ClientState, type LoadCallback, type Waiter } from './client-state';
 import { Endpoint } from './endpoint';
 import './message-types';
-import { ModuleLoader, type Modules } from './module-loader';
+import { ModuleLoader } from './module-loader';
+import { Pulse } from './pulse';
 import { type CallRecord, fixErrorType, type RemoteModule } from './remote-call';
-import { type Authenticate, type ServerRoot, withPromises } from './server-root';
+import { type Authenticate, type ServerRoot, withPatience, withPromises } from './server-root';
 import { getSession } from './session';
 import { openSocket, type TextStream } from './socket';
+import { cutOff, soon } from './soon';
 
 /** What happens on every connection of the app. */
 interface Hooks {
@@ -38,12 +41,35 @@ class Fib {
     this.first = 0;
     this.second = 1;
   }
+
+  get isRunning(): boolean {
+    return this.first > 0;
+  }
 }
 
-const pauses = new Fib();
+/** Calls back when the network may have changed, or the user comes back to an app that slept. */
+function followTurns(look: () => void): void {
+  const { document, navigator } = globalThis as { document?: EventTarget; navigator?: { connection?: EventTarget } };
+  globalThis.addEventListener?.('online', look);
+  // Phones tell it here.
+  for (const turn of ['visibilitychange', 'resume', 'online']) document?.addEventListener(turn, look);
+  navigator?.connection?.addEventListener?.('change', look);
+}
 
-/** How long callers wait, in milliseconds, when a connection failed and no other is started. */
-const patience = 10_000;
+/** Waits for a connection that is signed or refused, through as many attempts as that takes. */
+class Attempt {
+  fulfil!: (root: ServerRoot) => void;
+  reject!: (error: unknown) => void;
+  readonly promise = new Promise<ServerRoot>((fulfil, reject) => {
+    this.fulfil = fulfil;
+    this.reject = reject;
+  });
+
+  constructor() {
+    // Nobody may be waiting.
+    this.promise.catch(() => {});
+  }
+}
 
 /**
  * The app's end of the channel to the servers. It connects when something is first asked for, signs each
@@ -55,18 +81,16 @@ export class APIClient {
   authenticate: Authenticate = (root, done) => done(undefined, root);
 
   #usual: readonly string[] = [];
-  #willReconnect = () => console.log('will reconnect');
   /** The server events that are passed on to listeners here, each with whether somebody still waits for it. */
   readonly #serverEvents = new Map<string, () => boolean>();
-  readonly #modules: Modules = {};
-  readonly #loader = new ModuleLoader(this.I, this.#modules);
-  /** An attempt whose connection failed; the next one answers its callers. */
-  #carried: Attempt | undefined;
+  readonly #loader = new ModuleLoader(this.I);
+  readonly #pauses = new Fib();
+  /** Settles with the next connection. */
+  #attempt = new Attempt();
+  /** That of the connection in use. */
+  #pulse: Pulse | undefined;
+  /** Set from the unforeseen end of a connection until the next one is opened. */
   #reconnectTimer: ReturnType<typeof setTimeout> | undefined;
-  #patienceTimer: ReturnType<typeof setTimeout> | undefined;
-
-  /** The connection on which a call was refused for want of a login. */
-  #doubted: Endpoint | null = null;
 
   readonly #openStream: typeof openSocket;
 
@@ -75,6 +99,7 @@ export class APIClient {
     this.on('beforeWsCall', refuseFunctions);
     this.on('afterWsCall', (call: CallRecord) => fixErrorType(!!C.debug, call));
     this.on('afterWsCall', (call: CallRecord) => this.#askAgain(call));
+    followTurns(this.#lookAfterTurn);
   }
 
   /** Opens the app's connection. */
@@ -82,7 +107,7 @@ export class APIClient {
     this.authenticate = authenticate;
     this.#usual = usual;
     if (onlogin) this.onlogin(onlogin);
-    if (beforeReconnect) this.beforeReconnect(beforeReconnect);
+    if (beforeReconnect) this.beforeConnect(beforeReconnect);
     this.on('afterWsCall', ({ __returns }: CallRecord) => {
       if (saysCompanyLost(__returns?.[0])) oncompanylost?.();
     });
@@ -104,16 +129,31 @@ export class APIClient {
     return !!this.I.remote?.authenticated;
   }
 
+  /** Whether the present connection is the first after one that ended, or could not be had. For `authenticate`. */
+  get isRestored(): boolean {
+    return this.#pauses.isRunning;
+  }
+
   /** Settles once the connection is signed. Without a login it fails, and leads there. */
-  signedIn(): Promise<void> {
-    this.require('staff');
-    return this.onload();
+  async signedIn(): Promise<void> {
+    const load = this.#needed('staff').catch((error) => {
+      throw isPassing(error) ? error : ERR.NEED_LOGIN();
+    });
+    await Promise.all([load, this.connect()]);
   }
 
   /** Ends the connection. The next request opens another. */
   end(): void {
-    this.I.isShowNetError = false;
-    this.I.protocol?.end();
+    const { I } = this;
+    const { protocol } = I;
+    clearTimeout(this.#reconnectTimer);
+    this.#reconnectTimer = undefined;
+    this.#pulse?.stop();
+    this.#pulse = undefined;
+    I.protocol = null;
+    I.remote = null;
+    this.#loader.interrupt();
+    protocol?.end();
   }
 
   /**
@@ -125,7 +165,9 @@ export class APIClient {
       (operation: string) =>
       async (...args: unknown[]) => {
         const checkLogin = ofThisLogin();
-        const module = this.#modules[name] || (await this.#load(name));
+        // On a line that may be dead it would be lost, and nobody would know.
+        if (this.#pulse?.isInDoubt) await this.#pulse.check();
+        const module = this.#loader.held.get(name) ?? (await this.#needed(name));
         checkLogin();
         const found = module[operation] as unknown;
         if (typeof found !== 'function') throw new TypeError(`API.${name}.${operation} is ${found}, not a Function.`);
@@ -139,14 +181,22 @@ export class APIClient {
 
   /** Asks for a module. Gives it at once when it is held; else wait for `onload`, or for the callback. */
   require(name: string, callback?: LoadCallback): RemoteModule | undefined {
-    const held = this.#modules[name];
+    const held = this.#loader.held.get(name);
     if (held) {
       callback?.(null, held);
       return held;
     }
-    this.queueLoad(name, callback);
-    if (!this.I.defer_conn) this.connect().catch(() => {});
+    this.#loader.want(name, callback);
+    if (!this.I.protocol) this.#open();
     return undefined;
+  }
+
+  /** A module, for who minds no refusal. */
+  loaded(name: string): Promise<RemoteModule> {
+    const load = new Promise<RemoteModule>((resolve, reject) => {
+      this.require(name, (error, module) => (module ? resolve(module) : reject(error)));
+    });
+    return soon(load);
   }
 
   /** Waits until all modules that were asked for are loaded. Fails when that takes a login. */
@@ -154,7 +204,7 @@ export class APIClient {
   onload(callback: () => void): void;
   onload(callback?: () => void): Promise<void> | void {
     if (callback) return this.#wait(() => callback());
-    return new Promise<void>((resolve, reject) => this.#wait(Object.assign(() => resolve(), { fail: reject })));
+    return soon(new Promise<void>((resolve, reject) => this.#wait(Object.assign(() => resolve(), { fail: reject }))));
   }
 
   /**
@@ -186,11 +236,6 @@ export class APIClient {
     this.on('beforeConnect', hook);
   }
 
-  /** Sets what happens before the connection is rebuilt. */
-  beforeReconnect(hook: () => void): void {
-    this.#willReconnect = hook;
-  }
-
   /** Sets the address of the socket endpoint for the next connection. */
   setpath(path: string): void {
     this.I.path = path;
@@ -198,135 +243,99 @@ export class APIClient {
 
   /** Settles once the connection is signed or refused. */
   connect(): Promise<unknown> {
-    return APIClient.connectshoe(this);
-  }
-
-  static connectshoe(client: APIClient): Promise<unknown> {
-    const { connected, defer_conn } = client.I;
-    if (!connected) return defer_conn?.promise ?? client.#open();
-    void client.loadModules();
-    return Promise.resolve();
+    if (this.I.connected) return Promise.resolve();
+    const { promise } = this.#attempt;
+    if (!this.I.protocol) this.#open();
+    return soon(promise);
   }
 
   /** Rebuilds the connection under the login that is stored now. Never fails. */
   async reload_all_modules(): Promise<void> {
-    try {
-      // However the pending load ends, the new login has to take effect.
-      await this.onload().catch((error) => console.error(error));
-      this.I.isShowNetError = false;
-      await this.force_reconnectshoe();
-      this.I.isShowNetError = true;
-    } catch (error) {
-      console.error(error);
-    }
+    this.end();
+    await this.connect().catch((error) => console.error(error));
   }
 
-  /** Tears the connection down and builds a new one. Resolves when every module is loaded again. */
-  async force_reconnectshoe(): Promise<void> {
-    const { I } = this;
-    console.log('执行重新连接');
-    this.#willReconnect();
-    if (I.loading) console.error('loading is not false');
-    if (I.defer_conn) console.error('defer_conn is not null');
-    if (!I.stream) console.error('stream is null');
-    this.#disconnected();
-    I.stream?.end();
-    I.stream = null;
-    const { protocol } = I;
-    protocol?.end();
-    // Who lost a call just now may have connected again already.
-    if (I.protocol === protocol) I.protocol = null;
-    await this.connect();
-    await this.onload();
-  }
-
-  /** Notes a module to load, for a callback or for a page that needs it. */
-  queueLoad(name: string, callback?: LoadCallback): void {
-    this.#loader.queue(name, callback);
-  }
-
-  /** Forgets all modules and notes them to be loaded again. */
-  requeueLoadedMod(): void {
-    for (const name of Object.keys(this.#modules)) {
-      delete this.#modules[name];
-      this.queueLoad(name);
-    }
-  }
-
-  /** Loads what is queued, then wakes those who wait or leads to the login. */
-  loadModules(): Promise<void> {
-    return this.#loader.load();
-  }
-
-  /** Loads a module for a caller who gets the failure, and leads to the login when it is refused. */
-  #load(name: string): Promise<RemoteModule> {
-    return new Promise((resolve, reject) => {
-      this.queueLoad(name);
-      this.require(name, (error, module) => (module ? resolve(module) : reject(error)));
-    });
+  /** Loads a module that the caller can't do without: when it is refused, that leads to the login. */
+  #needed(name: string): Promise<RemoteModule> {
+    this.require(name);
+    return this.loaded(name);
   }
 
   #wait(waiter: Waiter): void {
-    if (!this.I.onload) return waiter();
     waiter.onload_stack = new Error().stack;
-    this.I.onload.push(waiter);
-    this.connect().catch((error) => waiter.fail?.(error));
+    this.#loader.wait(waiter);
+    if (!this.I.connected) this.connect().catch((error) => waiter.fail?.(error));
   }
 
-  /** Starts an attempt to connect. */
-  #open(): Promise<ServerRoot> {
+  /** Opens a connection. All use it, also when whoever needed it first has left. */
+  readonly #open = () => apart(() => this.#openLine());
+
+  #openLine(): void {
     const { I } = this;
-    clearTimeout(this.#patienceTimer);
-    const attempt = (I.defer_conn = this.#carried ?? new Attempt());
-    this.#carried = undefined;
-    this.requeueLoadedMod();
+    clearTimeout(this.#reconnectTimer);
+    this.#reconnectTimer = undefined;
     I.listener.emit('beforeConnect');
 
+    let stream: TextStream | undefined;
     const protocol: Endpoint = new Endpoint({
-      send: (text) => stream.write(text),
-      onRemote: (root) => this.#greet(protocol, root as ServerRoot),
-      onEnd: () => this.#ended(),
+      send: (text) => {
+        stream!.write(text);
+        this.#pulse?.follow();
+      },
+      onRemote: (root) => this.#greet(protocol, withPatience(root as ServerRoot)),
+      onEnd: () => {
+        stream!.end();
+        this.#ended(protocol);
+      },
       onFault: (error) => console.error('API protocol error:', error),
       endedError: cutOff,
     });
-    let stream: TextStream;
+    const onData = (text: string) => {
+      this.#pulse?.heard();
+      protocol.receive(text);
+    };
     try {
-      const events = { onData: (text: string) => protocol.receive(text), onEnd: () => protocol.end() };
-      // All use it, also when whoever needed it first has left.
-      stream = apart(() => this.#openStream(I.path, events));
-      I.stream = stream;
-      I.protocol = protocol;
-      protocol.start();
+      stream = this.#openStream(I.path, { onData, onEnd: () => protocol.end() });
     } catch (error) {
       // The address can't be used, so waiting for another attempt is no help.
-      this.#disconnected();
-      this.#giveUp(error);
+      this.#attempt.reject(error);
+      this.#attempt = new Attempt();
+      return this.#loader.giveUp(error);
     }
-    return attempt.promise;
+    I.protocol = protocol;
+    protocol.start();
+    soon(this.#attempt.promise).catch(() => I.connected || protocol.end());
   }
 
   /** The server has announced itself: has the connection signed, then puts it to use. */
   #greet(protocol: Endpoint, root: ServerRoot): void {
     const { I } = this;
     const done = (error?: unknown, signed?: ServerRoot) => {
-      const attempt = I.defer_conn;
-      if (I.protocol !== protocol || !attempt) return;
+      if (I.protocol !== protocol || I.connected) return;
       const used = signed ?? root;
-      I.remote = withPromises(used);
-      I.connected = true;
-      I.defer_conn = null;
+      const remote = (I.remote = withPromises(used));
+      this.#pulse = new Pulse({
+        isAwaited: () => protocol.isAwaited,
+        ask: () => void remote.require('auth').catch(() => {}),
+        end: () => {
+          protocol.end();
+          this.connect().catch(() => {});
+        },
+      });
+      this.#pauses.init();
       // The server knows nothing of the subscriptions of an earlier connection.
       for (const [event, isWanted] of this.#serverEvents) {
         if (isWanted()) this.#subscribe(event);
         else this.#forget(event);
       }
+      const attempt = this.#attempt;
+      this.#attempt = new Attempt();
       if (error) attempt.reject(error);
       else attempt.fulfil(used);
+      this.#loader.loadAll();
       // Nobody waits for these yet, so that a refusal leads nowhere.
-      if (used.authenticated) for (const name of this.#usual) this.queueLoad(name, () => {});
-      void this.loadModules();
+      if (used.authenticated) for (const name of this.#usual) this.require(name, () => {});
     };
-    I.isShowNetError = true;
     try {
       this.authenticate(root, done);
     } catch (error) {
@@ -336,11 +345,10 @@ export class APIClient {
 
   /** A call was refused for want of the login that was accepted before. A new connection tells whether it still is. */
   #askAgain({ __returns: [error] = [null, null] }: CallRecord): void {
-    const isRefused = (error as { code?: number } | null)?.code === ERR.NEED_LOGIN.code;
-    const { connected, protocol } = this.I;
-    if (!isRefused || !connected || !this.isLoginAccepted || this.#doubted === protocol) return;
-    this.#doubted = protocol;
-    void this.reload_all_modules();
+    const { protocol } = this.I;
+    if ((error as { code?: number } | null)?.code !== ERR.NEED_LOGIN.code || !this.isLoginAccepted) return;
+    // Others that are refused with it come first.
+    setTimeout(() => this.I.protocol === protocol && this.reload_all_modules());
   }
 
   #subscribe(event: string): void {
@@ -353,59 +361,21 @@ export class APIClient {
     this.I.listener.removeAllListeners(event);
   }
 
-  #ended(): void {
-    const { I } = this;
+  /** The connection has ended. Unless we have ended it ourselves, another is opened after a while. */
+  #ended(protocol: Endpoint): void {
     console.error('API channel ended');
-    this.#disconnected();
-    I.stream?.end();
-    I.onload ??= [];
-    this.requeueLoadedMod();
-    if (I.isShowNetError) this.#reconnectLater();
-    clearTimeout(this.#patienceTimer);
-    this.#patienceTimer = setTimeout(() => this.#giveUp(cutOff(false)), patience);
+    if (this.I.protocol !== protocol) return;
+    this.end();
+    this.#reconnectTimer = setTimeout(this.#open, 1000 * this.#pauses.getNextNumber());
   }
 
-  /** Keeps what an attempt or a running load still owes to callers for the next connection. */
-  #disconnected(): void {
-    const { I } = this;
-    I.connected = false;
-    this.#carried = I.defer_conn ?? this.#carried;
-    I.defer_conn = null;
-    this.#loader.interrupt();
-  }
-
-  #reconnectLater(): void {
-    clearTimeout(this.#reconnectTimer);
-    this.#reconnectTimer = setTimeout(this.#reconnect, 1000 * pauses.getNextNumber());
-    // After a long outage the pause is long, too.
-    globalThis.addEventListener?.('online', this.#reconnect);
-  }
-
-  readonly #reconnect = async () => {
-    clearTimeout(this.#reconnectTimer);
-    globalThis.removeEventListener?.('online', this.#reconnect);
-    // A call was quicker.
-    if (this.I.connected) return pauses.init();
-    try {
-      const reconnected = this.force_reconnectshoe();
-      const { protocol } = this.I;
-      await reconnected;
-      // Another connection may have answered in place of this one.
-      if (this.I.protocol === protocol) pauses.init();
-    } catch (error) {
-      console.error('重新连接失败:', error);
-    }
+  /** The line may have died unheard, or be there again, however long the pause still is. */
+  readonly #lookAfterTurn = () => {
+    if (globalThis.document?.hidden) return;
+    if (this.#reconnectTimer) this.#open();
+    else void this.#pulse?.check();
   };
-
-  /** No connection is in sight: tells everybody who waits. */
-  #giveUp(error: unknown): void {
-    this.#carried?.reject(error);
-    this.#carried = undefined;
-    this.#loader.giveUp(error);
-  }
 }
-
-const cutOff = (wasSent: boolean) => Object.assign(ERR.SERVER_UNAVAILABLE(), { isUnanswered: wasSent });
 
 /** Only the last argument of a call, the reply callback, may be a function. */
 function refuseFunctions({ __arguments: args }: CallRecord): void {

@@ -1,30 +1,23 @@
 import { EventEmitter } from 'eventemitter3';
 import { type Endpoint } from './endpoint';
 import { type RemoteModule } from './remote-call';
-import { type Remote, type ServerRoot } from './server-root';
-import { type TextStream } from './socket';
+import { type Remote } from './server-root';
 
-/** Where a client stands with its connection and its modules. */
+/** Where a client stands with its connection. */
 export class ClientState {
   /** The socket endpoint; relative to the page. */
   path = './API';
-  /** The last attempt has settled, accepted or not, and its root can be asked for modules. */
-  connected = false;
-  /** Modules are being loaded. */
-  loading = false;
-  /** Who waits for the modules; absent when all that was asked for is loaded. */
-  onload: Waiter[] | undefined = [];
-  defer_conn: Attempt | null = null;
-  /** Modules to load, with those who asked for them. */
-  load_queue: Map<string, LoadEntry[]> | undefined;
-  /** The server's root in use. */
-  remote: Remote | null = null;
-  stream: TextStream | null = null;
+  /** Our end of the connection in use, or of the one that is being opened. */
   protocol: Endpoint | null = null;
-  /** Whether a dropped connection is followed by a reconnect. */
-  isShowNetError = false;
+  /** The server's root, from when the login was accepted or refused until the connection ends. */
+  remote: Remote | null = null;
   listener = new EventEmitter();
   goto_login = () => console.log('need login');
+
+  /** Whether the server can be asked for modules. */
+  get connected(): boolean {
+    return !!this.remote;
+  }
 }
 
 export type LoadCallback = (error: unknown, module?: RemoteModule) => void;
@@ -37,13 +30,4 @@ export interface Waiter {
   fail?(error: unknown): void;
   /** Where the waiter was registered, for the log. */
   onload_stack?: string;
-}
-
-export class Attempt {
-  fulfil!: (root: ServerRoot) => void;
-  reject!: (error: unknown) => void;
-  readonly promise = new Promise<ServerRoot>((fulfil, reject) => {
-    this.fulfil = fulfil;
-    this.reject = reject;
-  });
 }

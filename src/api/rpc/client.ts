@@ -26,6 +26,7 @@ export const API: Pick<
   | 'connect'
   | 'connection'
   | 'end'
+  | 'isRestored'
 > = client;
 
 /** Whether the servers have accepted the login on the connection in use. */
@@ -38,9 +39,5 @@ export function isLoginAccepted(): boolean {
  * way turns out to have no login, so that pages for people who are not signed in can wait for their modules.
  */
 export async function modulesReady(...names: (keyof RemoteModules)[]): Promise<void> {
-  const load = (name: string) =>
-    new Promise<void>((resolve, reject) => {
-      client.require(name, (error, module) => (module ? resolve() : reject(error)));
-    });
-  await Promise.all(names.map(load));
+  await Promise.all(names.map((name) => client.loaded(name)));
 }

@@ -40,6 +40,11 @@ export class Endpoint {
     private readonly offered: object = {},
   ) {}
 
+  /** Whether a call is still to be answered. */
+  get isAwaited(): boolean {
+    return [...this.callbacks.values()].some((callback) => reply in callback);
+  }
+
   /** Announces our functions to the peer. */
   start(): void {
     this.request('methods', [this.offered]);

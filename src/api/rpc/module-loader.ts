@@ -1,42 +1,85 @@
+import { isPassing } from '@shared/error-text';
+import { askedTwice } from '@shared/patience';
+import { LoginEnded } from '@shared/work';
 import { ERR } from '../errors';
-import { type ClientState, type LoadCallback, type LoadEntry } from './client-state';
+import { type ClientState, type LoadEntry, type Waiter } from './client-state';
 import { type RemoteModule, wrapRemoteModule } from './remote-call';
+import { soon } from './soon';
 
-/** By name: a module once it is loaded, null where the server refused it. */
-export type Modules = Record<string, RemoteModule | null | undefined>;
-
-/** Loads a client's modules, all that are queued in one pass, and answers those who wait for them. */
+/** Loads a client's modules, each by itself, and answers those who wait for them. */
 export class ModuleLoader {
-  /** The modules that the running pass has still to settle. */
-  private pass: Map<string, LoadEntry[]> | undefined;
+  /** What has come on this connection, by name. */
+  readonly held = new Map<string, RemoteModule>();
+  /** What is still to come, with those who asked for it. */
+  private readonly wanted = new Map<string, LoadEntry[]>();
+  private waiters: Waiter[] = [];
+  /** Whether a page needs something that was refused. */
+  private isRefused = false;
 
-  constructor(
-    private readonly I: ClientState,
-    private readonly modules: Modules,
-  ) {}
+  constructor(private readonly I: ClientState) {}
 
-  queue(name: string, callback?: LoadCallback): void {
-    const queue = (this.I.load_queue ??= new Map());
-    queue.set(name, [...(queue.get(name) ?? []), callback ?? 'needed']);
+  want(name: string, entry: LoadEntry = 'needed'): void {
+    const entries = this.wanted.get(name);
+    if (entries) return void entries.push(entry);
+    this.wanted.set(name, [entry]);
+    if (this.I.connected) void this.load(name);
   }
 
-  async load(): Promise<void> {
-    const { I } = this;
-    if (I.loading) return;
-    I.loading = true;
-    I.onload ??= [];
-    const pass = (this.pass = I.load_queue ?? new Map<string, LoadEntry[]>());
-    I.load_queue = new Map();
-    const refused = await Promise.all([...pass.keys()].map((name) => this.settle(name, pass)));
-    if (this.pass !== pass) return;
+  /** Calls the waiter once nothing is wanted any more. */
+  wait(waiter: Waiter): void {
+    this.waiters.push(waiter);
+    this.wake();
+  }
 
-    this.pass = undefined;
-    I.loading = false;
-    if (I.load_queue.size) return this.load();
-    const waiters = I.onload;
-    I.load_queue = undefined;
-    I.onload = undefined;
-    if (refused.includes(true)) {
+  /** A connection is there: asks it for all that is wanted. */
+  loadAll(): void {
+    for (const name of this.wanted.keys()) void this.load(name);
+    this.wake();
+  }
+
+  /** The connection is gone, and its modules with it. The next one is asked for them again. */
+  interrupt(): void {
+    const names = [...this.held.keys()];
+    this.held.clear();
+    for (const name of names) this.want(name);
+  }
+
+  /** Fails all who wait. */
+  giveUp(error: unknown): void {
+    const entries = [...this.wanted.values()].flat();
+    this.wanted.clear();
+    for (const entry of entries) answer(entry, error);
+  }
+
+  /** One that is never handed over is given up, and holds up no other. Who wants it then asks anew. */
+  private async load(name: string): Promise<void> {
+    const remote = this.I.remote!;
+    let failure: unknown;
+    const module = await soon(askedTwice(() => remote.require(name))).then(
+      (loaded) => wrapRemoteModule(loaded, name, this.I.listener, 'WsCall'),
+      (error) => void (failure = error),
+    );
+    // The connection is gone, and the module with it.
+    if (this.I.remote !== remote) return;
+    if (module) this.held.set(name, module);
+    else console.error(`require(${name}) error:`, failure);
+
+    const entries = this.wanted.get(name) ?? [];
+    this.wanted.delete(name);
+    const { size } = this.wanted;
+    for (const entry of entries) answer(entry, failure, module);
+    // Who heard of the refusal may go on with something else instead.
+    const isRefusal = !module && !isPassing(failure) && !(failure instanceof LoginEnded);
+    this.isRefused ||= isRefusal && entries.includes('needed') && this.wanted.size === size;
+    this.wake();
+  }
+
+  private wake(): void {
+    const { I, isRefused, waiters } = this;
+    if (!I.connected || this.wanted.size) return;
+    this.waiters = [];
+    this.isRefused = false;
+    if (isRefused) {
       I.goto_login();
       for (const waiter of waiters) waiter.fail?.(ERR.NEED_LOGIN());
       return;
@@ -49,57 +92,13 @@ export class ModuleLoader {
       }
     }
   }
-
-  /** The connection is gone: queues again what the running pass still owes. */
-  interrupt(): void {
-    this.I.loading = false;
-    const unsettled = this.pass ?? [];
-    this.pass = undefined;
-    for (const [name, entries] of unsettled) {
-      for (const entry of entries) this.queue(name, entry === 'needed' ? undefined : entry);
-    }
-  }
-
-  /** Fails all who wait. What pages need stays queued. */
-  giveUp(error: unknown): void {
-    const { I } = this;
-    for (const [name, entries] of I.load_queue ?? []) {
-      const needed = entries.filter((entry) => entry === 'needed');
-      if (needed.length) I.load_queue?.set(name, needed);
-      else I.load_queue?.delete(name);
-      for (const entry of entries) if (entry !== 'needed') answer(entry, error);
-    }
-    const waiters = I.onload ?? [];
-    I.onload = waiters.filter((waiter) => !waiter.fail);
-    for (const waiter of waiters) waiter.fail?.(error);
-  }
-
-  /** Loads one module of a pass and answers those who asked. Tells whether a page needed it in vain. */
-  private async settle(name: string, pass: Map<string, LoadEntry[]>): Promise<boolean> {
-    const { I } = this;
-    let failure: unknown;
-    let module = this.modules[name];
-    if (!module) {
-      module = await I.remote!.require(name).then(
-        (loaded) => wrapRemoteModule(loaded, name, I.listener, 'WsCall'),
-        (error) => ((failure = error), null),
-      );
-      // The connection is gone, and the module with it; its entries are queued again.
-      if (this.pass !== pass) return false;
-      if (failure) console.error(`require(${name}) error:`, failure);
-      this.modules[name] = module;
-    }
-    const entries = pass.get(name) ?? [];
-    pass.delete(name);
-    for (const entry of entries) if (entry !== 'needed') answer(entry, failure, module);
-    return !!failure && entries.includes('needed');
-  }
 }
 
-function answer(callback: LoadCallback, failure: unknown, module?: RemoteModule | null): void {
+function answer(entry: LoadEntry, failure: unknown, module?: RemoteModule | void): void {
+  if (entry === 'needed') return;
   try {
-    if (failure) callback(failure);
-    else callback(null, module ?? undefined);
+    if (module) entry(null, module);
+    else entry(failure);
   } catch (error) {
     console.error(error);
   }

@@ -1,3 +1,4 @@
+import { askedTwice } from '@shared/patience';
 import { awaitsReply } from './endpoint';
 import { type RemoteModule, toError } from './remote-call';
 
@@ -33,4 +34,22 @@ export function withPromises(root: ServerRoot): Remote {
         require(name, awaitsReply(reply));
       }),
   });
+}
+
+/** Has a login asked for a second time when no answer comes, since nothing else works on the connection until then. */
+export function withPatience(root: ServerRoot): ServerRoot {
+  const { authenticate } = root;
+  const ask: ServerRoot['authenticate'] = (request, reply) => {
+    const signed = askedTwice(
+      () =>
+        new Promise<ServerRoot | undefined>((resolve, reject) => {
+          authenticate(
+            request,
+            awaitsReply((error: unknown, root) => (error ? reject(error) : resolve(root))),
+          );
+        }),
+    );
+    signed.then((root) => reply(null, root), reply);
+  };
+  return Object.assign(root, { authenticate: ask });
 }

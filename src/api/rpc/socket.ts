@@ -6,13 +6,11 @@ export interface TextStream {
 }
 
 export interface TextStreamEvents {
+  /** Also called, with no text, for a heartbeat. */
   onData(text: string): void;
   /** The stream has closed, whoever closed it. */
   onEnd(): void;
 }
-
-/** How long a server may take to open the session, in milliseconds. */
-const patience = 15_000;
 
 /**
  * Opens a socket to a SockJS endpoint; a relative address is taken against the page.
@@ -22,7 +20,6 @@ const patience = 15_000;
  */
 export function openSocket(address: string, events: TextStreamEvents): TextStream {
   const socket = new WebSocket(sessionAddress(address));
-  const timeout = setTimeout(end, patience);
   let waiting: string[] | undefined = [];
   let hasEnded = false;
 
@@ -35,7 +32,6 @@ export function openSocket(address: string, events: TextStreamEvents): TextStrea
   function end(): void {
     if (hasEnded) return;
     hasEnded = true;
-    clearTimeout(timeout);
     socket.close();
     setTimeout(() => events.onEnd());
   }
@@ -43,7 +39,6 @@ export function openSocket(address: string, events: TextStreamEvents): TextStrea
   // A frame's first letter is its kind: open, an array of messages, close, or a heartbeat.
   socket.addEventListener('message', ({ data: frame }: MessageEvent<string>) => {
     if (frame[0] === 'o') {
-      clearTimeout(timeout);
       const texts = waiting ?? [];
       waiting = undefined;
       texts.forEach(write);
@@ -51,6 +46,8 @@ export function openSocket(address: string, events: TextStreamEvents): TextStrea
       for (const text of JSON.parse(frame.slice(1)) as string[]) if (!hasEnded) events.onData(text);
     } else if (frame[0] === 'c') {
       end();
+    } else if (!hasEnded) {
+      events.onData('');
     }
   });
   socket.addEventListener('close', end);

@@ -2,7 +2,7 @@ import { DestroyRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Staff } from '@models/staff/staff';
 import { tabIndexPage } from '@pages/home/pages';
-import { loginPage } from '@pages/login/pages';
+import { companyRegisterPage, loginPage } from '@pages/login/pages';
 import { EventBus, topic } from '@shared/event-bus';
 import { type AnyPageHandle, Address, Navigation, Overlays } from '../navigation';
 import { RegisterBookingService } from '../packages/register-booking.service';
@@ -24,6 +24,9 @@ const publish = (name: string, data?: unknown) => TestBed.inject(EventBus).publi
 function open(): NeedAuthComponent {
   pages = [];
   const rootStack = {
+    get pages() {
+      return pages.map((handle) => ({ handle }));
+    },
     get top() {
       return pages.length ? { handle: pages.at(-1) } : undefined;
     },
@@ -70,6 +73,17 @@ it('opens the login page once for lost logins, until somebody has logged in by p
   TestBed.inject(LoginPrompt).isFirst = true;
   publish('login:failed');
   await vi.waitFor(() => expect(pages).toEqual([tabIndexPage, loginPage]));
+});
+
+it('leaves who registers where they are, because the login page stands below', async () => {
+  vi.spyOn(Staff, 'getCurrent').mockResolvedValue(undefined);
+  localStorage.clear();
+  open();
+  pages.push(companyRegisterPage);
+  publish('login:failed');
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(pages).toEqual([tabIndexPage, loginPage, companyRegisterPage]);
+  expect(overlays.closeAll).not.toHaveBeenCalled();
 });
 
 it('starts on the login page without a login', () => {

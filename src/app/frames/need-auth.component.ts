@@ -65,7 +65,10 @@ export class NeedAuthComponent {
     this.bus.subscribe(submitSuccess, () => this.thank(), owner);
     this.bus.subscribe(userChanged, () => this.initPage(), owner);
     // An app that was started without a connection knows nobody yet.
-    this.bus.subscribe(networkOnline, () => this.currentStaff || this.initPage(), owner);
+    const again = () => void (this.currentStaff || this.initPage());
+    this.bus.subscribe(networkOnline, again, owner);
+    document.addEventListener('CONNECT_AGAIN', again);
+    owner.onDestroy(() => document.removeEventListener('CONNECT_AGAIN', again));
     this.bus.subscribe(loginFailed, () => this.toLogin(), owner);
     this.bus.subscribe(companyLost, () => this.leaveCompany(), owner);
     this.bus.subscribe(loginSucceeded, () => this.getActive(), owner);
@@ -124,7 +127,8 @@ export class NeedAuthComponent {
   private async toLogin(): Promise<void> {
     await this.firstPage;
     const { rootStack } = this.navigation;
-    if (rootStack.top?.handle === loginPage || !this.prompt.isFirst) return;
+    // From there one gets to pages that need no login.
+    if (rootStack.pages.some(({ handle }) => handle === loginPage) || !this.prompt.isFirst) return;
     this.prompt.isFirst = false;
     this.overlays.closeAll();
     void rootStack.push(loginPage);

@@ -20,8 +20,11 @@ export class PushService {
 
   /** Run it again whenever somebody else may be signed in. Does nothing without a phone. */
   async initJPush(): Promise<void> {
-    await modulesReady('auth');
-    if (!this.plugin.available) return;
+    const isConnected = await modulesReady('auth').then(
+      () => true,
+      () => false,
+    );
+    if (!isConnected || !this.plugin.available) return;
     this.plugin.onOpened(this.open);
     this.plugin.onMessage(this.show);
     this.plugin.init();
