@@ -108,6 +108,20 @@ test.describe('a landmark', () => {
   });
 });
 
+test('a network that sends its own page in place of the map keeps no later one away', async ({ page }) => {
+  await page.clock.install();
+  await page.route('**/maps/baidu-maps.js*', (route) => route.fulfill({ body: '' }), { times: 1 });
+  const sent = page.waitForResponse('**/maps/baidu-maps.js*');
+  await openMap(page, '地标');
+  await landmark(page).click();
+  await (await sent).finished();
+  await expect(search(page)).toBeVisible();
+  await page.clock.runFor(20_000);
+  await search(page).fill('虹桥');
+  await page.clock.runFor(1000);
+  await expect(found(page, '上海虹桥站')).toBeVisible();
+});
+
 /** The position in the middle of an element, and that far down. */
 async function spotOf(element: Locator, down: number): Promise<[number, number]> {
   const { x, y, width, height } = (await element.boundingBox())!;

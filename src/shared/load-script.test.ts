@@ -16,4 +16,17 @@ describe('loadScript', () => {
     await loadScript('map.js');
     expect(scripts()).toHaveLength(1);
   });
+
+  it('does not keep a script that has brought nothing', async () => {
+    const added = () => [...document.querySelectorAll<HTMLScriptElement>('script[src^="cars.js"]')];
+    const isThere = vi.fn().mockReturnValueOnce(false).mockReturnValue(true);
+    const load = () => loadScript('cars.js', { isThere });
+    const login = load();
+    added()[0].dispatchEvent(new Event('load'));
+    await expect(login).rejects.toThrow('cars.js');
+    const loaded = load();
+    added()[0].dispatchEvent(new Event('load'));
+    await loaded;
+    expect(isThere).toHaveBeenCalledTimes(2);
+  });
 });

@@ -118,7 +118,6 @@ export const markerPictures = {
 /** The map service, once its script can be used. A script that could not be had is asked for again at the next call. */
 export async function loadAMap(): Promise<AMap> {
   const { script, key } = settings.amap;
-  await loadScript(`${script}?${new URLSearchParams({ v: '1.4.10', key })}`);
-  if (!window.AMap) throw new Error(`无法加载 ${script}`);
-  return window.AMap;
+  await loadScript(`${script}?${new URLSearchParams({ v: '1.4.10', key })}`, { isThere: () => window.AMap });
+  return window.AMap!;
 }

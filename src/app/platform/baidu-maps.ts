@@ -93,8 +93,7 @@ export function placeIcon({ Icon, Size }: BaiduMaps): Icon {
 export const loadBaiduMaps = keptOnceKnown(async (): Promise<BaiduMaps> => {
   const { script, key } = settings.baiduMaps;
   const query = new URLSearchParams({ v: '2.0', ak: key, callback: 'baidumapinit', s: '1' });
-  const ready = new Promise<void>((resolve) => (window.baidumapinit = resolve));
-  await loadScript(`${script}?${query}`, 'baiduMap');
-  await ready;
+  const ready = new Promise<true>((resolve) => (window.baidumapinit = () => resolve(true)));
+  await loadScript(`${script}?${query}`, { id: 'baiduMap', isThere: () => ready });
   return window.BMap!;
 });

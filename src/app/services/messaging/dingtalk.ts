@@ -46,9 +46,11 @@ interface DingTalkSdk {
 
 const sdk = () => (window as unknown as { dd: DingTalkSdk }).dd;
 
+export const loadDingTalkSdk = (address = settings.dingTalkSdk) => loadScript(address, { isThere: sdk });
+
 /** Has the DingTalk client vouch for its user: the server takes the code for a login. */
 export async function requestAuthCode(corpId: string): Promise<string> {
-  await loadScript(settings.dingTalkLoginSdk);
+  await loadDingTalkSdk(settings.dingTalkLoginSdk);
   const { code } = await new Promise<{ code: string }>((onSuccess, onFail) =>
     sdk().runtime.permission.requestAuthCode({ corpId, onSuccess, onFail }),
   );
@@ -62,7 +64,7 @@ export class DDTalkApi extends ClientSetUp implements DDApi {
       url: signedAddress(),
       orgid: window.ddtalk.getCorpid(),
     });
-    await loadScript(settings.dingTalkSdk);
+    await loadDingTalkSdk();
     const dd = sdk();
     await new Promise<void>((resolve, reject) => {
       dd.error(reject);

@@ -1,9 +1,7 @@
 import { NgModule } from '@angular/core';
 import { is_wechat, isDingTalk } from '@app/platform/clients';
-import { settings } from '@settings';
-import { loadScript } from '@shared/load-script';
-import { DDTALK_API, DDTalkApiFunc } from './dingtalk';
-import { WX_API, WxApiFunc } from './wechat';
+import { DDTALK_API, DDTalkApiFunc, loadDingTalkSdk } from './dingtalk';
+import { WX_API, WxApiFunc, loadWechatSdk } from './wechat';
 
 /** The messaging clients that the app may run in. Their scripts start to load with the app. */
 @NgModule({
@@ -15,7 +13,7 @@ import { WX_API, WxApiFunc } from './wechat';
 export class ServicesModule {
   constructor() {
     // Whoever needs a script that could not be had asks for it again.
-    if (is_wechat) loadScript(settings.wechatSdk).catch(() => {});
-    if (isDingTalk()) loadScript(settings.dingTalkSdk).catch(() => {});
+    if (is_wechat) loadWechatSdk().catch(() => {});
+    if (isDingTalk()) loadDingTalkSdk().catch(() => {});
   }
 }

@@ -73,6 +73,8 @@ interface WechatSdk {
 
 const sdk = () => (window as unknown as { wx: WechatSdk }).wx;
 
+export const loadWechatSdk = () => loadScript(settings.wechatSdk, { isThere: sdk });
+
 /**
  * Inside the WeChat client, through its script interface. Sharing sends nothing here: it sets what the
  * client's own menu shares.
@@ -95,7 +97,7 @@ export class WechatApi extends ClientSetUp implements WxApi {
       ],
       debug: true,
     });
-    await loadScript(settings.wechatSdk);
+    await loadWechatSdk();
     await new Promise<void>((resolve, reject) => {
       sdk().error(reject);
       sdk().ready(resolve);
