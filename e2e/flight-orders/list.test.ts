@@ -37,6 +37,29 @@ test('the orders come ten at a time, and a page that failed is asked for again',
   await expect(cardOf(page, flights.bookedByHerHead)).toHaveCount(0);
 });
 
+test('after a pull, or a look for the ticket, that gets no answer, the next one is asked', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await page.clock.install();
+  await openList(page, signIn);
+  await scrollToEnd(page);
+  await expect(cards(page).filter({ hasText: '出票中' })).not.toHaveCount(0);
+  const isAsked = async (ask: () => Promise<void>) => {
+    const { length } = await control.calls(listRequest);
+    await ask();
+    await expect.poll(async () => (await control.calls(listRequest)).length).toBeGreaterThan(length);
+  };
+  const look = () => page.clock.runFor(10_000);
+  for (const ask of [look, () => pullDown(page)]) {
+    await control.rules([{ match: listRequest, drop: true, times: 1 }]);
+    await isAsked(ask);
+    await page.clock.runFor(20_000);
+    await isAsked(ask);
+  }
+});
+
 test('filter, sort and a pull start the list anew, and going back leads to "我的"', async ({
   page,
   signIn,

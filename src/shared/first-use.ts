@@ -1,24 +1,19 @@
+import { keptOnceKnown } from './patience';
+
 /**
  * Lets the host put off configuring a package until somebody uses it, so that neither the package nor the host's
  * callbacks are part of the app's start.
  */
 export abstract class FirstUse {
-  private connect?: () => Promise<void>;
-  private connected?: Promise<void>;
+  private connected?: () => Promise<void>;
 
   /** `connect` hands the host's callbacks to the package. It takes the place of the one before. */
   onFirstUse(connect: () => Promise<void>): void {
-    this.connect = connect;
-    this.connected = undefined;
+    this.connected = keptOnceKnown(connect);
   }
 
   /** Resolves once the package is configured, if the host means to. After a failure the next call tries again. */
   async ready(): Promise<void> {
-    try {
-      await (this.connected ??= this.connect?.());
-    } catch (error) {
-      this.connected = undefined;
-      throw error;
-    }
+    await this.connected?.();
   }
 }

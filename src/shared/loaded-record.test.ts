@@ -77,10 +77,13 @@ it('gives the parts that have come to the next try, unless something was decided
 it('fails when no answer comes, and takes one that comes after all', async () => {
   vi.useFakeTimers();
   const { record, loads } = recordOf<string>();
-  const loading = record.reload();
-  vi.advanceTimersByTime(19_999);
+  const spinner = { target: { complete: vi.fn() } };
+  const loading = record.reload(spinner);
+  await vi.advanceTimersByTimeAsync(19_999);
   expect(record.state).toBe('loading');
-  vi.advanceTimersByTime(1);
+  expect(spinner.target.complete).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(1);
+  expect(spinner.target.complete).toHaveBeenCalled();
   expect(record).toMatchObject({ state: 'failed', loading: false, error: new Error('连接超时，请重试') });
   loads[0].answer('订单');
   await loading;

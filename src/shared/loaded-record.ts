@@ -1,5 +1,5 @@
 import { latest } from './latest';
-import { type LoadState, type Spinner } from './load-state';
+import { type LoadState, type Spinner, spinFor } from './load-state';
 import { Freshness } from './outcomes';
 import { afterPatience, tooLate } from './patience';
 import { toItsEnd } from './work';
@@ -61,7 +61,7 @@ export class LoadedRecord<T> {
   reload(spinner?: Spinner): Promise<void> {
     this.arrived = {} as Partial<T>;
     this.arriving = new Freshness();
-    return this.load(spinner);
+    return spinFor(this.load(), spinner);
   }
 
   /** Goes on with what has arrived, unless something was decided, paid or the like since. */
@@ -69,7 +69,7 @@ export class LoadedRecord<T> {
     return this.arriving.isLost ? this.reload() : this.load();
   }
 
-  private async load(spinner?: Spinner): Promise<void> {
+  private async load(): Promise<void> {
     this.loading = true;
     this.error = undefined;
     const isFresh = this.freshness.begin();
@@ -91,7 +91,6 @@ export class LoadedRecord<T> {
     } catch (error) {
       this.fail(error);
     }
-    spinner?.target.complete();
   }
 
   /** For who comes back: what was on screen before they ordered, paid or cancelled something goes at once. */

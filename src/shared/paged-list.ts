@@ -1,5 +1,5 @@
 import { latest } from './latest';
-import { type LoadState, type Spinner } from './load-state';
+import { type LoadState, type Spinner, spinFor } from './load-state';
 import { Freshness } from './outcomes';
 import { PageWithGaps } from './page-with-gaps';
 import { afterPatience, tooLate } from './patience';
@@ -72,9 +72,8 @@ export class PagedList<T> {
   }
 
   /** Starts again from the first page. The list on screen stays until the answer is there. */
-  async reload(spinner?: Spinner): Promise<void> {
-    await this.load(this.first);
-    spinner?.target.complete();
+  reload(spinner?: Spinner): Promise<void> {
+    return spinFor(this.load(this.first), spinner);
   }
 
   /**
@@ -109,8 +108,7 @@ export class PagedList<T> {
   /** Appends the next page. Does nothing while another load is under way. */
   async more(spinner?: Spinner): Promise<void> {
     const { next } = this;
-    if (next && !this.loading) await this.load(next, { appends: true });
-    spinner?.target.complete();
+    await spinFor(next && !this.loading ? this.load(next, { appends: true }) : Promise.resolve(), spinner);
   }
 
   /** Asks again for the items that could not be had. */

@@ -1,3 +1,5 @@
+import { inTime } from './patience';
+
 /**
  * How long a screen is left alone after it was made, in milliseconds: its own data and pictures go first, and on a
  * slow phone it takes most of this to move in.
@@ -14,7 +16,7 @@ export function whenIdle(work: () => Promise<unknown>): void {
   const settled = new Promise((resolve) => setTimeout(resolve, settling));
   queue = Promise.all([queue, settled])
     .then(idle)
-    .then(work)
+    .then(() => inTime(work()))
     .catch(() => {});
 }
 

@@ -1,5 +1,6 @@
 import { DestroyRef, ElementRef, inject } from '@angular/core';
 import { isShown } from '@shared/is-shown';
+import { inTime } from '@shared/patience';
 import { apart } from '@shared/work';
 
 const pause = 5000;
@@ -14,7 +15,8 @@ export function lookAgain(isAtWork: () => boolean, look: () => Promise<unknown>)
   const tick = async () => {
     if (isLooking || !isAtWork() || !isSeen()) return;
     isLooking = true;
-    await look();
+    // A look that gets no answer is not the last one.
+    await inTime(look()).catch(console.error);
     isLooking = false;
   };
   const timer = apart(() => setInterval(() => void tick(), pause));

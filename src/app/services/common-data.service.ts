@@ -121,7 +121,7 @@ export class CommonDataService {
    */
   private async actIn(companyId: string, refuge?: string): Promise<false | void> {
     const session = getSession();
-    const actAs = (staffId: string) => API.module('auth').setCurrentStaffId({ staffId });
+    const actAs = (staffId: string) => inTime(API.module('auth').setCurrentStaffId({ staffId }));
     const refuse = (message = '切换失败，请重试'): false => {
       if (!refuge) this.msgbox.log(message, '', 'waring');
       return false;

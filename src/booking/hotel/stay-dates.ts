@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { type OverlayRef, Overlays } from '@app/navigation';
 import { type Time, daysUntil, inZone } from '@shared/dates';
+import { keptOnceKnown } from '@shared/patience';
 import { type BookingCity } from '../core/booking-search';
 import { bookingTap } from '../core/booking-tap';
 import { ConfigService } from '../core/config.service';
@@ -20,7 +21,7 @@ export class StayDates {
   private readonly config = inject(ConfigService);
   private readonly overlays = inject(Overlays);
   private readonly choosing = bookingTap();
-  private leeway?: Promise<Leeway>;
+  private leeway?: () => Promise<Leeway>;
   private modal?: OverlayRef;
 
   /** `defaultTime` is the stay that the trip plans, else that with which the search began. */
@@ -34,16 +35,25 @@ export class StayDates {
   }
 
   /** Asks how far the stay may move, once the city's zone is known. */
-  changeDateArea(zoneIsKnown?: Promise<void>): void {
-    this.leeway = this.getLeeway(zoneIsKnown);
+  changeDateArea(zoneIsKnown?: () => Promise<void>): void {
+    this.leeway = keptOnceKnown(async () => {
+      const [{ days }] = await Promise.all([this.config.getAvailableRangeDate(), zoneIsKnown?.()]);
+      return leewayOf(days, this.defaultTime.inDate, this.city.timezone);
+    });
+    this.leeway().catch(console.error);
   }
 
   /** Opens the modal below a part of the page, which stays in use. Nothing where the user gives it up. */
   async choose({ inDate, outDate }: StayDays, below: Element): Promise<StayDays | undefined> {
     const { inDate: defaultStartDate, outDate: defaultEndDate } = this.defaultTime;
-    let leeway: Leeway | undefined;
+    // Where the host can't say, the stay may only become shorter.
+    let leeway: Leeway = { changeInArea: 0, changeOutArea: 0 };
+    const ask = async () => {
+      const known = await this.leeway?.().catch(console.error);
+      if (known) leeway = known;
+    };
     // What was tapped stays in use over the modal, and so does not look busy by then.
-    if (!(await this.choosing.open(async () => (leeway = await this.leeway)))) return undefined;
+    if (!(await this.choosing.open(ask))) return undefined;
     const modal = this.overlays.modal(
       dateTimePage,
       { defaultStartDate, defaultEndDate, startDate: inDate, endDate: outDate, ...leeway },
@@ -57,16 +67,5 @@ export class StayDates {
 
   closeDateModal(): void {
     void this.modal?.close();
-  }
-
-  /** Where the host can't say, the stay may only become shorter. */
-  private async getLeeway(zoneIsKnown?: Promise<void>): Promise<Leeway> {
-    try {
-      const [{ days }] = await Promise.all([this.config.getAvailableRangeDate(), zoneIsKnown]);
-      return leewayOf(days, this.defaultTime.inDate, this.city.timezone);
-    } catch (error) {
-      console.error(error);
-      return { changeInArea: 0, changeOutArea: 0 };
-    }
   }
 }

@@ -4,7 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { formatDate } from '@shared/dates';
-import { type Spinner } from '@shared/load-state';
+import { type Spinner, spinFor } from '@shared/load-state';
 import { type ListPage, PagedList, numberedPages } from '@shared/paged-list';
 import { AboutDirective } from '@ui/about.directive';
 import { type NamedValue } from '@ui/choice/named-value';
@@ -89,9 +89,8 @@ export class OrderListPage implements PageHooks {
     await Promise.all([this.list.restart(), this.content().scrollToTop()]);
   }
 
-  protected async doRefresh(spinner: Spinner): Promise<void> {
-    await this.list.restart();
-    spinner.target.complete();
+  protected doRefresh(spinner: Spinner): void {
+    void spinFor(this.list.restart(), spinner);
   }
 
   protected orderDetail({ id }: CarOrder): void {

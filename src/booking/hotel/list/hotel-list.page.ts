@@ -99,7 +99,7 @@ export class HotelListPage implements OnInit {
   ngOnInit(): void {
     void this.search.list.reload();
     this.start.begin();
-    this.dates.changeDateArea(this.start.getZone());
+    this.dates.changeDateArea(this.start.getZone);
   }
 
   /** The modal of dates leaves the top of the page in use, and goes when that is tapped. */

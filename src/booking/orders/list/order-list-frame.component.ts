@@ -5,7 +5,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { Overlays } from '@app/navigation';
-import { type Spinner } from '@shared/load-state';
+import { type Spinner, spinFor } from '@shared/load-state';
 import { type NamedValue } from '@ui/choice/named-value';
 import { DropDownComponent } from '@ui/drop-down.component';
 import { ListEndComponent } from '@ui/list-end.component';
@@ -73,9 +73,8 @@ export class OrderListFrameComponent {
     this.showAnew();
   }
 
-  async doRefresh(refresher: Spinner): Promise<void> {
-    await this.orders().list?.restart();
-    refresher.target.complete();
+  doRefresh(refresher: Spinner): void {
+    void spinFor(this.orders().list?.restart() ?? Promise.resolve(), refresher);
   }
 
   private showAnew(): void {

@@ -91,7 +91,9 @@ export class NewPersonalPage implements PageHooks {
         async () => (this.waitApproveNumber = await staff.getWaitApproveTripNumber()),
       ];
       await Promise.all(
-        steps.map((step) => atSecondTry<unknown>(step).catch((error) => console.log('初始化数据时错误：', error))),
+        steps.map((step) =>
+          inTime(atSecondTry<unknown>(step)).catch((error) => console.log('初始化数据时错误：', error)),
+        ),
       );
     } catch (error) {
       console.log('初始化数据时错误：', error);

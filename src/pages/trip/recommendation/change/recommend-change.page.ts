@@ -8,6 +8,7 @@ import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
 import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
 import { EPageType } from '@models/trip/trip.enums';
 import { tripListDetailPage } from '@pages/trip/detail/pages';
+import { spinFor } from '@shared/load-state';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { recommendChangePage, recommendHotelPage } from '../pages';
@@ -52,9 +53,8 @@ export class RecommendChangePage implements PageHooks {
   }
 
   /** Only scrolling asks for more. `<list-end>` would do so at once, and nobody would see the best offers. */
-  protected async doInfinite(scroll: IonInfiniteScroll): Promise<void> {
-    await this.offers.getMore();
-    await scroll.complete();
+  protected doInfinite(scroll: IonInfiniteScroll): void {
+    void spinFor(this.offers.getMore(), { target: scroll });
   }
 
   protected confirm(offer: RouteRecord): Promise<boolean> {
