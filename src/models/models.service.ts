@@ -1,9 +1,11 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { CacheFactory, initModels, type ModelCached, type ModelObject, ModelRemoteOld } from '@api/model';
 import { API } from '@api/rpc/client';
+import { onlyLook } from '@api/rpc/remote-call';
 import { EventBus } from '@shared/event-bus';
 import { identityChanged } from '@shared/login-topics';
 import { type EntityName, entityTable } from './entity-table';
+import { lookups } from './lookups';
 import { type AnyTripDetail } from './trip/trip-detail';
 
 type Stores = { readonly [Name in EntityName]: ModelCached<InstanceType<(typeof entityTable)[Name]['type']>> };
@@ -30,6 +32,7 @@ export class ModelsService extends WithStores {
     Object.assign(this, Object.fromEntries(stores));
     initModels(Object.fromEntries(stores));
     this.stores = stores.map(([, store]) => store);
+    for (const [module, operations] of Object.entries(lookups)) onlyLook(module, operations);
 
     API.beforeConnect(() => this.clearCache());
     inject(EventBus).subscribe(identityChanged, () => this.clearCache(), inject(DestroyRef));

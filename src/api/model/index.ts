@@ -7,6 +7,6 @@ export { type DestroyOptions, type ModelClass, ModelObject, type Values } from '
 export { ModelRemoteOld, type RemoteEntity } from './model-remote';
 export { Pager } from './pager';
 export * from './registry';
-export { LocalCall, RemoteCall } from './remote-call';
+export { LocalCall, RemoteCall, RemoteLookup } from './remote-call';
 export { Create, type Creates, Field, KindOf, Reference, ResolveRef, Table, TableExtends, TableIndex } from './table';
 export { ConvertTimeToDeptTz } from './time-zone';

@@ -162,10 +162,12 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     const values = valuesOf(parts);
     if (!hasEntries(values)) return object;
     const ofParents = parents.map(({ $fields }) => $fields);
-    for (const part of parts) Object.assign(part, { $fields: NONE, $isUnsure: true });
+    for (const part of parts) Object.assign(part, { $fields: NONE, $isUnsure: {} });
 
     // One after the other, as the last one counts.
     while (this.saves.has(object)) await this.saves.get(object);
+    const unsure = {};
+    for (const part of parts) part.$isUnsure = unsure;
     const request = ++this.requests;
     const reply = this.$update(object, values);
     // Without an answer the server may hold either record.
@@ -178,8 +180,10 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
 
     const target = await reply;
     // The same goes for an answer that a later one has overtaken.
-    if (!this.show(object, request, { target })) lookAgain();
-    else parents.forEach((parent, index) => accept(parent, { target: { ...parent.target, ...ofParents[index] } }));
+    if (!this.show(object, request, { target }, unsure)) lookAgain();
+    else {
+      parents.forEach((parent, index) => accept(parent, { target: { ...parent.target, ...ofParents[index] } }, unsure));
+    }
     return object;
   }
 
@@ -191,10 +195,11 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
   /** Fetches the object's state afresh; called by the object's `reload`. */
   async reload(object: T, options?: { keepChanges: boolean }): Promise<T> {
     const request = ++this.requests;
+    const unsure = object.$isUnsure;
     const fresh = await this.getResolved(idOf(object) ?? '');
     if (fresh) {
       const { target, $resolved, $parents } = fresh;
-      this.show(object, request, { target, $resolved, $parents });
+      this.show(object, request, { target, $resolved, $parents }, unsure);
     } else if (!this.isOvertaken(object, request)) throw ERR.DATA_NOT_EXIST();
     if (!options?.keepChanges) object.$fields = NONE;
     return object;
@@ -207,10 +212,10 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
   }
 
   /** Puts into the object what the server has answered, unless the answer to a later request is there already. */
-  private show(object: T, request: number, answer: Partial<ModelObject>): boolean {
+  private show(object: T, request: number, answer: Partial<ModelObject>, unsure?: object): boolean {
     if (this.isOvertaken(object, request)) return false;
     this.shown.set(object, request);
-    accept(object, answer);
+    accept(object, answer, unsure);
     return true;
   }
 
@@ -268,8 +273,11 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
 
 const ended = () => {};
 
-function accept(object: ModelObject, answer: Partial<ModelObject>): void {
+/** `unsure` is what the object had when this was asked. */
+function accept(object: ModelObject, answer: Partial<ModelObject>, unsure?: object): void {
   Object.assign(object, answer);
+  // A save has begun since: what equals this answer may still be a change.
+  if (object.$isUnsure !== unsure) return;
   object.$isUnsure = undefined;
   object.$fields = changesOf(object, object.target);
 }

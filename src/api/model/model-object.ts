@@ -72,8 +72,8 @@ export abstract class ModelObject {
   $parents: Record<string, ModelObject> = NONE;
   /** Set until the first successful save of a new object. */
   $created?: boolean;
-  /** Set from a save until the server's record is known again: it may hold the new values already. */
-  $isUnsure?: boolean;
+  /** Set by a save until the server's record is known again, which may hold the new values already. Each sets its own. */
+  $isUnsure?: object;
 
   /** @param target the record that the server last sent; gone once the object is destroyed */
   constructor(public target: Values | undefined = {}) {}

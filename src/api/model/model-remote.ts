@@ -1,12 +1,11 @@
 import { ERR } from '../errors';
 import { API } from '../rpc/client';
-import { type RemoteModule } from '../rpc/remote-call';
+import { onlyLook, type RemoteModule } from '../rpc/remote-call';
 import { Cache } from './cache-factory';
 import { type Found, type GetOptions, ModelCached, type Query } from './model-cached';
 import { idOf, type ModelClass, type ModelObject, type Values } from './model-object';
-import { atHiccupAgain } from './remote-call';
 
-/** The server's side of a store: a module, and its operations for get, find, create, update and delete. */
+/** The server's side of a store: a module, and its operations for get, find, create, update and delete. The first two only look. */
 export interface RemoteEntity {
   modname: string;
   /** Null, or nothing at the end, where there is no such operation. */
@@ -23,18 +22,19 @@ export class ModelRemoteOld<T extends ModelObject = ModelObject> extends ModelCa
     cache = new Cache<T | Promise<T | null>>(),
   ) {
     super(type, cache);
+    onlyLook(remote.modname, remote.funcs.slice(0, 2));
   }
 
   protected async $get(id: string, _options?: GetOptions): Promise<T | null | undefined> {
     // Where there is no way to ask for one, there is none.
     if (!this.remote.funcs[0]) return null;
-    const object = await this.read<T | null | undefined>(0, { id });
+    const object = await this.call<T | null | undefined>(0, { id });
     this.follow(id);
     return object;
   }
 
   async $find(query: Query): Promise<Found> {
-    return this.read(1, query);
+    return this.call(1, query);
   }
 
   protected async $update(object: T, changes: Values): Promise<Values> {
@@ -54,10 +54,6 @@ export class ModelRemoteOld<T extends ModelObject = ModelObject> extends ModelCa
 
   protected $destroy(object: T): Promise<unknown> {
     return this.call(4, { id: idOf(object) });
-  }
-
-  private read<R>(operation: number, argument: unknown): Promise<R> {
-    return atHiccupAgain(() => this.call<R>(operation, argument));
   }
 
   private async call<R>(operation: number, argument: unknown): Promise<R> {

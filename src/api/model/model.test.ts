@@ -1,5 +1,6 @@
 import { ERR } from '../errors';
 import { API } from '../rpc/client';
+import { operationsOf } from '../rpc/remote-call';
 import { decode, encode } from '../rpc/wire';
 import {
   ConvertTimeToDeptTz,
@@ -83,6 +84,24 @@ describe('a stored object', () => {
     expect([book.title, book.kind]).toEqual(['Persuasion', 5]);
     await book.save();
     expect(server.calls.at(-1)).toEqual(['Book.update', { id: 'b', kind: 5 }]);
+  });
+
+  it('sends a value that is set back while the new one is being saved, also when an earlier refresh ends meanwhile', async () => {
+    const answers: Record<string, () => void> = {};
+    server.before = (operation) => new Promise((resolve) => (answers[operation] = resolve));
+    const earlier = book.reload();
+    await vi.waitFor(() => expect(answers).toHaveProperty('get'));
+    book.title = 'Persuasion';
+    const saved = book.save();
+    await vi.waitFor(() => expect(answers).toHaveProperty('update'));
+    server.before = async () => {};
+    answers['get']();
+    await earlier;
+    book.title = 'Emma';
+    answers['update']();
+    await saved;
+    await book.save();
+    expect(server.records['Book']['b']['title']).toBe('Emma');
   });
 
   const silence = () => new Promise<void>(() => {});
@@ -263,7 +282,7 @@ it('runs operations of the entity on its server', async () => {
 
 it('asks its server a second time for what that could not answer just now, and does nothing twice', async () => {
   const call = vi.fn(async () => 'done').mockRejectedValueOnce(ERR.SYSTEM_ERROR());
-  vi.spyOn(API, 'module').mockReturnValue({ call } as never);
+  vi.spyOn(API, 'module').mockReturnValue(operationsOf('model', async () => ({ call })) as never);
   const book = new Book({ id: 'b' });
   expect(await book.getReaders()).toBe('done');
   call.mockRejectedValueOnce(ERR.SYSTEM_ERROR());

@@ -1,6 +1,6 @@
-import { ofThisLogin } from '@shared/work';
 import { ERR } from '../errors';
 import { API } from '../rpc/client';
+import { onlyLook } from '../rpc/remote-call';
 import { idOf, type ModelClass, ModelObject } from './model-object';
 
 declare module '../rpc/client' {
@@ -12,37 +12,23 @@ declare module '../rpc/client' {
   }
 }
 
-/** With these a server says that it could not answer just now, rather than what is wrong. */
-const hiccups: unknown[] = [ERR.SYSTEM_ERROR.code, ERR.INTERNAL_ERROR.code];
-
-/**
- * On a poor line one call in many fails, and a page needs many of them: what changes nothing is asked again at once, or
- * once there is a connection again. No answer at all is not waited for twice.
- */
-export async function atHiccupAgain<Answer>(ask: () => Promise<Answer>): Promise<Answer> {
-  const checkLogin = ofThisLogin();
-  try {
-    return await ask();
-  } catch (error) {
-    // A call whose connection ended while it was out says so itself.
-    const hasBroken = error instanceof Error && 'isUnanswered' in error;
-    if (!hasBroken && !hiccups.includes((error as { code?: number } | null)?.code)) throw error;
-    checkLogin();
-    return ask();
-  }
-}
-
 type MemberDecorator = (owner: object, name: string, member?: PropertyDescriptor) => void;
 type Body = (...args: unknown[]) => unknown;
 
 /**
- * An operation that the entity's server runs: `@RemoteCall() getStaffNum!: () => Promise<number>`. On a method,
- * the body runs where the store is local. One whose name begins with "get" changes nothing.
+ * An operation that the entity's server runs: `@RemoteCall() stopProject!: () => Promise<unknown>`. On a method,
+ * the body runs where the store is local.
  */
 export function RemoteCall(): MemberDecorator {
+  return replaceBody((type, id, name, args) => API.module('model').call(type.$name, name, id, args));
+}
+
+/** One that changes nothing on any server: it is asked a second time when no answer comes. */
+export function RemoteLookup(): MemberDecorator {
   return replaceBody((type, id, name, args) => {
-    const ask = () => API.module('model').call(type.$name, name, id, args);
-    return name.startsWith('get') ? atHiccupAgain(ask) : ask();
+    // The class gets its name after its members.
+    onlyLook('model', [`${type.$name}.${name}`]);
+    return API.module('model').call(type.$name, name, id, args);
   });
 }
 

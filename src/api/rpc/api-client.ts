@@ -1,6 +1,6 @@
 import { saysCompanyLost } from '@shared/login-topics';
 import { isPassing } from '@shared/error-text';
-import { apart, ofThisLogin } from '@shared/work';
+import { apart } from '@shared/work';
 import { apiBase, C } from '../config';
 import { ERR } from '../errors';
 import { type RemoteModules } from './client';
@@ -9,7 +9,7 @@ import { Endpoint } from './endpoint';
 import './message-types';
 import { ModuleLoader } from './module-loader';
 import { Pulse } from './pulse';
-import { type CallRecord, fixErrorType, type RemoteModule } from './remote-call';
+import { type CallRecord, fixErrorType, operationsOf, type RemoteModule } from './remote-call';
 import { type Authenticate, type ServerRoot, withPatience, withPromises } from './server-root';
 import { getSession } from './session';
 import { openSocket, type TextStream } from './socket';
@@ -161,22 +161,12 @@ export class APIClient {
    * module if need be and survives reconnects, so the result can be kept. Without a login the user is led there.
    */
   module<Name extends keyof RemoteModules>(name: Name): RemoteModules[Name] {
-    const call =
-      (operation: string) =>
-      async (...args: unknown[]) => {
-        const checkLogin = ofThisLogin();
-        // On a line that may be dead it would be lost, and nobody would know.
-        if (this.#pulse?.isInDoubt) await this.#pulse.check();
-        const module = this.#loader.held.get(name) ?? (await this.#needed(name));
-        checkLogin();
-        const found = module[operation] as unknown;
-        if (typeof found !== 'function') throw new TypeError(`API.${name}.${operation} is ${found}, not a Function.`);
-        return found.apply(module, args);
-      };
-    return new Proxy({} as RemoteModules[Name], {
-      // Symbols and `then` are asked for by the language, to find out whether this is a promise.
-      get: (_, operation) => (typeof operation === 'string' && operation !== 'then' ? call(operation) : undefined),
-    });
+    const load = async () => {
+      // On a line that may be dead a call would be lost, and nobody would know.
+      if (this.#pulse?.isInDoubt) await this.#pulse.check();
+      return this.#loader.held.get(name) ?? this.#needed(name);
+    };
+    return operationsOf(name, load) as RemoteModules[Name];
   }
 
   /** Asks for a module. Gives it at once when it is held; else wait for `onload`, or for the callback. */

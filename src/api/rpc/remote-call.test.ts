@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, provideZoneChangeDetection } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { GivenUp, Work } from '@shared/work';
-import { ERROR_CODE_C } from '../errors';
+import { ERR, ERROR_CODE_C } from '../errors';
 import { APIClient } from './api-client';
-import { type CallRecord, fixErrorType, wrapRemoteModule } from './remote-call';
+import { type CallRecord, fixErrorType, onlyLook, operationsOf, wrapRemoteModule } from './remote-call';
 
 type Reply = (error: unknown, result?: unknown, pending?: Promise<unknown>) => void;
 
@@ -40,9 +40,10 @@ describe('a remote call', () => {
     expect(remote).not.toHaveBeenCalled();
   });
 
-  it('is not made for a tap that was given up, unless it only looks', async () => {
+  it('is not made for a tap that was given up, unless it is declared to look only', async () => {
     const remote = vi.fn((...args: unknown[]) => (args.at(-1) as Reply)(null, 'there'));
     const module = load({ getStaff: remote, updateStaff: remote, getMsgCheckCode: remote });
+    onlyLook('staff', ['getStaff']);
     const tap = new Work(undefined);
     await expect(tap.run(() => module['updateStaff']({}))).resolves.toBe('there');
     tap.giveUp();
@@ -60,9 +61,39 @@ describe('a remote call', () => {
   });
 
   it('waits for objects in the reply that are not complete yet', async () => {
-    const staff = load({ find: (work: Promise<unknown>, reply: Reply) => reply(null, 'page', work) });
+    const module = load({ find: (work: Promise<unknown>, reply: Reply) => reply(null, 'page', work) });
+    const staff = operationsOf('staff', async () => module);
     await expect(staff['find'](Promise.resolve())).resolves.toBe('page');
     await expect(staff['find'](Promise.reject(new Error('gone')))).rejects.toThrow('gone');
+  });
+
+  describe('on a bad line', () => {
+    const broken = Object.assign(ERR.SERVER_UNAVAILABLE(), { isUnanswered: true });
+    const after = (seconds: number) => new Promise((resolve) => setTimeout(resolve, 1000 * seconds));
+    const silence = () => {};
+    const breaks = (reply: Reply) => void after(8).then(() => reply(broken));
+    const answers = (reply: Reply) => reply(null, 'there');
+    const answersWithObjects = (reply: Reply) => reply(null, 'there', after(8));
+    beforeEach(() => void vi.useFakeTimers());
+    afterEach(() => void vi.useRealTimers());
+
+    it.each([
+      ['is asked again without an answer', 'getStaff', 0, [silence, answers], 'there'],
+      ['is sent once after a long wait for the connection', 'getStaff', 8, [answers], 'there'],
+      ['is sent once when its objects take long', 'getStaff', 0, [answersWithObjects], 'there'],
+      ['outlives a connection that takes both questions along', 'getStaff', 0, [breaks, breaks, answers], 'there'],
+      ['is never repeated where it changes something', 'getMsgCheckCode', 0, [breaks], broken],
+    ])('%s', async (_, operation, connecting, replies, outcome) => {
+      onlyLook('staff', ['getStaff']);
+      const remote = vi.fn((reply: Reply) => replies[remote.mock.calls.length - 1](reply));
+      const module = load({ [operation]: remote });
+      const connected = after(connecting);
+      const heard = operationsOf('staff', () => connected.then(() => module))
+        [operation]()
+        .catch((error) => error);
+      await vi.advanceTimersByTimeAsync(20_000);
+      expect([await heard, remote.mock.calls.length]).toEqual([outcome, replies.length]);
+    });
   });
 
   it.each([

@@ -1,5 +1,7 @@
 /// <reference types="zone.js" />
 import { type EventEmitter } from 'eventemitter3';
+import { isPassing, isUnanswered } from '@shared/error-text';
+import { askedTwice } from '@shared/patience';
 import { fieldOf } from '@shared/reply-fields';
 import { noteAnswer, ofThisLogin, stillWanted } from '@shared/work';
 import { ERROR_CODE_C } from '../errors';
@@ -10,7 +12,71 @@ import { isPromise } from './wire';
 type RemoteOperation = (...args: unknown[]) => Promise<unknown>;
 export type RemoteModule = Record<string, RemoteOperation>;
 
-type Answer = (error: unknown, result?: unknown) => void;
+/** Objects in the result may still be on their way: then `whole` settles once they are there. */
+type Answer = (error: unknown, result?: unknown, whole?: unknown) => void;
+
+/** A reply that has come, but for some of its objects. */
+class Unfinished {
+  constructor(
+    readonly result: unknown,
+    readonly whole: Promise<unknown>,
+  ) {}
+}
+
+/** Operations that change nothing on any server: "module.operation", or "model.entity.method" for those of records. */
+const lookups = new Set<string>();
+
+/**
+ * Declares that operations of a module only look: they are asked a second time when no answer comes, and also after the
+ * user has given up. Any other counts as one that changes something.
+ */
+export function onlyLook(module: string, operations: readonly (string | null)[]): void {
+  for (const operation of operations) lookups.add(`${module}.${operation}`);
+}
+
+/** A record's method travels as an argument. */
+function isLookup(module: string, operation: string, args: unknown[]): boolean {
+  return lookups.has(module === 'model' ? `model.${args[0]}.${args[1]}` : `${module}.${operation}`);
+}
+
+/**
+ * The operations of a module by name, to call as long as the app runs: `load` gives the module as the connection in use
+ * has it.
+ */
+export function operationsOf(name: string, load: () => Promise<RemoteModule>): RemoteModule {
+  const call = async (operation: string, args: unknown[]) => {
+    const checkLogin = ofThisLogin();
+    const ask = async () => {
+      const module = await load();
+      checkLogin();
+      const found = module[operation] as unknown;
+      if (typeof found !== 'function') throw new TypeError(`API.${name}.${operation} is ${found}, not a Function.`);
+      return found.apply(module, args) as unknown;
+    };
+    const reply = await (isLookup(name, operation, args) ? lookUp(load, ask) : ask());
+    if (!(reply instanceof Unfinished)) return reply;
+    await reply.whole;
+    checkLogin();
+    return reply.result;
+  };
+  return new Proxy({} as RemoteModule, {
+    // Symbols and `then` are asked for by the language, to find out whether this is a promise.
+    get: (_, operation) =>
+      typeof operation === 'string' && operation !== 'then' ? (...args: unknown[]) => call(operation, args) : undefined,
+  });
+}
+
+async function lookUp(load: () => Promise<unknown>, ask: () => Promise<unknown>): Promise<unknown> {
+  // The seconds without an answer begin with a connection; else all would be asked twice as soon as there is one.
+  await load().catch((error) => {
+    if (!isPassing(error)) throw error;
+  });
+  return askedTwice(ask).catch((error) => {
+    // A connection that ends may take both questions with it.
+    if (isUnanswered(error)) return ask();
+    throw error;
+  });
+}
 
 /** One remote call while it runs, as listeners of "beforeWsCall" and "afterWsCall" see it. */
 export interface CallRecord {
@@ -53,7 +119,11 @@ export function wrapRemoteModule<T extends object | null | undefined>(
       };
       if (typeof args.at(-1) === 'function') return send(call, events);
       return new Promise((resolve, reject) => {
-        args.push((error: unknown, result: unknown) => (error ? reject(error) : resolve(result)));
+        const settle: Answer = (error, result, whole) => {
+          if (error) reject(error);
+          else resolve(isPromise(whole) ? new Unfinished(result, whole) : result);
+        };
+        args.push(settle);
         send(call, events);
       });
     };
@@ -66,10 +136,11 @@ function send(call: CallRecord, events: EventEmitter): void {
   const args = call.__arguments;
   const caller = args.pop() as Answer;
   const checkLogin = ofThisLogin();
-  const operation = operationOf(call);
-  const checkWish = changesNothing(operation) ? () => {} : stillWanted();
+  const { __modname, __funcname } = call;
+  const operation = __modname === 'model' ? String(args[1]) : __funcname;
+  const checkWish = isLookup(__modname, __funcname, args) ? () => {} : stillWanted();
 
-  const answer: Answer = (error, result) => {
+  const answer: Answer = (error, result, ...whole) => {
     noteAnswer();
     try {
       checkLogin();
@@ -78,20 +149,12 @@ function send(call: CallRecord, events: EventEmitter): void {
     }
     call.__returns = [error, fieldOf(operation, result)];
     events.emit(`after${call.__through}`, call);
-    caller(...call.__returns);
-  };
-  // Objects in the reply may still be on their way; the caller gets them when they are complete.
-  const onReply = (error: unknown, result: unknown, pending: unknown) => {
-    if (!isPromise(pending)) return answer(error, result);
-    pending.then(
-      () => answer(error, result),
-      (failure) => answer(failure, result),
-    );
+    caller(...call.__returns, ...whole);
   };
 
   const task = Zone.current.scheduleMacroTask(
     callName(call),
-    onReply,
+    answer,
     undefined,
     (scheduled) => args.push(awaitsReply(scheduled.invoke as Answer)),
     () => {},
@@ -105,19 +168,6 @@ function send(call: CallRecord, events: EventEmitter): void {
     task.zone.cancelTask(task);
     answer(error);
   }
-}
-
-/** They send an SMS, and make the record of an application. */
-const makers = ['getMsgCheckCode', 'getTravelPolicyBudgetNew'];
-
-/** A record's method travels as an argument. */
-function operationOf({ __modname, __funcname, __arguments }: CallRecord): string {
-  return __modname === 'model' ? String(__arguments[1]) : __funcname;
-}
-
-/** Operations that only look are known by their names, but for these two. */
-function changesNothing(operation: string): boolean {
-  return /^(get|list|query|find)/.test(operation) && !makers.includes(operation);
 }
 
 function callName(call: CallRecord): string {

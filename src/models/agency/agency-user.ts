@@ -5,6 +5,7 @@ import {
   KindOf,
   ModelRegistry,
   RemoteCall,
+  RemoteLookup,
   ResolveRef,
   Table,
   TableExtends,
@@ -34,13 +35,13 @@ export class AgencyUser extends KindOf<Account>() {
     return ModelRegistry.agencyUser.create({ type: EAccountOwnerType.AGENCY, ...values });
   }
 
-  @RemoteCall() getProjects!: (params: Values) => Promise<unknown>;
-  @RemoteCall() getProjectByName!: (params: Values) => Promise<unknown>;
-  @RemoteCall() findCompanies!: (params: Values) => Promise<unknown>;
+  @RemoteLookup() getProjects!: (params: Values) => Promise<unknown>;
+  @RemoteLookup() getProjectByName!: (params: Values) => Promise<unknown>;
+  @RemoteLookup() findCompanies!: (params: Values) => Promise<unknown>;
   @RemoteCall() addCompanyCoin!: (companyId: string, coins: number, remark: string) => Promise<unknown>;
   @RemoteCall() addStaffCoin!: (params: Values) => Promise<unknown>;
   @RemoteCall() configPreference!: (companyId: string, preference: Values, options: Values) => Promise<unknown>;
-  @RemoteCall() getReferrer!: (companyId: string) => Promise<unknown>;
-  @RemoteCall() getStaffMobile!: (staffId: string) => Promise<unknown>;
-  @RemoteCall() getTripPlans!: (params: Values) => Promise<unknown>;
+  @RemoteLookup() getReferrer!: (companyId: string) => Promise<unknown>;
+  @RemoteLookup() getStaffMobile!: (staffId: string) => Promise<unknown>;
+  @RemoteLookup() getTripPlans!: (params: Values) => Promise<unknown>;
 }

@@ -7,7 +7,7 @@ import {
   ModelRegistry,
   type Pager,
   type Query,
-  RemoteCall,
+  RemoteLookup,
   Table,
   Types,
   UUIDV1,
@@ -34,7 +34,7 @@ export class Agency extends ModelObject {
 
   @Create() static create: Creates<Agency>;
 
-  @RemoteCall() getOperateLogs!: () => Promise<unknown>;
+  @RemoteLookup() getOperateLogs!: () => Promise<unknown>;
 
   /** Where the store is local, the agency's users go first. */
   override async destroy(options?: DestroyOptions): Promise<void> {

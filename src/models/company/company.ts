@@ -7,6 +7,7 @@ import {
   type Pager,
   type Query,
   RemoteCall,
+  RemoteLookup,
   Table,
   Types,
   UUIDV1,
@@ -48,22 +49,22 @@ export class Company extends ModelObject {
 
   @Create() static create: Creates<Company>;
 
-  @RemoteCall() getStaffs!: (query: Query) => Promise<Pager<Staff>>;
-  @RemoteCall() getRootDepartment!: () => Promise<Department>;
+  @RemoteLookup() getStaffs!: (query: Query) => Promise<Pager<Staff>>;
+  @RemoteLookup() getRootDepartment!: () => Promise<Department>;
   /** The department that new staff join unless others are chosen. */
-  @RemoteCall() getDefaultDepartment!: () => Promise<Department>;
-  @RemoteCall() getTravelPolicies!: () => Promise<TravelPolicy[]>;
-  @RemoteCall() getDefaultTravelPolicy!: () => Promise<TravelPolicy | null | undefined>;
+  @RemoteLookup() getDefaultDepartment!: () => Promise<Department>;
+  @RemoteLookup() getTravelPolicies!: () => Promise<TravelPolicy[]>;
+  @RemoteLookup() getDefaultTravelPolicy!: () => Promise<TravelPolicy | null | undefined>;
   /** The staff who have left, as the first entry of a list. */
-  @RemoteCall() getSeparatedEmployee!: () => Promise<[Pager<Staff>]>;
+  @RemoteLookup() getSeparatedEmployee!: () => Promise<[Pager<Staff>]>;
   @RemoteCall() addStaffManual!: (invitation: {
     inviterStaffId: string;
     targetStaffName: string;
     mobile: string;
     email: string;
   }) => Promise<{ isInCompany: boolean; accountId?: string; sendMsg?: boolean }>;
-  @RemoteCall() getIsWechatCompany!: () => Promise<boolean>;
-  @RemoteCall() getOaType!: () => Promise<unknown>;
+  @RemoteLookup() getIsWechatCompany!: () => Promise<boolean>;
+  @RemoteLookup() getOaType!: () => Promise<unknown>;
   @RemoteCall() changeOA!: (params: { oa: EApproveChannel }) => Promise<unknown>;
 
   /** One by its id, or else the root, for what the server is asked about it before its record is here. */

@@ -7,6 +7,7 @@ import {
   type Pager,
   type Query,
   RemoteCall,
+  RemoteLookup,
   ResolveRef,
   Table,
   Types,
@@ -47,17 +48,17 @@ export class Department extends ModelObject {
   @Create() static create: Creates<Department>;
 
   /** `order` may also be the name of one of the server's own orders, such as "nameAsc". */
-  @RemoteCall() getStaffs!: (query?: Omit<Query, 'order'> & { order?: unknown }) => Promise<Pager<Staff>>;
-  @RemoteCall() getAllStaffs!: () => Promise<unknown>;
-  @RemoteCall() getAllStaffNum!: () => Promise<number>;
-  @RemoteCall() getChildDepartments!: () => Promise<unknown>;
+  @RemoteLookup() getStaffs!: (query?: Omit<Query, 'order'> & { order?: unknown }) => Promise<Pager<Staff>>;
+  @RemoteLookup() getAllStaffs!: () => Promise<unknown>;
+  @RemoteLookup() getAllStaffNum!: () => Promise<number>;
+  @RemoteLookup() getChildDepartments!: () => Promise<unknown>;
   @RemoteCall() deleteDepartFromCostCenter!: (costCenterId: string) => Promise<unknown>;
-  @RemoteCall() getAllChildren!: () => Promise<unknown>;
-  @RemoteCall() getStaffNum!: () => Promise<number>;
-  @RemoteCall() getOaType!: () => Promise<unknown>;
-  @RemoteCall() getOaDeptIdProperty!: () => Promise<unknown>;
+  @RemoteLookup() getAllChildren!: () => Promise<unknown>;
+  @RemoteLookup() getStaffNum!: () => Promise<number>;
+  @RemoteLookup() getOaType!: () => Promise<unknown>;
+  @RemoteLookup() getOaDeptIdProperty!: () => Promise<unknown>;
   @RemoteCall() deleteDepartmentProperty!: () => Promise<unknown>;
-  @RemoteCall() getWaitApproveTripNumber!: () => Promise<number>;
+  @RemoteLookup() getWaitApproveTripNumber!: () => Promise<number>;
 
   /** The direct children, newest first, each with its number of staff. What they refer to comes later. */
   async getChildDeptStaffNum(): Promise<Department[]> {

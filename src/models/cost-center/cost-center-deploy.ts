@@ -6,6 +6,7 @@ import {
   ModelObject,
   ModelRegistry,
   RemoteCall,
+  RemoteLookup,
   Table,
   Types,
   type Values,
@@ -40,16 +41,16 @@ export class CostCenterDeploy extends ModelObject {
   @Create() static create: Creates<CostCenterDeploy>;
 
   @RemoteCall() setBudgetCollectionInfo!: (collected: unknown[]) => Promise<unknown>;
-  @RemoteCall() getCollectedBudget!: () => Promise<unknown>;
+  @RemoteLookup() getCollectedBudget!: () => Promise<unknown>;
   @RemoteCall() addExpendBudget!: (params: Values) => Promise<unknown>;
   @RemoteCall() reduceSelfBudget!: (params: Values) => Promise<unknown>;
   @RemoteCall() reduceCollectedBudget!: (params: Values) => Promise<unknown>;
   @RemoteCall() resetSelfBudget!: (params: Values) => Promise<unknown>;
   @RemoteCall() addSelfBudget!: (params: Values) => Promise<unknown>;
-  @RemoteCall() getMonthlyBudget!: () => Promise<unknown>;
+  @RemoteLookup() getMonthlyBudget!: () => Promise<unknown>;
   @RemoteCall() checkoutBudgetNotice!: (params: Values) => Promise<unknown>;
-  @RemoteCall() getPlanBudget!: (params: Values) => Promise<unknown>;
-  @RemoteCall() getWarningPerson!: () => Promise<unknown>;
+  @RemoteLookup() getPlanBudget!: (params: Values) => Promise<unknown>;
+  @RemoteLookup() getWarningPerson!: () => Promise<unknown>;
 
   async getCostCenter(): Promise<CostCenter | null> {
     return (await ModelRegistry.costCenter.get(this.costCenterId)) ?? null;

@@ -9,6 +9,7 @@ import {
   type Pager,
   type Query,
   RemoteCall,
+  RemoteLookup,
   ResolveRef,
   Table,
   Types,
@@ -123,7 +124,7 @@ export class Staff extends ModelObject {
   }
 
   /** The staff member's orders at a supplier. */
-  @RemoteCall() getOrders!: (query: { supplierId: string }) => Promise<SupplierOrder[]>;
+  @RemoteLookup() getOrders!: (query: { supplierId: string }) => Promise<SupplierOrder[]>;
   @RemoteCall() checkStaffSupplierInfo!: (login: {
     supplierId: string;
     userName: string;
@@ -131,11 +132,11 @@ export class Staff extends ModelObject {
   }) => Promise<boolean>;
 
   /** Nothing when the company has set none. */
-  @RemoteCall() getTravelPolicy!: (travelPolicyId?: string | null) => Promise<TravelPolicy | null | undefined>;
+  @RemoteLookup() getTravelPolicy!: (travelPolicyId?: string | null) => Promise<TravelPolicy | null | undefined>;
 
-  @RemoteCall() getDepartments!: () => Promise<Department[]>;
+  @RemoteLookup() getDepartments!: () => Promise<Department[]>;
   /** The departments' names, joined with ",". */
-  @RemoteCall() getDepartmentsStr!: () => Promise<string>;
+  @RemoteLookup() getDepartmentsStr!: () => Promise<string>;
   @RemoteCall() addDepartment!: (departments: Department[]) => Promise<unknown>;
   @RemoteCall() updateStaffDepartment!: (departments: Department[]) => Promise<unknown>;
   /** Moves other staff members too. */
@@ -148,32 +149,32 @@ export class Staff extends ModelObject {
   @RemoteCall() notifyUpdateStaff!: (before: Values, kind: number) => Promise<unknown>;
 
   /** Requests that wait for this staff member's decision, and those in which they are or were an approver. */
-  @RemoteCall() getWaitApproveTripNumber!: () => Promise<number>;
-  @RemoteCall() getTripApproveNumber!: (query: Query) => Promise<number>;
-  @RemoteCall() getTripApprovesByApproverUser!: (query: PageQuery) => Promise<TripApprove[]>;
+  @RemoteLookup() getWaitApproveTripNumber!: () => Promise<number>;
+  @RemoteLookup() getTripApproveNumber!: (query: Query) => Promise<number>;
+  @RemoteLookup() getTripApprovesByApproverUser!: (query: PageQuery) => Promise<TripApprove[]>;
   /** Approval requests of this staff member's own. */
-  @RemoteCall() getApproves!: (query: PageQuery) => Promise<Approve[]>;
-  @RemoteCall() getApproveNumber!: (query: Query) => Promise<number>;
+  @RemoteLookup() getApproves!: (query: PageQuery) => Promise<Approve[]>;
+  @RemoteLookup() getApproveNumber!: (query: Query) => Promise<number>;
   /** This staff member as an approval request keeps them. */
-  @RemoteCall() getStaffSnapshot!: () => Promise<Values>;
+  @RemoteLookup() getStaffSnapshot!: () => Promise<Values>;
   /** Staff ids of the approvers this staff member has used, and how often. */
-  @RemoteCall() getUsuallyApprove!: () => Promise<{ approve_user: string; count: number }[]>;
+  @RemoteLookup() getUsuallyApprove!: () => Promise<{ approve_user: string; count: number }[]>;
 
-  @RemoteCall() getTripPlans!: (query: Query) => Promise<Pager<TripPlan>>;
+  @RemoteLookup() getTripPlans!: (query: Query) => Promise<Pager<TripPlan>>;
   /** Approved details of one kind that can still be booked. */
-  @RemoteCall() getValidTripDetails!: (query: { budgetInfoType: EBudgetInfoType }) => Promise<AnyTripDetail[]>;
+  @RemoteLookup() getValidTripDetails!: (query: { budgetInfoType: EBudgetInfoType }) => Promise<AnyTripDetail[]>;
   /** The projects in use that a trip can be charged to. */
-  @RemoteCall() getInUseProjects!: (query?: Query) => Promise<Project[]>;
+  @RemoteLookup() getInUseProjects!: (query?: Query) => Promise<Project[]>;
 
   /** Unread notices and the newest notice, by notice type. */
-  @RemoteCall() statisticNoticeByType!: () => Promise<
+  @RemoteLookup() statisticNoticeByType!: () => Promise<
     Record<number, { unReadNum: number; latestInfo?: { title: string } }>
   >;
   @RemoteCall() makeNoticeRead!: () => Promise<unknown>;
-  @RemoteCall() getSelfNotices!: (query: Query) => Promise<Pager<Notice>>;
+  @RemoteLookup() getSelfNotices!: (query: Query) => Promise<Pager<Notice>>;
 
   /** One page of coin records; pages count from 1. */
-  @RemoteCall() getCoinAccountChanges!: (size?: number, page?: number) => Promise<{ list: CoinChange[] }>;
+  @RemoteLookup() getCoinAccountChanges!: (size?: number, page?: number) => Promise<{ list: CoinChange[] }>;
   /** Turns points into coins of the company. */
   @RemoteCall() score2Coin!: (params: { points: number }) => Promise<unknown>;
 

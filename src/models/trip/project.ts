@@ -7,6 +7,7 @@ import {
   type Pager,
   type Query,
   RemoteCall,
+  RemoteLookup,
   ResolveRef,
   Table,
   Types,
@@ -36,17 +37,17 @@ export class Project extends ModelObject {
 
   @Create() static create: Creates<Project>;
 
-  @RemoteCall() getTripPlans!: (query: Query) => Promise<Pager<TripPlan>>;
-  @RemoteCall() getAuditSheets!: (query: Query) => Promise<unknown>;
+  @RemoteLookup() getTripPlans!: (query: Query) => Promise<Pager<TripPlan>>;
+  @RemoteLookup() getAuditSheets!: (query: Query) => Promise<unknown>;
   @RemoteCall() addStaff!: (params: Values) => Promise<unknown>;
   @RemoteCall() removeStaff!: (params: Values) => Promise<unknown>;
-  @RemoteCall() getStaffs!: () => Promise<Pager<Staff>>;
+  @RemoteLookup() getStaffs!: () => Promise<Pager<Staff>>;
   @RemoteCall() stopProject!: () => Promise<unknown>;
   @RemoteCall() startProject!: () => Promise<unknown>;
-  @RemoteCall() getCostCenter!: () => Promise<unknown>;
-  @RemoteCall() getPlanBudget!: () => Promise<unknown>;
+  @RemoteLookup() getCostCenter!: () => Promise<unknown>;
+  @RemoteLookup() getPlanBudget!: () => Promise<unknown>;
   @RemoteCall() setBudgetCollectionInfo!: (info: unknown[]) => Promise<unknown>;
-  @RemoteCall() getCollectedBudget!: () => Promise<unknown>;
+  @RemoteLookup() getCollectedBudget!: () => Promise<unknown>;
   @RemoteCall() updateCostCenterBudget!: (params: Values) => Promise<unknown>;
   @RemoteCall() sendReport!: (params: Values) => Promise<unknown>;
 }

@@ -9,6 +9,7 @@ import {
   type Query,
   Reference,
   RemoteCall,
+  RemoteLookup,
   Table,
   TableIndex,
   Types,
@@ -187,7 +188,7 @@ export class TripPlan extends ModelObject {
   }
 
   @RemoteCall() modifyTripPlan!: (params: Values) => Promise<unknown>;
-  @RemoteCall() getTripInvoices!: () => Promise<unknown>;
+  @RemoteLookup() getTripInvoices!: () => Promise<unknown>;
 
   // Nothing in the app uses this yet.
   /**

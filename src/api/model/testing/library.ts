@@ -1,4 +1,5 @@
 import { API } from '../../rpc/client';
+import { operationsOf } from '../../rpc/remote-call';
 import {
   Create,
   type Creates,
@@ -10,6 +11,7 @@ import {
   ModelRemoteOld,
   Reference,
   RemoteCall,
+  RemoteLookup,
   ResolveRef,
   Table,
   TableExtends,
@@ -52,7 +54,7 @@ export class Book extends ModelObject {
 
   @RemoteCall() lend!: (to: string, days: number) => Promise<unknown>;
   @RemoteCall() static inventory: () => Promise<unknown>;
-  @RemoteCall() getReaders!: () => Promise<unknown>;
+  @RemoteLookup() getReaders!: () => Promise<unknown>;
   @LocalCall() burn!: () => Promise<void>;
 }
 
@@ -90,18 +92,20 @@ export function serve() {
     const type = Object.values(classes).find((each) => each.$modelname === table)!;
     return records[table][id] && new type({ ...records[table][id] });
   };
-  vi.spyOn(API, 'module').mockImplementation(
-    ((table: string) =>
-      new Proxy({}, { get: (_, name) => (argument: Values) => answer(table, String(name), argument) })) as never,
-  );
+  const operations = ['get', 'find', 'create', 'update', 'delete'];
+  const module = (table: string) =>
+    Object.fromEntries(
+      operations.map((name) => [name, (argument: unknown) => answer(table, name, argument as Values)]),
+    );
+  vi.spyOn(API, 'module').mockImplementation(((table: string) =>
+    operationsOf(table, async () => module(table))) as never);
   vi.spyOn(API, 'addEventListener').mockImplementation((event, listener) => {
     if (!listeners.has(event)) listeners.set(event, listener);
   });
 
   for (const [slot, type] of Object.entries(classes)) {
-    const funcs = ['get', 'find', 'create', 'update', 'delete'];
     ModelRegistry[slot as keyof typeof classes].setTarget(
-      new ModelRemoteOld<ModelObject>(type, { modname: type.$modelname, funcs }),
+      new ModelRemoteOld<ModelObject>(type, { modname: type.$modelname, funcs: operations }),
     );
   }
   return server;
