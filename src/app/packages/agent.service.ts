@@ -8,7 +8,6 @@ import { type DetailBudget, type TripDetail } from '@models/trip/trip-detail';
 import { ETripType, isJourney } from '@models/trip/trip.enums';
 import { asRecord } from '@shared/as-record';
 import { isJourneyKind, kindWith } from '@shared/booking-kinds';
-import { atSecondTry } from '@shared/patience';
 import { CfLoadingService } from '@ui/loading/loading-counters';
 
 type Item = Pick<TripDetail, 'type' | 'budgetInfo'>;
@@ -48,7 +47,7 @@ export class AgentService {
 
   /** Whether the company has a contract for this kind of booking, in whatever state. False after an alert. */
   async hasMatchContract(kind: ETripType): Promise<boolean> {
-    const contracts = (await atSecondTry(() => this.budgets.getCompanyInfo())) ?? [];
+    const contracts = (await this.budgets.getCompanyInfo()) ?? [];
     const isBookable = kind === ETripType.HOTEL || isJourney(kind);
     if (isBookable && contracts.some(({ service }) => covers(service, kind))) return true;
     this.alert(`${nameOf(kind)}合同`);

@@ -21,13 +21,3 @@ it('gives up on an answer that never comes, and asks again', async () => {
   expect(await service.fetchCityMap('2038349')).toMatchObject({ name: '北京' });
   vi.useRealTimers();
 });
-
-it('asks once more after a failure, and fails after two', async () => {
-  const getCityInfo = vi.fn().mockRejectedValueOnce(new Error()).mockResolvedValueOnce({ name: '北京' });
-  vi.spyOn(API, 'module').mockReturnValue({ getCityInfo } as never);
-  const service = new CityService();
-  expect(await service.fetchCityMap('2038349')).toEqual({ name: '北京' });
-  getCityInfo.mockRejectedValue(new Error('系统繁忙'));
-  await expect(service.fetchCityMap('1796231')).rejects.toThrow('系统繁忙');
-  expect(getCityInfo).toHaveBeenCalledTimes(4);
-});

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { API } from '@api/rpc/client';
 import { type Place } from '@models/place/place';
 import { type Time, inZone } from '@shared/dates';
-import { atSecondTry, inTime } from '@shared/patience';
+import { inTime } from '@shared/patience';
 
 /** Finds cities by their codes, which are their place ids. */
 @Injectable({ providedIn: 'root' })
@@ -13,9 +13,9 @@ export class CityService {
   /** The cards of a list ask for the same few cities at the same moment. */
   private readonly underWay = new Map<string, Promise<Place | null | undefined>>();
 
-  /** Nothing when the server knows no such city. A failure would leave a gap in names, or keep a form from opening. */
+  /** Nothing when the server knows no such city. */
   async getCity(code?: string | null): Promise<Place | null | undefined> {
-    return code ? atSecondTry(() => this.places.getCityInfo({ cityCode: code })) : undefined;
+    return code ? this.places.getCityInfo({ cityCode: code }) : undefined;
   }
 
   /** The same, but a city that there is, is looked up only once. */

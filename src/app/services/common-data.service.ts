@@ -14,7 +14,7 @@ import { EventBus } from '@shared/event-bus';
 import { inFront } from '@shared/is-shown';
 import { currentStaffId, lastLoginUser, storedLogin } from '@shared/login-keys';
 import { userChanged } from '@shared/login-topics';
-import { atSecondTry, inTime, patience } from '@shared/patience';
+import { inTime, patience } from '@shared/patience';
 import { ofThisLogin, toItsEnd } from '@shared/work';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { CommonOperatorsService } from './common-operators.service';
@@ -91,7 +91,7 @@ export class CommonDataService {
     const leave = async () => {
       // Nobody reads why behind another app, and of several tabs the one in use leads on.
       await inFront();
-      await atSecondTry(() => this.findCompany()).catch((error) => {
+      await this.findCompany().catch((error) => {
         console.error(error);
         if (storedLogin.get()) this.msgbox.log(ERR.ACCOUNT_NOT_ALLOW_LOGIN.msg, '', 'waring');
       });

@@ -12,7 +12,6 @@ import { Staff } from '@models/staff/staff';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { type TripPlanLog } from '@models/trip/trip-plan-log';
 import { now } from '@shared/dates';
-import { atSecondTry } from '@shared/patience';
 import { toItsEnd } from '@shared/work';
 import { approveToTripApprove } from './approve-to-trip-approve';
 
@@ -29,7 +28,7 @@ const decidable = ({ id: approveUserId }: Staff) => ({
 
 /**
  * Reads approval requests, and takes the steps of their approvers and applicants to the server. A step is reported
- * twice, and counts with the first report: the second one is sent again rather than have the step pass for failed.
+ * twice, and counts with the first report: where the second one gets lost, the request tells whether the step was taken.
  */
 @Injectable({ providedIn: 'root' })
 export class ApprovalService {
@@ -40,12 +39,12 @@ export class ApprovalService {
 
   /** The approvers' record; nothing for a request that has not reached them. */
   getTripApprove(id: string): Promise<TripApprove | null | undefined> {
-    return atSecondTry(() => this.tripApproves.getTripApprove({ id }));
+    return this.tripApproves.getTripApprove({ id });
   }
 
   /** The applicant's record, in the same shape. */
   async getApplication(id: string): Promise<TripApprove | undefined> {
-    const approve = await atSecondTry(() => this.approves.getApprove({ id }));
+    const approve = await this.approves.getApprove({ id });
     return approve ? approveToTripApprove(approve) : undefined;
   }
 
@@ -82,7 +81,7 @@ export class ApprovalService {
       currentApproveUserSnapshot: snapshot,
       nextApproveUserSnapshot: snapshot,
     };
-    await this.reportAgain(() => this.report(request, 'approvePass', data));
+    await this.reportAgain(request, () => this.report(request, 'approvePass', data));
   }
 
   async reject(request: TripApprove, approveRemark: string): Promise<void> {
@@ -90,7 +89,7 @@ export class ApprovalService {
     const currentApproveUserSnapshot = await this.deciderOf(request);
     const data = { id, approveRemark, budgetId: null, approveUserId, currentApproveUserSnapshot };
     if (!(await this.report(request, 'approveReject', data))) throw new Error('驳回失败');
-    await this.reportAgain(() => this.tripApproves.oaApproveTripPlan({ id, approveResult: -1 }));
+    await this.reportAgain(request, () => this.tripApproves.oaApproveTripPlan({ id, approveResult: -1 }));
   }
 
   /** How many requests the user can decide on. */
@@ -110,7 +109,7 @@ export class ApprovalService {
     if (!(await this.getTripApprove(id)))
       return void (await this.approves.cancelApprove({ approveId: id, cancelRemark }));
     if (!(await this.report(request, 'cancelTripApprove', { id, cancelRemark }))) throw new Error('撤销失败');
-    await this.reportAgain(() => this.tripApproves.oaCancelTripApprove({ id, cancelRemark }));
+    await this.reportAgain(request, () => this.tripApproves.oaCancelTripApprove({ id, cancelRemark }));
   }
 
   /** The trips that an approved request has become, the newest first. */
@@ -129,14 +128,25 @@ export class ApprovalService {
     const rollBack = () => this.tripApproves.oaRrollBackTripModification(data);
     const isWithApprover = await this.getTripApprove(request.id);
     const isReported = isWithApprover && (await this.report(request, 'rollBackTripModification', data));
-    const restored = await (isReported ? this.reportAgain(rollBack) : atSecondTry(rollBack));
+    const answer = await (isReported ? this.reportAgain(isWithApprover, rollBack) : rollBack());
+    const restored = answer === true ? (await this.tripApproves.getOldApproves(request.id))[0] : answer;
     if (!restored) throw ERR.CHANGE_STATUS();
     return restored;
   }
 
-  /** Makes the second report of a step that counts already, also when nobody waits for it any more. */
-  reportAgain<T>(send: () => Promise<T>): Promise<T> {
-    return toItsEnd(() => atSecondTry(send));
+  /**
+   * Makes the second report of a step, also when nobody waits for it any more. Where that fails, true says that the
+   * request shows the step all the same; if it doesn't, the report has not arrived and is sent again.
+   */
+  reportAgain<T>({ id, approveUserId }: TripApprove, send: () => Promise<T>): Promise<T | true> {
+    return toItsEnd(() =>
+      send().catch(async (error) => {
+        console.error(error);
+        const current = await this.getTripApprove(id);
+        const stillWaits = current?.status === EApproveStatus.WAIT_APPROVE && current.approveUserId === approveUserId;
+        return stillWaits ? send() : true;
+      }),
+    );
   }
 
   /** Tells the company's approval system of a step; true when it was accepted. */

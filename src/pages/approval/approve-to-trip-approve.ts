@@ -2,7 +2,6 @@ import { API } from '@api/rpc/client';
 import { type Approve, type ApproveData } from '@models/approval/approve';
 import { type BudgetLine, type TripApprove } from '@models/approval/trip-approve';
 import { asRecord } from '@shared/as-record';
-import { atSecondTry } from '@shared/patience';
 
 type ConvertedApprove = TripApprove & { data: ApproveData };
 
@@ -16,7 +15,7 @@ export async function approveToTripApprove(approve: Approve): Promise<ConvertedA
   const { id, companyId, status, modifyStatus, oldId, oldBudget, cancelRemark, createdAt, updatedAt } = approve;
   const { staffList, staffListSnapshot, submitterSnapshot, approveUserSnapshot, deptCity, startAt, backAt } = approve;
   const { query, budgets } = data;
-  const atApprover = await atSecondTry(() => API.module('tripApprove').getTripApprove({ id }));
+  const atApprover = await API.module('tripApprove').getTripApprove({ id });
   const destinations = query.destinationPlacesInfo.map(({ destinationPlace }) => destinationPlace);
   return {
     ...{ id, companyId, status, modifyStatus, oldId, oldBudget, cancelRemark, createdAt, updatedAt },

@@ -12,7 +12,7 @@ import { recommendInfoPage } from '@pages/trip/recommendation/pages';
 import { latest } from '@shared/latest';
 import { storedLogin } from '@shared/login-keys';
 import { identityChanged, loginFailed } from '@shared/login-topics';
-import { atSecondTry, inTime } from '@shared/patience';
+import { inTime } from '@shared/patience';
 import { lookOnReturn } from '@ui/look-again';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { SlidesComponent } from '@ui/slides/slides.component';
@@ -73,7 +73,7 @@ export class NewHomeIndexPage extends CompanyPage {
   /** Loads what the page shows. None of it waits for the rest, or fails with it. */
   async init(): Promise<void> {
     const steps = [() => this.getCompany(), () => this.getCompanies(), () => this.getWaitApproveNumber()];
-    await Promise.all(steps.map((step) => atSecondTry(() => inTime(step())).catch((error) => console.error(error))));
+    await Promise.all(steps.map((step) => inTime(step()).catch((error) => console.error(error))));
     this.isLoaded = true;
   }
 

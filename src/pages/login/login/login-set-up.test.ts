@@ -1,6 +1,7 @@
 import { DestroyRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ApiInitService } from '@api/api-init.service';
+import { ERR } from '@api/errors';
 import { APIClient } from '@api/rpc/api-client';
 import { API, getSession } from '@api/rpc/client';
 import { ChengfanTokenService } from '@api/token/token.service';
@@ -168,12 +169,14 @@ describe('leads', () => {
   });
 });
 
-it('goes on where single calls of the main server are lost', async () => {
-  for (const [name, answer] of Object.entries(answers)) {
-    answers[name] = vi.fn(answer).mockRejectedValueOnce(new Error('lost'));
-  }
+it.each([
+  ['goes on where the answer is lost that could change nothing', 's3', true],
+  ['stops where nobody knows whom the server takes the user for', 's4', false],
+])('%s', async (_, staffId, goesOn) => {
+  getSession().staffId = staffId;
+  answers['setCurrentStaffId'] = () => Promise.reject(ERR.SYSTEM_ERROR());
   await setUp();
-  expect(events).toContain('login:successed');
+  expect(events.includes('login:successed')).toBe(goesOn);
 });
 
 describe('says why it stops', () => {

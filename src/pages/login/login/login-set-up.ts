@@ -18,15 +18,14 @@ import { type LoginResponse } from '@models/staff/auth.api';
 import { type Staff } from '@models/staff/staff';
 import { tabIndexPage } from '@pages/home/pages';
 import { CurrentLogin } from '@shared/current-login';
-import { errorText } from '@shared/error-text';
+import { errorText, isPassing } from '@shared/error-text';
 import { EventBus } from '@shared/event-bus';
 import { currentStaffId } from '@shared/login-keys';
 import { loginSucceeded, userChanged } from '@shared/login-topics';
-import { atSecondTry } from '@shared/patience';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { changePwdPage, loginPage } from '../pages';
 
-type Membership = Pick<Staff, 'id' | 'companyId' | 'company'>;
+type Membership = Pick<Staff, 'id' | 'name' | 'companyId' | 'company'>;
 
 export interface LoginContext {
   /** What the user is called by at the token service. */
@@ -144,7 +143,7 @@ export class LoginSetUp {
 
   /** The user's memberships in companies that let them in. */
   private async usableStaffs(): Promise<Membership[]> {
-    const staffs: Membership[] = await atSecondTry(() => API.module('staff').getStaffsByAccountId());
+    const staffs: Membership[] = await API.module('staff').getStaffsByAccountId();
     const companies = await Promise.all(
       staffs.map((staff) => staff.company ?? this.models.company.get(staff.companyId)),
     );
@@ -154,8 +153,14 @@ export class LoginSetUp {
   /** Makes the membership of the last visit the current one, or the first. */
   private async actAs(staffs: Membership[]): Promise<string> {
     const preferred = currentStaffId.get();
-    const { id: staffId } = staffs.find(({ id }) => id === preferred) ?? staffs[0];
-    const current = await atSecondTry(() => API.module('auth').setCurrentStaffId({ staffId }));
+    const staff = staffs.find(({ id }) => id === preferred) ?? staffs[0];
+    const current = await API.module('auth')
+      .setCurrentStaffId({ staffId: staff.id })
+      .catch((error) => {
+        // The connection is signed with that of the last visit, so that nothing may have been left to change.
+        if (isPassing(error) && getSession().staffId === staff.id) return staff;
+        throw error;
+      });
     if (!current) throw new Error('登录失败，请重试');
     getSession().staffId = current.id;
     this.currentLogin.actAs(current);

@@ -86,11 +86,13 @@ export class TripPlanService {
   async rollBack(plan: TripPlan): Promise<boolean> {
     const targetApproveId = await this.getTargetApproveId(plan);
     if (!targetApproveId) return false;
-    if (!(await this.approvals.getTripApprove(targetApproveId)))
-      return !!(await this.tripApproves.oaRrollBackTripModification({ id: targetApproveId }));
+    const request = await this.approvals.getTripApprove(targetApproveId);
+    if (!request) return !!(await this.tripApproves.oaRrollBackTripModification({ id: targetApproveId }));
     const withdrawal = { id: targetApproveId, cancelRemark: '' };
     if (!(await this.approvals.report(plan, 'rollBackTripModification', withdrawal))) return false;
-    return !!(await this.approvals.reportAgain(() => this.tripApproves.oaRrollBackTripModification(withdrawal)));
+    return !!(await this.approvals.reportAgain(request, () =>
+      this.tripApproves.oaRrollBackTripModification(withdrawal),
+    ));
   }
 
   /** The request from which the history of modifications is followed back. */
