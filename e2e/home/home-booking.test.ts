@@ -103,7 +103,7 @@ test('who needs no approval chooses cities by letter, by searching and from earl
   // The second page of the letter fails at first, and none of its cities is lost.
   // Both answers are planned before the first is asked for, as the list may look ahead at any moment.
   const letter = { match: 'place.getCitiesByLetter', times: 1 };
-  await control.rules([letter, { ...letter, error: lost }]);
+  await control.rules([letter, { ...letter, times: 2, error: lost }]);
   await from.click();
   await city('S').click();
   await expect(city('三亚 (海南省)')).toBeInViewport();

@@ -70,7 +70,7 @@ test('an approver gives feedback on a request, also where the analyses fail', as
   await expect(button(page, '同意')).toBeVisible();
   await control.rules([
     { match: 'GET /api/v1/BudgetAnalysis', body: { code: 0 } },
-    { match: 'tripApprove.getTripApprove', times: 1, error: { code: -500, msg: '系统繁忙' } },
+    { match: 'tripApprove.getTripApprove', times: 2, error: { code: -500, msg: '系统繁忙' } },
   ]);
   await leaveBy(button(page, '了解预算'));
   await expect(button(page, '重新加载')).toBeVisible();

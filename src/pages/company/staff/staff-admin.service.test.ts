@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { type Company } from '@models/company/company';
+import { Department } from '@models/company/department';
 import { ModelsService } from '@models/models.service';
 import { Staff } from '@models/staff/staff';
 import { StaffAdminService } from './staff-admin.service';
@@ -7,6 +8,7 @@ import { emptyForm } from './staff-form';
 
 const lost = Object.assign(new Error('服务器连接已断开'), { isUnanswered: true });
 const refused = new Error('名额已满');
+const sales = new Department({ id: 'd1' });
 
 describe('a new colleague', () => {
   let service: StaffAdminService;
@@ -29,11 +31,13 @@ describe('a new colleague', () => {
   });
 
   it.each([
-    ['once more, where the connection has ended', lost, 2],
-    ['not again, where that is refused', refused, 1],
-  ])('is put into departments %s', async (_, failure, times) => {
+    ['once more, where the connection has ended before it was done', lost, [], 2],
+    ['not again, where it has ended after that', lost, [sales], 1],
+    ['not again, where that is refused', refused, [], 1],
+  ])('is put into departments %s', async (_, failure, found, times) => {
     const addDepartment = vi.fn().mockRejectedValueOnce(failure);
-    await service.join({ addDepartment } as unknown as Staff, []).catch(() => {});
+    const staff = { addDepartment, getDepartments: async () => found } as unknown as Staff;
+    await service.join(staff, [sales]).catch(() => {});
     expect(addDepartment).toHaveBeenCalledTimes(times);
   });
 });

@@ -122,13 +122,14 @@ export class StaffAdminService {
     }
   }
 
-  /** Doing it twice comes to the same as once: where the connection has ended, the next one does it again. */
+  /** Where the connection has ended, the next one tells whether it was done. */
   async join(staff: Staff, departments: Department[]): Promise<void> {
     try {
       await staff.addDepartment(departments);
     } catch (error) {
       if (!isUnanswered(error)) throw error;
-      await staff.addDepartment(departments);
+      const joined = (await staff.getDepartments()).map(({ id }) => id);
+      if (!departments.every(({ id }) => joined.includes(id))) await staff.addDepartment(departments);
     }
   }
 
