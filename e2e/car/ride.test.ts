@@ -211,6 +211,27 @@ for (const moment of ['was told that none has come', 'has gone to look'] as cons
   });
 }
 
+test('a refusal that comes late does not stand over a car that was called since', async ({ page, car, control }) => {
+  const pay = 'POST /chengfan-pay/trade/pay';
+  await page.clock.install();
+  await car.openLocated();
+  await control.rules([{ match: pay, times: 1, hold: true, reply: { tradeStatus: 'FAIL', tradeMsg: '订单已关闭' } }]);
+  await car.order();
+  await expect.poll(() => control.calls(pay)).toHaveLength(1);
+  await page.clock.fastForward(20_000);
+  await car.answer('查看用车订单');
+  await leaveBy(car.button(/滴滴普通快车 账户确认中/));
+  await car.button('支付并叫车').click();
+  await expect(page.getByRole('heading', { name: '等待接单' })).toBeVisible();
+
+  const late = page.waitForResponse(/trade\/pay$/);
+  await control.release();
+  await (await late).finished();
+  await car.back();
+  await expect(car.button(/滴滴普通快车 等待接单/)).toHaveCount(1);
+  await expect(page.getByText('订单已关闭')).toHaveCount(0);
+});
+
 test('a fare is confirmed once, and is paid wherever the user goes back to', async ({ page, car, control, server }) => {
   const pay = `POST ${carService}/order/pay`;
   await car.openLocated();

@@ -74,7 +74,7 @@ function keeper(name: string, life: Life, store: Store): (write: () => void) => 
   mortals[store][name] = life;
   return (write) => {
     // Late news of a person who has left.
-    if (Work.current?.isSilent) return;
+    if (Work.current?.isDropped) return;
     if (asRecord<Record<string, Life>>(stores[store].getJSON(listed))?.[name] !== life) {
       stores[store].set(listed, listOf(store));
     }

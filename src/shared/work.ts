@@ -1,4 +1,5 @@
 /// <reference types="zone.js" />
+import { Freshness } from './outcomes';
 
 /** Where work is done, for example a page. */
 export interface Workplace {
@@ -53,6 +54,7 @@ export class Work {
   isCutShort = false;
   /** Whether the page came to which it has led last. */
   ledOn?: Promise<boolean>;
+  private sinceLeft?: Freshness;
 
   /** `place` is where it goes on, `from` where it began. Whoever goes back goes on from where that leads. */
   constructor(
@@ -68,12 +70,22 @@ export class Work {
   }
 
   get isOver(): boolean {
-    return this.step >= Step.LEFT || this.isSilent || !!this.place?.isGone;
+    return this.step >= Step.LEFT || this.isDropped || !!this.place?.isGone;
   }
 
-  /** Whether nobody wants to hear of it any more, not even that it failed. */
-  get isSilent(): boolean {
+  /** Whether nothing of it counts any more, not even what it would keep. */
+  get isDropped(): boolean {
     return this.isCalledOff || this.errand.user !== user;
+  }
+
+  /** Whether nobody is to hear of it any more, not even that it failed. */
+  get isSilent(): boolean {
+    return this.isDropped || this.isOvertaken;
+  }
+
+  /** The user has ordered, paid or the like since they left it, and would take its refusal for what came of that. */
+  private get isOvertaken(): boolean {
+    return !!this.sinceLeft?.isLost || !!this.outer?.isOvertaken;
   }
 
   get isCalledOff(): boolean {
@@ -99,6 +111,7 @@ export class Work {
 
   leave(): void {
     this.goOn(Step.LEFT);
+    this.sinceLeft = new Freshness();
   }
 
   /** Gives up what it is about to open, too. */

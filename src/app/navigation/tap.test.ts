@@ -301,6 +301,27 @@ describe('on a page', () => {
     vi.useRealTimers();
   });
 
+  it.each([false, true])('tells of a late refusal, unless more was ordered since (%s)', async (hasOrdered) => {
+    vi.useFakeTimers();
+    alert.mockReset().mockReturnValue({ closed: Promise.resolve({}), close() {} });
+    const { finish, work } = endless();
+    const newOrder = () => newTap({ outcome: { at: '我的订单', open: () => {} } });
+    // By this all alerts and toasts go, wherever in the work they come from.
+    let isSilent: boolean | undefined;
+    const done = newOrder().run(async () => {
+      await work();
+      page.begin(() => (isSilent = Work.current!.isSilent));
+      throw new Error('余票不足');
+    });
+    await vi.advanceTimersByTimeAsync(20_000);
+    expect(await done).toBe(false);
+    if (hasOrdered) await newOrder().run(() => {});
+    finish();
+    await vi.advanceTimersByTimeAsync(0);
+    expect([isSilent, seen]).toEqual([hasOrdered, hasOrdered ? [] : ['余票不足']]);
+    vi.useRealTimers();
+  });
+
   it('leads to the outcome when the page that was to follow does not come', async () => {
     const open = vi.fn();
     const tap = newTap({ outcome: { at: '我的订单', open } });

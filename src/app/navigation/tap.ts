@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { errorText, isUnanswered } from '@shared/error-text';
 import { storedLogin } from '@shared/login-keys';
 import { saysCompanyLost } from '@shared/login-topics';
-import { Freshness, noteOutcome } from '@shared/outcomes';
+import { noteOutcome } from '@shared/outcomes';
 import { tooLate } from '@shared/patience';
 import { GivenUp, Work, apart, callOffOthers } from '@shared/work';
 import { Navigation } from './navigation';
@@ -170,7 +170,6 @@ export class Tap {
     );
     if (await wait.for(isKnown)) return true;
     work.giveUp();
-    const sinceTold = new Freshness();
     const told = this.overlays.alert({
       title: '还没有收到结果',
       subTitle: `可能已经成功，${advice}`,
@@ -181,10 +180,9 @@ export class Tap {
     const isRead = told.closed.then(() => !!page?.isGone);
     const comes = isKnown.then((known) => known || isRead);
     if (await Promise.race([comes, isRead]).finally(() => void told.close())) return true;
-    // From now on it opens nothing, but what it brings is still stored. Its failure is told, unless the user has ordered,
-    // paid or the like since, and would take it for what came of that.
+    // From now on it opens nothing, but what it brings is still stored, and its failure told.
     work.leave();
-    done.catch((error) => isUnanswered(error) || sinceTold.isLost || work.run(() => this.tell(error, options)));
+    done.catch((error) => isUnanswered(error) || work.isSilent || work.run(() => this.tell(error, options)));
     const opened = seek();
     if (isOut) void this.showOnceKnown(ended, opened);
     return false;
