@@ -104,6 +104,20 @@ test('a car can be called without any map', async ({ page, car }) => {
   await expect(car.text('您可以重新叫车')).toBeVisible();
 });
 
+test('a position that never comes keeps nobody from calling a car', async ({ page, car }) => {
+  await page.clock.install();
+  await page.route(/amap\.js/, async (route) => {
+    const script = await (await route.fetch()).text();
+    await route.fulfill({ contentType: 'text/javascript', body: `${script};AMap.plugin = () => {};` });
+  });
+  await car.open('用车');
+  await expect(page.locator('aMap .a-map > *')).not.toHaveCount(0);
+  await page.clock.runFor(20_000);
+  await expect(car.button('北京')).toBeVisible();
+  await car.choose('请输入起点', '天安门');
+  await expect(car.button('起点 天安门')).toBeVisible();
+});
+
 test('the map draws a route, and a clock for the wait', async ({ page, car, signIn }) => {
   await openLine(page, signIn, '用车地图');
   await car.button('路线').click();

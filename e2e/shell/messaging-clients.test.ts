@@ -1,6 +1,7 @@
 import { type Page } from '@playwright/test';
 import { type Signature, signatureOf } from '../../local-server/rules/client-signature';
 import { expect, test } from '../app';
+import { openManagement } from '../company/management';
 import { button } from '../screen';
 
 interface ClientInPage {
@@ -99,6 +100,24 @@ test.describe('inside WeChat', () => {
 
     await press('微信图片');
     await expect(notes.last()).toHaveText('微信图片 失败 too large: local-1');
+  });
+
+  test('a set-up without an answer holds no page up, and is tried again', async ({ page, signIn, control }) => {
+    await page.clock.install();
+    await control.rules([{ match: 'wechat.getJSDKParams', drop: true, times: 1 }]);
+    await signIn('13800000001');
+    const { notes, press } = await open(page, 'res.wx.qq.com', wechatScript);
+    await press('微信接口');
+    await expect.poll(() => control.calls('wechat.getJSDKParams')).toHaveLength(1);
+    await page.clock.runFor(20_000);
+    await expect(notes).toHaveText(['就绪', '微信接口 false']);
+    await press('微信接口');
+    await expect(notes.last()).toHaveText('微信接口 true');
+
+    await control.rules([{ match: 'wechat.getJSDKParams', drop: true }]);
+    await page.goto('./');
+    await openManagement(page, ['员工管理', '添加员工', '分享员工链接']);
+    await expect(button(page, '生成链接')).toBeVisible();
   });
 
   test('a refused set-up stays quiet', async ({ page, control }) => {
