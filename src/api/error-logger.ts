@@ -1,5 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { type ErrorHandler, Injectable, inject } from '@angular/core';
+import { NotRenewed } from '@shared/app-file';
 import { deviceId } from '@shared/login-keys';
 import { AliyunLogger } from '@shared/remote-log';
 import { LoginEnded } from '@shared/work';
@@ -17,8 +18,8 @@ export class ErrorLogger implements ErrorHandler {
   handleError(error: unknown): void {
     // What a promise was rejected with, if nobody caught it.
     const cause = isObject(error) && 'rejection' in error ? error.rejection : error;
-    // Nobody waits for this any more.
-    if (cause instanceof LoginEnded) return;
+    // Nobody waits for this any more, or they have been asked.
+    if (cause instanceof LoginEnded || cause instanceof NotRenewed) return;
     const reply = cause instanceof HttpErrorResponse ? cause : undefined;
     if (reply && !navigator.onLine) {
       console.error('No Internet Connection');

@@ -1,5 +1,6 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import { Navigation, type PageArgs, type PageHandle, type PageStack, fetchAhead, returnTo } from '@app/navigation';
+import { appFile } from '@shared/app-file';
 import { type BookingKind } from '@shared/booking-kinds';
 import { whenIdle } from '@shared/when-idle';
 import { type PaidOrder } from '../pay/pay-order';
@@ -57,7 +58,7 @@ export class BookingService {
 
   /** Has the package, and what of it is one tap away, come while the user is looking at a page of the host. */
   fetchAhead(...pages: BookingPageKey[]): void {
-    whenIdle(() => this.connection.ready());
+    whenIdle(() => this.connection.prepare());
     fetchAhead(...pages.map((key) => this.pages.getComponentByName(key)));
   }
 
@@ -122,7 +123,7 @@ export class BookingService {
 
   /** All orders of a trip with those who travel on them, for `withoutTicket`. */
   async getTripOrders(tripId: string): Promise<TripOrder[]> {
-    const { ExportHttpService } = await import('./core/summaries/export-http.service');
+    const { ExportHttpService } = await appFile(() => import('./core/summaries/export-http.service'));
     return this.injector.get(ExportHttpService).getTripOrders(tripId);
   }
 
@@ -145,7 +146,7 @@ export class BookingService {
   }
 
   private async summaries(query: SummaryQuery): Promise<BookingOrderSummary[]> {
-    const { ExportHttpService } = await import('./core/summaries/export-http.service');
+    const { ExportHttpService } = await appFile(() => import('./core/summaries/export-http.service'));
     return this.injector.get(ExportHttpService).concatOrderList(query);
   }
 

@@ -1,3 +1,4 @@
+import { appFile } from './app-file';
 import { keptOnceKnown } from './patience';
 
 /**
@@ -12,8 +13,13 @@ export abstract class FirstUse {
     this.connected = keptOnceKnown(connect);
   }
 
-  /** Resolves once the package is configured, if the host means to. After a failure the next call tries again. */
-  async ready(): Promise<void> {
+  /** Resolves once the package is configured, if the host means to. */
+  ready(): Promise<void> {
+    return appFile(() => this.prepare());
+  }
+
+  /** The same for what nobody waits for yet. After a failure the next call tries again. */
+  async prepare(): Promise<void> {
     await this.connected?.();
   }
 }

@@ -7,6 +7,7 @@ import {
 } from '@angular/common/http';
 import { type EnvironmentProviders, Injector, type Type, inject } from '@angular/core';
 import { from, switchMap } from 'rxjs';
+import { appFile } from '@shared/app-file';
 import { NoopInterceptorService as TokenInterceptor } from '../token/token.interceptor';
 import { NoopInterceptorService as HostInterceptor } from './host.interceptor';
 import { type RequestTarget, targetOf } from './request-target';
@@ -40,6 +41,6 @@ function onlyFor(target: RequestTarget, load: LoadInterceptor): HttpInterceptorF
   return (request, next) => {
     if (targetOf(request) !== target) return next(request);
     const injector = inject(Injector);
-    return from(load()).pipe(switchMap((type) => injector.get(type).intercept(request, { handle: next })));
+    return from(appFile(load)).pipe(switchMap((type) => injector.get(type).intercept(request, { handle: next })));
   };
 }

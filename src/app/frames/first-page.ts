@@ -1,13 +1,16 @@
-import { inject } from '@angular/core';
+import { Injector, inject } from '@angular/core';
 import { C } from '@api/config';
 import { getAuthData, isComplete } from '@api/signature';
 import { whenIdle } from '@shared/when-idle';
-import { newHomeIndexPage, tabIndexPage } from '@pages/home/pages';
+import { newHomeIndexPage, newPersonalPage, tabIndexPage } from '@pages/home/pages';
 import { loginPage } from '@pages/login/pages';
 import { splashPage } from '@pages/shell/pages';
-import { Address, type AnyPageHandle, Navigation, Overlays } from '../navigation';
+import { recentlyTripPage } from '@pages/trip/list/pages';
+import { Address, type AnyPageHandle, Navigation, Overlays, Renewal, type Resumption } from '../navigation';
 import { deepLinks, resolveDeepLink } from '../services/deep-links';
 import { LoginPrompt } from '../services/login-prompt';
+
+const tabs = [newHomeIndexPage, recentlyTripPage, newPersonalPage];
 
 /** Whether the frame is that for signed-in users, and not that for visitors who come to log in, register or join. */
 export const isNeedAuth = () => !location.href.includes('login/');
@@ -39,6 +42,13 @@ function fetchIcons(): void {
   document.head.append(sheet);
 }
 
+/** The tab on which the user was before the app was loaded anew. */
+function tabsAfter({ tab, page, params }: Resumption, first: AnyPageHandle): unknown {
+  if (first !== tabIndexPage) return undefined;
+  const tabIndex = tabs.findIndex(({ name }) => name === tab);
+  return page === first.name ? params : { tabIndex: Math.max(0, tabIndex) };
+}
+
 /** Opens the first page. For constructors of frames. */
 export async function openFirstPage(): Promise<void> {
   const address = inject(Address);
@@ -46,6 +56,8 @@ export async function openFirstPage(): Promise<void> {
   const { rootStack } = inject(Navigation);
   const link = location.hash.slice(1);
   const overlays = inject(Overlays);
+  const injector = inject(Injector);
+  const { resumption } = inject(Renewal);
   // Waiting without need would let a link that woke the app come before the first page, and be lost below it.
   const isWorkshop = () => !!C.workshop && location.hash.startsWith('#/workshop');
   const workshop = isWorkshop() ? (await import('../../workshop/routes')).workshopRoutes : [];
@@ -57,13 +69,14 @@ export async function openFirstPage(): Promise<void> {
       location.reload();
     });
   }
-  const otherwise = firstPages().map((page) => ({ page }));
+  const otherwise = firstPages().map((page) => ({ page, params: resumption && tabsAfter(resumption, page) }));
   // Whom a client has named is signed in by the time that the login page shows.
   const wasSignedIn = isComplete(getAuthData());
   await address.start([...deepLinks, ...workshop], otherwise);
   const linked = resolveDeepLink(link).component;
   const isSignedIn = wasSignedIn && isComplete(getAuthData());
   if (linked && linked !== rootStack.top?.handle && !isSignedIn) prompt.link = link;
+  if (resumption?.page && isSignedIn) void import('./resume').then(({ resume }) => resume(resumption, injector));
   whenIdle(() => overlays.preload());
   whenIdle(async () => (await import('@ui/choice/radio-keys')).followRadioKeys());
   const keepFocus = async () => (await import('@app/navigation/lost-focus')).keepFocusInPlace();

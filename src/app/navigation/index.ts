@@ -11,5 +11,6 @@ export * from './page-stack';
 export * from './page-stack-outlet';
 export * from './page-tabs';
 export * from './provide-navigation';
+export { Renewal, type Resumption } from './renewal';
 export * from './routes';
 export * from './tap';

@@ -1,4 +1,5 @@
 import { type ComponentRef, type EnvironmentInjector, Injector, NgZone, createComponent, inject } from '@angular/core';
+import { NotRenewed, appFile } from '@shared/app-file';
 import { errorText } from '@shared/error-text';
 import { tooLate } from '@shared/patience';
 import { LoginEnded, Work, noteOpening, mayAct, mayOpen, takesItsTime } from '@shared/work';
@@ -377,13 +378,13 @@ export class LiveStack extends PageStack {
   /** Makes the page if need be, and asks it whether it may be shown. */
   private async prepare(page: PlacedPage, view: StackView, work: Work): Promise<boolean> {
     const tell = (error: unknown, message = pageFailed.message): never => {
-      const isAwaited = !page.isGone && !(error instanceof LoginEnded);
+      const isAwaited = !page.isGone && !(error instanceof LoginEnded || error instanceof NotRenewed);
       if (isAwaited) this.injector.get(Overlays).toast({ ...pageFailed, message });
       throw error;
     };
-    const type = await page.handle.load().catch((error) => tell(error));
-    if (page.isGone || this.ended) return false;
     const modal = view.injector.get(ModalRef, null);
+    const type = await appFile(page.handle.load, modal ? undefined : page).catch((error) => tell(error));
+    if (page.isGone || this.ended) return false;
     page.component = createComponent(type, {
       environmentInjector: view.environmentInjector,
       elementInjector: Injector.create({

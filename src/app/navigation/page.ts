@@ -31,11 +31,19 @@ export type PageArgs<P> = 0 extends 1 & P
       ? [params?: P]
       : [params: P];
 
+/** Nothing where two pages have the name: each package has pages of its own. */
+const byName = new Map<string, AnyPageHandle | undefined>();
+
 export function page<P = void, R = void>(name: string, load: () => Promise<Type<unknown>>): PageHandle<P, R> {
   // Even of code that is there, `import()` lets a frame pass before it answers.
   let loaded: Type<unknown> | undefined;
-  return { name, load: async () => (loaded ??= await load()) };
+  const handle = { name, load: async () => (loaded ??= await load()) };
+  byName.set(name, byName.has(name) ? undefined : handle);
+  return handle;
 }
+
+/** The page of that name, if its feature is known by now. */
+export const pageNamed = (name: string): AnyPageHandle | undefined => byName.get(name);
 
 /** Has the code of pages that are one tap away come while the user is looking at this one. */
 export function fetchAhead(...pages: AnyPageHandle[]): void {

@@ -1,0 +1,118 @@
+import { readFileSync, readdirSync } from 'node:fs';
+import { type Page } from '@playwright/test';
+import { sampleId } from '../../local-server/core/samples';
+import { expect, test } from '../app';
+import { choose, openForm } from '../application/form';
+import { applicant } from '../approval/screen';
+import { submitForm } from '../flight/flights';
+import { fillIn, rows as hotels } from '../hotel/hotels';
+import { expectInside, login } from '../login/screen';
+import { payWith } from '../pay/screen';
+import { answer, back, button, expectToast, heading, leaveBy, openTab, row, tab } from '../screen';
+import { openTrip } from '../trip-detail/screen';
+
+// A first page that the test itself hands over counts as one from the internet, from where this machine can't be asked.
+test.use({ permissions: ['local-network-access'] });
+
+const notFound = { status: 404, body: 'Not found' };
+const firstPage = { contentType: 'text/html', body: '<!doctype html>' };
+
+/** From now on the web server has the files of the app under other names, and that `answer` for the former ones. */
+async function deploy(page: Page, answer: typeof notFound | typeof firstPage): Promise<void> {
+  const names = /\b(main|chunk|polyfills)-([\w-]{8})\.js/g;
+  const rename = (text: string) => text.replace(names, '$1-$2.new.js');
+  const read = (name: string) => rename(readFileSync(`dist/${name}`, 'utf8'));
+  await page.route(/\/(main|chunk|polyfills)-[^/]+\.js$/, (route) => {
+    const [former, isNew] = route.request().url().split('/').at(-1)!.split('.new');
+    return route.fulfill(isNew ? { contentType: 'text/javascript', body: read(former + isNew) } : answer);
+  });
+  await page.route(
+    ({ pathname }) => pathname === '/',
+    (route) => route.fulfill({ contentType: 'text/html', body: read('index.html') }),
+  );
+}
+
+/** The file in which a text stands. */
+const fileWith = (text: string) =>
+  readdirSync('dist').find((name) => name.endsWith('.js') && readFileSync(`dist/${name}`, 'utf8').includes(text))!;
+
+function countLoads(page: Page): () => number {
+  let count = 0;
+  page.on('load', () => count++);
+  return () => count;
+}
+
+test('who logs in after a new version has come finds the tabs', async ({ page }) => {
+  await page.goto('./');
+  await expect(button(page, '登录')).toBeVisible();
+  await deploy(page, notFound);
+  await login(page, applicant);
+  await expect(button(page, /我要出差/)).toBeVisible();
+  await expectInside(page, applicant);
+});
+
+test('an order that is made as a new version comes is paid', async ({ page, signIn, control }) => {
+  await page.route(`**/${fileWith('您确认要取消支付吗')}`, (route) => route.abort());
+  await openTrip(page, signIn, sampleId('trip', '林晓舟', 17));
+  await leaveBy(button(page, /^预订住宿/));
+  await leaveBy(hotels(page).first());
+  await fillIn(page);
+  const create = 'hotel/order/create';
+  await page.route(`**/${create}`, async (route) => {
+    await deploy(page, firstPage);
+    await route.continue();
+  });
+  await submitForm(page);
+  await payWith(page, '差旅授信');
+  await expect(heading(page, '支付成功')).toBeVisible();
+  expect(await control.calls(`POST /chengfan-tmc/${create}`)).toHaveLength(1);
+  await button(page, '返回首页').click();
+  await expect(button(page, /我要出差/)).toBeVisible();
+});
+
+test('a page that was wanted opens in the new version, above its tab, unless it can’t be had there either', async ({
+  page,
+  signIn,
+  faults,
+}) => {
+  await signIn(applicant);
+  await page.goto('./');
+  await openTab(page, '我的');
+  await deploy(page, firstPage);
+  const loads = countLoads(page);
+  await button(page, '我的卡包').click();
+  await expect(heading(page, '我的卡包')).toBeVisible();
+  await back(page);
+  await expect(tab(page, '我的')).toHaveAttribute('aria-selected', 'true');
+  expect(loads()).toBe(1);
+
+  // Of several web servers, some have a third version.
+  await page.route(
+    ({ pathname }) => pathname === '/',
+    (route) =>
+      route.request().resourceType() === 'fetch'
+        ? route.fulfill({ body: '<script src="main-third.js">' })
+        : route.fallback(),
+  );
+  await page.route('**/*.new.js', (route) => route.fulfill(notFound));
+  await button(page, /^帆币/).click();
+  await expectToast(page, '页面加载失败，请重试');
+  expect(loads()).toBe(1);
+  expect(faults.splice(0)).toEqual([expect.stringMatching('Failed to fetch')]);
+});
+
+test('who has begun to fill in a form chooses the moment', async ({ page, signIn }) => {
+  await signIn(applicant);
+  await openForm(page);
+  await choose(page, '部门 / 项目', '智慧园区平台');
+  await deploy(page, firstPage);
+  const loads = countLoads(page);
+  await row(page, '添加出发地').click();
+  await answer(page, '稍后');
+  await expect(row(page, '部门 / 项目')).toContainText('智慧园区平台');
+  expect(loads()).toBe(0);
+  await row(page, '添加出发地').click();
+  await button(page, '更新').click();
+  await expect.poll(loads).toBe(1);
+  await choose(page, '添加出发地', '杭州');
+});

@@ -1,0 +1,16 @@
+import { type Injector } from '@angular/core';
+import { Navigation, type Resumption, pageNamed } from '@app/navigation';
+import { BookingOrdersService } from '../packages/booking-orders.service';
+import { BookingService, HostConnection } from '../packages/entry-services';
+
+/** Opens the page that the user was about to see when the app was loaded anew. */
+export async function resume({ page, params }: Resumption, injector: Injector): Promise<void> {
+  const navigation = injector.get(Navigation);
+  if (navigation.activeStack.top?.handle.name === page) return;
+  // The payment of an order comes with the booking package, which has no page of its own open.
+  await injector.get(HostConnection).ready();
+  const handle = pageNamed(page!);
+  if (!handle || !(await navigation.openFromOutside(handle, params))) return;
+  const orders = injector.get(BookingOrdersService);
+  void orders.leadOn(injector.get(BookingService).nextResult(), navigation.activeStack);
+}

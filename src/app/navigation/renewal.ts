@@ -1,0 +1,139 @@
+import { DestroyRef, Injectable, NgZone, inject } from '@angular/core';
+import { PhoneShell } from '@app/platform/phone-shell';
+import { NotRenewed, setRenewal } from '@shared/app-file';
+import { EventBus } from '@shared/event-bus';
+import { storedLogin } from '@shared/login-keys';
+import { identityChanged } from '@shared/login-topics';
+import { Freshness } from '@shared/outcomes';
+import { inTime } from '@shared/patience';
+import { storedRecord } from '@shared/stored-key';
+import { Work } from '@shared/work';
+import { AppNavigation } from './app-navigation';
+import { Overlays } from './overlays';
+import { type PlacedPage, pageAround } from './placed-page';
+
+/** Where the app goes on once it was loaded anew. */
+export interface Resumption {
+  /** The name of the selected tab's first page. */
+  tab?: string;
+  page?: string;
+  params?: unknown;
+}
+
+const storedResumption = storedRecord<Resumption>('resumption', 'person', 'session');
+
+/** Milliseconds after a renewal within which another one would be in vain. */
+const effect = 60_000;
+
+/**
+ * Loads the app anew where a file of it is gone from the web server: by itself where the user loses nothing, else once
+ * they agree. Then it leads them on.
+ */
+@Injectable({ providedIn: 'root' })
+export class Renewal {
+  /** Only for the first start after a renewal. */
+  readonly resumption = storedResumption.get();
+
+  private readonly navigation = inject(AppNavigation);
+  private readonly overlays = inject(Overlays);
+  /** The pages on which something was typed or chosen. What was sent or ordered since can't be lost. */
+  private readonly filledIn = new WeakMap<PlacedPage, Freshness>();
+  private readonly sinceStart = new Freshness();
+  private underWay?: Promise<void>;
+  private wanted?: PlacedPage;
+
+  constructor() {
+    storedResumption.remove();
+    // The files of an installed app are on the phone.
+    if (inject(PhoneShell).present) return;
+    inject(NgZone).runOutsideAngular(() => {
+      addEventListener('input', ({ target }) => this.noteEntry(target as Element), true);
+      for (const dialog of ['ionModal', 'ionPopover'])
+        addEventListener(`${dialog}WillDismiss`, (event) => this.noteChoice(event as CustomEvent));
+    });
+    inject(EventBus).subscribe(identityChanged, () => this.forgetLogin(), inject(DestroyRef));
+    setRenewal((wanted, isNewer) => this.renew(wanted as PlacedPage | undefined, isNewer));
+  }
+
+  /** Several files may be missed at once. The page that is wanted counts, whoever was first. */
+  private renew(wanted: PlacedPage | undefined, isNewer: boolean): Promise<void> {
+    this.wanted = wanted ?? this.wanted;
+    return (this.underWay ??= this.loadAnew(isNewer).finally(() => (this.wanted = this.underWay = undefined)));
+  }
+
+  private async loadAnew(isNewer: boolean): Promise<void> {
+    if (this.resumption && performance.now() < effect) return;
+    // What nobody may leave may be waiting for that page.
+    if (!this.wanted) await this.navigation.untilFree();
+    if (this.wanted?.isGone || Work.current?.isSilent) return;
+    if (this.hasEntries && !(await this.isAgreed(isNewer))) throw new NotRenewed();
+    storedResumption.set(this.whereToGoOn(this.wanted));
+    location.reload();
+    await inTime(new Promise(() => {}));
+  }
+
+  private isAgreed(isNewer: boolean): Promise<boolean> {
+    const [title, action] = isNewer ? ['应用有新版本', '更新'] : ['页面加载失败', '重新加载'];
+    return new Promise((resolve, reject) => {
+      const agree = () => {
+        resolve(true);
+        // Its end would move the browser's history, which stops the start.
+        return false;
+      };
+      const { opened, closed } = this.overlays.alert({
+        title,
+        message: `${action}后才能继续，已填写的内容需重填。`,
+        backdropDismiss: false,
+        buttons: [
+          { text: '稍后', role: 'cancel' },
+          { text: action, handler: agree },
+        ],
+      });
+      void opened.then((isOpen) => isOpen || reject(new Error('Nobody could be asked')));
+      void closed.then(() => resolve(false));
+    });
+  }
+
+  /** A page whose parameters can't be stored has to be opened again from the one below it. */
+  private whereToGoOn(wanted: PlacedPage | undefined): Resumption {
+    if (!storedLogin.get()) return {};
+    const { rootStack, linkStack } = this.navigation;
+    const isTab = !!wanted?.stack.holder && !wanted.stack.pages.length;
+    const tab = isTab ? wanted : rootStack.pages[0]?.selected?.pages[0];
+    // A form might order once more what was ordered with it.
+    const shown = this.sinceStart.isLost ? undefined : linkStack.top;
+    const page = [wanted, shown].find((each) => each && isPlain(each.params));
+    const isAbove = page && page !== tab && page !== rootStack.pages[0];
+    return { tab: tab?.handle.name, ...(isAbove && { page: page.handle.name, params: page.params }) };
+  }
+
+  private get hasEntries(): boolean {
+    return [...document.querySelectorAll('[data-page]')].some((element) => {
+      const page = pageAround(element)!;
+      return !page.isGone && this.filledIn.get(page)?.isLost === false;
+    });
+  }
+
+  private noteEntry(field: Element): void {
+    const page = pageAround(field);
+    if (page && !field.matches('[type=search]')) this.filledIn.set(page, new Freshness());
+  }
+
+  /** Made in a dialog, for a form. That of a filter, for a list, is soon made again. */
+  private noteChoice({ detail }: CustomEvent<{ data?: unknown }>): void {
+    const { top } = this.navigation.linkStack;
+    if (detail.data !== undefined && top?.element?.querySelector('.cf-field')) this.filledIn.set(top, new Freshness());
+  }
+
+  /** What was typed to log in has served its purpose. */
+  private forgetLogin(): void {
+    const { top } = this.navigation.linkStack;
+    if (top && storedLogin.get()) this.filledIn.delete(top);
+  }
+}
+
+/** Whether a value comes out of the store as it went in. */
+function isPlain(value: unknown): boolean {
+  if (typeof value !== 'object' || !value) return typeof value !== 'function';
+  return [Object, Array].includes(value.constructor as never) && Object.values(value).every(isPlain);
+}

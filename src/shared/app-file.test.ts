@@ -1,0 +1,30 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { appFile, setRenewal } from './app-file';
+
+const address = 'https://example.com/chunk-A.js';
+const current = '<script src="main-A.js" type="module"></script>';
+const newer = '<script src="main-B.js" type="module"></script>';
+const script = { headers: { 'Content-Type': 'text/javascript' } };
+
+afterEach(() => vi.unstubAllGlobals());
+
+test.each([
+  ['a bad line', { page: undefined, tries: [0] }, '-', false],
+  ['a bad line that holds again', { page: current, tries: [0, 1] }, 'part', false],
+  ['a proxy’s own page', { page: '<script src="login.js"></script>', tries: [0] }, '-', false],
+  ['a file that the same version lacks', { page: current, tries: [0, 0] }, '-', false],
+  ['a browser that remembers the failure', { page: current, tries: [0, 0], file: true }, '-', true],
+  ['a newer version', { page: newer, tries: [0] }, '-', true],
+])('%s', async (_, { page, tries, file }: { page?: string; tries: number[]; file?: boolean }, result, isRenewed) => {
+  document.head.innerHTML = current;
+  const answerTo = (url: string) => (url === address ? file && new Response('', script) : page && new Response(page));
+  vi.stubGlobal('fetch', async (url: string) => answerTo(url) || Promise.reject(new TypeError('Failed to fetch')));
+  const renew = vi.fn(async () => {});
+  setRenewal(renew);
+  const load = vi.fn(async () => {
+    if (!tries[load.mock.calls.length - 1]) throw new TypeError(`Could not import ${address}`);
+    return 'part';
+  });
+  expect(await appFile(load).catch(() => '-')).toBe(result);
+  expect([load.mock.calls.length, renew.mock.calls.length]).toEqual([tries.length, Number(isRenewed)]);
+});

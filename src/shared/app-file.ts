@@ -1,0 +1,63 @@
+import { inTime } from './patience';
+
+/** Nothing more is to be told: the user was asked whether to load the app anew, and would rather not yet. */
+export class NotRenewed extends Error {
+  constructor() {
+    super('应用有新版本，更新后才能继续');
+  }
+}
+
+/**
+ * Loads the app anew, and leads to what was `wanted`. Fails when the user would rather not, and resolves where that has
+ * been done just now: then it can't help.
+ */
+type Renewal = (wanted: unknown, isNewer: boolean) => Promise<void>;
+
+let renew: Renewal | undefined;
+
+/** For the start of an app whose files come from a web server. */
+export function setRenewal(renewal: Renewal): void {
+  renew = renewal;
+}
+
+/**
+ * Fetches a part of the app that somebody waits for. Where its file is gone, because the web server has a newer version
+ * by now, the app is loaded anew.
+ */
+export async function appFile<T>(load: () => Promise<T>, wanted?: unknown): Promise<T> {
+  try {
+    return await load();
+  } catch (error) {
+    // What else may fail on the way is no matter of files.
+    if (!(error instanceof TypeError)) throw error;
+    const isNewer = renew && (await inTime(hasNewerVersion()).catch(() => undefined));
+    // On a bad line a later try may succeed.
+    if (!renew || isNewer === undefined) throw error;
+    if (!isNewer) {
+      try {
+        return await load();
+      } catch (again) {
+        if (!(await isThere(again))) throw again;
+      }
+    }
+    await renew(wanted, isNewer);
+    throw error;
+  }
+}
+
+/** Fails when the web server doesn't say. Then its page is left in the browser's store, for when the app is loaded anew. */
+async function hasNewerVersion(): Promise<boolean> {
+  const page = await (await fetch(location.href, { cache: 'reload' })).text();
+  const main = /\bsrc="(main\b[^"]*\.js)"/.exec(page);
+  // Some proxy's page, or a gateway's.
+  if (!main) throw new Error('The web server does not answer with the app');
+  return !document.querySelector(`script[src="${main[1]}"]`);
+}
+
+/** Whether a file that could not be imported can be had: some browsers remember for good that it once could not. */
+async function isThere(error: unknown): Promise<boolean> {
+  const address = /https?:\S+\.js/.exec(String(error))?.[0];
+  if (!address) return false;
+  const file = await fetch(address).catch(() => undefined);
+  return !!file?.ok && !!file.headers.get('Content-Type')?.includes('javascript');
+}
