@@ -67,7 +67,7 @@ test('an application on a dead connection is made on the next one, and once', as
   await fillIn(page);
   silence();
   await row(page, '提交审批').click();
-  await expectSoon(page, heading(page, '提交成功'));
+  await expectSoon(page, page.getByRole('heading', { name: '提交成功' }));
   for (const call of ['travelBudget.getTravelPolicyBudgetNew', 'approve.submitApproveNew']) {
     expect(await control.calls(call)).toHaveLength(1);
   }
