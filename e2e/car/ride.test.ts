@@ -229,7 +229,8 @@ test('a refusal that comes late does not stand over a car that was called since'
   await (await late).finished();
   await car.back();
   await expect(car.button(/滴滴普通快车 等待接单/)).toHaveCount(1);
-  await expect(page.getByText('订单已关闭')).toHaveCount(0);
+  // At once: a toast would go by itself.
+  expect(await page.getByText('订单已关闭').count()).toBe(0);
 });
 
 test('a fare is confirmed once, and is paid wherever the user goes back to', async ({ page, car, control, server }) => {

@@ -18,6 +18,7 @@ import {
   popoverController,
   toastController,
 } from '@ionic/core/components';
+import { inTime } from '@shared/patience';
 import { Work, type Workplace, callOffOthers, noteOpening, mayOpen, takesItsTime } from '@shared/work';
 import { AppNavigation } from './app-navigation';
 import { coverPage } from './cover';
@@ -287,7 +288,7 @@ export class AppOverlays extends Overlays {
       const below = this.navigation.activeStack.top?.element;
       const forget = this.navigation.add({ kind, ref: overlay as OverlayRef, stack, isOfApp });
       try {
-        (await load()).defineCustomElement();
+        (await inTime<{ defineCustomElement(): void }>(load())).defineCustomElement();
         const element = await create();
         void element.onWillDismiss().then(forget);
         this.onScreen.add(element);
