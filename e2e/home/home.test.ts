@@ -75,7 +75,7 @@ test('home and personal centre ask again for whom an answer never came', async (
     await openTab(page, tab);
     await expect.poll(asked).toBeGreaterThan(before);
     await control.rules([]);
-    await page.clock.fastForward(20_000);
+    await page.clock.runFor(6000);
     await expect(shown).toBeVisible();
   }
 });

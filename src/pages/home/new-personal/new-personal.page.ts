@@ -20,7 +20,7 @@ import { manageIndexPage, otherServerPage } from '@pages/company/pages';
 import { tripListPage } from '@pages/trip/list/pages';
 import { EventBus } from '@shared/event-bus';
 import { identityChanged } from '@shared/login-topics';
-import { atSecondTry, inTime } from '@shared/patience';
+import { inTime } from '@shared/patience';
 import { lookOnReturn } from '@ui/look-again';
 import { TransformUnitPipe } from '@ui/pipes/numbers.pipes';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -76,7 +76,7 @@ export class NewPersonalPage implements PageHooks {
   /** Where something can't be had, the page goes on showing what it has, and a dash for a figure that is not known. */
   async initiate(): Promise<void> {
     try {
-      const staff = await atSecondTry(() => inTime(Staff.getCurrent()));
+      const staff = await inTime(Staff.getCurrent());
       if (!staff) return;
       this.staff = staff;
       this.isAdmin = staff.roleId === EStaffRole.OWNER || staff.roleId === EStaffRole.ADMIN;
@@ -91,9 +91,7 @@ export class NewPersonalPage implements PageHooks {
         async () => (this.waitApproveNumber = await staff.getWaitApproveTripNumber()),
       ];
       await Promise.all(
-        steps.map((step) =>
-          inTime(atSecondTry<unknown>(step)).catch((error) => console.log('初始化数据时错误：', error)),
-        ),
+        steps.map((step) => inTime<unknown>(step()).catch((error) => console.log('初始化数据时错误：', error))),
       );
     } catch (error) {
       console.log('初始化数据时错误：', error);
