@@ -1,6 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { asList, asRecord } from './as-record';
-import { errorText, isUnanswered } from './error-text';
+import { errorText, isPassing, isUnanswered } from './error-text';
 
 const http = (status: number, error: unknown) => new HttpErrorResponse({ status, error });
 
@@ -25,6 +25,17 @@ it('takes what no server has said for no answer: lost, cut off, or the page of a
   const statuses = [0, 200, 204, 400, 401, 500, 502, 503, 504];
   expect(statuses.filter((status) => isUnanswered(http(status, '<html>')))).toEqual([0, 200, 204, 502, 504]);
 });
+
+it.each([
+  [true, http(500, { message: 'Internal Server Error' })],
+  [true, http(500, { code: -500 })],
+  [true, http(503, '<html>')],
+  [true, { code: 500 }],
+  [false, http(500, { code: 501, message: '余票不足' })],
+  [false, http(400, { code: 400 })],
+  [false, { code: 0 }],
+  [false, null],
+])('%s: the same question may get an answer after %j', (isSo, error) => expect(isPassing(error)).toBe(isSo));
 
 describe('asRecord and asList', () => {
   it('read a field that is stored either way, and nothing else', () => {

@@ -44,9 +44,16 @@ export function isUnanswered(error: unknown): boolean {
 
 /** Whether no answer was to be had just now, so that the same question may get one at the next try. */
 export function isPassing(error: unknown): boolean {
-  if (error instanceof HttpErrorResponse) return isUnanswered(error) || [500, 503].includes(error.status);
-  // With these a server says that the trouble is its own.
-  return isCutOff(error) || [-500, 500].includes(Number((error as { code?: unknown } | null)?.code));
+  if (error instanceof HttpErrorResponse) {
+    return isUnanswered(error) || error.status === 503 || (error.status === 500 && isOwnTrouble(error.error, true));
+  }
+  return isCutOff(error) || isOwnTrouble(error);
+}
+
+/** With these codes a server says that the trouble is its own, and not what was asked. */
+function isOwnTrouble(reply: unknown, withoutCode = false): boolean {
+  const code = (reply as { code?: unknown } | null)?.code;
+  return code == null ? withoutCode : Math.abs(Number(code)) === 500;
 }
 
 /** A call without a connection says whether it was sent before that ended. */

@@ -27,9 +27,33 @@ export abstract class PackageClient<Options = void> extends ServerClient<Options
     return this.handleData(await this.send<Data>('POST', path, body, options));
   }
 
+  /** A POST that only looks. */
+  async $httpQuery<Data>(path: UrlPath, body: unknown, options?: Options): Promise<PackageReply<Data>> {
+    return this.handleData(await this.send<Data>('POST', path, body, options, 'looks'));
+  }
+
   // Nothing in the app uses this yet.
   async $httpPut<Data>(path: UrlPath, body: unknown, options?: Options): Promise<PackageReply<Data>> {
     return this.handleData(await this.send<Data>('PUT', path, body, options));
+  }
+
+  /** Gives the data, as the next three do; a refusal is thrown. */
+  async get<Data>(path: UrlPath, options?: Options): Promise<Data> {
+    return dataOf(await this.$httpGet<Data>(path, options));
+  }
+
+  async query<Data>(path: UrlPath, body: unknown, options?: Options): Promise<Data> {
+    return dataOf(await this.$httpQuery<Data>(path, body, options));
+  }
+
+  /** For what must not be done twice. */
+  async change<Data>(path: UrlPath, body: unknown): Promise<NonNullable<Data>> {
+    return recordOf(dataOf(await this.$httpPost<Data>(path, body)));
+  }
+
+  /** A GET that changes something, and may answer nothing. */
+  async mark(path: UrlPath): Promise<unknown> {
+    return dataOf(this.handleData(await this.send('GET', path, undefined, undefined, 'changes')));
   }
 
   /** The services answer a success with the bare record. */
@@ -48,7 +72,7 @@ export function dataOf<Data>({ code, msg, data }: PackageReply<Data>): Data {
   return data;
 }
 
-/** What an order or a payment is answered with. An empty reply has broken off, and doesn't say that nothing was done. */
+/** What an order, a refund or the like is answered with. An empty reply has broken off, and doesn't say that nothing was done. */
 export function recordOf<Data>(reply: Data): NonNullable<Data> {
   if (reply == null) throw Object.assign(new Refusal('', ''), { isUnanswered: true });
   return reply;

@@ -1,19 +1,19 @@
-import { HttpClient, type HttpHeaders } from '@angular/common/http';
+import { HttpClient, HttpContext, HttpContextToken, type HttpHeaders } from '@angular/common/http';
 import { inject } from '@angular/core';
 import {
   type Observable,
   type ObservableInput,
   Subject,
   defer,
-  finalize,
   firstValueFrom,
+  from,
   map,
   merge,
   switchMap,
-  take,
   tap,
 } from 'rxjs';
-import { patience, tooLate } from './patience';
+import { isPassing } from './error-text';
+import { askedTwice, patience, tooLate } from './patience';
 import { withFields } from './reply-fields';
 import { type UrlPath } from './url-path';
 import { noteAnswer, ofThisLogin, stillWanted } from './work';
@@ -27,6 +27,16 @@ export interface BaseData {
 }
 
 /**
+ * What a request does on its server. One that looks is asked a second time when no answer comes, and so is one that
+ * renews a token; but a new token may end the one before, so that there only the answer to the last question counts.
+ * One that changes something is never repeated, and not sent once the user has given up what it belongs to.
+ */
+type Effect = 'looks' | 'renews' | 'changes';
+
+/** Asked just before a request is sent once more, as with another token. It fails where that is not wanted any more. */
+export const mayBeSent = new HttpContextToken(() => () => {});
+
+/**
  * The app's one way to ask a server over HTTP. The client of each service extends it and says how that service
  * differs. On the way, the app's interceptors add login and token and see to the case of the keys.
  */
@@ -38,20 +48,38 @@ export abstract class ServerClient<Options = void> {
 
   /**
    * Every request passes here, from the moment that it is wanted until its answer is there. It fails with `LoginEnded`
-   * once the login has ended under which the work began: it is not sent, or its answer is dropped. One that may change
-   * something is not sent either once the user has given up what it belongs to.
+   * once the login has ended under which the work began: it is not sent, or its answer is dropped.
    */
-  protected send<Answer>(method: string, path: UrlPath | string, body?: unknown, options?: Options): Promise<Answer> {
+  protected send<Answer>(
+    method: string,
+    path: UrlPath | string,
+    body?: unknown,
+    options?: Options,
+    effect: Effect = method === 'GET' ? 'looks' : 'changes',
+  ): Promise<Answer> {
     const since = Date.now();
     const checkLogin = ofThisLogin();
-    const checkWish = method === 'GET' ? () => {} : stillWanted();
+    const checkWish = effect === 'changes' ? stillWanted() : () => {};
     return firstValueFrom(
       defer(() => (checkLogin(), this.getBaseData(options))).pipe(
         tap(checkLogin),
         tap(checkWish),
         switchMap(({ api, headers, params }) => {
-          const answer = this.http.request<Answer>(method, `${api}${path}`, { body, headers, params });
-          return method === 'GET' ? inPlaceOfLost(`${api}${path}${JSON.stringify(params)}`, since, answer) : answer;
+          const address = `${api}${path}`;
+          const ask = (more?: object) => {
+            const context = new HttpContext().set(mayBeSent, checkWish);
+            return this.http.request<Answer>(method, address, {
+              body,
+              headers,
+              params: { ...params, ...more },
+              context,
+            });
+          };
+          if (effect === 'changes') return ask();
+          const question = new Question(`${method} ${address} ${JSON.stringify([params, body])}`, since);
+          // A browser holds a question back while the same one is still open.
+          const askAgain = () => ask(method === 'GET' ? { _: Date.now() } : undefined);
+          return from(question.put(ask, askAgain, effect === 'renews'));
         }),
         tap({ next: noteAnswer, error: noteAnswer }),
         tap({ next: checkLogin, error: checkLogin }),
@@ -61,27 +89,54 @@ export abstract class ServerClient<Options = void> {
   }
 }
 
-/** A question that is still open. */
-interface Asked {
-  address: string;
-  since: number;
-  end: Subject<never>;
+/** A server's own trouble that it reports with the status of a success. */
+class Trouble extends Error {
+  readonly isUnanswered = false;
+
+  constructor(readonly reply: unknown) {
+    super();
+  }
 }
 
-const asked = new Set<Asked>();
+/** What is asked until one answer is there. Nothing of it stays open then, nor once it was lost and is asked anew. */
+class Question {
+  private static readonly open = new Set<Question>();
+  private readonly tries: Subject<never>[] = [];
 
-/**
- * A browser holds a question back while the same one is still open. So those that have gone without an answer for too
- * long end once somebody asks again; or "重新加载" would do nothing for another twenty seconds.
- */
-function inPlaceOfLost<Answer>(address: string, since: number, answer: Observable<Answer>): Observable<Answer> {
-  for (const former of asked) {
-    if (former.address === address && Date.now() - former.since >= patience) former.end.error(tooLate());
+  constructor(
+    private readonly text: string,
+    private readonly since: number,
+  ) {}
+
+  put<Answer>(ask: () => Observable<Answer>, again: () => Observable<Answer>, lastCounts: boolean): Promise<Answer> {
+    for (const former of Question.open) if (former.text === this.text && former.isLost) former.end();
+    Question.open.add(this);
+    return askedTwice(async () => {
+      const answer = this.tries.length ? again() : ask();
+      if (lastCounts) this.letGo();
+      const end = new Subject<never>();
+      this.tries.push(end);
+      const reply = await firstValueFrom(merge(answer, end));
+      if (isPassing(reply)) throw new Trouble(reply);
+      return reply;
+    })
+      .catch((error) => {
+        if (error instanceof Trouble) return error.reply as Answer;
+        throw error;
+      })
+      .finally(() => this.end());
   }
-  const question = { address, since, end: new Subject<never>() };
-  asked.add(question);
-  return merge(answer, question.end).pipe(
-    take(1),
-    finalize(() => asked.delete(question)),
-  );
+
+  private get isLost(): boolean {
+    return Date.now() - this.since >= patience;
+  }
+
+  private end(): void {
+    Question.open.delete(this);
+    this.letGo();
+  }
+
+  private letGo(): void {
+    for (const each of this.tries) each.error(Object.assign(tooLate(), { isUnanswered: false }));
+  }
 }

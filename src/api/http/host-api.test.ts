@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { isUnanswered } from '@shared/error-text';
-import { patience } from '@shared/patience';
+import { patience, secondTry } from '@shared/patience';
 import { urlPath } from '@shared/url-path';
 import { GivenUp, Work, toItsEnd } from '@shared/work';
 import { ApiInitService } from '../api-init.service';
@@ -63,17 +63,60 @@ describe('HostApi', () => {
     ]);
   });
 
-  it('lets go of a question that was lost once somebody asks it again, but not of one that is still waited for', async () => {
-    vi.useFakeTimers();
-    const ask = () => host.raw.get(urlPath`/a`).catch(({ message }) => message);
-    const answers = [ask(), ask()];
-    await vi.advanceTimersByTimeAsync(patience);
-    answers.push(ask(), ask());
-    const requests = http.match(() => true);
-    expect(requests.map(({ cancelled }) => cancelled)).toEqual([true, true, false, false]);
-    for (const request of requests.slice(2)) request.flush('there');
-    expect(await Promise.all(answers)).toEqual(['连接超时，请重试', '连接超时，请重试', 'there', 'there']);
-    vi.useRealTimers();
+  describe('without an answer', () => {
+    beforeEach(() => void vi.useFakeTimers({ now: 0 }));
+    afterEach(() => void vi.useRealTimers());
+    const sent = () => http.match(() => true).map(({ request }) => request.urlWithParams);
+
+    it('asks what only looks a second time, past the first question, and lets go of the one that is left', async () => {
+      const looks = [host.raw.get(urlPath`/a`, { params: { b: 1 } }), host.raw.query(urlPath`/c`, {})];
+      void host.raw.post(urlPath`/order`, {});
+      const first = http.match(() => true);
+      await vi.advanceTimersByTimeAsync(secondTry);
+      const second = http.match(() => true);
+      const addresses = second.map(({ request }) => request.urlWithParams);
+      expect([first.length, addresses]).toEqual([3, ['https://a.test/a?b=1&_=5000', 'https://a.test/c']]);
+      first[0].flush('first');
+      second[1].flush('second');
+      expect(await Promise.all(looks)).toEqual(['first', 'second']);
+      await vi.advanceTimersByTimeAsync(patience);
+      expect([first[1].cancelled, second[0].cancelled, first[2].cancelled, sent()]).toEqual([true, true, false, []]);
+    });
+
+    it.each([
+      ['the trouble of a server', { code: -500 }, { status: 200, statusText: 'OK' }],
+      ['a server that is away', null, { status: 503, statusText: 'Away' }],
+    ])('asks anew at once after %s, and takes the second answer as it is', async (_, body, status) => {
+      const outcomes = [host.raw.get(urlPath`/a`), host.raw.post(urlPath`/a`, {})].map((each) =>
+        each.catch(() => 'no'),
+      );
+      for (const request of http.match(() => true)) request.flush(body, status);
+      await vi.advanceTimersByTimeAsync(0);
+      http.expectOne(() => true).flush(body, status);
+      const outcome = status.status === 200 ? body : 'no';
+      expect(await Promise.all(outcomes)).toEqual([outcome, outcome]);
+    });
+
+    it('takes no token but the last one that it has asked for', async () => {
+      const token = host.raw.renew(urlPath`/token`, {});
+      const first = http.expectOne(() => true);
+      await vi.advanceTimersByTimeAsync(secondTry);
+      expect(first.cancelled).toBe(true);
+      http.expectOne(() => true).flush('newer');
+      expect(await token).toBe('newer');
+    });
+
+    it('lets go of a question that was lost once somebody asks it again, but not of one that is still waited for', async () => {
+      const ask = () => host.raw.get(urlPath`/a`).catch(({ message }) => message);
+      const answers = [ask(), ask()];
+      await vi.advanceTimersByTimeAsync(patience);
+      answers.push(ask(), ask());
+      const requests = http.match(() => true);
+      const still = requests.filter(({ cancelled }) => !cancelled);
+      expect([requests.length, still.length]).toEqual([6, 2]);
+      for (const request of still) request.flush('there');
+      expect(await Promise.all(answers)).toEqual(['连接超时，请重试', '连接超时，请重试', 'there', 'there']);
+    });
   });
 
   it.each([

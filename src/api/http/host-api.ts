@@ -41,6 +41,16 @@ class RawHostApi extends ServerClient<RequestOptions> {
     return this.send('POST', path, body, options);
   }
 
+  /** A POST that only looks. */
+  query<T>(path: UrlPath, body: unknown, options?: RequestOptions): Promise<T> {
+    return this.send('POST', path, body, options, 'looks');
+  }
+
+  /** A POST that gives out a token. */
+  renew<T>(path: UrlPath, body: unknown): Promise<T> {
+    return this.send('POST', path, body, undefined, 'renews');
+  }
+
   put<T>(path: UrlPath, body: unknown, options?: RequestOptions): Promise<T> {
     return this.send('PUT', path, body, options);
   }

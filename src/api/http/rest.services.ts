@@ -11,17 +11,17 @@ export class OrderService {
 
   // Nothing in the app uses this yet.
   getOrderList<R = Reply>(path: UrlPath, body: unknown): Promise<R> {
-    return this.host.post(path, body);
+    return this.host.query(path, body);
   }
 
   // Nothing in the app uses this yet.
   getTripPlanOrder<R = Reply>(path: UrlPath, body: unknown): Promise<R> {
-    return this.host.post(path, body);
+    return this.host.query(path, body);
   }
 
   // Nothing in the app uses this yet.
   getChangeRemind<R = Reply>(path: UrlPath, body: unknown): Promise<R> {
-    return this.host.post(path, body);
+    return this.host.query(path, body);
   }
 
   /** Orders that the newer services hold. */
@@ -50,6 +50,6 @@ export class CheckLinkService {
   private readonly host = inject(HostApi).raw;
 
   checkLink<R = Reply>(path: UrlPath, body: unknown): Promise<R> {
-    return this.host.post(path, body);
+    return this.host.query(path, body);
   }
 }

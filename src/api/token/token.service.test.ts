@@ -1,5 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController, type TestRequest, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { CurrentLogin } from '@shared/current-login';
 import { provideHttpChain } from '../http/http-chain';
@@ -61,6 +61,7 @@ describe('ChengfanTokenService', () => {
     const unanswered = service.ask(credentials).catch((error) => error);
     await requested('/cloud-auth/login');
     await vi.advanceTimersByTimeAsync(20_000);
+    await requested('/cloud-auth/login');
     const failure = await unanswered;
     expect([failure.message, isRefusal(failure)]).toEqual(['连接超时，请重试', false]);
     const next = service.ask(credentials);
@@ -148,8 +149,12 @@ describe('ChengfanTokenService', () => {
       .catch((error) => ({ error }));
     const request = await requested('/cloud-auth/login');
     expect(request.request.body).toEqual(credentials);
-    if (status) request.flush(body, { status, statusText: 'x' });
-    else request.error(new ProgressEvent('error'));
+    const answer = (to: TestRequest) =>
+      status ? to.flush(body, { status, statusText: 'x' }) : to.error(new ProgressEvent('error'));
+    answer(request);
+    // What says nothing of the login is tried again.
+    await vi.advanceTimersByTimeAsync(0);
+    server.match('./cloud-auth/login').forEach(answer);
     const { error } = (await login) as { error: unknown };
     expect(error).toEqual(reason);
     expect(isRefusal(error)).toBe(refusal);

@@ -4,9 +4,9 @@ import { date } from '@shared/dates';
 import { errorText } from '@shared/error-text';
 import { EventBus } from '@shared/event-bus';
 import { identityChanged } from '@shared/login-topics';
+import { inTime } from '@shared/patience';
 import { type BaseData, ServerClient } from '@shared/server-client';
 import { storedRecord } from '@shared/stored-key';
-import { toItsEnd } from '@shared/work';
 import { digest } from '../digest';
 import { TokenConfigService } from './token-config.service';
 import { TokenStaticService } from './token-static.service';
@@ -35,8 +35,6 @@ export const storedToken = storedRecord<TokenRecord>('token_data', 'company');
 
 /** Milliseconds that a token must still be good for. */
 const margin = 300_000;
-/** And after which no answer is awaited any more: all that needs a token waits with it. */
-const patience = 20_000;
 
 /** Gets, refreshes and keeps the bearer token of the booking, car and pay services, as long as the user is the same. */
 @Injectable({ providedIn: 'root' })
@@ -117,17 +115,10 @@ export class ChengfanTokenService extends ServerClient {
 
   /** Fails with the body of the service's refusal, or with an error where there is none. */
   private async post(path: string, body: object): Promise<TokenRecord> {
-    let timer: ReturnType<typeof setTimeout>;
-    const limit = new Promise<never>((_, fail) => {
-      timer = setTimeout(() => fail(new Error('连接超时，请重试')), patience);
+    // All that needs a token waits with it.
+    const reply = await inTime(this.send<Reply | null>('POST', path, body, undefined, 'renews')).catch((error) => {
+      throw error instanceof HttpErrorResponse && refusals.includes(error.status) ? error.error : error;
     });
-    // All that the app asks from now on needs the token, whatever becomes of the tap that was first.
-    const answer = toItsEnd(() => this.send<Reply | null>('POST', path, body));
-    const reply = await Promise.race([answer, limit])
-      .catch((error) => {
-        throw error instanceof HttpErrorResponse && refusals.includes(error.status) ? error.error : error;
-      })
-      .finally(() => clearTimeout(timer));
     if (reply?.token) return reply;
     // Some failures come with the status 200. The codes from 500 on, of either sign, are the service's own trouble.
     throw reply && !/^-?5\d\d$/.test(`${reply.code}`) ? reply : new Error(errorText(reply));

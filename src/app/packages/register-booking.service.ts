@@ -4,7 +4,6 @@ import { Staff } from '@models/staff/staff';
 import { EventBus } from '@shared/event-bus';
 import { identityChanged } from '@shared/login-topics';
 import { urlPath } from '@shared/url-path';
-import { toItsEnd } from '@shared/work';
 import { HostConnection } from '../../booking/core/host-connection';
 
 interface BookingToken {
@@ -45,8 +44,7 @@ export class RegisterBookingService {
       const held = this.tokenData;
       if (held && Date.now() - held.time < held.expireMinute * 60_000) return { token: held.token };
       const staffId = (await Staff.getCurrent())?.id;
-      const ask = () => this.host.post<BookingToken>(urlPath`/api/v1/auth/getToken`, { staffId });
-      const { token, expireMinute } = await toItsEnd(ask);
+      const { token, expireMinute } = await this.host.renew<BookingToken>(urlPath`/api/v1/auth/getToken`, { staffId });
       this.tokenData = { token, expireMinute, time: Date.now() };
       return { token };
     } catch (error) {

@@ -25,7 +25,7 @@ export class ActivityService {
   /** All of them without an id, the current one first. */
   async find(id = ''): Promise<Activity[]> {
     const path = urlPath`/api/v1/java/java-chengfan-activity/activity/execute/findActivity`;
-    const found = await this.host.raw.post<Activity[] | ERROR_CODE_C | null>(path, { id });
+    const found = await this.host.raw.query<Activity[] | ERROR_CODE_C | null>(path, { id });
     if (found && 'code' in found) throw new ERROR_CODE_C(found.code, found.msg);
     return found ?? [];
   }

@@ -40,7 +40,7 @@ export class HostCallbacksPage {
     当前用户: async ({ name, companyInfo, coin }) => `${name} ${companyInfo.name} ${coin}`,
     预订服务: async () => {
       const query = { nowPage: 1, pageSize: 2 };
-      const { list } = dataOf(await this.http.$httpPost<{ list: unknown[] }>(urlPath`/flight/order/list`, query));
+      const { list } = await this.http.query<{ list: unknown[] }>(urlPath`/flight/order/list`, query);
       return `${list.length}张机票订单`;
     },
     城市: async () => {

@@ -14,7 +14,7 @@ interface TrainBookings {
 /** It waits for its payment for five minutes after the server's start. */
 async function sampleBookingForThree() {
   const unpaid = { statusList: [EplaneOrderStatus.WAIT_CONFIRM] };
-  const { list } = dataOf(await inject(CFHttpService).$httpPost<TrainBookings>(urlPath`/train/order/list`, unpaid));
+  const { list } = await inject(CFHttpService).query<TrainBookings>(urlPath`/train/order/list`, unpaid);
   const tradeId = list.find(({ orderDetails }) => orderDetails.length === 3)?.masterOrderDetail.tradeId;
   return {
     order: tradeId ? ({ tradeId, orderId: '', payMoney: 0, orderType: 'train', personNum: 3 } as const) : undefined,

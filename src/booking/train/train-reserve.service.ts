@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { dataOf, recordOf } from '@shared/package-client';
-import { type UrlPath, urlPath } from '@shared/url-path';
+import { urlPath } from '@shared/url-path';
 import { type JourneyQuery } from '../core/booking-search';
 import { CFHttpService } from '../core/http/cf-http.service';
 import type { OrderQuery } from '../orders';
@@ -34,43 +33,37 @@ export class TrainReserveService {
   private readonly http = inject(CFHttpService);
 
   async getTrainList(search: JourneyQuery): Promise<TrainItem[]> {
-    return formatTrainList(await this.post<TrainReply[] | null>(urlPath`/train/list`, search));
+    return formatTrainList(await this.http.query<TrainReply[] | null>(urlPath`/train/list`, search));
   }
 
-  async createTrainOrder(order: TrainOrderRequest): Promise<{ orderNo: string; tradeId: string }> {
-    return recordOf(await this.post(urlPath`/train/order/create`, order));
+  createTrainOrder(order: TrainOrderRequest): Promise<{ orderNo: string; tradeId: string }> {
+    return this.http.change<{ orderNo: string; tradeId: string }>(urlPath`/train/order/create`, order);
   }
 
   getTrainOrderList(query: TrainOrderQuery): Promise<TrainOrders> {
-    return this.post(urlPath`/train/order/list`, query);
+    return this.http.query(urlPath`/train/order/list`, query);
   }
 
   async getReserveTrainDetail({ reserveNo }: { reserveNo: string }): Promise<ReserveTrainDetail> {
-    const booking = await this.get<TrainBookingReply | null>(urlPath`/train/order/${reserveNo}`);
+    const booking = await this.http.get<TrainBookingReply | null>(urlPath`/train/order/${reserveNo}`);
     if (!booking?.masterOrderDetail) throw new Error('没有找到该订单');
     return formatReserveTrainDetail(booking);
   }
 
   async getReserveTrainOrderDetail({ reserveNo }: { reserveNo: string }): Promise<ReserveTrainOrderDetail> {
-    const orders = await this.get<TrainOrderReply[] | null>(urlPath`/trainOrder/createOrderDetail/${reserveNo}`);
+    const orders = await this.http.get<TrainOrderReply[] | null>(urlPath`/trainOrder/createOrderDetail/${reserveNo}`);
     if (!orders?.[0]) throw new Error('没有找到该订单');
     return formatReserveTrainOrderDetail(orders[0]);
   }
 
   async trainOrderHistoryList({ orderNo }: { orderNo: string }): Promise<TrainOrderHistoryItem[]> {
-    return orderHistoryListFormat(await this.get<TrainOrderReply[] | null>(urlPath`/train/order/history/${orderNo}`));
+    return orderHistoryListFormat(
+      await this.http.get<TrainOrderReply[] | null>(urlPath`/train/order/history/${orderNo}`),
+    );
   }
 
   /** The outcome of a refund need not be announced again. */
   trainOrderisRead({ orderNo }: { orderNo: string }): Promise<unknown> {
-    return this.get(urlPath`/train/order/isRead/${orderNo}`);
-  }
-
-  private async get<Data>(path: UrlPath): Promise<Data> {
-    return dataOf(await this.http.$httpGet<Data>(path));
-  }
-
-  private async post<Data>(path: UrlPath, body: unknown): Promise<Data> {
-    return dataOf(await this.http.$httpPost<Data>(path, body));
+    return this.http.mark(urlPath`/train/order/isRead/${orderNo}`);
   }
 }

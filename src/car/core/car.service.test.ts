@@ -4,6 +4,7 @@ import { provideHttpChain } from '@api/http/http-chain';
 import { Overlays } from '@app/navigation';
 import { errorText, isUnanswered } from '@shared/error-text';
 import { Refusal } from '@shared/refusal';
+import { type CarOrder } from './car-order';
 import { CarService } from './car.service';
 import { ConfigService } from './config.service';
 import { type EstimateReply, estimatesOf } from './estimates';
@@ -73,23 +74,27 @@ describe('the way to the car service', () => {
     [404, undefined, false],
   ])('says why at status %i with code %s; in an alert: %s', async (status, code, isAlerted) => {
     configure('/base');
-    const reply = cars.getUnfinishedOrder().catch(errorText);
-    (await arrival('/order/self/running')).flush({ code, message: '不可用' }, { status, statusText: 'No' });
+    const reply = cars.costConfirmation('1').catch(errorText);
+    (await arrival('/order/pay')).flush({ code, message: '不可用' }, { status, statusText: 'No' });
     expect(await reply).toBe('不可用');
     expect(alert.mock.calls).toEqual(isAlerted ? [[{ subTitle: '不可用', buttons: ['确定'] }]] : []);
   });
 
-  it('does not take an empty reply to a call for a refusal', async () => {
+  it.each<[string, () => Promise<unknown>]>([
+    ['/order/create', () => cars.callCar({} as OrderRequest)],
+    ['/order/cancel', () => cars.cancelOrder({} as CarOrder)],
+    ['/order/pay', () => cars.costConfirmation('1')],
+  ])('does not take an empty reply to %s for a refusal', async (path, send) => {
     configure('/base');
-    const called = cars.callCar({} as OrderRequest).catch(isUnanswered);
-    (await arrival('/order/create')).flush(null);
-    expect(await called).toBe(true);
+    const sent = send().catch(isUnanswered);
+    (await arrival(path)).flush(null);
+    expect(await sent).toBe(true);
   });
 
   it('says so when there is no connection', async () => {
     configure('/base');
-    const reply = cars.getUnfinishedOrder().catch(errorText);
-    (await arrival('/order/self/running')).error(new ProgressEvent('error'));
+    const reply = cars.costConfirmation('1').catch(errorText);
+    (await arrival('/order/pay')).error(new ProgressEvent('error'));
     expect(await reply).toBe('网络连接失败,请稍后重试');
     expect(alert).not.toHaveBeenCalled();
   });

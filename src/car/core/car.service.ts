@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { dataOf, recordOf } from '@shared/package-client';
-import { type UrlPath, urlPath } from '@shared/url-path';
+import { urlPath } from '@shared/url-path';
 import { type CancelRule, type CarOrder, type Position } from './car-order';
 import { type EstimateReply, type Estimates, estimatesOf } from './estimates';
 import { type CarCity } from './host-config';
@@ -31,69 +30,61 @@ export class CarService {
   private readonly http = inject(CFHttpService);
 
   async getBusinessCarList(ride: EstimateRequest): Promise<Estimates> {
-    return estimatesOf(await this.post<EstimateReply>(urlPath`/order/estimate-list`, ride));
+    return estimatesOf(await this.http.query<EstimateReply>(urlPath`/order/estimate-list`, ride));
   }
 
   // Nothing in the app uses this yet.
   getEstimatePrice(ride: object): Promise<unknown> {
-    return this.post(urlPath`/order/estimate-price`, ride);
+    return this.http.query(urlPath`/order/estimate-price`, ride);
   }
 
-  async callCar(request: OrderRequest): Promise<CarOrder> {
-    return recordOf(await this.post<CarOrder>(urlPath`/order/create`, request));
+  callCar(request: OrderRequest): Promise<CarOrder> {
+    return this.http.change<CarOrder>(urlPath`/order/create`, request);
   }
 
   getCancelRule(id: string): Promise<CancelRule> {
-    return this.get(urlPath`/order/${id}/cancel/confirm`);
+    return this.http.get(urlPath`/order/${id}/cancel/confirm`);
   }
 
   cancelOrder({ id, deviceUuid, deviceIp }: CarOrder): Promise<CancelReply> {
-    return this.post(urlPath`/order/cancel`, { id, deviceUuid, deviceIp });
+    return this.http.change<CancelReply>(urlPath`/order/cancel`, { id, deviceUuid, deviceIp });
   }
 
   /** During a ride, the service likes to know where the passenger is. */
   getOrderDetail(query: { id: string; passengerLatitude?: number; passengerLongitude?: number }): Promise<CarOrder> {
-    return this.post(urlPath`/order/detail`, { ...query, mark: 'app' });
+    return this.http.query(urlPath`/order/detail`, { ...query, mark: 'app' });
   }
 
   /** Confirms the fare. */
   costConfirmation(id: string): Promise<Outcome> {
-    return this.post(urlPath`/order/pay`, { id });
+    return this.http.change<Outcome>(urlPath`/order/pay`, { id });
   }
 
   publishAppraise(appraisal: Appraisal): Promise<Outcome> {
-    return this.post(urlPath`/order/comment`, appraisal);
+    return this.http.change<Outcome>(urlPath`/order/comment`, appraisal);
   }
 
   /** `amount` counts the orders of all pages. */
   getCarOrderList(query: OrderQuery): Promise<{ amount: number; carOrderVmlist?: CarOrder[] | null }> {
-    return this.post(urlPath`/order/self`, query);
+    return this.http.query(urlPath`/order/self`, query);
   }
 
   getUnfinishedOrder(): Promise<RunningOrder> {
-    return this.get(urlPath`/order/self/running`);
+    return this.http.get(urlPath`/order/self/running`);
   }
 
   getBookOrder(): Promise<RunningOrder> {
-    return this.get(urlPath`/order/self/book`);
+    return this.http.get(urlPath`/order/self/book`);
   }
 
   // Nothing in the app uses this yet.
   getLocationInfo({ lat, lng }: { lat: number; lng: number }): Promise<CarCity> {
-    return this.get(urlPath`/cities/location/${lat}/${lng}`);
+    return this.http.get(urlPath`/cities/location/${lat}/${lng}`);
   }
 
   /** The same spot in the map service's coordinates. */
   transformLocation({ latitude, longitude }: Position): Promise<Position> {
-    return this.get(urlPath`/cities/Amap/${latitude}/${longitude}`);
-  }
-
-  private async get<Data>(path: UrlPath): Promise<Data> {
-    return dataOf(await this.http.$httpGet<Data>(path));
-  }
-
-  private async post<Data>(path: UrlPath, body: object): Promise<Data> {
-    return dataOf(await this.http.$httpPost<Data>(path, body));
+    return this.http.get(urlPath`/cities/Amap/${latitude}/${longitude}`);
   }
 }
 

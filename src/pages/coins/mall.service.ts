@@ -77,7 +77,7 @@ export class MallService {
 
   /** Only a refusal has a code. It must not read as an empty list. */
   private async list<T>(path: UrlPath, query: object): Promise<ListReply<T>> {
-    const reply = await this.host.post<(ListReply<T> & Partial<Reply>) | null>(mall(path), query);
+    const reply = await this.host.query<(ListReply<T> & Partial<Reply>) | null>(mall(path), query);
     if (reply?.code !== undefined) dataOf(reply as Reply);
     return reply;
   }

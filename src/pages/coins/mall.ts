@@ -47,4 +47,4 @@ export function refusal(reply: { message?: string } | null): Error {
 }
 
 /** What the user is told about a failure: those words, or else this text. */
-export const reasonOr = (text: string) => (error: unknown) => (error instanceof Refusal ? error.msg : text);
+export const reasonOr = (text: string) => (error: unknown) => (error instanceof Refusal && error.msg) || text;

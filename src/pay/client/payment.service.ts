@@ -17,7 +17,7 @@ export class PaymentService {
   }
 
   async getTradeRecord({ tradeId }: { tradeId: string }): Promise<TradeRecord> {
-    return recordIn(await this.http.$httpPost<TradeRecord>(urlPath`${trades}/getTradeRecord`, { tradeId }));
+    return recordIn(await this.http.$httpQuery<TradeRecord>(urlPath`${trades}/getTradeRecord`, { tradeId }));
   }
 
   async getAccounts(): Promise<unknown> {

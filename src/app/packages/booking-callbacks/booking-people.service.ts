@@ -55,8 +55,9 @@ export class BookingPeopleService {
   }
 
   async getUserInfo(ids: string[]): Promise<BookingPerson[]> {
-    const ask = () => this.host.post<PersonRecord[] | null>(urlPath`/api/v1/staff/byIds`, { ids });
-    return this.format.formatToIStaffList(await atSecondTry(ask));
+    return this.format.formatToIStaffList(
+      await this.host.query<PersonRecord[] | null>(urlPath`/api/v1/staff/byIds`, { ids }),
+    );
   }
 
   /** Those of the user's company, whichever the package names. */

@@ -74,8 +74,8 @@ it('asks the place server for the page as it is given, and throws its refusals',
   const places = TestBed.inject(PlaceService);
   const [page, hits] = [places.getCitiesByLetter('B', 0), places.search('a&b#').catch(asJson)];
   arrival('./proj/svr-place/city/getCitiesByLetter?letter=B&page=0&limit=20').flush({ code: 200, data: ['北京'] });
-  arrival('./proj/svr-place/city/search?keyword=a%26b%23').flush({ code: 500, msg: 'x' });
-  expect([await page, await hits]).toEqual([['北京'], { code: 500, msg: 'x', detailMsg: '请求服务器发生错误' }]);
+  arrival('./proj/svr-place/city/search?keyword=a%26b%23').flush({ code: 404, msg: 'x' });
+  expect([await page, await hits]).toEqual([['北京'], { code: 404, msg: 'x', detailMsg: '请求服务器发生错误' }]);
 
   const nobody = TestBed.inject(StaffService).getStaff(['1']).catch(asJson);
   arrival('/api/v1/staff/byIds').flush({ code: 0, data: [] });

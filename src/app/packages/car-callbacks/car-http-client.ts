@@ -24,6 +24,11 @@ export class CarHttpClient extends ServerClient<CarRequestOptions> {
     return this.send('GET', address, undefined, options);
   }
 
+  /** A POST that only looks. */
+  query<T>(address: string, body: unknown): Promise<T> {
+    return this.send('POST', address, body, undefined, 'looks');
+  }
+
   post<T>(address: string, body: unknown, options?: CarRequestOptions): Promise<T> {
     return this.send('POST', address, body, options);
   }

@@ -1,11 +1,14 @@
 import { Injectable } from '@angular/core';
-import { BaseService } from './base.service';
+import { BaseService, type NodeReply } from './base.service';
 
 @Injectable({ providedIn: 'root' })
 export class StaffService extends BaseService {
   /** The first of those whom the auth server finds. */
   async getStaff(ids: string[]): Promise<object> {
-    const found = await this.askAuthServer<object[] | null | undefined>('/api/v1/staff/byIds', { ids });
+    const address = `${this.getAuthServerHost()}/api/v1/staff/byIds`;
+    const found = this.handleNodeResponse(
+      await this.http.query<NodeReply<object[] | null | undefined>>(address, { ids }),
+    );
     return found?.[0] ?? this.handleError(404, '员工信息不存在');
   }
 }

@@ -76,7 +76,7 @@ it.each([
   [500, { code: 7, message: '出错' }, [], ['出错']],
   [502, '<html>Bad Gateway</html>', [], ['系统错误,请稍后重试']],
 ])('tells the user once about status %i with %j', async (status, body, alerts, toasts) => {
-  const reply = http.$httpGet(urlPath`/x`);
+  const reply = http.$httpPost(urlPath`/x`, {});
   const tapped = TestBed.runInInjectionContext(bookingTap).run(() => reply);
   (await arrival()).flush(body, { status, statusText: 'Failed' });
   await expect(reply).rejects.toBeInstanceOf(HttpErrorResponse);

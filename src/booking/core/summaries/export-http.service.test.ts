@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { type PackageReply, dataOf } from '@shared/package-client';
 import { type UrlPath } from '@shared/url-path';
 import { inZone } from '@shared/dates';
 import { ConfigService } from '../config.service';
@@ -10,11 +11,12 @@ const ok = (data: unknown) => ({ code: 200, msg: '', data });
 /** The service answers its three requests with these, in turn. */
 function ask(query: SummaryQuery, ...replies: unknown[]) {
   const sent: [string, unknown][] = [];
-  const $httpPost = async (path: UrlPath, body: unknown) => replies[sent.push([`${path}`, body]) - 1];
+  const answer = async (path: UrlPath, body: unknown) =>
+    dataOf(replies[sent.push([`${path}`, body]) - 1] as PackageReply<unknown>);
   const getCityInfo = async () => ({ timezone: 'America/New_York' });
   TestBed.configureTestingModule({
     providers: [
-      { provide: CFHttpService, useValue: { $httpPost } },
+      { provide: CFHttpService, useValue: { query: answer } },
       { provide: ConfigService, useValue: { getCityInfo } },
     ],
   });

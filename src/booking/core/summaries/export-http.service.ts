@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
 import { pick } from '@shared/pick';
-import { dataOf } from '@shared/package-client';
 import { urlPath } from '@shared/url-path';
 import { CityClocksService } from '../city-clocks.service';
 import { CFHttpService } from '../http/cf-http.service';
@@ -49,18 +48,18 @@ export class ExportHttpService {
     const body = { ...page, tripId };
     const stays = { ...stayQuery({ tripId }), paginationOption: page };
     const [trains, flights, hotels] = await Promise.all([
-      this.http.$httpPost<TrainOrders>(urlPath`/train/order/list`, body),
-      this.http.$httpPost<FlightOrders>(urlPath`/flight/order/list`, body),
-      this.http.$httpPost<HotelOrders>(urlPath`/hotel/order/list`, stays),
+      this.http.query<TrainOrders>(urlPath`/train/order/list`, body),
+      this.http.query<FlightOrders>(urlPath`/flight/order/list`, body),
+      this.http.query<HotelOrders>(urlPath`/hotel/order/list`, stays),
     ]);
     return [
-      ...(dataOf(trains)?.list ?? []).map(({ masterOrderDetail: order, orderDetails }) =>
+      ...(trains?.list ?? []).map(({ masterOrderDetail: order, orderDetails }) =>
         tripOrder(order, [order.departurePlace, order.arrivalPlace], orderDetails),
       ),
-      ...(dataOf(flights)?.list ?? []).map(({ flightOrderDetailVm: order, orderDetailVms }) =>
+      ...(flights?.list ?? []).map(({ flightOrderDetailVm: order, orderDetailVms }) =>
         tripOrder(order, [order.departureplace, order.arrivalplace], orderDetailVms),
       ),
-      ...(dataOf(hotels)?.resultData ?? []).map(({ customers, customerName, ...order }) => {
+      ...(hotels?.resultData ?? []).map(({ customers, customerName, ...order }) => {
         const guests = customers?.map(({ customerName: passengerName, customerPhone: passengerPhone, orderId }) => {
           return { orderId, passengerName, passengerPhone };
         });
@@ -72,18 +71,18 @@ export class ExportHttpService {
 
   async getTrainOrderByTripId(query: SummaryQuery): Promise<TrainOrderSummary[]> {
     const body = { ...firstTen, ...conditionsOf(query) };
-    return trainOrderFormat(dataOf(await this.http.$httpPost<TrainOrders>(urlPath`/train/order/list`, body)));
+    return trainOrderFormat(await this.http.query<TrainOrders>(urlPath`/train/order/list`, body));
   }
 
   async getFlightOrderByTripId(query: SummaryQuery): Promise<FlightOrderSummary[]> {
     const body = { ...firstTen, ...conditionsOf(query) };
-    const reply = dataOf(await this.http.$httpPost<FlightOrders>(urlPath`/flight/order/list`, body));
+    const reply = await this.http.query<FlightOrders>(urlPath`/flight/order/list`, body);
     await Promise.all(reply?.list.map(({ flightOrderDetailVm }) => this.clocks.setFlight(flightOrderDetailVm)) ?? []);
     return flightOrderFormat(reply);
   }
 
   async getHotelOrderByTripId(query: SummaryQuery): Promise<HotelOrderSummary[]> {
-    const reply = dataOf(await this.http.$httpPost<HotelOrders>(urlPath`/hotel/order/list`, stayQuery(query)));
+    const reply = await this.http.query<HotelOrders>(urlPath`/hotel/order/list`, stayQuery(query));
     await Promise.all(reply?.resultData.map((order) => this.clocks.setStay(order)) ?? []);
     return hotelOrderFormat(reply);
   }

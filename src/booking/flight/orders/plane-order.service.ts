@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { dataOf } from '@shared/package-client';
-import { type UrlPath, urlPath } from '@shared/url-path';
+import { urlPath } from '@shared/url-path';
 import { CFHttpService } from '../../core/http/cf-http.service';
 import { CityClocksService } from '../../core/city-clocks.service';
 import { type OrderPage, type OrderQuery } from '../../orders';
@@ -22,7 +21,7 @@ export class PlaneOrderService {
   private readonly clocks = inject(CityClocksService);
 
   async getPlaneOrderList({ state, ...query }: OrderQuery): Promise<OrderPage<PlaneOrderEntry>> {
-    const { list, totalelements } = await this.post<{ list?: PlaneOrderEntry[]; totalelements?: number }>(
+    const { list, totalelements } = await this.http.query<{ list?: PlaneOrderEntry[]; totalelements?: number }>(
       urlPath`/flight/order/list`,
       state === undefined ? { ...query, ...listed } : { ...query, ...listed, statusList: [state] },
     );
@@ -32,40 +31,32 @@ export class PlaneOrderService {
 
   /** One passenger's order. */
   async getReservePlaneOrderDetail({ reserveNo }: { reserveNo: string }): Promise<PlaneOrderDetail> {
-    const order = await this.get<OrderReply>(urlPath`/flight/order/detail/${reserveNo}`);
+    const order = await this.http.get<OrderReply>(urlPath`/flight/order/detail/${reserveNo}`);
     return formatReserveOrderDetail(await this.clocks.setFlight(order));
   }
 
   /** The booking of all passengers. */
   async getReservePlaneDetail({ reserveNo }: { reserveNo: string }): Promise<PlaneReserveDetail> {
-    const booking = await this.get<BookingReply>(urlPath`/flightOrder/${reserveNo}`);
+    const booking = await this.http.get<BookingReply>(urlPath`/flightOrder/${reserveNo}`);
     await this.clocks.setFlight(booking.flightOrderDetailVm);
     return formatReserveDetail(booking);
   }
 
   async planeOrderHistoryList({ orderNo }: { orderNo: string }): Promise<PlaneOrderHistoryItem[]> {
-    const records = await this.get<PlaneOrderHistoryItem[] | null>(urlPath`/flight/order/history/${orderNo}`);
+    const records = await this.http.get<PlaneOrderHistoryItem[] | null>(urlPath`/flight/order/history/${orderNo}`);
     return Promise.all((records ?? []).map((record) => this.clocks.setFlight(record)));
   }
 
   planeOrderisRead({ orderNo }: { orderNo: string }): Promise<unknown> {
-    return this.get(urlPath`/flight/order/isRead/${orderNo}`);
+    return this.http.mark(urlPath`/flight/order/isRead/${orderNo}`);
   }
 
   /** The two answers to a fare that has changed. */
   confirmTrafficOrder(order: { orderNo: string }): Promise<{ status?: string }> {
-    return this.post(urlPath`/flight/order/confirm`, order);
+    return this.http.change<{ status?: string }>(urlPath`/flight/order/confirm`, order);
   }
 
   cancelTrafficOrder(order: { orderNo: string }): Promise<{ status?: string }> {
-    return this.post(urlPath`/flight/order/cancel`, order);
-  }
-
-  private async get<Data>(path: UrlPath): Promise<Data> {
-    return dataOf(await this.http.$httpGet<Data>(path));
-  }
-
-  private async post<Data>(path: UrlPath, body: object): Promise<Data> {
-    return dataOf(await this.http.$httpPost<Data>(path, body));
+    return this.http.change<{ status?: string }>(urlPath`/flight/order/cancel`, order);
   }
 }

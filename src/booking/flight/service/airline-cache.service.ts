@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { dataOf } from '@shared/package-client';
 import { urlPath } from '@shared/url-path';
 import { CFHttpService } from '../../core/http/cf-http.service';
 import { type AirlineSeatClass } from './plane-replies';
@@ -14,8 +13,7 @@ export class AirlineCacheService {
   async getAirlineSeat(airlineCode: string): Promise<AirlineSeatClass[]> {
     const known = this.airlineCache.get(airlineCode);
     if (known) return known;
-    const seatClasses =
-      dataOf(await this.http.$httpPost(urlPath`/airlineSeat/find`, [{ airlineCode }], 'meringue')) ?? [];
+    const seatClasses = (await this.http.query(urlPath`/airlineSeat/find`, [{ airlineCode }], 'meringue')) ?? [];
     if (!Array.isArray(seatClasses)) throw new Error(`No list of seat classes for ${airlineCode}`);
     this.airlineCache.set(airlineCode, seatClasses);
     return seatClasses;

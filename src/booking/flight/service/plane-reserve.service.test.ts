@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { type Time, formatDate } from '@shared/dates';
+import { dataOf } from '@shared/package-client';
 import { ConfigService } from '../../core/config.service';
 import { CFHttpService } from '../../core/http/cf-http.service';
 import { PlaneOrderService } from '../orders/plane-order.service';
@@ -14,11 +15,12 @@ let planes: PlaneReserveService;
 beforeEach(() => {
   vi.resetAllMocks();
   seatClasses.mockResolvedValue(ok([]));
-  const $httpPost = (_: unknown, body: unknown, project?: string) => (project ? seatClasses(body) : flights());
+  const query = async (_: unknown, body: unknown, project?: string) =>
+    dataOf(await (project ? seatClasses(body) : flights()));
   const getCityInfo = async (id: string) => ({ timezone: id === '纽约' ? 'America/New_York' : 'Asia/Shanghai' });
   TestBed.configureTestingModule({
     providers: [
-      { provide: CFHttpService, useValue: { $httpPost, $httpGet: () => flights() } },
+      { provide: CFHttpService, useValue: { query, get: async () => dataOf(await flights()) } },
       { provide: ConfigService, useValue: { getCityInfo } },
     ],
   });

@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { dataOf, recordOf } from '@shared/package-client';
-import { type UrlPath, urlPath } from '@shared/url-path';
+import { urlPath } from '@shared/url-path';
 import { type JourneyQuery } from '../../core/booking-search';
 import { CFHttpService } from '../../core/http/cf-http.service';
 import { CityClocksService } from '../../core/city-clocks.service';
@@ -35,26 +34,22 @@ export class PlaneReserveService {
 
   async getPlaneList(query: PlaneQuery): Promise<PlaneItem[]> {
     const zones = this.clocks.zonesOf(query.fromPlaceId, query.toPlaceId);
-    return formatPlaneList(await this.post(urlPath`/flight/list`, query), await zones);
+    return formatPlaneList(await this.http.query(urlPath`/flight/list`, query), await zones);
   }
 
   async getPlaneDetail(query: CabinQuery, airlineCode: string): Promise<PlaneCabin[]> {
     const [cabins, seatClasses] = await Promise.all([
-      this.post<{ cabins?: CabinReply[] | null }[]>(urlPath`/flight/detail`, query),
+      this.http.query<{ cabins?: CabinReply[] | null }[]>(urlPath`/flight/detail`, query),
       this.airlines.getAirlineSeat(airlineCode),
     ]);
     return formatPlaneCabin(cabins, seatClasses);
   }
 
-  async createPlaneOrder(order: FlightOrderRequest): Promise<{ tradeId: string }> {
-    return recordOf(await this.post(urlPath`/flight/order/create`, order));
+  createPlaneOrder(order: FlightOrderRequest): Promise<{ tradeId: string }> {
+    return this.http.change<{ tradeId: string }>(urlPath`/flight/order/create`, order);
   }
 
-  async createPlaneChangeOrder(order: FlightOrderRequest): Promise<{ tradeId: string }> {
-    return recordOf(await this.post(urlPath`/flight/order/change`, order));
-  }
-
-  private async post<Data>(path: UrlPath, body: object): Promise<Data> {
-    return dataOf(await this.http.$httpPost<Data>(path, body));
+  createPlaneChangeOrder(order: FlightOrderRequest): Promise<{ tradeId: string }> {
+    return this.http.change<{ tradeId: string }>(urlPath`/flight/order/change`, order);
   }
 }

@@ -8,14 +8,14 @@ const send = vi.fn();
 const any = {} as never;
 
 function answering(data: unknown): HotelReserveService {
-  send.mockResolvedValue({ code: 200, msg: '', data });
+  send.mockResolvedValue(data);
   return TestBed.inject(HotelReserveService);
 }
 
 beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
-      { provide: CFHttpService, useValue: { $httpGet: send, $httpPost: send } },
+      { provide: CFHttpService, useValue: { get: send, query: send } },
       { provide: ConfigService, useValue: { getCityInfo: async (id: string) => ({ timezone: id }) } },
     ],
   });

@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { inZone } from '@shared/dates';
-import { dataOf, recordOf } from '@shared/package-client';
-import { type UrlPath, urlPath } from '@shared/url-path';
+import { urlPath } from '@shared/url-path';
 import { CityClocksService } from '../../core/city-clocks.service';
 import { CFHttpService } from '../../core/http/cf-http.service';
 import { type AreaLists, type HotelFilterList, filterList } from '../filter/filter-model';
@@ -30,29 +29,29 @@ export class HotelReserveService {
   private readonly clocks = inject(CityClocksService);
 
   async getHotelList(request: HotelListRequest): Promise<HotelListResult> {
-    const result = (await this.post<HotelListResult | null>(urlPath`/hotel/list`, request)) ?? {};
+    const result = (await this.http.query<HotelListResult | null>(urlPath`/hotel/list`, request)) ?? {};
     for (const hotel of result.resultData ?? []) hotel.distance &&= Math.floor(hotel.distance);
     return result;
   }
 
   getHotelDetail(request: HotelDetailRequest): Promise<HotelDetail | null> {
-    return this.post(urlPath`/hotel/detail`, request);
+    return this.http.query(urlPath`/hotel/detail`, request);
   }
 
-  async creatHotelOrder(request: HotelOrderRequest): Promise<{ tradeId: string }> {
-    return recordOf(await this.post(urlPath`/hotel/order/create`, request));
+  creatHotelOrder(request: HotelOrderRequest): Promise<{ tradeId: string }> {
+    return this.http.change<{ tradeId: string }>(urlPath`/hotel/order/create`, request);
   }
 
   /** A reply without a list is a failure, an empty list is none. */
   async getHotelOrderList(request: HotelOrderListRequest): Promise<HotelOrderList> {
-    const list = await this.post<HotelOrderList | null>(urlPath`/hotel/order/list`, request);
+    const list = await this.http.query<HotelOrderList | null>(urlPath`/hotel/order/list`, request);
     if (!list?.resultData) throw new Error('');
     await Promise.all(list.resultData.map((order) => this.clocks.setStay(order)));
     return list;
   }
 
   async getHotelOrderDetail({ orderId }: { orderId: string }): Promise<HotelOrderDetail> {
-    const order = dataOf(await this.http.$httpGet<HotelOrderDetail>(urlPath`/hotel/order/detail/${orderId}`));
+    const order = await this.http.get<HotelOrderDetail>(urlPath`/hotel/order/detail/${orderId}`);
     const zone = await this.clocks.setStay(order);
     for (const night of [...(order.feeList ?? []), ...(order.dayPrice ?? [])]) {
       if (night.checkInDate) night.checkInDate = inZone(night.checkInDate, zone);
@@ -61,19 +60,19 @@ export class HotelReserveService {
   }
 
   /** The supplier has taken the request when the reply's `cancelResult` is set. */
-  hotelOrderCancel(request: { orderNo: string; cancelResult: '' }): Promise<{ cancelResult?: unknown } | null> {
-    return this.post(urlPath`/hotel/order/cancel/${request.orderNo}`, request);
+  hotelOrderCancel(request: { orderNo: string; cancelResult: '' }): Promise<{ cancelResult?: unknown }> {
+    return this.http.change<{ cancelResult?: unknown }>(urlPath`/hotel/order/cancel/${request.orderNo}`, request);
   }
 
   async hotelOrderHistoryList({ orderNo }: { orderNo: string }): Promise<HotelOrderHistoryEntry[] | null> {
     const path = urlPath`/hotel/order/history/${orderNo}`;
-    const entries = dataOf(await this.http.$httpGet<HotelOrderHistoryEntry[] | null>(path));
+    const entries = await this.http.get<HotelOrderHistoryEntry[] | null>(path);
     await Promise.all(entries?.map((entry) => this.clocks.setStay(entry)) ?? []);
     return entries;
   }
 
   async areaList(cityId: number): Promise<AreaLists> {
-    const areas = (await this.getChoices<Areas>(urlPath`/getHotelFilterMessage/${cityId}`)) ?? {};
+    const areas = (await this.http.get<Areas | null>(urlPath`/getHotelFilterMessage/${cityId}`, 'meringue')) ?? {};
     const airports = areas.airports?.map((each) => ({ id: Number(each.airportId), name: each.chineseName }));
     const trains = areas.trains?.map((each) => ({ id: Number(each.trainId), name: each.trainName }));
     const zones = areas.businessZonesNew?.map((each) => ({ id: each.businessZonesId, name: each.businessZonesName }));
@@ -87,22 +86,14 @@ export class HotelReserveService {
   }
 
   async hotelBedType(): Promise<HotelFilterList> {
-    const beds = await this.getChoices<{ itemName: string }[]>(urlPath`/getMaskIndexVm/bedName`);
+    const beds = await this.http.get<{ itemName: string }[] | null>(urlPath`/getMaskIndexVm/bedName`, 'meringue');
     const items = beds?.map(({ itemName }) => ({ id: 0, name: itemName }));
     return filterList('bed', '床型', items);
   }
 
   async hotelBrands(): Promise<HotelFilterList> {
-    const brands = await this.getChoices<string[]>(urlPath`/hotelBrands`);
+    const brands = await this.http.get<string[] | null>(urlPath`/hotelBrands`, 'meringue');
     const items = brands?.map((name) => ({ name, isAll: false }));
     return { ...filterList('lowBrand', '快捷酒店', items), radio: false, isAll: true };
-  }
-
-  private async post<Data>(path: UrlPath, body: unknown): Promise<Data> {
-    return dataOf(await this.http.$httpPost<Data>(path, body));
-  }
-
-  private async getChoices<Data>(path: UrlPath): Promise<Data | null> {
-    return dataOf(await this.http.$httpGet<Data | null>(path, 'meringue'));
   }
 }

@@ -112,7 +112,7 @@ export class ReserveHotelOrderDetailPage implements PageHooks {
 
   private async cancel(order: HotelOrderDetail): Promise<void> {
     const reply = await this.hotels.hotelOrderCancel({ orderNo: this.params.orderNo, cancelResult: '' });
-    if (!reply?.cancelResult) throw new Error('The supplier did not take the cancellation');
+    if (!reply.cancelResult) throw new Error('The supplier did not take the cancellation');
     await this.stack.push(reserveHotelSuccessPage, { orderInfo: cancellationOf(order) });
   }
 }

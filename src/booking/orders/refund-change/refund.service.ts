@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { dataOf } from '@shared/package-client';
 import { type UrlPath, urlPath } from '@shared/url-path';
 import { CFHttpService } from '../../core/http/cf-http.service';
 import { type RefundBody } from './request';
@@ -18,7 +17,7 @@ export class RefundService {
   }
 
   private async send(path: UrlPath, refund: RefundBody): Promise<void> {
-    const status = dataOf(await this.http.$httpPost<{ status?: string } | null>(path, refund))?.status;
+    const status = (await this.http.change<{ status?: string }>(path, refund)).status;
     if (status?.toLowerCase() !== 'success') throw new Error(`The refund was answered with the status ${status}`);
   }
 }

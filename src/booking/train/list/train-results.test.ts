@@ -40,10 +40,10 @@ const timetable = [
 ];
 
 async function resultsOf(data: unknown[]): Promise<TrainResults> {
-  const $httpPost = async () => ({ code: 200, msg: '', data });
-  TestBed.configureTestingModule({ providers: [{ provide: CFHttpService, useValue: { $httpPost } }] });
-  const query = () => ({ fromPlaceId: '1', toPlaceId: '2', date: '2026-03-05' });
-  const results = TestBed.runInInjectionContext(() => new TrainResults(query));
+  const query = async () => data;
+  TestBed.configureTestingModule({ providers: [{ provide: CFHttpService, useValue: { query } }] });
+  const journey = () => ({ fromPlaceId: '1', toPlaceId: '2', date: '2026-03-05' });
+  const results = TestBed.runInInjectionContext(() => new TrainResults(journey));
   await results.search();
   return results;
 }

@@ -1,3 +1,4 @@
+import { recordOf } from '@shared/package-client';
 import { storedRecord } from '@shared/stored-key';
 import { toItsEnd } from '@shared/work';
 import { type Goods, refusal } from '../mall';
@@ -54,8 +55,8 @@ export class Exchange {
   /** Asks for the card of an order that may be paid. Resolves with false when that order is still to be paid. */
   async collect(): Promise<boolean> {
     const { id, payment } = this.order!;
-    const card = await this.mall.AddCard(this.goods.type, this.goods.id, id);
-    const isIssued = card?.message === 'success';
+    const card = recordOf(await this.mall.AddCard(this.goods.type, this.goods.id, id));
+    const isIssued = card.message === 'success';
     if (isIssued) this.renew(id, undefined);
     else if (payment === 'made') throw refusal(card);
     return isIssued;
@@ -65,8 +66,8 @@ export class Exchange {
   async begin(): Promise<void> {
     // Of an order that nobody has tried to pay, only the price can be out of date.
     if (this.mayBePaid || this.order?.price === this.goods.price) return;
-    const reply = await this.mall.ExChange(this.goods.id, '');
-    if (reply?.message !== 'orderCreateSuccess' || !reply.viewModel) throw refusal(reply);
+    const reply = recordOf(await this.mall.ExChange(this.goods.id, ''));
+    if (reply.message !== 'orderCreateSuccess' || !reply.viewModel) throw refusal(reply);
     const { id, type, price } = this.goods;
     this.order = { id: reply.viewModel.id, price, goods: { id, type } };
   }
@@ -83,10 +84,10 @@ export class Exchange {
 
   private async pay(order: OpenOrder): Promise<void> {
     this.order = { ...order, payment: order.payment ? 'asked again' : 'asked' };
-    const reply = await this.mall.ExChangeSure(order.id, '');
-    if (reply?.message !== 'deductSuccess') {
+    const reply = recordOf(await this.mall.ExChangeSure(order.id, ''));
+    if (reply.message !== 'deductSuccess') {
       // An only payment that is refused has taken nothing, and the order may be good for nothing.
-      if (reply?.message && this.order?.payment === 'asked') this.renew(order.id, undefined);
+      if (reply.message && this.order?.payment === 'asked') this.renew(order.id, undefined);
       throw refusal(reply);
     }
     this.renew(order.id, { ...order, payment: 'made' });

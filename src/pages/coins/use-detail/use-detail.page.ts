@@ -7,6 +7,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { type Staff } from '@models/staff/staff';
 import { isUnanswered } from '@shared/error-text';
+import { recordOf } from '@shared/package-client';
 import { CfIconComponent } from '@ui/icon/cf-icon.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
@@ -67,8 +68,9 @@ export class UseDetailPage implements PageHooks {
     if (this.takesRemark && !remark.trim()) return this.msgbox.log('请输入有效内容');
     await this.using.run(async () => {
       try {
-        const reply = await this.mall.useCard(this.params.orderId, [staff.name, staff.mobile, remark].join(','));
-        if (reply?.message !== 'success') throw refusal(reply);
+        const people = [staff.name, staff.mobile, remark].join(',');
+        const reply = recordOf(await this.mall.useCard(this.params.orderId, people));
+        if (reply.message !== 'success') throw refusal(reply);
       } catch (error) {
         if (isUnanswered(error) || !(await this.isInUse())) throw error;
         // It was accepted, perhaps with an earlier remark, and the answer was lost.

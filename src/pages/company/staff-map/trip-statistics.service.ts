@@ -23,7 +23,7 @@ export class TripStatisticsService {
 
   async day(type: DayKind): Promise<Day> {
     const { company } = await currentMember();
-    const { data } = await this.host.raw.post<
+    const { data } = await this.host.raw.query<
       Reply<{ total: number; detail?: Record<string, TripStatisticRecord[] | null> }>
     >(urlPath`/api/v1/tripstatistics/today`, { id: company.id, type });
     if (!data) throw ERR.DATA_NOT_EXIST();

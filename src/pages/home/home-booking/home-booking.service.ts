@@ -16,7 +16,7 @@ export class HomeBookingService {
   /** Whether somebody may book without an approved trip. */
   async needsNoApproval({ id: staffId, companyId }: Staff): Promise<boolean> {
     const path = urlPath`/company/getNoNeedApproveUsers`;
-    const reply = await this.host.post<Reply<{ number: number }>>(path, { companyId, staffId });
+    const reply = await this.host.query<Reply<{ number: number }>>(path, { companyId, staffId });
     return succeeded(reply) && Number(reply.data?.number) > 0;
   }
 

@@ -24,7 +24,7 @@ export class PayersService {
     const kind = type === EFeeCollectedType.PROJECT ? kinds?.project : kinds?.department;
     if (kind !== EApproveFixedType.FIXED) return undefined;
     const body = { id: staff.id, type, costCenterId: payerId };
-    const reply = await this.host.raw.post<Reply<{ id: string }>>(urlPath`/api/v1/approveuser/get`, body);
+    const reply = await this.host.raw.query<Reply<{ id: string }>>(urlPath`/api/v1/approveuser/get`, body);
     return succeeded(reply) ? reply.data?.id : undefined;
   }
 
@@ -42,7 +42,7 @@ export class PayersService {
   ): Promise<unknown[]> {
     if (!departmentId && !projectId) return [];
     const body = { id, departmentId, projectId };
-    return (await orNothing(() => this.host.post<unknown[]>(urlPath`/api/v1/approvalProcess/getStream`, body))) ?? [];
+    return (await orNothing(() => this.host.query<unknown[]>(urlPath`/api/v1/approvalProcess/getStream`, body))) ?? [];
   }
 
   /** Those that a payer's trips can be charged to: the first of each list in the reply. */

@@ -5,6 +5,7 @@ import { CityService } from '@app/services/city.service';
 import { CommonDataService } from '@app/services/common-data.service';
 import { ModelsService } from '@models/models.service';
 import { type TripPlan } from '@models/trip/trip-plan';
+import { recordOf } from '@shared/package-client';
 import { urlPath } from '@shared/url-path';
 import { type RouteRecord, type Solution, citiesOf } from './solutions';
 
@@ -49,7 +50,7 @@ export class RecommendationService {
   /** The few best offers for a step. */
   async getRecommendationRoutes(recommendId: string, step: number): Promise<RouteRecord[]> {
     const path = urlPath`${base}/getRecommendationRoutes/${recommendId}`;
-    return this.withCities(listIn(await this.host.post<Reply<RouteRecord[]> | null>(path, { step })));
+    return this.withCities(listIn(await this.host.query<Reply<RouteRecord[]> | null>(path, { step })));
   }
 
   /** A page of all offers for the step of a route. `offset` counts pages from 0, not rows. */
@@ -59,13 +60,13 @@ export class RecommendationService {
     offset: number,
   ): Promise<RouteRecord[]> {
     const body = { id: budgetId, step, type, tripPlanId, limit, offset };
-    return this.withCities(listIn(await this.host.post<Reply<RouteRecord[]>>(urlPath`${base}/changeRouteList`, body)));
+    return this.withCities(listIn(await this.host.query<Reply<RouteRecord[]>>(urlPath`${base}/changeRouteList`, body)));
   }
 
   /** Whether the server has adopted the routes. */
   async confirmSolution(tripPlanId: string, routes: string[]): Promise<boolean> {
     const reply = await this.host.post<Reply | null>(urlPath`${base}/confirmSolution`, { tripPlanId, routes });
-    return reply?.code === 0;
+    return recordOf(reply).code === 0;
   }
 
   private async withCities(routes: Solution['routes']): Promise<RouteRecord[]> {
