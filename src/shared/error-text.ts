@@ -1,5 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { isOffline, noConnection } from './offline';
+import { Work } from './work';
 
 /** What to tell the user about a failure: the server's `msg`, else the error's own text, else a general sentence. */
 export function errorText(error: unknown): string {
@@ -33,8 +34,16 @@ const isChinese = (text = '') => /[一-鿿]/.test(text);
 /** A refusal without a text comes as the JSON of its record. */
 const isWords = (text: string) => text.trim() !== '' && !/^[{[]/.test(text);
 
-/** Whether a request ended without the server's answer, so that nobody knows whether it was carried out. */
-export function isUnanswered(error: unknown): boolean {
+/**
+ * Whether nobody knows if something was carried out, because no answer came. Nothing was, as long as the present work
+ * has only looked: for a token, or for what an order needs.
+ */
+export function isUnanswered(error: unknown, work = Work.current): boolean {
+  return work?.hasSent !== false && hasNoAnswer(error);
+}
+
+/** Whether a request ended without the server's answer. */
+export function hasNoAnswer(error: unknown): boolean {
   // A gateway that its server has left without an answer knows no more than we do. Nor does who gets half an answer, or
   // some proxy's page with the status of a success.
   if (error instanceof HttpErrorResponse) return [0, 502, 504].includes(error.status) || error.status < 300;
@@ -45,7 +54,7 @@ export function isUnanswered(error: unknown): boolean {
 /** Whether no answer was to be had just now, so that the same question may get one at the next try. */
 export function isPassing(error: unknown): boolean {
   if (error instanceof HttpErrorResponse) {
-    return isUnanswered(error) || error.status === 503 || (error.status === 500 && isOwnTrouble(error.error, true));
+    return hasNoAnswer(error) || error.status === 503 || (error.status === 500 && isOwnTrouble(error.error, true));
   }
   return isCutOff(error) || isOwnTrouble(error);
 }

@@ -56,6 +56,9 @@ export class Work {
   ledOn?: Promise<boolean>;
   private sinceLeft?: Freshness;
 
+  /** Whether something that may change a server has left the phone. */
+  hasSent = false;
+
   /** `place` is where it goes on, `from` where it began. Whoever goes back goes on from where that leads. */
   constructor(
     public place: Workplace | undefined,
@@ -128,6 +131,11 @@ export class Work {
   cutShort(): void {
     this.isCutShort = true;
     this.outer?.cutShort();
+  }
+
+  noteSent(): void {
+    this.hasSent = true;
+    this.outer?.noteSent();
   }
 
   private get opening(): Opening | undefined {
@@ -209,7 +217,7 @@ export function stillWanted(): () => void {
   const { current } = Work;
   const mustEnd = Zone.current.get(endKey);
   return () => {
-    if (mustEnd || !current?.isGivenUp) return;
+    if (mustEnd || !current?.isGivenUp) return current?.noteSent();
     current.cutShort();
     throw new GivenUp();
   };

@@ -283,6 +283,7 @@ describe('on a page', () => {
     const later = vi.fn();
     const record = storedText('record', 'person');
     const done = tap.run(async () => {
+      stillWanted()();
       await work();
       later(mayAct());
       record.set('saved');
@@ -331,11 +332,32 @@ describe('on a page', () => {
     }
   });
 
+  it.each([
+    ['gets no answer', () => new Promise(() => {}), '连接超时，请重试'],
+    ['finds no connection', () => Promise.reject(new HttpErrorResponse({ status: 0 })), '网络连接失败,请稍后重试'],
+  ])('fails, and leads nowhere, when what comes before an order %s', async (_, lookUp, told) => {
+    vi.useFakeTimers();
+    alert.mockReset();
+    const open = vi.fn();
+    const order = vi.fn();
+    const done = newTap({ outcome: { at: '我的订单', open } }).run(() => lookUp().then(order));
+    await vi.advanceTimersByTimeAsync(20_000);
+    expect([await done, seen, alert.mock.calls, open.mock.calls, order.mock.calls]).toEqual([
+      false,
+      [told],
+      [],
+      [],
+      [],
+    ]);
+    vi.useRealTimers();
+  });
+
   it('takes a request whose connection broke for one without an answer, and begins none once the page was left', async () => {
     alert.mockReturnValue({ closed: Promise.resolve({}), close() {} });
     const open = vi.fn();
     const newOrder = () => newTap({ outcome: { at: '我的订单', open } });
-    expect(await newOrder().run(() => Promise.reject(new HttpErrorResponse({ status: 0 })))).toBe(false);
+    const breakOff = () => Promise.reject(new HttpErrorResponse({ status: 0 }));
+    expect(await newOrder().run(() => (stillWanted()(), breakOff()))).toBe(false);
     await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
     expect(seen).toEqual([]);
 
@@ -362,7 +384,7 @@ describe('on a page', () => {
     };
     const { finish, work } = endless();
     const open = vi.fn();
-    const done = newTap({ outcome: { at: '我的订单', open } }).run(work);
+    const done = newTap({ outcome: { at: '我的订单', open } }).run(() => (stillWanted()(), work()));
     turnTo(true);
     await vi.advanceTimersByTimeAsync(60_000);
     turnTo(false);

@@ -123,10 +123,7 @@ export class Tap {
       if (outcome) return await this.outcomeOf(done, work, wait, options);
       const isDone = done.then(() => true);
       if (await wait.for(isDone)) return !work.isCalledOff;
-      work.giveUp();
-      if (!work.isSilent) work.run(() => this.tell(tooLate(), options));
-      if (!options.aside) work.callOff();
-      return false;
+      return this.endInVain(work, options);
     } catch (error) {
       console.error(error);
       work.giveUp();
@@ -139,6 +136,15 @@ export class Tap {
       unlock?.();
       rest();
     }
+  }
+
+  /** No answer has come, and nothing was changed on a server that the user would have to look for. */
+  private endInVain(work: Work, options: TapOptions): false {
+    work.giveUp();
+    // A tap within it may have told that already.
+    if (!work.isSilent && !work.isCutShort) work.run(() => this.tell(tooLate(), options));
+    if (!options.aside) work.callOff();
+    return false;
   }
 
   /** Whether the work has ended before the user went to look for the outcome. */
@@ -164,11 +170,12 @@ export class Tap {
       },
       (error) => {
         // The connection broke while the request was out: the same as no answer at all.
-        if ((wasOnline || error instanceof GivenUp) && isUnanswered(error)) return false;
+        if ((wasOnline || error instanceof GivenUp) && work.run(() => isUnanswered(error))) return false;
         throw error;
       },
     );
     if (await wait.for(isKnown)) return true;
+    if (!work.hasSent) return this.endInVain(work, options);
     work.giveUp();
     const told = this.overlays.alert({
       title: '还没有收到结果',
@@ -182,7 +189,7 @@ export class Tap {
     if (await Promise.race([comes, isRead]).finally(() => void told.close())) return true;
     // From now on it opens nothing, but what it brings is still stored, and its failure told.
     work.leave();
-    done.catch((error) => isUnanswered(error) || work.isSilent || work.run(() => this.tell(error, options)));
+    work.run(() => done.catch((error) => isUnanswered(error) || work.isSilent || this.tell(error, options)));
     const opened = seek();
     if (isOut) void this.showOnceKnown(ended, opened);
     return false;

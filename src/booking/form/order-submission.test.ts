@@ -3,7 +3,7 @@ import { DestroyRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { type AnyPageHandle, Overlays, PageStack } from '@app/navigation';
 import { EventBus } from '@shared/event-bus';
-import { GivenUp, Work } from '@shared/work';
+import { GivenUp, Work, stillWanted } from '@shared/work';
 import { PayPageService } from '../../pay/pay-page.service';
 import { EBudgetType } from '../core/booking.enums';
 import { ConfigService } from '../core/config.service';
@@ -123,7 +123,10 @@ it.each<[string, unknown, RegExp[], number]>([
   ['is sent again when it never went out, as the user had given up', new GivenUp(), [/可能已经成功/], 1],
 ])('an order %s', async (_, error, alerts, paid) => {
   alert.mockReturnValue({ closed: Promise.resolve(), close: () => {} });
-  create.mockRejectedValueOnce(error);
+  create.mockImplementationOnce(async () => {
+    stillWanted()();
+    throw error;
+  });
   const searchAgain = vi.fn();
   TestBed.inject(EventBus).subscribe(offerRefused, searchAgain, TestBed.inject(DestroyRef));
   const submission = open();
