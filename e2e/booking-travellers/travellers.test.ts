@@ -115,7 +115,7 @@ test('submitting waits for those just chosen, and does not go on when they were 
 test('travellers that never come are told of, and chosen again', async ({ page, control }) => {
   await page.clock.install();
   await pickPayerAndReason(page);
-  await control.rules([{ match: 'POST /api/v1/staff/byIds', times: 1, drop: true }]);
+  await control.rules([{ match: 'POST /api/v1/staff/byIds', times: 2, drop: true }]);
   await pickStaff(page, '林晓舟');
   await button(page, '提交').click();
   await page.clock.fastForward(20_000);

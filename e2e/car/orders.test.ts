@@ -13,7 +13,7 @@ test('the list loads all its pages, also one that has failed, and is filtered', 
     /^\s*\d{4}-\d\d-\d\d \d\d:\d\d\s*滴滴普通快车\s*已完成\s*杭州东站\s*西湖\s*¥[\d.]+/,
   );
   await lookOver(page);
-  await control.rules([{ match: `POST ${carService}/order/self`, times: 1, status: 503 }]);
+  await control.rules([{ match: `POST ${carService}/order/self`, times: 2, status: 503 }]);
   await orders.last().scrollIntoViewIfNeeded();
   await car.button('加载失败，点击重试').click();
   await orders.nth(19).scrollIntoViewIfNeeded();
@@ -27,6 +27,7 @@ test('the list loads all its pages, also one that has failed, and is filtered', 
   await expect(orders.first()).toBeInViewport();
   const asked = [
     [1, 0],
+    [2, 0],
     [2, 0],
     [2, 0],
     [3, 0],
@@ -46,7 +47,7 @@ test('an order shows how it has ended, and lets its fare be paid', async ({ page
   await lookOver(page);
   await car.back();
 
-  await control.rules([{ match: `POST ${carService}/order/detail`, times: 1, status: 503 }]);
+  await control.rules([{ match: `POST ${carService}/order/detail`, times: 2, status: 503 }]);
   await car.button(/滴滴普通快车 已取消/).click();
   await expect(car.text('订单详情获取失败，重新获取')).toBeVisible();
   await car.button('重新加载').click();

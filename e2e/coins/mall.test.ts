@@ -224,7 +224,7 @@ test('goods without a remark are used with an empty one; a refusal says so', asy
 });
 
 test('an empty wallet leads to the mall, whose badge shows the running activity', async ({ page, signIn, control }) => {
-  await control.rules([{ match: `POST ${mall}/ticket/list`, status: 500, times: 1 }]);
+  await control.rules([{ match: `POST ${mall}/ticket/list`, status: 500, times: 2 }]);
   await openWallet(page, signIn, '13800000003');
   await button(page, '重新加载').click();
   await expect(page.getByText('还没有券')).toBeVisible();
@@ -251,7 +251,7 @@ test('a wallet whose cards in use did not come is neither called empty nor count
   const match = `POST ${mall}/ticket/list`;
   await control.rules([
     { match, body: { resultData: [] }, times: 1 },
-    { match, status: 500, times: 1 },
+    { match, status: 500, times: 2 },
   ]);
   await openWallet(page, signIn);
   await button(page, '重新加载').click();
@@ -260,7 +260,7 @@ test('a wallet whose cards in use did not come is neither called empty nor count
   await leaveBy(button(page, '使用记录'));
   await control.rules([
     { match, times: 1 },
-    { match, status: 500, times: 1 },
+    { match, status: 500, times: 2 },
   ]);
   await back(page);
   await expect(page.getByText('–张优惠券')).toBeVisible();

@@ -8,7 +8,7 @@ import { openTrip } from '../trip-detail/screen';
 export const listRequest = 'POST /chengfan-tmc/hotel/list';
 export const detailRequest = 'POST /chengfan-tmc/hotel/detail';
 export const createRequest = 'POST /chengfan-tmc/hotel/order/create';
-export const lost = { times: 1, status: 502 };
+export const lost = { times: 2, status: 502 };
 
 export const rows = (page: Page) => page.locator('hotel-row');
 export const chips = (page: Page) => page.getByRole('list', { name: '筛选条件' }).getByRole('listitem');

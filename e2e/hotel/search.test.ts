@@ -302,7 +302,7 @@ test('the map selects one hotel at a time, and hands its sort and filters back',
   await markers.nth(1).dispatchEvent('click');
   await expect(card).toBeVisible();
 
-  await control.rules([{ match: listRequest, times: 1, status: 502, hold: true }]);
+  await control.rules([{ match: listRequest, times: 2, status: 502, hold: true }]);
   await sortBy(page, '评分');
   await expect(page.getByRole('status').filter({ hasText: '加载中' })).toBeVisible();
   await control.release();

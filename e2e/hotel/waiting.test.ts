@@ -42,7 +42,7 @@ test('an answer that never comes keeps no hotel out of reach', async ({ page, si
   await page.clock.install();
   await openList(page, signIn);
   await back(page);
-  await control.rules([{ match: 'POST /api/v1/staff/byIds', times: 1, drop: true }]);
+  await control.rules([{ match: 'POST /api/v1/staff/byIds', times: 2, drop: true }]);
   await leaveBy(button(page, /^预订住宿/));
   await rows(page).first().click();
   await page.clock.fastForward(20_000);

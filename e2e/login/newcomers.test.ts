@@ -285,8 +285,8 @@ test.describe('an invitation', () => {
 
   test('can be checked again when no answer has said that it does not hold', async ({ page, server, control }) => {
     await control.rules([
-      { match: 'POST /CheckLink/checkInvitedLink', status: 503, times: 1 },
-      { match: 'POST /CheckLink/checkInvitedLink', error: { code: -500, msg: '系统繁忙' }, times: 1 },
+      { match: 'POST /CheckLink/checkInvitedLink', status: 503, times: 2 },
+      { match: 'POST /CheckLink/checkInvitedLink', error: { code: -500, msg: '系统繁忙' }, times: 2 },
       { match: 'auth.checkInvitedLink', error: { code: -500, msg: '系统错误' } },
     ]);
     await page.goto(server.invitationFrom(owner));

@@ -62,7 +62,7 @@ test('the amount is that of the trade for everybody, to the fen', async ({ page,
 });
 
 test('a trade that could not be read names no amount, and can be loaded again', async ({ page, signIn, control }) => {
-  await control.rules([{ match: tradeRecord, times: 1, status: 502 }]);
+  await control.rules([{ match: tradeRecord, times: 2, status: 502 }]);
   await openLine(page, signIn, '支付三张火车票');
   await expect(button(page, '重新加载')).toBeVisible();
   await expect(page.getByText('应付金额')).toHaveCount(0);
@@ -74,7 +74,7 @@ test('a trade that could not be read names no amount, and can be loaded again', 
 
 test('a trade that never comes can be asked for again', async ({ page, signIn, control }) => {
   await page.clock.install();
-  await control.rules([{ match: tradeRecord, times: 1, drop: true }]);
+  await control.rules([{ match: tradeRecord, times: 2, drop: true }]);
   await openLine(page, signIn, '支付三张火车票');
   await expect.poll(() => control.calls(tradeRecord)).toHaveLength(1);
   await page.clock.fastForward(20_000);

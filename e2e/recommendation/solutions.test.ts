@@ -48,7 +48,7 @@ test('a taken route stands in every solution, also after reloads that are refuse
 
 test('a failed load can be tried again, and a trip may have no solutions', async ({ page, signIn, control }) => {
   await control.rules([
-    { match: autoRecommend, status: 500, times: 1 },
+    { match: autoRecommend, status: 500, times: 2 },
     { match: autoRecommend, reply: [] },
   ]);
   await signIn(applicant);

@@ -132,7 +132,7 @@ test('what is asked for again after an answer that never came is there at once',
   await page.goto('./');
   await openTab(page, '我的');
   await leaveBy(button(page, '机票'));
-  await control.rules([{ match: 'GET /chengfan-tmc/flight/order/detail/8010000004', times: 1, drop: true }]);
+  await control.rules([{ match: 'GET /chengfan-tmc/flight/order/detail/8010000004', times: 2, drop: true }]);
   await leaveBy((await findCard(page, flights.issued)).getByText('起飞'));
   await loading(page).waitFor();
   await page.clock.fastForward(20_000);

@@ -38,8 +38,8 @@ const isWords = (text: string) => text.trim() !== '' && !/^[{[]/.test(text);
  * Whether nobody knows if something was carried out, because no answer came. Nothing was, as long as the present work
  * has only looked: for a token, or for what an order needs.
  */
-export function isUnanswered(error: unknown, work = Work.current): boolean {
-  return work?.hasSent !== false && hasNoAnswer(error);
+export function isUnanswered(error: unknown): boolean {
+  return Work.current?.hasSent !== false && hasNoAnswer(error);
 }
 
 /** Whether a request ended without the server's answer. */

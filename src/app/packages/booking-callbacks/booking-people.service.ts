@@ -41,8 +41,7 @@ export class BookingPeopleService {
     const { id: userId, name, mobile, avatar: userFace, companyId, company } = staff;
     const coinAccountId = staff.accountId ?? '';
     // Only a payment shows the coins. Without them, too, the user has a company, and orders are held to its budgets.
-    const askForCoins = () => this.coins.getCoinAccountByAccountId(coinAccountId);
-    const account = await inTime(atSecondTry(askForCoins)).catch(console.error);
+    const account = await inTime(this.coins.getCoinAccountByAccountId(coinAccountId)).catch(console.error);
     return {
       ...{ name, mobile, userId, userFace, companyId, coin: account?.balance, coinAccountId },
       companyInfo: {

@@ -1,7 +1,5 @@
 import { type ListPage, PagedList, numberedPages } from '@shared/paged-list';
-import { atSecondTry } from '@shared/patience';
 import { type NamedValue } from '@ui/choice/named-value';
-import { wasAlerted } from '../../core/http/booking.interceptor';
 
 /** What one page of orders is asked for with. Each kind puts it into the request of its service. */
 export interface OrderQuery {
@@ -57,8 +55,7 @@ export class OrderList<Entry> implements OrderChoice {
     let totalNum = 0;
     return numberedPages(
       async (nowPage) => {
-        // Who has just paid should not find a failed list for one call that was lost.
-        const { entries, total } = await atSecondTry(() => this.load({ ...query, nowPage }), wasAlerted);
+        const { entries, total } = await this.load({ ...query, nowPage });
         totalNum = total ?? totalNum;
         return entries ?? [];
       },

@@ -7,7 +7,6 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { type LoadState } from '@shared/load-state';
 import { LoadedRecord } from '@shared/loaded-record';
-import { atSecondTry } from '@shared/patience';
 import { CfIconComponent } from '@ui/icon/cf-icon.component';
 import { PageStateComponent } from '@ui/page-state.component';
 import { ToIntegerPipe } from '@ui/pipes/numbers.pipes';
@@ -50,8 +49,8 @@ export class MallIndexPage implements PageHooks {
   protected readonly slideList = new LoadedRecord(
     async () => (await this.mall.GoodsAllList({ type: '首页', nowPage: 1, pageSize: 4 }))?.resultData,
   );
-  protected readonly coinAccount = new LoadedRecord(() =>
-    atSecondTry(async () => this.coins.getCoinAccountByAccountId((await currentStaff()).accountId)),
+  protected readonly coinAccount = new LoadedRecord(async () =>
+    this.coins.getCoinAccountByAccountId((await currentStaff()).accountId),
   );
   protected readonly hotList = new LoadedRecord(async () => (await this.mall.GoodsHotList())?.resultData);
   protected showActive = false;

@@ -20,7 +20,6 @@ import { type Time, date, daysBetween, daysFromToday, now } from '@shared/dates'
 import { errorText } from '@shared/error-text';
 import { latest } from '@shared/latest';
 import { LoadedRecord } from '@shared/loaded-record';
-import { atSecondTry } from '@shared/patience';
 import { AntCalendarInputComponent } from '@ui/calendar-input.component';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -135,7 +134,7 @@ export class HomeBookingPage extends PageBase implements OnInit {
     const { staff } = this;
     // The page can't be used without either.
     [this.NoNeedApproveUser, this.tripList] = await Promise.all([
-      atSecondTry(() => this.requests.needsNoApproval(staff)),
+      this.requests.needsNoApproval(staff),
       staff.getValidTripDetails({ budgetInfoType: this.bookingType }),
     ]);
     if (this.tripList.length) {

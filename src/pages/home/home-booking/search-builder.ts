@@ -11,7 +11,6 @@ import { type TripDetailTraffic } from '@models/trip/trip-detail-traffic';
 import { EBudgetInfoType } from '@models/trip/trip.enums';
 import { asRecord } from '@shared/as-record';
 import { type Time, formatDate } from '@shared/dates';
-import { atSecondTry } from '@shared/patience';
 import { datesThere } from '../approved-trip/trip-dates';
 import { HomeBookingService } from './home-booking.service';
 
@@ -90,7 +89,7 @@ export class SearchBuilder {
   private async getOrderOptions({ staff, currentTrip }: SearchForm) {
     const [plan, usual] = await Promise.all([
       currentTrip && this.models.tripPlan.get(currentTrip.tripPlanId),
-      atSecondTry(() => this.requests.getDefaultCostCenter(staff.companyId)),
+      this.requests.getDefaultCostCenter(staff.companyId),
     ]);
     const costCenterId = (plan ? plan.newCostCenterId : usual?.id) ?? '';
     return { organizeType: '', organizeId: '', causeType: '', cause: '', costCenterId } as const;

@@ -8,7 +8,6 @@ import { type ApproveData } from '@models/approval/approve';
 import { type Staff } from '@models/staff/staff';
 import { type TripQuery } from '@models/trip/trip-query';
 import { asRecord } from '@shared/as-record';
-import { atSecondTry } from '@shared/patience';
 import { urlPath } from '@shared/url-path';
 import { type Named } from '../trip-define';
 import { totalOf } from './trip-checks';
@@ -19,9 +18,8 @@ export class ApplicationService {
   private readonly host = inject(HostApi);
   private readonly cities = inject(CityService);
 
-  /** It comes before the application, of which one lost call would say that it may have been made. */
   async refreshToken(token = ''): Promise<void> {
-    await atSecondTry(() => this.host.raw.get(urlPath`/token/refresh`, { headers: { 'x-auth-token': token } }));
+    await this.host.raw.get(urlPath`/token/refresh`, { headers: { 'x-auth-token': token } });
   }
 
   /** Somebody without a policy may go anywhere. */

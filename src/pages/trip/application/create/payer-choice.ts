@@ -144,7 +144,7 @@ export class PayerChoice {
   private async getCostCenter(trip: TripDefine): Promise<void> {
     const payer = trip.feeCollected;
     if (!payer) return;
-    const candidates = await atSecondTry(() => this.payers.getCostCenters(payer.id)).catch(console.error);
+    const candidates = await this.payers.getCostCenters(payer.id).catch(console.error);
     if (candidates?.length === 1 && trip.feeCollected === payer) trip.newCostCenter = candidates[0];
   }
 }

@@ -3,7 +3,6 @@ import { HostApi } from '@api/http/host-api';
 import { ModelsService } from '@models/models.service';
 import { type TripQuery } from '@models/trip/trip-query';
 import { EFeeCollectedType } from '@models/trip/trip.enums';
-import { atSecondTry } from '@shared/patience';
 import { urlPath } from '@shared/url-path';
 
 export type Payer = Pick<TripQuery, 'feeCollectedType' | 'feeCollected' | 'newCostCenterId'>;
@@ -25,6 +24,6 @@ export class PayerService {
   }
 
   private async costCenter(id?: string): Promise<{ name?: string } | null> {
-    return id ? atSecondTry(() => this.host.get(urlPath`/api/v1/costCenter/${id}`)) : null;
+    return id ? this.host.get(urlPath`/api/v1/costCenter/${id}`) : null;
   }
 }

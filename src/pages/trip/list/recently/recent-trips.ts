@@ -12,7 +12,6 @@ import { type LoadState } from '@shared/load-state';
 import { LoadedRecord } from '@shared/loaded-record';
 import { identityChanged } from '@shared/login-topics';
 import { type ListPage } from '@shared/paged-list';
-import { atSecondTry } from '@shared/patience';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { type OrdersAhead, TripOrdersService } from '../trip-order/trip-orders.service';
 import { RecentTripsService } from './recent-trips.service';
@@ -165,7 +164,7 @@ export class RecentTrips {
   /** Nobody has asked for it, so a failure is no news: the card offers neither way then. */
   private async askForAdopted(tripId: string): Promise<void> {
     try {
-      const reply = await atSecondTry(() => this.service.getAdoptedSolution(tripId));
+      const reply = await this.service.getAdoptedSolution(tripId);
       if (!succeeded(reply)) throw reply;
       this.adopted.set(tripId, !!reply.data?.length);
     } catch (error) {

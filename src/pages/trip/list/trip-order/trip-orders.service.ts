@@ -2,7 +2,6 @@ import { Injectable, inject } from '@angular/core';
 import { OrderService } from '@api/http/rest.services';
 import { CityService } from '@app/services/city.service';
 import { type Time } from '@shared/dates';
-import { atSecondTry } from '@shared/patience';
 import { urlPath } from '@shared/url-path';
 
 interface JourneyOrder {
@@ -75,7 +74,7 @@ export class TripOrdersService {
   /** Flights leave and arrive, and guests come and go, by the clocks of their cities. */
   async ordersOf(tripId: string): Promise<TripOrders> {
     const path = urlPath`/chengfan-tmc/order/trip/${tripId}`;
-    const orders = await atSecondTry(() => this.orders.getOrder<TripOrders | null>(path));
+    const orders = await this.orders.getOrder<TripOrders | null>(path);
     if (!orders) throw new Error('The booking service has answered without a body');
     const flights = orders.flightOrders ?? [];
     const stays = orders.hotelOrders ?? [];
