@@ -329,3 +329,29 @@ test('a trip is modified on the way, where what has passed is locked', async ({ 
   ]);
   expect(await page.evaluate(() => localStorage.getItem('trip'))).toBeNull();
 });
+
+test('a modification that could not be sent stays on the form, and is sent from there', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const token = 'GET /token/refresh';
+  await openLine(page, signIn, '修改进行中的行程');
+  const submit = row(page, '提交审批');
+  await page.route('**/token/refresh*', (route) => route.abort());
+  await submit.click();
+  await expectToast(page, /网络连接失败/);
+  await page.unroute('**/token/refresh*');
+
+  await control.rules([{ match: token, drop: true }]);
+  await submit.click();
+  await expect.poll(async () => (await control.calls(token)).length).toBe(1);
+  await page.clock.fastForward(20_000);
+  await expectToast(page, '连接超时，请重试');
+  expect(await control.calls(budget)).toEqual([]);
+
+  await control.rules([]);
+  await submit.click();
+  await expect(page.getByText('您的行程已修改成功，等待审批人审批后可进行预订')).toBeVisible();
+  expect(await control.calls(budget)).toMatchObject([{ arguments: [{ modfiyReason: '客户调整了会议时间' }, false] }]);
+});

@@ -126,19 +126,25 @@ test('what a company’s owner opens: the same, and a single record that can’t
   await expectHonestPages(page, control, company);
 });
 
-test('what is asked for again after an answer that never came is there at once', async ({ page, signIn, control }) => {
-  await page.clock.install();
-  await signIn('13800000002');
-  await page.goto('./');
-  await openTab(page, '我的');
-  await leaveBy(button(page, '机票'));
-  await control.rules([{ match: 'GET /chengfan-tmc/flight/order/detail/8010000004', times: 2, drop: true }]);
-  await leaveBy((await findCard(page, flights.issued)).getByText('起飞'));
-  await loading(page).waitFor();
-  await page.clock.fastForward(20_000);
-  await retry(page).click();
-  await expect(shownText(page, '出票成功')).toBeVisible();
-});
+for (const [name, lost, comeToIt] of [
+  ['after some seconds without an answer it is asked for again by itself', 1, async () => {}],
+  ['what is asked for again after an answer that never came is there at once', 2, (page: Page) => retry(page).click()],
+] as const) {
+  test(name, async ({ page, signIn, control }) => {
+    await page.clock.install();
+    await signIn('13800000002');
+    await page.goto('./');
+    await openTab(page, '我的');
+    await leaveBy(button(page, '机票'));
+    const match = 'GET /chengfan-tmc/flight/order/detail/8010000004';
+    await control.rules([{ match, times: lost, drop: true }]);
+    await leaveBy((await findCard(page, flights.issued)).getByText('起飞'));
+    await expect.poll(() => control.calls(match)).toHaveLength(1);
+    await page.clock.fastForward(lost === 1 ? 5000 : 20_000);
+    await comeToIt(page);
+    await expect(shownText(page, '出票成功')).toBeVisible();
+  });
+}
 
 test('a page that waits in vain for what it can’t be shown without says so, and opens at the next tap', async ({
   page,

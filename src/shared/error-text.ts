@@ -1,6 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { isOffline, noConnection } from './offline';
-import { Work } from './work';
+import { GivenUp, Work } from './work';
 
 /** What to tell the user about a failure: the server's `msg`, else the error's own text, else a general sentence. */
 export function errorText(error: unknown): string {
@@ -39,7 +39,7 @@ const isWords = (text: string) => text.trim() !== '' && !/^[{[]/.test(text);
  * has only looked: for a token, or for what an order needs.
  */
 export function isUnanswered(error: unknown): boolean {
-  return Work.current?.hasSent !== false && hasNoAnswer(error);
+  return error instanceof GivenUp || (Work.current?.hasSent !== false && hasNoAnswer(error));
 }
 
 /** Whether a request ended without the server's answer. */

@@ -66,15 +66,9 @@ export abstract class ServerClient<Options = void> {
         tap(checkWish),
         switchMap(({ api, headers, params }) => {
           const address = `${api}${path}`;
-          const ask = (more?: object) => {
-            const context = new HttpContext().set(mayBeSent, checkWish);
-            return this.http.request<Answer>(method, address, {
-              body,
-              headers,
-              params: { ...params, ...more },
-              context,
-            });
-          };
+          const rest = { body, headers, context: new HttpContext().set(mayBeSent, checkWish) };
+          const ask = (more?: object) =>
+            this.http.request<Answer>(method, address, { ...rest, params: { ...params, ...more } });
           if (effect === 'changes') return ask();
           const question = new Question(`${method} ${address} ${JSON.stringify([params, body])}`, since);
           // A browser holds a question back while the same one is still open.

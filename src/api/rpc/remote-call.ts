@@ -1,6 +1,6 @@
 /// <reference types="zone.js" />
 import { type EventEmitter } from 'eventemitter3';
-import { isPassing, isUnanswered } from '@shared/error-text';
+import { hasNoAnswer, isPassing } from '@shared/error-text';
 import { askedTwice } from '@shared/patience';
 import { fieldOf } from '@shared/reply-fields';
 import { noteAnswer, ofThisLogin, stillWanted } from '@shared/work';
@@ -73,7 +73,7 @@ async function lookUp(load: () => Promise<unknown>, ask: () => Promise<unknown>)
   });
   return askedTwice(ask).catch((error) => {
     // A connection that ends may take both questions with it.
-    if (isUnanswered(error)) return ask();
+    if (hasNoAnswer(error)) return ask();
     throw error;
   });
 }

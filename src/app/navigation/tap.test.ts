@@ -310,6 +310,7 @@ describe('on a page', () => {
     // By this all alerts and toasts go, wherever in the work they come from.
     let isSilent: boolean | undefined;
     const done = newOrder().run(async () => {
+      stillWanted()();
       await work();
       page.begin(() => (isSilent = Work.current!.isSilent));
       throw new Error('余票不足');
