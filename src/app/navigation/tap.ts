@@ -189,7 +189,7 @@ export class Tap {
     if (await Promise.race([comes, isRead]).finally(() => void told.close())) return true;
     // From now on it opens nothing, but what it brings is still stored, and its failure told.
     work.leave();
-    work.run(() => done.catch((error) => isUnanswered(error) || work.isSilent || this.tell(error, options)));
+    void work.run(() => done.catch((error) => isUnanswered(error) || work.isSilent || this.tell(error, options)));
     const opened = seek();
     if (isOut) void this.showOnceKnown(ended, opened);
     return false;

@@ -1,7 +1,6 @@
 // Nothing in the app uses this yet.
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { dataOf } from '@shared/package-client';
 import { urlPath } from '@shared/url-path';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { bookingTap } from '../core/booking-tap';

@@ -1,5 +1,4 @@
 import { inject } from '@angular/core';
-import { dataOf } from '@shared/package-client';
 import { urlPath } from '@shared/url-path';
 import { line } from '@workshop/line';
 import { payTypePage } from '../../pay/pages';
