@@ -63,6 +63,7 @@ function flaws(): string[] {
     [...document.querySelectorAll<E>(selector)].filter((each) => each.checkVisibility({ visibilityProperty: true }));
   const broken = shown<HTMLImageElement>('img').filter(({ complete, naturalWidth }) => complete && !naturalWidth);
   const unknown = shown('i[class*="icon-"]').filter((icon) => !getComputedStyle(icon).getPropertyValue('--glyph'));
+  const meantToBeHidden = shown('[hidden]');
   const tooWide = shown('ion-content').filter((content) => {
     const inner = content.shadowRoot?.querySelector('.inner-scroll');
     return inner && inner.scrollWidth > inner.clientWidth + 1;
@@ -70,6 +71,7 @@ function flaws(): string[] {
   return [
     ...broken.map(({ src }) => `broken picture ${src}`),
     ...unknown.map(({ className }) => `unknown icon ${className}`),
+    ...meantToBeHidden.map(({ localName, textContent }) => `not hidden: ${localName} ${textContent.trim()}`),
     ...tooWide.map((content) => `too wide: ${content.parentElement?.localName}`),
   ];
 }

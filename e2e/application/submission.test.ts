@@ -37,7 +37,9 @@ test('a traveller applies for a trip with two stays, and finds it among the rece
   await fillIn(page);
   await expect(row(page, '审批人')).toContainText('周明轩');
 
-  await stay(page).getByRole('button', { name: '请选择地标' }).click();
+  // What opens a field lies over the words beside it.
+  const words = (text: string, number = 1) => stay(page, number).getByText(text, { exact: true });
+  await words('地标').click({ force: true });
   await page.getByRole('searchbox').fill('北京南');
   await modal(page).getByRole('listitem').filter({ hasText: '北京南' }).first().click();
   await modal(page).getByRole('button', { name: '确定' }).click();
@@ -46,7 +48,7 @@ test('a traveller applies for a trip with two stays, and finds it among the rece
   await choose(page, '添加目的地', '成都');
   const leaving = stay(page, 2).getByRole('group', { name: '最早离开' });
   const before = await leaving.innerText();
-  await stay(page, 2).getByRole('group', { name: '最晚到达' }).getByRole('button').click();
+  await words('最晚到达', 2).click({ force: true });
   await modal(page)
     .getByRole('button', { name: /月\d+日$/, disabled: false })
     .nth(9)

@@ -42,7 +42,7 @@ test('an agreed price is added for a free city, once, and deleted', async ({ pag
   await leaveBy(button(page, '昆明'));
 
   const price = page.getByLabel('协议价格');
-  await price.fill('12.5');
+  await price.fill('１２．５');
   await button(page, '保存').click();
   await expectToast(page, '不能输入小数');
   await expect(price).toHaveValue('12.5');

@@ -123,9 +123,18 @@ test('who needs no approval chooses cities by letter, by searching and from earl
   await expect(city('大阪 (OSA/日本)')).toBeVisible();
   await page.getByRole('tab', { name: '国内' }).click();
   await expect(city('大阪 (OSA/日本)')).toHaveCount(0);
+
+  // As iPhones do, the kit lets also what fits the screen be scrolled by a pixel.
+  const content = page.locator('ion-modal ion-content');
+  await content.evaluate((element) => Object.assign(element, { forceOverscroll: true }));
+  await city('H').click();
+  await expect(page.getByRole('button', { name: '回到顶部' })).toBeVisible();
   await page.getByRole('button', { name: '搜索' }).click();
   await expect(page.getByRole('searchbox')).toBeFocused();
   await page.keyboard.type('sz');
+  await expect(page.getByRole('button', { name: '深圳 广东省,中国' })).toBeVisible();
+  await expect(page.getByRole('button', { name: '回到顶部' })).toHaveCount(0);
+  await lookOver(page);
   await page.getByRole('button', { name: '深圳 广东省,中国' }).click();
   await expect(to).toContainText('深圳');
 

@@ -26,7 +26,8 @@ test('a day and a time are chosen in a calendar, not before now', async ({ page 
   await expect(sheet).toHaveCount(0);
   await expect(arrival).toHaveAccessibleName('03月01号 09:30');
 
-  await arrival.click();
+  // The button lies over the words beside the date.
+  await page.getByText('最晚到达').click({ force: true });
   await expect(sheet.getByRole('button', { name: '2024年2月26日' })).toBeDisabled();
   const today = sheet.getByRole('button', { name: '2024年2月27日 今天' });
   await today.click();

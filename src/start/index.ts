@@ -5,6 +5,7 @@ import { startPageTracker } from './page-tracker';
 import { keepSystemFile } from './system-file';
 import { nameAndroidApp } from './android-app';
 import { markMissingPictures } from './missing-pictures';
+import { readNumbersPlainly } from './plain-numbers';
 import { keepEventProperties } from './zone-settings';
 
 quietConsole();
@@ -14,3 +15,4 @@ startPageTracker();
 keepSystemFile();
 nameAndroidApp();
 markMissingPictures();
+readNumbersPlainly();

@@ -1,6 +1,7 @@
 import { recordDingTalkCompany } from './dingtalk';
 import { markMissingPictures } from './missing-pictures';
 import { startPageTracker } from './page-tracker';
+import { readNumbersPlainly } from './plain-numbers';
 import { keepSystemFile } from './system-file';
 
 describe('the DingTalk client', () => {
@@ -82,4 +83,27 @@ it('marks a picture that can not be had, until another one has come in its place
   });
   expect(marks).toEqual([true, false]);
   picture.remove();
+});
+
+it.each([
+  ['an amount', 'inputmode=decimal', '12.5'],
+  ['a telephone number', 'type=tel', '12.5'],
+  ['prose', 'placeholder=备注', '１２．５'],
+  ['a password', 'spellcheck=false autocomplete=current-password', '１２．５'],
+])('takes full-width digits in a field for %s as they are meant', (_, attributes, expected) => {
+  readNumbersPlainly();
+  document.body.innerHTML = `<input ${attributes}>`;
+  const field = document.querySelector('input')!;
+  let heard = '';
+  field.addEventListener('input', () => (heard = field.value));
+  const type = (event: Event) => {
+    field.value = '１２．５';
+    field.dispatchEvent(event);
+    return heard;
+  };
+  expect(type(new InputEvent('input', { bubbles: true }))).toBe(expected);
+  // A keyboard that is putting a text together is left alone until it has done so.
+  expect(type(new InputEvent('input', { bubbles: true, isComposing: true }))).toBe('１２．５');
+  expect(type(new CompositionEvent('compositionend', { bubbles: true }))).toBe(expected);
+  document.body.innerHTML = '';
 });

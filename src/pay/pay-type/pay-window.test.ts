@@ -22,6 +22,19 @@ describe('the time to pay', () => {
     expect(window).toMatchObject({ timeDownMsg, isTimeOut });
   });
 
+  it.each([
+    ['a minute before the page', -60_000, 3, '0分59秒', false],
+    ['a minute before the page', -60_000, 6, '', true],
+    ['last month, as this phone sees it', -30 * 86_400_000, 3, '1分59秒', false],
+    ['last month, as this phone sees it', -30 * 86_400_000, 6, '', true],
+  ])('of a trade made %s runs on while its record is late', (_, made, minutes, timeDownMsg, isTimeOut) => {
+    const window = new PayWindow();
+    vi.advanceTimersByTime(minutes * 60_000);
+    window.initTimer(now + made);
+    vi.advanceTimersByTime(1000);
+    expect(window).toMatchObject({ timeDownMsg, isTimeOut });
+  });
+
   it('stands still once it is stopped, and does not start for a page that is gone', () => {
     const [running, late] = [new PayWindow(), new PayWindow()];
     running.initTimer(now);

@@ -8,6 +8,8 @@ export class PayWindow {
   /** "4分59秒", from the first tick on; empty once the time is over. */
   timeDownMsg = '';
   isTimeOut = false;
+  /** The trade is there by then, however late its date can be had. */
+  private readonly opened = Date.now();
   private timer?: ReturnType<typeof setInterval>;
   private isStopped = false;
 
@@ -17,16 +19,16 @@ export class PayWindow {
   }
 
   /**
-   * Null means no limit; without any date the time starts now. So it does where the phone's time makes no sense of the
-   * date: whether a trade is over is then for the pay service to say.
+   * Null means no limit; without any date the time starts now. Where the phone's time made no sense of the date even
+   * as the page opened, it starts then: whether a trade is over is for the pay service to say.
    */
   initTimer(createDate: Time = Date.now()): void {
     const start = date(createDate).valueOf();
     if (this.isStopped || Number.isNaN(start)) return;
     clearInterval(this.timer);
-    const now = Date.now();
-    const isSound = start <= now && now < start + validTime;
-    this.timer = setInterval(() => this.tick((isSound ? start : now) + validTime), 1000);
+    const { opened } = this;
+    const isSound = start <= Date.now() && opened < start + validTime;
+    this.timer = setInterval(() => this.tick((isSound ? start : opened) + validTime), 1000);
   }
 
   /** For good, also before it has started. The text stays as it is. */

@@ -158,6 +158,12 @@ export class CityPickerComponent<C extends City> implements OnInit {
     if (keyword || this.source().searchesEmpty) void this.search.find(keyword);
   }
 
+  /** An iPhone lets what fits the screen be scrolled by a pixel, and bounce by more. */
+  protected async scrolled(): Promise<void> {
+    const { scrollTop, scrollHeight, clientHeight } = await this.content().getScrollElement();
+    this.showBackTop = Math.min(scrollTop, scrollHeight - clientHeight) > 2;
+  }
+
   protected backToTop(): void {
     void this.content().scrollToTop(scrollTime());
   }

@@ -19,6 +19,12 @@ import { type LandmarkOptions } from './map-params';
       min-height: var(--cf-touch);
       text-align: inherit;
     }
+    /* The words and the arrow beside it open the map too. */
+    button::after {
+      position: absolute;
+      inset: 0;
+      content: '';
+    }
   `,
 })
 export class SelectorMapComponent {

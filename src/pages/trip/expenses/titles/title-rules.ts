@@ -28,6 +28,7 @@ export const titleFields: readonly TitleField[] = [
     key: 'dutyNumber',
     label: '税号',
     placeholder: '请输入纳税人识别号',
+    inputMode: 'text',
     required: true,
     rules: [
       [/^(.{15}|.{18}|.{20})$/s, '税号长度为15位、18位、20位'],
@@ -52,6 +53,7 @@ export const titleFields: readonly TitleField[] = [
     key: 'bankAccount',
     label: '银行账号',
     placeholder: '收票单位银行账号',
+    inputMode: 'text',
     rules: [
       [/^.{9,25}$/s, '银行账号长度为9到25位'],
       [/^[0-9a-zA-Z\s]+$/, '银行账号请输入字母/数字/空格'],
