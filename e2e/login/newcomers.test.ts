@@ -252,6 +252,16 @@ test.describe('an invitation', () => {
     await field(page, '请输入验证码').fill('000000');
     await button(page, '下一步').click();
     await expectToast(page, '验证码错误');
+
+    // The server has taken the code by then.
+    await control.rules([{ match: 'auth.inviteStaffone', drop: 'answer', times: 1 }]);
+    await field(page, '请输入验证码').fill('123456');
+    await button(page, '下一步').click();
+    await expect.poll(() => control.calls('auth.inviteStaffone')).toHaveLength(2);
+    await page.clock.fastForward(20_000);
+    await expectToast(page, '连接超时，请重试');
+    await button(page, '获取验证码').click();
+    await expect(countdown(page)).toBeVisible();
     await control.rules([{ match: 'auth.inviteStaffone', hold: true }]);
     await field(page, '请输入验证码').fill('123456');
     await field(page, '请输入验证码').press('Enter');
@@ -284,13 +294,17 @@ test.describe('an invitation', () => {
   });
 
   test('can be checked again when no answer has said that it does not hold', async ({ page, server, control }) => {
+    await page.clock.install();
     await control.rules([
+      { match: 'POST /CheckLink/checkInvitedLink', drop: true, times: 2 },
       { match: 'POST /CheckLink/checkInvitedLink', status: 503, times: 2 },
       { match: 'POST /CheckLink/checkInvitedLink', error: { code: -500, msg: '系统繁忙' }, times: 2 },
       { match: 'auth.checkInvitedLink', error: { code: -500, msg: '系统错误' } },
     ]);
     await page.goto(server.invitationFrom(owner));
-    for (const answer of [/./, /^系统/]) {
+    await expect.poll(() => control.calls('POST /CheckLink/checkInvitedLink')).toHaveLength(1);
+    await page.clock.fastForward(20_000);
+    for (const answer of ['连接超时，请重试', /./, /^系统/]) {
       await expectToast(page, answer);
       await button(page, '加载失败，点击重试').click();
     }

@@ -24,7 +24,7 @@ export class SmsCountdown {
     this.beginNum = Math.max(0, Math.trunc((this.end - Date.now()) / 1000));
   }
 
-  private stop(): void {
+  protected stop(): void {
     this.showCount = false;
     clearInterval(this.timer);
   }

@@ -135,6 +135,19 @@ describe('APIClient', () => {
       expect(woken).toHaveBeenCalledOnce();
       expect(login).not.toHaveBeenCalled();
     });
+
+    it('holds that against no later connection, which may have another login', async () => {
+      server.busy = 'auth';
+      client.require('auth');
+      client.require('tripPlan');
+      await pass();
+      server.busy = false;
+      server.modules['tripPlan'] = {};
+      server.current.drop();
+      await pass(2);
+      expect(server.current.asked).toContain('auth');
+      expect(login).not.toHaveBeenCalled();
+    });
   });
 
   it('works without a login as far as the server lets it', async () => {

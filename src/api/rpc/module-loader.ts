@@ -37,8 +37,9 @@ export class ModuleLoader {
     this.wake();
   }
 
-  /** The connection is gone, and its modules with it. The next one is asked for them again. */
+  /** The connection is gone, and its modules with it. The next one, perhaps with another login, is asked for them again. */
   interrupt(): void {
+    this.isRefused = false;
     const names = [...this.held.keys()];
     this.held.clear();
     for (const name of names) this.want(name);

@@ -1,6 +1,8 @@
 import { API } from '@api/rpc/client';
 import '@models/staff/auth.api';
+import { isUnanswered } from '@shared/error-text';
 import { latest } from '@shared/latest';
+import { afterPatience } from '@shared/patience';
 import { SmsCountdown } from '@shared/sms-countdown';
 
 /** The SMS code of a form: has it sent, keeps what the server needs beside it, and says when the next may be sent. */
@@ -23,12 +25,19 @@ export class SmsCode extends SmsCountdown {
 
   /**
    * Has the typed code checked, and gives what `check` makes of it: nothing for a wrong one. Servers take a code once, so
-   * whoever comes back to the form and goes on again does it with what the first check gave.
+   * whoever comes back to the form and goes on again does it with what the first check gave. Without an answer the code
+   * may have been taken, so the next one can be asked for at once.
    */
   async prove<T>(mobile: string, typed: string, check: (ticket?: string) => Promise<T>): Promise<T> {
     const of = JSON.stringify([mobile, typed, this.ticket]);
     if (this.proof?.of === of) return this.proof.given as T;
-    const given = await check(this.ticket);
+    const endWait = afterPatience(() => this.stop());
+    const given = await check(this.ticket)
+      .catch((error) => {
+        if (isUnanswered(error)) this.stop();
+        throw error;
+      })
+      .finally(endWait);
     if (given) this.proof = { of, given };
     return given;
   }
