@@ -307,6 +307,31 @@ test('an invoice without an answer is looked for before it is sent again', async
   await expect(form.getByLabel('票据金额')).toHaveValue('99');
 });
 
+test('saving one invoice leaves the open form of another with its text and its picture', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await openExpenses(page, signIn, 'WAIT_UPLOAD');
+  await openInvoices(page);
+  for (const amount of [66, 77]) await enterInvoice(page, amount, '住宿费');
+  for (const nth of [1, 2]) await button(card(page, nth), '修改').click();
+  await card(page, 2).getByLabel('备注').fill('第二晚');
+  await upload(page, card(page, 2));
+  await card(page, 1).getByLabel('票据金额').fill('78');
+  await button(card(page, 1), '确认').click();
+  await expect(card(page, 1)).toContainText('¥78');
+  await expect(card(page, 2).getByLabel('备注')).toHaveValue('第二晚');
+  await button(card(page, 2), '确认').click();
+  await expect(card(page, 2)).toContainText('第二晚');
+  const [id, pictureFileId] = [expect.any(String), expect.any(String)];
+  const again = { id, status: 0, auditRemark: '' };
+  expect(await sentTo(control, 'tripPlan.updateTripDetailInvoice')).toEqual([
+    { ...again, totalMoney: '78' },
+    { ...again, remark: '第二晚', pictureFileId },
+  ]);
+});
+
 test('an edited invoice whose answer comes late closes no form in which the user goes on typing', async ({
   page,
   signIn,

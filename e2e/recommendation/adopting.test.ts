@@ -192,7 +192,7 @@ test('a first number is stored as a new card; nothing is booked while that fails
   const logged: string[] = [];
   page.on('console', (line) => logged.push(line.text()));
   await control.rules([
-    { match: 'staff.getIdentityInfoBy', error: { code: -500, msg: '读取证件失败' }, times: 1 },
+    { match: 'staff.getIdentityInfoBy', error: { code: -500, msg: '读取证件失败' }, times: 2 },
     { match: 'staff.getIdentityInfoBy', reply: null },
     { match: 'staff.createIdentityInfo', error: { code: -500, msg: `${otherNumber} 已存在` }, times: 1 },
   ]);

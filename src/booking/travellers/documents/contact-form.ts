@@ -1,6 +1,6 @@
 import { EContactRefusal, ITravelerTypeType } from '../../core/booking.enums';
 import { type HostCallbacks } from '../../core/host-callbacks';
-import { type BookingTraveller, type TravellerCertificate, currentDocument } from '../../core/traveller';
+import { type TravellerCertificate } from '../../core/traveller';
 import { contactDocumentProblem } from './document-checks';
 import { DocumentForm } from './document-form';
 
@@ -12,8 +12,6 @@ const refusals: Partial<Record<number | '', string>> = {
 /** A document of an external contact. Saving it also makes a new contact, or changes name and mobile number of one. */
 export class ContactForm extends DocumentForm {
   private readonly companyId: string;
-  /** As the host has them. */
-  private contact = { name: '', mobile: '' };
 
   constructor(host: HostCallbacks, { id, companyId = '' }: { id?: string; companyId?: string }) {
     super(host, id ? { id, itravelerType: ITravelerTypeType.EXTERNAL_TRAVELER } : undefined);
@@ -24,21 +22,15 @@ export class ContactForm extends DocumentForm {
     return contactDocumentProblem(this.userInfo);
   }
 
-  protected override show(traveller: BookingTraveller): void {
-    super.show(traveller);
-    const { fullName: name, mobile } = currentDocument(traveller)!;
-    this.contact = { name, mobile };
-  }
-
   /** The record keeps the id of a contact that was made, so that a second try changes that one. */
   protected override async saveHolder(document: TravellerCertificate): Promise<void> {
-    const { fullName: name, mobile, staffId } = document;
+    const { fullName, mobile, staffId } = document;
     if (!staffId) document.staffId = await this.createContact(document);
-    else if (name !== this.contact.name || mobile !== this.contact.mobile) {
-      const { code, data } = await this.host.externalStaff(staffId, { name, mobile });
+    else if (fullName !== this.person.fullName || mobile !== this.person.mobile) {
+      const { code, data } = await this.host.externalStaff(staffId, { name: fullName, mobile });
       if (code === -1) throw new Error(String(data));
     }
-    this.contact = { name, mobile };
+    this.person = { fullName, mobile };
   }
 
   private async createContact(document: TravellerCertificate): Promise<string> {

@@ -1,3 +1,4 @@
+import { FormChanges } from '@shared/form-changes';
 import { birthdayIn } from '@shared/id-card';
 import { inTime } from '@shared/patience';
 import { pick } from '@shared/pick';
@@ -14,6 +15,9 @@ import { RunningLoads } from '../running-loads';
 
 type LatinName = 'lastName' | 'firstName';
 
+/** What the user reads whose person was deleted meanwhile. */
+export const isDeleted = '该人员已被删除';
+
 /** One document of a person while it is chosen, filled in and saved. Nothing outside changes before `save`. */
 export abstract class DocumentForm {
   userInfo: TravellerCertificate = {
@@ -28,6 +32,8 @@ export abstract class DocumentForm {
   isGone = false;
 
   private stored: NonNullable<BookingTraveller['CertificatesObj']> = {};
+  /** Name and number as the host has them. */
+  protected person = { fullName: '', mobile: '' };
   /** The type that the user has chosen, while the record is still of another. */
   private comingType?: ECertificateType;
   /** The letters of the names as the user typed them. */
@@ -62,10 +68,8 @@ export abstract class DocumentForm {
     this.isOpening = true;
     try {
       await this.loads.inTurn(async () => {
-        const [traveller] = await inTime(storedTravellers([holder], this.host));
-        this.isGone = !traveller;
-        if (!traveller) throw new Error(`${holder.id} no longer exists`);
-        this.show(traveller);
+        const document = this.take(await inTime(storedTravellers([holder], this.host)));
+        this.userInfo = { ...this.userInfo, ...document };
       });
     } catch (error) {
       console.error(error);
@@ -113,9 +117,12 @@ export abstract class DocumentForm {
 
   /** Also an unchanged document is sent: that makes it the one which bookings use. Rejects when it is refused. */
   async save(): Promise<TravellerCertificate> {
+    if (this.holder) await this.catchUp(this.holder);
     const { userInfo } = this;
     const former = this.stored[userInfo.certificateType];
-    if (this.isIdCard && userInfo.idNo !== former?.idNo) userInfo.birthday = birthdayIn(userInfo.idNo);
+    if (this.isIdCard) {
+      userInfo.birthday = userInfo.idNo === former?.idNo ? former.birthday : birthdayIn(userInfo.idNo);
+    }
     await this.saveHolder(userInfo);
     if (this.isStored(userInfo.certificateType)) await this.host.updateTravellerInfo(userInfo);
     else await this.host.createTravellerInfo(userInfo);
@@ -125,9 +132,23 @@ export abstract class DocumentForm {
   /** For somebody whose name and number can be changed here. */
   protected async saveHolder(_document: TravellerCertificate): Promise<void> {}
 
-  protected show(traveller: BookingTraveller): void {
+  /** Gives the document that was saved last. */
+  private take([traveller]: BookingTraveller[]): TravellerCertificate {
+    this.isGone = !traveller;
+    if (!traveller) throw new Error(isDeleted);
+    const document = currentDocument(traveller)!;
     this.stored = traveller.CertificatesObj!;
-    this.userInfo = { ...this.userInfo, ...currentDocument(traveller) };
+    this.person = pick(document, 'fullName', 'mobile');
+    return document;
+  }
+
+  /** The host takes whole documents. Where the user has changed nothing, it gets what others have saved meanwhile. */
+  private async catchUp(holder: TravellerKey): Promise<void> {
+    const { userInfo, stored, person } = this;
+    const type = userInfo.certificateType;
+    const changes = new FormChanges<TravellerCertificate>({ ...stored[type], ...person }).in(userInfo);
+    this.take(await storedTravellers([holder], this.host));
+    this.userInfo = { ...userInfo, ...this.stored[type], ...this.person, ...changes };
   }
 
   /** Name and number belong to the person, and stay as they were typed. */

@@ -10,12 +10,9 @@ import { bookingTap } from '../../core/booking-tap';
 import { ECertificateType, ECertificateTypeText } from '../../core/booking.enums';
 import { MsgboxService } from '../../core/msgbox.service';
 import { type TravellerCertificate } from '../../core/traveller';
-import { type DocumentForm } from './document-form';
+import { type DocumentForm, isDeleted } from './document-form';
 
 const { ID, PASSPORT, HKMTP, OTHERS } = ECertificateType;
-
-/** What the user reads who opens somebody that was deleted meanwhile. The page closes. */
-export const isDeleted = '该人员已被删除';
 
 /** What `document-page.html` needs. */
 export const documentPageImports = [IonContent, IonFooter, PageStateComponent, TitleBarComponent];

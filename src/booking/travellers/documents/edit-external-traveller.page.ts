@@ -15,7 +15,7 @@ import { type WriteReply } from '../../core/host-callbacks';
 import { MsgboxService } from '../../core/msgbox.service';
 import { type TravellerCertificate, currentDocument, storedTravellers } from '../../core/traveller';
 import { createExternalTravellerPage, editExternalTravellerPage } from '../pages';
-import { isDeleted } from './document-page';
+import { isDeleted } from './document-form';
 
 /** One external contact with the document that was saved last, and the ways to change or delete them. */
 @Component({

@@ -30,7 +30,7 @@ export interface StaffMove {
   departmentIds: string[];
 }
 
-/** What a department is to be like. Manager and parent stay unless others are chosen. */
+/** What a department is to be like. Manager and parent are missing unless others are chosen. */
 export interface DepartmentForm {
   name: string;
   manager?: Staff;
@@ -130,8 +130,8 @@ export class DepartmentsService {
     await department.save();
   }
 
-  async change(department: Department, form: DepartmentForm): Promise<void> {
-    await Object.assign(department, form).save();
+  async change(department: Department, changes: Partial<DepartmentForm>): Promise<void> {
+    await Object.assign(department, changes).save();
   }
 
   /** A department that came inside a reply has only the id of its manager. */

@@ -4,6 +4,7 @@ import { ModalRef, Overlays, type PageHooks, Tap, pageParams } from '@app/naviga
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { errorText } from '@shared/error-text';
+import { FormChanges } from '@shared/form-changes';
 import { confirmed } from '@ui/confirmed';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
@@ -24,6 +25,7 @@ export class SetDepartmentPage implements PageHooks {
 
   protected readonly isRoot = !this.department.parentId;
   protected readonly form: DepartmentForm = { name: this.department.name };
+  private readonly changes = new FormChanges(this.form);
   protected readonly saving = new Tap();
   private readonly choosing = new Tap();
   private readonly asking = new Tap();
@@ -53,15 +55,15 @@ export class SetDepartmentPage implements PageHooks {
   }
 
   saveDepartment(): void {
-    const { department, form } = this;
+    const { form, changes } = this;
     if (!form.name.trim()) return this.warn('部门名称不能为空');
     // The top department is called like the company, and nobody can shorten that here.
-    if (form.name !== department.name && form.name.length > 10) return this.warn('部门名称不能超过10个字');
+    if ('name' in changes.in(form) && form.name.length > 10) return this.warn('部门名称不能超过10个字');
     const failure = (error: unknown) =>
       (error as { code?: number }).code === ERR.INVALID_ARGUMENT.code ? '不能设置该部门为上级部门' : errorText(error);
     void this.saving.run(
       async () => {
-        await this.departments.change(department, form);
+        await changes.save(form, (values) => this.departments.change(this.department, values));
         await this.modal.close();
       },
       { failure, warn: true },

@@ -7,8 +7,10 @@ import { AccordHotel } from '@models/company/accord-hotel';
 import { type Place } from '@models/place/place';
 import { type ListPage, pagerPages } from '@shared/paged-list';
 
-/** A price that is left out stays as it is. */
-export type Agreement = Pick<AccordHotel, 'cityName' | 'cityCode'> & { accordPrice?: number };
+export type AccordCity = Pick<AccordHotel, 'cityName' | 'cityCode'>;
+
+/** What is left out stays as it is. */
+export type Agreement = Partial<AccordCity> & { accordPrice?: number };
 
 /** The prices that the company has agreed with hotels. */
 @Injectable({ providedIn: 'root' })

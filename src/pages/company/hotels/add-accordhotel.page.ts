@@ -6,11 +6,12 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { type AccordHotel } from '@models/company/accord-hotel';
+import { FormChanges } from '@shared/form-changes';
 import { confirmed } from '@ui/confirmed';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { accordCitylistPage, addAccordhotelPage } from '../pages';
-import { AccordHotelsService } from './accord-hotels.service';
+import { type AccordCity, AccordHotelsService } from './accord-hotels.service';
 import { complaintAbout } from './price-check';
 
 /** Adds, changes or deletes the agreed price of one city. */
@@ -33,10 +34,13 @@ export class AddAccordhotelPage implements PageHooks {
   private isDone = false;
 
   protected readonly revisedata = this.params.revisedata;
-  protected city = { cityName: this.revisedata?.cityName ?? '', cityCode: this.revisedata?.cityCode ?? '' };
+  protected city: AccordCity = { cityName: this.revisedata?.cityName ?? '', cityCode: this.revisedata?.cityCode ?? '' };
   protected price = this.revisedata ? String(Math.trunc(Number(this.revisedata.accordPrice) || 0)) : '';
   /** The field shows a stored price without its fraction, so only a typed one is sent. */
   protected isTyped = false;
+  private readonly changes = new FormChanges<{ city: AccordCity; accordPrice: number }>(
+    this.revisedata && { city: this.city },
+  );
 
   pageCanLeave(): boolean | Promise<boolean> {
     return this.isDone || confirmed(this.overlays, { title: '放弃操作？', no: '否', yes: '是' });
@@ -52,9 +56,11 @@ export class AddAccordhotelPage implements PageHooks {
   save(): void {
     const complaint = complaintAbout(this.city.cityName, this.price, this.isTyped);
     if (complaint) return this.msgbox.log(complaint);
-    const agreement = { ...this.city, ...(this.isTyped && { accordPrice: Number(this.price) }) };
+    const form = { city: this.city, accordPrice: this.isTyped ? Number(this.price) : undefined };
     void this.storing.run(async () => {
-      await this.agreements.save(this.revisedata?.id, agreement);
+      await this.changes.save(form, ({ city, ...price }) =>
+        this.agreements.save(this.revisedata?.id, { ...city, ...price }),
+      );
       await this.close();
     });
   }

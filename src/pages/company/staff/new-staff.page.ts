@@ -11,6 +11,7 @@ import { randomAvatarColor } from '@models/staff/avatar-colors';
 import { type Staff } from '@models/staff/staff';
 import { EStaffRole, EStaffRoleNames } from '@models/staff/staff.enums';
 import { errorText } from '@shared/error-text';
+import { FormChanges } from '@shared/form-changes';
 import { Work, toItsEnd } from '@shared/work';
 import { confirmed } from '@ui/confirmed';
 import { CfLoadingService } from '@ui/loading/loading-counters';
@@ -69,7 +70,7 @@ export class NewStaffPage extends PageBase {
   /** Set once the user has said that there are more people to add. */
   private staysOpen = false;
   /** A colleague whom the server has taken in, but put into no department yet. The next save goes on from there. */
-  private added?: Staff;
+  private added?: { staff: Staff; changes: FormChanges<StaffForm> };
   /** Who was invited and is still to be added. The next save doesn't send them another message. */
   private invited?: { as: string; accountId?: string };
 
@@ -174,7 +175,7 @@ export class NewStaffPage extends PageBase {
     if (!form.departments.length && department) form.departments = [department];
     if (current.staff.roleId === ADMIN) form.roleId = COMMON;
 
-    if (this.added?.mobile === form.mobile) {
+    if (this.added?.staff.mobile === form.mobile) {
       await this.staffs.change(this.added, form);
     } else {
       const as = `${form.mobile} ${form.email}`;
@@ -188,11 +189,12 @@ export class NewStaffPage extends PageBase {
         if (accountId && sendMsg && !Work.current?.isOver) this.msgbox.log('邀请短信发送成功');
         this.invited = { as, accountId };
       }
-      this.added = await this.staffs.add(current.company, form, this.invited.accountId);
+      const staff = await this.staffs.add(current.company, form, this.invited.accountId);
+      this.added = { staff, changes: new FormChanges(form) };
     }
-    const { added } = this;
+    const { staff } = this.added;
     // Nobody would find a colleague who is in no department.
-    await toItsEnd(() => this.staffs.join(added, form.departments));
+    await toItsEnd(() => this.staffs.join(staff, form.departments));
     this.added = this.invited = undefined;
     return true;
   }

@@ -9,6 +9,7 @@ import { type TravelPolicy } from '@models/company/travel-policy';
 import { ModelsService } from '@models/models.service';
 import { Staff } from '@models/staff/staff';
 import { isUnanswered } from '@shared/error-text';
+import { FormChanges } from '@shared/form-changes';
 import { GivenUp } from '@shared/work';
 import { type StaffForm } from './staff-form';
 
@@ -18,13 +19,18 @@ export interface StaffDetails {
   departments: Department[];
 }
 
-/** A member who is being edited. */
-export interface Edited {
+/** A member with what the form has changed of them. */
+interface Changed {
   staff: Staff;
+  changes: FormChanges<StaffForm>;
+}
+
+/** A member who is being edited. */
+export interface Edited extends Changed {
   /** The form as it started. */
   form: StaffForm;
-  /** What the server compares with when it tells the member of the change. */
-  oldStaffValue: Values;
+  /** Known from the first save on: what the server compares with when it tells the member of the change. */
+  oldStaffValue?: Values;
 }
 
 /** What a company offers to choose from, and what new members get. */
@@ -75,25 +81,18 @@ export class StaffAdminService {
   }
 
   async edit(staffId: string): Promise<Edited> {
-    const [{ staff, travelPolicy: policy, departments }, departmentNames] = await Promise.all([
-      this.details(staffId),
-      new Staff({ id: staffId }).getDepartmentsStr(),
-    ]);
-    const fields = Staff.$getAllFieldNames().map((name) => [name, staff[name as keyof Staff]]);
+    const { staff, travelPolicy: policy, departments } = await this.details(staffId);
     const { name, mobile, email, sex, roleId } = staff;
-    return {
-      staff,
-      form: {
-        name,
-        mobile: mobile ?? '',
-        email: email ?? '',
-        sex: sex || ESex.UNIDENTIFIED,
-        roleId,
-        policy,
-        departments,
-      },
-      oldStaffValue: { ...Object.fromEntries(fields), departmentNames },
+    const form: StaffForm = {
+      name,
+      mobile: mobile ?? '',
+      email: email ?? '',
+      sex: sex || ESex.UNIDENTIFIED,
+      roleId,
+      policy,
+      departments,
     };
+    return { staff, form, changes: new FormChanges(form) };
   }
 
   /** Looks the person up, which may send them an invitation. */
@@ -142,20 +141,27 @@ export class StaffAdminService {
     if (others.length > 1) throw ERR.MOBILE_HAS_REGISTRY();
   }
 
-  async update({ staff, oldStaffValue }: Edited, form: StaffForm): Promise<void> {
-    await staff.updateStaffDepartment(form.departments);
-    await this.change(staff, form);
-    await staff.notifyUpdateStaff(oldStaffValue, byAdministrator);
+  async update(edited: Edited, form: StaffForm): Promise<void> {
+    const { staff, changes } = edited;
+    // What others have changed since the form was opened, they have told.
+    const before = (edited.oldStaffValue ??= await this.valuesOf(staff));
+    await changes.save({ departments: form.departments }, async ({ departments }) => {
+      if (departments) await staff.updateStaffDepartment(departments);
+    });
+    await this.change(edited, form);
+    await staff.notifyUpdateStaff(before, byAdministrator);
   }
 
-  /** Sends only what was changed. */
-  async change(staff: Staff, { name, mobile, email, sex, roleId, policy }: StaffForm): Promise<void> {
-    Object.assign(staff, { name, roleId });
-    // What the record lacks stands in the form as an empty value, which is no change.
-    if (mobile || staff.mobile) staff.mobile = mobile;
-    if (email || staff.email) staff.email = email;
-    if (sex) staff.sex = sex;
-    if (policy) staff.travelPolicyId = policy.id;
-    await staff.save();
+  /** All but the departments. */
+  async change({ staff, changes }: Changed, { departments: _, ...form }: StaffForm): Promise<void> {
+    await changes.save(form, ({ policy, ...values }) =>
+      Object.assign(staff, values, policy && { travelPolicyId: policy.id }).save(),
+    );
+  }
+
+  private async valuesOf(staff: Staff): Promise<Values> {
+    const departmentNames = await staff.getDepartmentsStr();
+    const fields = Staff.$getAllFieldNames().map((name) => [name, staff[name as keyof Staff]]);
+    return { ...Object.fromEntries(fields), departmentNames };
   }
 }

@@ -5,6 +5,7 @@ import { Overlays, PAGE_PARAMS, PageStack } from '@app/navigation';
 import { invoiceAdded, invoiceMoneyChanged } from '@app/services/trip-topics';
 import { type TripDetailInvoice } from '@models/trip/trip-detail-invoice';
 import { EventBus } from '@shared/event-bus';
+import { FormChanges } from '@shared/form-changes';
 import { ordersRelated } from '../topics';
 import { AddInvoicePage } from './add-invoice.page';
 import { type InvoiceFormComponent } from './invoice-form.component';
@@ -51,7 +52,11 @@ type Opened = Awaited<ReturnType<typeof open>>;
 
 describe.each<[string, (opened: Opened) => Promise<void>, topics: string[]]>([
   ['a new invoice', ({ page, claim }) => page.createInvoice(claim, form), ['added', 'money']],
-  ['an edit', ({ page, invoice }) => page.saveChanges(invoice, draft, form), ['money']],
+  [
+    'an edit',
+    ({ page, invoice }) => page.saveChanges(invoice, { draft, changes: new FormChanges(draft) }, form),
+    ['money'],
+  ],
   ['a deletion', ({ page, invoice }) => page.deleteInvoice(invoice), ['added']],
 ])('%s', (_, change, topics) => {
   it.each([false, true])('is announced only once the server has agreed (refused: %s)', async (isRefused) => {

@@ -22,9 +22,9 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { addInvoiceButtonPage, addInvoicePage, imgTemplatePage, selectSupplierPage } from '../pages';
 import { ordersRelated } from '../topics';
 import { InvoiceCardComponent } from './invoice-card.component';
-import { type InvoiceDraft, editProblem, entryProblem } from './invoice-draft';
+import { editProblem, entryProblem } from './invoice-draft';
 import { InvoiceFormComponent } from './invoice-form.component';
-import { InvoiceForms } from './invoice-forms';
+import { type InvoiceEdit, InvoiceForms } from './invoice-forms';
 import { feesOfDetail, mayAdd, mayChange, paidPersonally } from './invoice-rules';
 import { type Claim, InvoicesService } from './invoices.service';
 
@@ -128,7 +128,7 @@ export class AddInvoicePage extends PageBase {
     if (!(await form.isReady())) return;
     const isAsSent = forms.asNow(forms.newInvoice);
     const enter = async () => {
-      const invoice = await this.service.create(claim, forms.newInvoice, forms.picture?.fileId);
+      const invoice = await this.service.create(claim, forms.newInvoice);
       // Its card is there at once, also where the new list is slow to come.
       claim.invoices = [invoice, ...claim.invoices];
       if (isAsSent()) {
@@ -140,15 +140,19 @@ export class AddInvoicePage extends PageBase {
     if (await this.saving.run(enter, { outcome: this.outcome })) await this.showAdded();
   }
 
-  async saveChanges(invoice: TripDetailInvoice, draft: InvoiceDraft, form: InvoiceFormComponent): Promise<void> {
+  async saveChanges(
+    invoice: TripDetailInvoice,
+    { draft, changes }: InvoiceEdit,
+    form: InvoiceFormComponent,
+  ): Promise<void> {
     const problem = editProblem(draft);
     if (problem) return this.msgbox.log(problem);
     if (!(await form.isReady())) return;
     const isAsSent = this.forms.asNow(draft);
     const save = async () => {
-      await this.service.change(invoice, draft, this.forms.picture?.fileId);
+      await changes.save(draft, (values) => this.service.change(invoice, values));
       if (isAsSent()) this.forms.endEdit(invoice);
-      await this.showAnew();
+      await this.claim.reload();
       this.bus.publish(invoiceMoneyChanged);
     };
     await this.saving.run(save);
@@ -168,7 +172,7 @@ export class AddInvoicePage extends PageBase {
         await this.showLate();
       };
       if (!(await this.deleting.run(remove, { outcome: this.outcome }))) return;
-      await this.showAnew();
+      await this.claim.reload();
       this.bus.publish(invoiceAdded);
     });
   }
@@ -185,14 +189,8 @@ export class AddInvoicePage extends PageBase {
   }
 
   private async showAdded(): Promise<void> {
-    await this.showAnew();
+    await this.claim.reload();
     this.bus.publish(invoiceAdded);
     this.bus.publish(invoiceMoneyChanged);
-  }
-
-  private async showAnew(): Promise<void> {
-    // After a late answer the user may be typing in one.
-    if (!Work.current?.isOver) this.forms.closeEdits();
-    await this.claim.reload();
   }
 }

@@ -9,6 +9,8 @@ export interface InvoiceDraft {
   type?: EInvoiceFeeTypes;
   invoiceDateTime?: Date;
   remark: string;
+  /** The last upload. */
+  picture?: { fileId: string; previewUrl: string };
 }
 
 /** Keeps an amount to eight digits, or to two decimals. Whether it is a number at all is asked later. */

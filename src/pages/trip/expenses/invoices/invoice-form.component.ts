@@ -56,7 +56,7 @@ export class InvoiceFormComponent {
     // A picture that comes after its form was closed is none for the next one.
     if (this.life.destroyed) return;
     if (ret) this.overlays.alert({ title: '错误', message: errMsg, buttons: ['确定'] });
-    else this.forms().picture = { fileId, previewUrl: previewUrl(tempFiles[fileId]) };
+    else this.draft().picture = { fileId, previewUrl: previewUrl(tempFiles[fileId]) };
   };
 
   /** Waits for a picture that is on its way. Resolves with whether the invoice can be saved as it stands here. */

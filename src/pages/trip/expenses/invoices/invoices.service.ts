@@ -6,7 +6,6 @@ import { CityService } from '@app/services/city.service';
 import { currentMember } from '@app/services/current-member';
 import { type Staff } from '@models/staff/staff';
 import { type AnyTripDetail, EInvoiceStatus, EPayType, ETripType, TripDetailInvoice } from '@models/trip';
-import { date } from '@shared/dates';
 import { type InvoiceDraft } from './invoice-draft';
 import { subsidyName } from './invoice-rules';
 
@@ -38,25 +37,17 @@ export class InvoicesService {
     return { tripDetail, headline, invoices: invoices.filter((invoice) => !!invoice), currentStaff: staff };
   }
 
-  async create(
-    { tripDetail, currentStaff }: Claim,
-    draft: InvoiceDraft,
-    pictureFileId?: string,
-  ): Promise<TripDetailInvoice> {
-    const { totalMoney, type, invoiceDateTime, remark } = draft;
+  async create({ tripDetail, currentStaff }: Claim, draft: InvoiceDraft): Promise<TripDetailInvoice> {
+    const { totalMoney, type, invoiceDateTime, remark, picture } = draft;
+    const pictureFileId = picture?.fileId;
     const entered = { totalMoney, type, invoiceDateTime, remark, pictureFileId, payType: EPayType.PERSONAL_PAY };
     return TripDetailInvoice.create({ tripDetailId: tripDetail.id, belongTo: currentStaff.id, ...entered }).save();
   }
 
   /** Sends the invoice back to audit with what was changed. */
-  async change(invoice: TripDetailInvoice, draft: InvoiceDraft, pictureFileId?: string): Promise<void> {
-    const { totalMoney = '', type, invoiceDateTime, remark } = draft;
-    if (totalMoney !== String(invoice.totalMoney)) invoice.totalMoney = totalMoney;
-    if (type) invoice.type = type;
-    if (invoiceDateTime && !date(invoiceDateTime).isSame(invoice.invoiceDateTime))
-      invoice.invoiceDateTime = invoiceDateTime;
-    if (remark !== (invoice.remark ?? '')) invoice.remark = remark;
-    if (pictureFileId) invoice.pictureFileId = pictureFileId;
+  async change(invoice: TripDetailInvoice, changes: Partial<InvoiceDraft>): Promise<void> {
+    const { classType: _, picture, ...values } = changes;
+    Object.assign(invoice, values, picture && { pictureFileId: picture.fileId });
     invoice.payType ||= EPayType.PERSONAL_PAY;
     // These two go out also where the record has them already: the auditor may have decided meanwhile.
     invoice.$fields = { ...invoice.$fields, status: EInvoiceStatus.WAIT_AUDIT, auditRemark: '' };

@@ -8,6 +8,7 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { type Company } from '@models/company/company';
 import { type InvoiceTitle } from '@models/company/invoice-title';
+import { FormChanges } from '@shared/form-changes';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { titlesChanged } from '../topics';
@@ -27,6 +28,7 @@ export abstract class TitleForm extends PageBase {
   protected readonly saving = new Tap();
   protected readonly fields = titleFields;
   protected values: TitleValues = {};
+  private changes = new FormChanges<TitleValues>();
 
   protected abstract readonly heading: string;
   /** For a title that must not be made twice. */
@@ -41,8 +43,10 @@ export abstract class TitleForm extends PageBase {
   private async initiate(): Promise<boolean> {
     this.company = (await currentMember()).company;
     this.invoiceTitle = await this.obtain();
-    if (this.invoiceTitle) this.values = valuesOf(this.invoiceTitle);
-    return !!this.invoiceTitle;
+    if (!this.invoiceTitle) return false;
+    this.values = valuesOf(this.invoiceTitle);
+    if (!this.invoiceTitle.$created) this.changes = new FormChanges(this.values);
+    return true;
   }
 
   protected check(field: TitleField): void {
@@ -55,9 +59,9 @@ export abstract class TitleForm extends PageBase {
     if (problem) return this.msgbox.log(problem);
     await this.saving.run(
       async () => {
-        const filled = Object.entries(this.values).filter(([, text]) => typeof text === 'string');
-        const title = Object.assign(this.invoiceTitle!, Object.fromEntries(filled), { company: this.company });
-        await title.save();
+        await this.changes.save(this.values, (values) =>
+          Object.assign(this.invoiceTitle!, values, { company: this.company }).save(),
+        );
         await this.stack.popTo(1);
         this.bus.publish(titlesChanged);
       },

@@ -57,12 +57,17 @@ export class IdentityPage extends PageBase {
   }
 
   protected async confirm(): Promise<void> {
-    const { idNo } = this;
+    const { idNo, identityInfo, staff } = this;
     const check = isCardID(idNo);
     if (!check.flag) return this.msgbox.log(check.msg);
     await this.confirming.run(async () => {
       // The tickets are booked with the card that is stored by then.
-      await this.identities.keep(this.staff.id, { ...this.identityInfo, idNo });
+      const card = { ...identityInfo, mobile: staff.mobile, idNo };
+      identityInfo.idNo = await this.identities.keep(staff.id, card, idNo !== identityInfo.idNo);
+      if (identityInfo.idNo !== idNo) {
+        this.idNo = identityInfo.idNo;
+        return this.msgbox.log('身份证号已有变更，请核对后重新提交');
+      }
       const isAdopted = await this.recommendations.confirmSolution(this.params.tripPlanId, this.params.routes);
       if (!isAdopted) return this.msgbox.log('采纳失败，请重新提交');
       await this.stack.push(recommendSuccessPage);

@@ -15,16 +15,21 @@ export class IdentityService {
     return this.staff.getIdentityInfoBy({ staffId, certificateType: ECertificateType.ID });
   }
 
-  /** Stores what differs from the card that the servers have, as tickets are booked with that one. */
-  async keep(staffId: string, { fullName, mobile, idNo }: IdentityCard): Promise<void> {
+  /**
+   * Stores what differs from the card that the servers have, as tickets are booked with that one. Gives its number, which
+   * stays as it is unless another `isTyped`.
+   */
+  async keep(staffId: string, { fullName, mobile, idNo }: IdentityCard, isTyped: boolean): Promise<string> {
     try {
       const stored = await this.cardOf(staffId);
-      if (!stored) await this.staff.createIdentityInfo({ fullName, mobile, idNo, staffId });
-      else {
-        const hasMoved = !!mobile && mobile !== stored.mobile;
-        const changes = { ...(idNo !== stored.idNo && { idNo }), ...(hasMoved && { mobile }) };
-        if (Object.keys(changes).length) await this.staff.updateIdentityInfo(stored.id, changes);
+      if (!stored) {
+        await this.staff.createIdentityInfo({ fullName, mobile, idNo, staffId });
+        return idNo;
       }
+      const hasMoved = !!mobile && mobile !== stored.mobile;
+      const changes = { ...(isTyped && idNo !== stored.idNo && { idNo }), ...(hasMoved && { mobile }) };
+      if (Object.keys(changes).length) await this.staff.updateIdentityInfo(stored.id, changes);
+      return isTyped ? idNo : stored.idNo;
     } catch (error) {
       // The code alone: a refusal's text may quote the number.
       console.debug('the identity card was not stored', (error as { code?: unknown } | null)?.code);
