@@ -1,5 +1,7 @@
 import { type Page } from '@playwright/test';
+import { TestApp } from '../../local-server/testing/test-app';
 import { expect, sentTo, type SignIn, test } from '../app';
+import { applicant } from '../approval/screen';
 import { lookOver } from '../look-over';
 import { answer, back, button, expectToast, leaveBy, openTab, row } from '../screen';
 import { openLine } from '../workshop/line';
@@ -30,6 +32,7 @@ async function openSuppliers(page: Page, signIn: SignIn): Promise<void> {
 test('a login is stored once the supplier has accepted it, and shows nowhere else', async ({
   page,
   signIn,
+  server,
   control,
 }) => {
   const logged: string[] = [];
@@ -65,12 +68,20 @@ test('a login is stored once the supplier has accepted it, and shows nowhere els
   await openLine(page, signIn, '绑定或解绑供应商');
   await expect(page.getByPlaceholder('输入携程商旅用户名')).toHaveValue('xiaozhou');
   await expect(page.getByPlaceholder('输入密码')).toHaveValue('');
+  // It is removed on another phone, and left here once more.
+  const other = await TestApp.connect(server, applicant);
+  const { ids } = await other.call<{ ids: string[] }>('staff.getStaffSupplierInfos', {});
+  await other.call('staff.deleteStaffSupplierInfo', { id: ids[0] });
+  await saveLogin(page, 'abc123');
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  expect(await control.calls('staff.createStaffSupplierInfo')).toHaveLength(2);
+  await openLine(page, signIn, '绑定或解绑供应商');
   for (const choice of ['取消', '确定解除']) {
     await button(page, '解除绑定').click();
     await answer(page, choice);
   }
   await expect(page.locator('ion-modal')).toHaveCount(0);
-  expect(await sentTo(control, 'staff.deleteStaffSupplierInfo')).toHaveLength(1);
+  expect(await sentTo(control, 'staff.deleteStaffSupplierInfo')).toHaveLength(2);
 });
 
 test('related orders are on the invoice page at once, also where others failed', async ({ page, signIn, control }) => {

@@ -49,6 +49,9 @@ test('whose rights were taken away is no administrator again when somebody chang
     { id, roleId: 1 },
     { id, travelPolicyId: expect.any(String) },
   ]);
+  // The colleague is told once of each change.
+  const [, told] = await control.calls('model.call staff.notifyUpdateStaff');
+  expect(told.arguments?.[3]).toMatchObject([{ roleId: 1, departmentNames: '人力资源部,法务部' }, 2]);
   for (const each of [page, other]) {
     await expect(shownText(each, '人力资源部、法务部')).toBeVisible();
     await expect(shownText(each, '管理员')).toHaveCount(0);

@@ -76,6 +76,25 @@ test('an old document is saved with the present name and number, and the contact
   expect(host.updateTravellerInfo).toHaveBeenLastCalledWith(expect.objectContaining({ birthday: '1992-03-15' }));
 });
 
+test('what others have saved since the form was opened stays, and so does what is set back after half a save', async () => {
+  const { host, form } = setUp({ id: 'c' });
+  await form.open();
+  form.userInfo.mobile = '13700000003';
+  const stored = { ...passport, idNo: 'E9999', updatedAt: '2026-02-01' };
+  host.getTraveller.mockResolvedValue({ lastCheckType: PASSPORT, CertificatesObj: { [PASSPORT]: stored } });
+  host.getExternalStaffId.mockResolvedValueOnce({ ...contact, name: '韩小梅' });
+  host.updateTravellerInfo.mockRejectedValueOnce(new Error('系统错误'));
+  await expect(form.save()).rejects.toThrow('系统错误');
+  const sent = { ...stored, fullName: '韩小梅', mobile: '13700000003' };
+  expect(host.updateTravellerInfo).toHaveBeenLastCalledWith(sent);
+  expect(host.externalStaff).toHaveBeenLastCalledWith('c', { name: '韩小梅', mobile: '13700000003' });
+
+  host.getExternalStaffId.mockResolvedValueOnce({ ...contact, name: '韩小梅', mobile: '13700000003' });
+  form.userInfo.mobile = contact.mobile;
+  expect(await form.save()).toEqual({ ...sent, mobile: contact.mobile });
+  expect(host.externalStaff).toHaveBeenLastCalledWith('c', { name: '韩小梅', mobile: contact.mobile });
+});
+
 test('an answer that never comes can be asked for again, and changes nothing once it is late', async () => {
   vi.useFakeTimers();
   const { host, form } = setUp({ id: 'c' });

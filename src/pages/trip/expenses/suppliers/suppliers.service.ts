@@ -54,8 +54,10 @@ export class SuppliersService {
     return !!(await staff.checkStaffSupplierInfo({ supplierId: supplier.id, userName, pwd }));
   }
 
-  async bind({ staff, supplier, alreadyBind }: Binding, { userName, pwd }: SupplierLogin): Promise<void> {
-    const record = alreadyBind ?? StaffSupplierInfo.create();
+  /** The user may have left or removed a login on another phone since the binding was read. */
+  async bind({ staff, supplier }: Binding, { userName, pwd }: SupplierLogin): Promise<void> {
+    const stored = await staff.getOneStaffSupplierInfo({ supplierId: supplier.id });
+    const record = stored ?? StaffSupplierInfo.create();
     Object.assign(record, { loginInfo: JSON.stringify({ userName, pwd }), supplier, staff });
     await record.save();
   }
