@@ -121,10 +121,19 @@ export class BookingService {
     return this.summaries({ tripId });
   }
 
-  /** All orders of a trip with those who travel on them, for `withoutTicket`. */
-  async getTripOrders(tripId: string): Promise<TripOrder[]> {
+  /** All orders of a trip, or those of some kinds, with those who travel on them, for `withoutTicket`. */
+  async getTripOrders(tripId: string, kinds?: readonly BookingKind[]): Promise<TripOrder[]> {
     const { ExportHttpService } = await appFile(() => import('./core/summaries/export-http.service'));
-    return this.injector.get(ExportHttpService).getTripOrders(tripId);
+    return this.injector.get(ExportHttpService).getTripOrders(tripId, kinds);
+  }
+
+  /** Opens the payment of such an order, and resolves like an entry. */
+  async payOrder({ kind, tradeId, tickets }: TripOrder): Promise<BookingResult> {
+    const { PayPageService } = await appFile(() => import('../pay/pay-page.service'));
+    const result = this.nextResult();
+    const order = { tradeId: tradeId ?? '', orderId: '', payMoney: 0, orderType: kind, personNum: tickets.length };
+    void this.injector.get(PayPageService).pay(order);
+    return result;
   }
 
   // Nothing in the app uses this yet.

@@ -1,44 +1,168 @@
-import { Injectable, inject } from '@angular/core';
-import { Overlays } from '@app/navigation';
+import { DestroyRef, Injectable, inject } from '@angular/core';
+import { Navigation, Overlays } from '@app/navigation';
 import { CityService } from '@app/services/city.service';
 import { ModelsService } from '@models/models.service';
 import { type Place } from '@models/place/place';
-import { type Staff } from '@models/staff/staff';
+import { Staff } from '@models/staff/staff';
 import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { type TripDetailHotel } from '@models/trip/trip-detail-hotel';
 import { type TripDetailTraffic } from '@models/trip/trip-detail-traffic';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { ETripType, bookingText } from '@models/trip/trip.enums';
 import { asList } from '@shared/as-record';
+import { allKinds, isJourneyKind } from '@shared/booking-kinds';
+import { EventBus } from '@shared/event-bus';
+import { identityChanged } from '@shared/login-topics';
 import { inTime, patience } from '@shared/patience';
-import { confirmed } from '@ui/confirmed';
 import { BookingPeopleService } from './booking-callbacks/booking-people.service';
-import { BookingService, type TripOrder, type TripTraveller, withoutTicket } from './entry-services';
+import { BookingOrdersService } from './booking-orders.service';
+import {
+  type BookedItem,
+  BookingService,
+  type ItemKeys,
+  type PeopleToBook,
+  type TripOrder,
+  type TripTraveller,
+  numbersOf,
+  unpaidFor,
+  withoutTicket,
+} from './entry-services';
 
 /** Who travels together, and what is booked for them. */
 export interface TripTickets {
-  travellers: TripTraveller[];
+  travellers: Traveller[];
   orders: TripOrder[];
 }
 
-/** Finds out who of a trip's travellers has their tickets and rooms. */
+interface Traveller extends TripTraveller {
+  /** The company: they need no ticket any more. */
+  hasLeft: boolean;
+}
+
+/** Finds out who of a trip's travellers has their tickets and rooms, and asks before a second one is booked. */
 @Injectable({ providedIn: 'root' })
 export class TripTicketsService {
   private readonly booking = inject(BookingService);
+  private readonly ways = inject(BookingOrdersService);
+  private readonly navigation = inject(Navigation);
   private readonly people = inject(BookingPeopleService);
   private readonly cities = inject(CityService);
   private readonly overlays = inject(Overlays);
   private readonly models = inject(ModelsService);
+  /** By the ids of items, the numbers of the orders beside which the user wants another one. */
+  private readonly accepted = new Map<string, string[]>();
+
+  constructor() {
+    inject(EventBus).subscribe(identityChanged, () => this.accepted.clear(), inject(DestroyRef));
+  }
 
   /** Nothing for who travels alone: the items say whether they are booked. */
   async ofTrip(plan: TripPlan): Promise<TripTickets | undefined> {
-    if (asList(plan.staffList).length < 2) return undefined;
-    const [travellers, orders] = await Promise.all([this.travellersOf(plan), this.booking.getTripOrders(plan.id)]);
+    return asList(plan.staffList).length < 2 ? undefined : this.find(plan);
+  }
+
+  /** Whom an item concerns, and who of them still needs a ticket or a room. */
+  onItem(
+    detail: AnyTripDetail,
+    plan: TripPlan,
+    { travellers, orders }: TripTickets,
+  ): Record<'travellers' | 'lacking', Traveller[]> {
+    const without = withoutTicket(this.itemOf(detail, plan), travellers, orders);
+    return {
+      travellers: travellers.filter((each) => !each.hasLeft || !without.includes(each)),
+      lacking: without.filter(({ hasLeft }) => !hasLeft),
+    };
+  }
+
+  /**
+   * Whom to book an item for: those who lack a ticket or a room, with a word about the others. Where nobody does, or an
+   * order still has to be paid, it asks, and gives nothing when the user would not book again.
+   */
+  async toBook(
+    detail: AnyTripDetail,
+    plan: TripPlan | null | undefined,
+    travellerIds = asList<string>(plan?.staffList),
+  ): Promise<PeopleToBook | undefined> {
+    this.accepted.delete(detail.id);
+    const mayBeBooked = asList(plan?.staffList).length > 1 || bookingText(detail.reserveStatus) !== '待预订';
+    const tickets = plan && mayBeBooked ? await this.ifKnown(this.find(plan, detail)) : undefined;
+    return this.choose(travellerIds, detail, plan, tickets);
+  }
+
+  /**
+   * The same for an order that is about to go out. It looks at once, asks when it is called for, and then only about what
+   * the user has not been asked about.
+   */
+  async beforeOrder(
+    { tripId, detailId }: ItemKeys,
+    travellerIds: string[],
+  ): Promise<() => Promise<PeopleToBook | undefined>> {
+    const records = Promise.all([this.models.tripPlan.get(tripId), this.models.tripDetail.get(detailId)]);
+    const [plan, item] = (await this.ifKnown(records)) ?? [];
+    if (!plan || !item) return async () => ({ travellerIds });
+    const detail = item as AnyTripDetail;
+    const tickets = await this.ifKnown(this.find(plan, detail));
+    const accepted = this.accepted.get(detailId) ?? [];
+    const isNews = (order: TripOrder) => !numbersOf(order).some((number) => accepted.includes(number));
+    const news = tickets && { ...tickets, orders: tickets.orders.filter(isNews) };
+    return () => this.choose(travellerIds, detail, plan, news);
+  }
+
+  /** The names of those who travel with somebody for whom an item is to be booked. */
+  async companionsOn({ tripPlanId }: AnyTripDetail, { id }: Pick<Staff, 'id'>): Promise<string> {
+    const plan = await this.models.tripPlan.get(tripPlanId);
+    const others = asList<string>(plan?.staffList).filter((each) => each !== id);
+    if (!plan || !others.length) return '';
+    return namesOf((await this.travellersOf(plan)).filter((each) => each.id !== id && !each.hasLeft));
+  }
+
+  /** Whether to book an item for one person, who is asked where they have a ticket or a room already. */
+  async mayBookFor({ id }: Pick<Staff, 'id'>, detail: AnyTripDetail): Promise<boolean> {
+    return !!(await this.toBook(detail, await this.models.tripPlan.get(detail.tripPlanId), [id]));
+  }
+
+  private async choose(
+    travellerIds: string[],
+    detail: AnyTripDetail,
+    plan: TripPlan | null | undefined,
+    tickets: TripTickets | void,
+  ): Promise<PeopleToBook | undefined> {
+    if (!plan || !tickets) {
+      const isBooked = bookingText(detail.reserveStatus) === '已预订' && !this.accepted.has(detail.id);
+      return isBooked && !(await this.confirmAgain(detail)) ? undefined : { travellerIds };
+    }
+    const { travellers, orders } = tickets;
+    const wanted = travellers.filter(({ id, hasLeft }) => travellerIds.includes(id) && !hasLeft);
+    if (!wanted.length) return { travellerIds };
+    const lacking = this.onItem(detail, plan, tickets).lacking.filter((each) => wanted.includes(each));
+    const people = lacking.length ? lacking : wanted;
+    const unpaidOf = (some: Traveller[]) => unpaidFor(some, this.itemOf(detail, plan), travellers, orders);
+    const unpaid = unpaidOf(people);
+    if (!lacking.length || unpaid.length) {
+      const userId = await Staff.getCurrentId();
+      // Nobody else can pay for it than who has booked it or travels on it.
+      const own =
+        unpaid.find(({ bookingUserId }) => !bookingUserId || bookingUserId === userId) ??
+        unpaidOf(travellers.filter(({ id }) => id === userId))[0];
+      if (!(await this.confirmAgain(detail, orders, unpaid[0], own))) return undefined;
+    }
+    const others = wanted.filter((each) => !people.includes(each));
+    return {
+      travellerIds: people.map(({ id }) => id),
+      ...(others.length && { travellerNote: `${namesOf(others)}已预订，不在本次预订之列` }),
+    };
+  }
+
+  private async find(plan: TripPlan, detail?: AnyTripDetail): Promise<TripTickets> {
+    const kinds = detail && allKinds.filter((kind) => isJourneyKind(kind) === (detail.type !== ETripType.HOTEL));
+    const [travellers, orders] = await Promise.all([
+      this.travellersOf(plan),
+      this.booking.getTripOrders(plan.id, kinds),
+    ]);
     return { travellers, orders };
   }
 
-  /** Those who still need a ticket or a room for an item. */
-  lacking(detail: AnyTripDetail, plan: TripPlan, { travellers, orders }: TripTickets): TripTraveller[] {
+  private itemOf(detail: AnyTripDetail, plan: TripPlan): BookedItem {
     const { id, orderNo } = detail;
     const { city } = detail as TripDetailHotel;
     const { deptCity, arrivalCity } = detail as TripDetailTraffic;
@@ -47,65 +171,45 @@ export class TripTicketsService {
     );
     // What a modification has made useless stands in the plan alone, as the tickets of companions may.
     const misfits = plan.oldId ? asList<string>(plan.orderNoes).filter((number) => number !== orderNo) : [];
-    return withoutTicket({ id, orderNo, places, misfits, since: plan.createdAt }, travellers, orders);
-  }
-
-  /**
-   * Whom to book an item for: those who lack a ticket or a room, with a word about the others. Where nobody does, it
-   * asks, and gives nothing when the user would not book again.
-   */
-  async toBook(
-    detail: AnyTripDetail,
-    plan: TripPlan,
-  ): Promise<{ travellerIds: string[]; travellerNote?: string } | undefined> {
-    const travellerIds = asList<string>(plan.staffList);
-    const tickets = await this.ifKnown(plan);
-    const lacking = tickets && this.lacking(detail, plan, tickets);
-    if (lacking?.length && lacking.length < travellerIds.length) {
-      const others = tickets!.travellers.filter((each) => !lacking.includes(each));
-      return { travellerIds: lacking.map(({ id }) => id), travellerNote: `${namesOf(others)}已预订，不在本次预订之列` };
-    }
-    const isBooked = lacking?.length === 0 || bookingText(detail.reserveStatus) === '已预订';
-    return isBooked && !(await this.confirmAgain()) ? undefined : { travellerIds };
-  }
-
-  /** The names of those who travel with somebody for whom an item is to be booked. */
-  async companionsOn({ tripPlanId }: AnyTripDetail, { id }: Pick<Staff, 'id'>): Promise<string> {
-    const plan = await this.models.tripPlan.get(tripPlanId);
-    const others = asList<string>(plan?.staffList).filter((each) => each !== id);
-    return plan && others.length ? namesOf((await this.travellersOf(plan)).filter((each) => each.id !== id)) : '';
-  }
-
-  /** Whether to book an item for one person, who is asked where they have a ticket or a room already. */
-  async mayBookFor({ id }: Pick<Staff, 'id'>, detail: AnyTripDetail): Promise<boolean> {
-    const plan = await this.models.tripPlan.get(detail.tripPlanId);
-    const tickets = plan && (await this.ifKnown(plan));
-    const isBooked = tickets
-      ? !this.lacking(detail, plan, tickets).some((each) => each.id === id) && asList(plan.staffList).includes(id)
-      : bookingText(detail.reserveStatus) === '已预订';
-    return !isBooked || this.confirmAgain();
+    return { id, orderNo, places, misfits, since: plan.createdAt };
   }
 
   /** What can't be found out stops nobody, but is no answer either. The tap that waits for it has to go on in time. */
-  private ifKnown(plan: TripPlan): Promise<TripTickets | void> {
-    return inTime(this.ofTrip(plan), patience / 2).catch(console.error);
+  private ifKnown<T>(answer: Promise<T>): Promise<T | void> {
+    return inTime(answer, patience / 2).catch(console.error);
   }
 
-  /** Whether the user wants another ticket or room for who has one. */
-  private confirmAgain(): Promise<boolean> {
-    return confirmed(this.overlays, {
-      title: '该行程已预订',
-      message: '再次预订会产生重复的订单，确定继续吗？',
-      yes: '继续预订',
-    });
+  /** Whether the user wants another ticket or room beside these orders. One that is unpaid can be paid instead. */
+  private async confirmAgain(
+    { id }: AnyTripDetail,
+    orders: readonly TripOrder[] = [],
+    unpaid?: TripOrder,
+    own?: TripOrder,
+  ): Promise<boolean> {
+    const { role } = await this.overlays.alert({
+      title: unpaid ? '该行程有待支付的订单' : '该行程已预订',
+      message: unpaid
+        ? `${namesOf((own ?? unpaid).tickets)}的订单还未支付，再次预订会产生重复的订单，确定继续吗？`
+        : '再次预订会产生重复的订单，确定继续吗？',
+      buttons: [
+        { text: '取消', role: 'cancel' },
+        { text: '继续预订', role: 'confirm' },
+        ...(own ? [{ text: '去支付', role: 'pay' }] : []),
+      ],
+    }).closed;
+    if (own && role === 'pay') void this.ways.leadOn(this.booking.payOrder(own), this.navigation.activeStack);
+    if (role === 'confirm') this.accepted.set(id, orders.flatMap(numbersOf));
+    return role === 'confirm';
   }
 
-  private async travellersOf({ staffList, staffListSnapshot }: TripPlan): Promise<TripTraveller[]> {
+  private async travellersOf({ staffList, staffListSnapshot }: TripPlan): Promise<Traveller[]> {
     const ids = asList<string>(staffList);
     const known = asList<Partial<TripTraveller>>(staffListSnapshot);
-    const isKnown = ids.every((id) => known.some((each) => each.id === id && each.name));
-    const people = isKnown ? known : await this.people.getUserInfo(ids);
-    return ids.map((id) => ({ ...people.find((each) => each.id === id), id }));
+    const present = await this.people.getUserInfo(ids);
+    return ids.map((id) => {
+      const person = present.find((each) => each.id === id);
+      return { ...(person ?? known.find((each) => each.id === id)), id, hasLeft: !person };
+    });
   }
 
   private nameOf(city: Place | string | null | undefined): string | undefined {
@@ -113,5 +217,5 @@ export class TripTicketsService {
   }
 }
 
-export const namesOf = (people: readonly TripTraveller[]): string =>
+export const namesOf = (people: readonly Pick<TripTraveller, 'name'>[]): string =>
   people.flatMap(({ name }) => name || []).join('、');

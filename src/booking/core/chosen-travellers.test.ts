@@ -81,9 +81,24 @@ test('an order is made with what is stored by then, and not while somebody is on
   expect(shown()[0]).toBe('a 新名 199 Ea');
 
   stored.delete('b');
-  await expect(people.upToDate()).rejects.toThrow('b的名字已不存在，请确认出差人信息');
+  expect(await people.upToDate()).toBe('b的名字已不存在，请确认出差人信息');
   expect(ids()).toBe('a');
   await people.upToDate();
+});
+
+test('an order waits for another tap once somebody travels on another document than the one on the screen', async () => {
+  const { source, people } = setUp();
+  await people.choose(STAFF, ['a', 'b']);
+  const onCard = (idNo: string) => {
+    const card = { staffId: 'a', fullName: '', mobile: '', certificateType: ID, idNo };
+    source.getTraveller.mockResolvedValueOnce({ lastCheckType: ID, CertificatesObj: { [ID]: card } });
+    return people.upToDate({ showsDocuments: true });
+  };
+  expect(await onCard('1101')).toBe('a的名字的证件已变更，请核对后重新提交');
+  expect(await onCard('1101')).toBeUndefined();
+  expect(await onCard('1102')).toContain('a的名字的证件');
+  // Hotels show none.
+  expect(await people.upToDate()).toBeUndefined();
 });
 
 test('whoever waits for a reading that was overtaken gets what the newer one finds', async () => {

@@ -3,9 +3,11 @@ import { inTime } from '@shared/patience';
 import { type ITravelerTypeType } from './booking.enums';
 import {
   type BookingTraveller,
+  type TravellerCertificate,
   type TravellerKey,
   type TravellerSource,
   currentDocument,
+  isContact,
   storedTravellers,
 } from './traveller';
 
@@ -29,6 +31,10 @@ export class ChosenTravellers {
 
   idsOf(kind: ITravelerTypeType): string[] {
     return this.keys.filter(({ itravelerType }) => itravelerType === kind).map(({ id }) => id);
+  }
+
+  get staffIds(): string[] {
+    return this.keys.filter((key) => !isContact(key)).map(({ id }) => id);
   }
 
   /** Replaces those of one kind. When they can't be read, the choice is as it was before. */
@@ -57,13 +63,26 @@ export class ChosenTravellers {
 
   /**
    * For an order. It reads them once more, as others may have changed them, and so may a save that was slow. Rejects
-   * when that can't be had, and when somebody has gone whom the user still sees.
+   * when that can't be had. Gives what the user has to see first: that somebody on the screen has gone, or, where that
+   * shows documents, travels on another one.
    */
-  async upToDate(): Promise<void> {
-    const shown = this.list;
+  async upToDate({ showsDocuments = false } = {}): Promise<string | undefined> {
+    const shown = documentsOf(this.list);
     await this.reload();
-    const gone = shown.map(currentDocument).find((seen) => !this.keys.some(({ id }) => id === seen?.staffId));
-    if (gone) throw new Error(`${gone.fullName}已不存在，请确认出差人信息`);
+    const gone = shown.find((seen) => !this.keys.some(({ id }) => id === seen.staffId));
+    if (gone) return `${gone.fullName}已不存在，请确认出差人信息`;
+    const isShown = ({ staffId, certificateType, idNo }: TravellerCertificate) =>
+      shown.some((seen) => seen.staffId === staffId && seen.certificateType === certificateType && seen.idNo === idNo);
+    const changed = documentsOf(this.list).filter((document) => !isShown(document));
+    if (!showsDocuments || !changed.length) return undefined;
+    return `${changed.map(({ fullName }) => fullName).join('、')}的证件已变更，请核对后重新提交`;
+  }
+
+  /** Leaves only these members of staff in the booking. Gives whether all are still there. */
+  keep(staffIds: readonly string[]): boolean {
+    const others = this.list.filter((each) => !isContact(each) && !staffIds.includes(keyOf(each).id));
+    for (const each of others) this.remove(each);
+    return !others.length;
   }
 
   private async read(): Promise<void> {
@@ -84,6 +103,9 @@ export class ChosenTravellers {
     if (!isNewest) await this.reading;
   }
 }
+
+const documentsOf = (travellers: readonly BookingTraveller[]): TravellerCertificate[] =>
+  travellers.flatMap((each) => currentDocument(each) ?? []);
 
 function keyOf(traveller: BookingTraveller): TravellerKey {
   return { id: currentDocument(traveller)?.staffId ?? '', itravelerType: traveller.itravelerType };

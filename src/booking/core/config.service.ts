@@ -52,6 +52,7 @@ export class ConfigService implements HostCallbacks {
   readonly getBudgets = this.needed('getBudgets');
   readonly getBudgetDetail = this.needed('getBudgetDetail');
   readonly getAvailableRangeDate = this.needed('getAvailableRangeDate');
+  readonly findTickets = this.orEmpty('findTickets');
 
   /** Replaces all callbacks: one that the host leaves out is missing afterwards. */
   configure(host: Partial<HostCallbacks>): void {
@@ -142,4 +143,5 @@ const empty: HostCallbacks = {
   getBudgets: async () => ({ totalPrice: 0, budgetList: [] }),
   getBudgetDetail: async () => ({ type: '', detailId: '', price: 0 }),
   getAvailableRangeDate: async () => ({ days: 0 }),
+  findTickets: async (_, travellerIds) => async () => ({ travellerIds }),
 };

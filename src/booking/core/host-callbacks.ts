@@ -1,4 +1,4 @@
-import { type BookingCity } from './booking-search';
+import { type BookingCity, type BookingSearchParams } from './booking-search';
 import { type BookingPerson, type BookingTraveller, type TravellerCertificate } from './traveller';
 
 /** All that the package asks of the app it runs in. Pages ask through `ConfigService`. */
@@ -63,7 +63,22 @@ export interface HostCallbacks {
   getBudgetDetail(detailId: string | undefined): Promise<DetailBudget>;
   /** How many days a search may move from the planned day, either way; negative for none. */
   getAvailableRangeDate(): Promise<{ days: number }>;
+  /**
+   * Looks who of these has a ticket or a room for an item of a trip by now, or an order that is still to be paid. What it
+   * gives asks the user about that, and says whom to book for; nothing where no order is to go out.
+   */
+  findTickets(item: ItemKeys, travellerIds: string[]): Promise<() => Promise<PeopleToBook | undefined>>;
 }
+
+/** An item of an approved trip. */
+export interface ItemKeys {
+  tripId: string;
+  detailId: string;
+}
+
+/** Staff, by their ids. */
+export type PeopleToBook = Required<Pick<BookingSearchParams, 'travellerIds'>> &
+  Pick<BookingSearchParams, 'travellerNote'>;
 
 export interface CurrentUser {
   /** Of the staff record. */

@@ -10,7 +10,10 @@ import { ConfigService } from '../core/config.service';
 import { offerRefused } from '../core/offer-topics';
 import { type OrderForm, OrderSubmission, type ReadyOrder } from './order-submission';
 
-const [create, pay, alert, toast, getBudgetDetail, getCurrentUserInfo] = Array.from({ length: 6 }, () => vi.fn());
+const [create, pay, alert, toast, getBudgetDetail, getCurrentUserInfo, findTickets, upToDate] = Array.from(
+  { length: 8 },
+  () => vi.fn(),
+);
 /** What the user answers in the modals, by the names of their pages; and those that were opened. */
 let answers: Record<string, unknown>;
 let asked: string[];
@@ -29,7 +32,7 @@ beforeEach(() => {
       { provide: Overlays, useValue: { modal, alert, toast, loading: () => ({ close: () => {} }) } },
       { provide: PageStack, useValue: { pages: [], push: () => {} } },
       { provide: PayPageService, useValue: { pay } },
-      { provide: ConfigService, useValue: { getBudgetDetail, getCurrentUserInfo } },
+      { provide: ConfigService, useValue: { getBudgetDetail, getCurrentUserInfo, findTickets } },
     ],
   });
 });
@@ -87,6 +90,39 @@ it('knows no budget outside a trip', async () => {
 it("asks for no reason when the form's last check fails", async () => {
   await open().submit(order(4000, { mayGoOn: () => false }));
   expect([asked, reasonsSent()]).toEqual([['BudgetPage'], []]);
+});
+
+describe('for people who are looked at once more', () => {
+  const people = { upToDate, staffIds: ['s1', 's2'], keep: (ids: readonly string[]) => ids.length === 2 };
+  const toBook = (travellerIds: string[], travellerNote?: string) => async () => ({ travellerIds, travellerNote });
+  beforeEach(() => void findTickets.mockResolvedValue(toBook(people.staffIds)));
+
+  it.each<[string, () => unknown, string[]]>([
+    ['of whom one travels on another document now', () => upToDate.mockResolvedValueOnce('证件已变更'), ['证件已变更']],
+    ['of whom one has a ticket by now', () => findTickets.mockResolvedValueOnce(toBook(['s1'], '已预订')), ['已预订']],
+    ['who are not to get a second one', () => findTickets.mockResolvedValueOnce(async () => undefined), []],
+  ])('an order waits for another tap for those %s', async (_, arrange, alerts) => {
+    arrange();
+    const submission = open({ people });
+    await submission.submit(order(500));
+    expect([reasonsSent(), alert.mock.calls.map(([{ subTitle }]) => subTitle)]).toEqual([[], alerts]);
+    await submission.submit(order(500));
+    expect([reasonsSent(), findTickets.mock.calls.at(-1)]).toEqual([
+      ['ID:'],
+      [{ tripId: 't', detailId: 'd' }, ['s1', 's2']],
+    ]);
+  });
+
+  it('finds what was booked while the user answered questions about the budget', async () => {
+    findTickets.mockResolvedValueOnce(toBook(people.staffIds)).mockResolvedValueOnce(async () => undefined);
+    await open({ people }).submit(order(4000));
+    expect([asked, reasonsSent()]).toEqual([both, []]);
+  });
+
+  it('asks for no tickets outside a trip', async () => {
+    await open({ people, tripId: '' }).submit(order(500));
+    expect([findTickets.mock.calls, reasonsSent()]).toEqual([[], ['ID:']]);
+  });
 });
 
 describe('while the budget is still loading', () => {

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { Overlays, PageStack, type Tap, type TapOptions, returnTo } from '@app/navigation';
-import { type BookingKind, bookingKinds } from '@shared/booking-kinds';
+import { type BookingKind, bookingKinds, isJourneyKind } from '@shared/booking-kinds';
 import { sharesFor } from '@shared/budget-shares';
 import { isUnanswered } from '@shared/error-text';
 import { EventBus } from '@shared/event-bus';
@@ -32,8 +32,8 @@ export interface OrderForm {
   /** What the overlay says while the order is made, and the alert when that fails. */
   overlay?: string;
   failure?: TapOptions['failure'];
-  /** No order goes out before they are as the host has them stored. */
-  people?: Pick<ChosenTravellers, 'upToDate'>;
+  /** No order goes out before they are as the host has them stored, nor for who has a ticket by now. */
+  people?: Pick<ChosenTravellers, 'upToDate' | 'staffIds' | 'keep'>;
 }
 
 /** An order that has passed the checks of its form. */
@@ -75,7 +75,7 @@ export class OrderSubmission {
     this.creating = bookingTap({
       overlay,
       failure,
-      toast: (subTitle) => this.overlays.alert({ subTitle, buttons: ['确定'] }),
+      toast: (subTitle) => this.tell(subTitle),
       outcome: {
         at: `${bookingKinds[orderType].product}订单`,
         open: () => returnTo(stack, kindPages[orderType].orders),
@@ -95,15 +95,45 @@ export class OrderSubmission {
   async submit(check: () => ReadyOrder | string): Promise<void> {
     if (this.alreadySubmit) return;
     await this.submitting.run(async () => {
-      await this.form.people?.upToDate();
+      const mayOrder = await this.lookAgain();
+      if (!mayOrder) return;
       const order = check();
       if (typeof order === 'string') return this.msgbox.log(order);
+      if (!(await mayOrder())) return;
       const isOver = await this.isOverBudget(order);
       if (isOver && !(await this.acceptsExcess(order))) return;
       if (order.mayGoOn && !order.mayGoOn()) return;
       const premiumReason = isOver ? await this.checkPremium() : noReason;
-      if (premiumReason) await this.creatOrder(order, premiumReason);
+      if (!premiumReason) return;
+      // Questions take their time.
+      if (!isOver || (await (await this.lookAgain())?.())) await this.creatOrder(order, premiumReason);
     });
+  }
+
+  /**
+   * Whether those on the screen still are as they stand there; else the user sees first what has changed. It gives the
+   * question whether they still need what is ordered for them.
+   */
+  private async lookAgain(): Promise<(() => Promise<boolean>) | undefined> {
+    const { people, orderType, tripId, detailId } = this.form;
+    if (!people) return async () => true;
+    const { staffIds } = people;
+    const isForTrip = tripId && detailId && staffIds.length;
+    const [change, whomToBook] = await Promise.all([
+      people.upToDate({ showsDocuments: isJourneyKind(orderType) }),
+      isForTrip ? this.config.findTickets({ tripId, detailId }, staffIds) : undefined,
+    ]);
+    if (change) return void this.tell(change);
+    return async () => {
+      if (!whomToBook) return true;
+      const toBook = await whomToBook();
+      return !!toBook && (people.keep(toBook.travellerIds) || this.tell(toBook.travellerNote));
+    };
+  }
+
+  private tell(subTitle?: string): false {
+    this.overlays.alert({ subTitle, buttons: ['确定'] });
+    return false;
   }
 
   /** None outside a trip. One that can't be had is asked for again by the next submission. */

@@ -6,6 +6,7 @@ import { CommonDataService } from '@app/services/common-data.service';
 import { tabIndexPage } from '@pages/home/pages';
 import { BookingService, type HostCallbacks } from '../entry-services';
 import { daysOfLeeway } from '../leeway';
+import { TripTicketsService } from '../trip-tickets.service';
 import { BookingCitiesService } from './booking-cities.service';
 import { BookingCompanyService } from './booking-company.service';
 import { BookingContactsService } from './booking-contacts.service';
@@ -25,9 +26,10 @@ export class BookingCallbacks {
   private readonly contacts = inject(BookingContactsService);
   private readonly company = inject(BookingCompanyService);
   private readonly budgets = inject(BookingRequestService);
+  private readonly tickets = inject(TripTicketsService);
 
   handOver(getToken: HostCallbacks['getToken']): Promise<void> {
-    const { cities, people, contacts, company, budgets } = this;
+    const { cities, people, contacts, company, budgets, tickets } = this;
     return this.booking.bookingConfig({
       getBaseData: async () => ({ api: this.servers.APIHostNew }),
       getToken,
@@ -70,6 +72,7 @@ export class BookingCallbacks {
       getBudgets: (tripId) => budgets.getBudgets(tripId),
       getBudgetDetail: (detailId) => budgets.getDetailBudgetById(detailId),
       getAvailableRangeDate: async () => ({ days: daysOfLeeway }),
+      findTickets: (item, travellerIds) => tickets.beforeOrder(item, travellerIds),
     });
   }
 }

@@ -60,8 +60,8 @@ it('joins trains, flights and hotels, by the clocks of their cities, without wha
 it('tells whose the orders of a trip are, whatever a service leaves out', async () => {
   const { sent } = ask(
     { tripId: 't' },
-    ok({ list: [{ masterOrderDetail: { orderId: '1', departurePlace: '杭州', passengerName: '林晓舟,李娜娜' } }] }),
     ok({ list: null }),
+    ok({ list: [{ masterOrderDetail: { orderId: '1', departurePlace: '杭州', passengerName: '林晓舟,李娜娜' } }] }),
     ok({ resultData: [{ orderId: '3', placeName: '北京', orderState: 12, customers: [{ customerName: '张伟' }] }] }),
   );
   sent.length = 0;

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { type BookingKind, allKinds } from '@shared/booking-kinds';
 import { pick } from '@shared/pick';
 import { urlPath } from '@shared/url-path';
 import { CityClocksService } from '../city-clocks.service';
@@ -19,6 +20,7 @@ export interface SummaryQuery {
 }
 
 const firstTen = { nowPage: 1, pageSize: 10 };
+const firstHundred = { nowPage: 1, pageSize: 100 };
 
 const conditionsOf = ({ tripId, staffId }: SummaryQuery) => (staffId ? { staffId, mark: 'home' } : { tripId });
 
@@ -34,6 +36,32 @@ export class ExportHttpService {
   private readonly http = inject(CFHttpService);
   private readonly clocks = inject(CityClocksService);
 
+  private readonly ofTrip: Record<BookingKind, (tripId: string) => Promise<TripOrder[]>> = {
+    train: async (tripId) => {
+      const reply = await this.http.query<TrainOrders>(urlPath`/train/order/list`, { ...firstHundred, tripId });
+      return (reply?.list ?? []).map(({ masterOrderDetail: order, orderDetails }) =>
+        tripOrder('train', order, [order.departurePlace, order.arrivalPlace], orderDetails),
+      );
+    },
+    plane: async (tripId) => {
+      const reply = await this.http.query<FlightOrders>(urlPath`/flight/order/list`, { ...firstHundred, tripId });
+      return (reply?.list ?? []).map(({ flightOrderDetailVm: order, orderDetailVms }) =>
+        tripOrder('plane', order, [order.departureplace, order.arrivalplace], orderDetailVms),
+      );
+    },
+    hotel: async (tripId) => {
+      const body = { ...stayQuery({ tripId }), paginationOption: firstHundred };
+      const reply = await this.http.query<HotelOrders>(urlPath`/hotel/order/list`, body);
+      return (reply?.resultData ?? []).map(({ customers, customerName, ...order }) => {
+        const guests = customers?.map(({ customerName: passengerName, customerPhone: passengerPhone, orderId }) => {
+          return { orderId, passengerName, passengerPhone };
+        });
+        const stay = { ...order, orderStatus: order.orderState, passengerName: customerName };
+        return tripOrder('hotel', stay, [order.placeName], guests);
+      });
+    },
+  };
+
   /** The first ten of each kind: trains, flights, hotels. It gives all of them or fails. */
   async concatOrderList(query: SummaryQuery): Promise<BookingOrderSummary[]> {
     const trains = await this.getTrainOrderByTripId(query);
@@ -42,31 +70,9 @@ export class ExportHttpService {
     return [...trains, ...flights, ...hotels];
   }
 
-  /** All orders of a trip, for who wants to know whose they are. */
-  async getTripOrders(tripId: string): Promise<TripOrder[]> {
-    const page = { nowPage: 1, pageSize: 100 };
-    const body = { ...page, tripId };
-    const stays = { ...stayQuery({ tripId }), paginationOption: page };
-    const [trains, flights, hotels] = await Promise.all([
-      this.http.query<TrainOrders>(urlPath`/train/order/list`, body),
-      this.http.query<FlightOrders>(urlPath`/flight/order/list`, body),
-      this.http.query<HotelOrders>(urlPath`/hotel/order/list`, stays),
-    ]);
-    return [
-      ...(trains?.list ?? []).map(({ masterOrderDetail: order, orderDetails }) =>
-        tripOrder(order, [order.departurePlace, order.arrivalPlace], orderDetails),
-      ),
-      ...(flights?.list ?? []).map(({ flightOrderDetailVm: order, orderDetailVms }) =>
-        tripOrder(order, [order.departureplace, order.arrivalplace], orderDetailVms),
-      ),
-      ...(hotels?.resultData ?? []).map(({ customers, customerName, ...order }) => {
-        const guests = customers?.map(({ customerName: passengerName, customerPhone: passengerPhone, orderId }) => {
-          return { orderId, passengerName, passengerPhone };
-        });
-        const stay = { ...order, orderStatus: order.orderState, passengerName: customerName };
-        return tripOrder(stay, [order.placeName], guests);
-      }),
-    ];
+  /** All orders of a trip, or those of some kinds, for who wants to know whose they are. */
+  async getTripOrders(tripId: string, kinds: readonly BookingKind[] = allKinds): Promise<TripOrder[]> {
+    return (await Promise.all(kinds.map((kind) => this.ofTrip[kind](tripId)))).flat();
   }
 
   async getTrainOrderByTripId(query: SummaryQuery): Promise<TrainOrderSummary[]> {
@@ -112,6 +118,7 @@ type HotelOrders = {
 } | null;
 
 function tripOrder(
+  kind: BookingKind,
   order: Spending & { orderId: string; tripDetailId?: string | null; passengerName?: string | null },
   places: string[],
   tickets: TicketReply[] | null | undefined,
@@ -122,6 +129,7 @@ function tripOrder(
   const each: Partial<TicketReply>[] = tickets?.length ? tickets : (names ?? []);
   return {
     ...order,
+    kind,
     places,
     tickets: each.map(({ passengerName: name, passengerPhone: mobile, ...ticket }) => ({ ...ticket, name, mobile })),
   };

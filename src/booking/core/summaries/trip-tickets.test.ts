@@ -13,7 +13,7 @@ const [lin, li, zhang] = [
 ];
 const item: BookedItem = { id: 'out', orderNo: null, places: ['杭州', '北京'] };
 const order = (orderStatus: number, more: Partial<TripOrder> = {}): TripOrder => ({
-  ...{ orderId: 'n1', tripDetailId: 'out', orderStatus, places: ['杭州', '北京'] },
+  ...{ kind: 'plane', orderId: 'n1', tripDetailId: 'out', orderStatus, places: ['杭州', '北京'] },
   tickets: [{ name: '林晓舟' }],
   ...more,
 });

@@ -1,10 +1,14 @@
+import { type BookingKind } from '@shared/booking-kinds';
 import { type Time, date } from '@shared/dates';
-import { isStanding } from '../order.enums';
+import { EplaneOrderStatus, EplaneOrderStatusText, isStanding } from '../order.enums';
 import { type Spending, stateOf } from '../trade';
 
 /** An order of a trip, with what tells whose ticket or room it is. The service may leave out any field. */
 export interface TripOrder extends Spending {
+  kind: BookingKind;
   orderId?: string | null;
+  /** Not every service names the one who booked. */
+  bookingUserId?: string | null;
   tripDetailId?: string | null;
   bookingTime?: Time;
   /** The cities of a journey, or the one of a stay. */
@@ -51,10 +55,27 @@ export function withoutTicket<Traveller extends TripTraveller>(
   return travellers.filter((person) => !tickets.some((ticket) => isOf(ticket, person, travellers)));
 }
 
+/** The orders of an item that are still to be paid, for any of these people. */
+export function unpaidFor(
+  people: readonly TripTraveller[],
+  item: BookedItem,
+  travellers: readonly TripTraveller[],
+  orders: readonly TripOrder[],
+): TripOrder[] {
+  const isUnpaid = (order: TripOrder) => stateOf(order) === EplaneOrderStatusText[EplaneOrderStatus.WAIT_PAY];
+  const isForThem = ({ tickets }: TripOrder) =>
+    people.some((person) => tickets.some((ticket) => isOf(ticket, person, travellers)));
+  return orders.filter((order) => isFor(order, item) && isUnpaid(order) && isForThem(order));
+}
+
+/** An order has several numbers where it is for several people. */
+export const numbersOf = ({ orderId, tickets }: TripOrder): string[] =>
+  [orderId, ...tickets.map((ticket) => ticket.orderId)].flatMap((number) => number || []);
+
 /** An order that names no item is known by its number, or by where it goes. */
 function isFor(order: TripOrder, { id, orderNo, misfits, since, ...item }: BookedItem): boolean {
-  const { tripDetailId, orderId, bookingTime, places, tickets } = order;
-  const numbers = [orderId, ...tickets.map((ticket) => ticket.orderId)].flatMap((number) => number || []);
+  const { tripDetailId, bookingTime, places } = order;
+  const numbers = numbersOf(order);
   const isThere =
     places.length === item.places.length && places.every((place, at) => place && place === item.places[at]);
   // A ticket for another place stays one when its day is changed.

@@ -83,8 +83,8 @@ export class TpDetailItemComponent {
   protected get booking(): { tag: Tag; lacking: string } | undefined {
     if (Number(this.isTripPlanList()) !== EPageType.PLAN) return undefined;
     const [item, plan, tickets] = [this.item(), this.tripPlan(), this.tickets()];
-    const lacking = tickets && this.service.lacking(item, plan, tickets);
-    const tag = bookingTag(item, plan, lacking);
+    const { travellers, lacking } = tickets ? this.service.onItem(item, plan, tickets) : {};
+    const tag = bookingTag(item, travellers ? { staffList: travellers.map(({ id }) => id) } : plan, lacking);
     return tag && { tag, lacking: tag === somebodysOrder ? '' : namesOf(lacking ?? []) };
   }
 
