@@ -1,11 +1,13 @@
+import { ECertificateType } from '@models/staff/staff.enums';
 import { type Page } from '@playwright/test';
 import { sampleId } from '../../local-server/core/samples';
 import { yunling } from '../../local-server/samples/people';
+import { TestApp } from '../../local-server/testing/test-app';
 import { type Control, expect, test } from '../app';
 import { chooseCity, chooseDay } from '../booking/screen';
 import { submitForm, toggle, reserve } from '../flight/flights';
 import { lookOver } from '../look-over';
-import { back, button, cards, expectToast, leaveBy, modal } from '../screen';
+import { answer, back, button, cards, expectToast, leaveBy, modal } from '../screen';
 import { openLine } from '../workshop/line';
 import { field, person, pickPayerAndReason, pickStaff, save } from './dialogs';
 
@@ -174,4 +176,24 @@ test('a ticket waits for a correction that is being saved, and has what was chan
   await submitForm(page);
   const [{ body }] = await control.calls('POST /chengfan-tmc/flight/order/create');
   expect(body).toMatchObject({ passengers: [{ passengerPhone: '19912345678' }, { licenseNo: otherCard }] });
+});
+
+test('a ticket goes out on the document that the form shows', async ({ page, control, server }) => {
+  await leaveBy(button(page, '确认'));
+  await leaveBy(button(page, '提交'));
+  await toggle(cards(page).first());
+  await reserve(cards(page).first(), 'Y');
+  await expect(row(page, '周明轩')).toContainText('身份证');
+  const passport = { certificateType: ECertificateType.PASSPORT, fullName: '周明轩', idNo: 'E12345678' };
+  const owner = await TestApp.connect(server, '13800000003');
+  await owner.call('staff.createIdentityInfo', { staffId: sampleId('staff', yunling, '周明轩'), ...passport });
+
+  await button(page, '提交').click();
+  await expect(page.getByRole('alertdialog')).toContainText('周明轩的证件已变更，请核对后重新提交');
+  await answer(page, '确定');
+  await expect(row(page, '周明轩')).toContainText('护照 E12345678');
+  await lookOver(page);
+  await submitForm(page);
+  const orders = await control.calls('POST /chengfan-tmc/flight/order/create');
+  expect(orders.map(({ body }) => body)).toMatchObject([{ passengers: [{ licenseNo: 'E12345678' }, {}] }]);
 });

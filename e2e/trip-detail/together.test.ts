@@ -6,9 +6,10 @@ import { applicant } from '../approval/screen';
 import { flightsOnSale, submitForm, toggle } from '../flight/flights';
 import { fillIn, rows as hotels } from '../hotel/hotels';
 import { lookOver } from '../look-over';
+import { pressBrowserBack } from '../navigation/browser-back';
 import { payWith } from '../pay/screen';
-import { answer, button, heading, leaveBy, shown } from '../screen';
-import { replaceTrip } from './screen';
+import { answer, back, button, heading, leaveBy, shown } from '../screen';
+import { openTrip, replaceTrip } from './screen';
 
 const flight = async (page: Page) => {
   const offer = flightsOnSale(page).first();
@@ -78,3 +79,38 @@ for (const { kind, item, route, choose, create, people } of [
     await expect(booked).toHaveCount(1);
   });
 }
+
+test('what was booked since the list was opened is paid for, and not booked twice', async ({
+  page,
+  context,
+  signIn,
+  server,
+  control,
+}) => {
+  const staffList = ['林晓舟', '张伟'].map((name) => sampleId('staff', yunling, name));
+  const id = await replaceTrip(server, sampleId('trip', '林晓舟', 16), { staffList });
+  await openTrip(page, signIn, id);
+  const elsewhere = await context.newPage();
+  await elsewhere.goto(page.url());
+  for (const each of [page, elsewhere]) {
+    await leaveBy(button(each, /^预订交通/).first());
+    await flight(each);
+  }
+  await submitForm(elsewhere);
+
+  await button(page, '提交').click();
+  await expect(page.getByRole('alertdialog', { name: '该行程有待支付的订单' })).toContainText('林晓舟、张伟');
+  await lookOver(page);
+  await answer(page, '去支付');
+  await payWith(page, '差旅授信');
+  await expect(heading(page, '支付成功')).toBeVisible();
+  await pressBrowserBack(page);
+  await expect(button(page, '已支付')).toBeVisible();
+  await back(page);
+
+  await button(page, '提交').click();
+  await expect(page.getByRole('alertdialog', { name: '该行程已预订' })).toBeVisible();
+  await answer(page, '取消');
+  await expect(button(page, '提交')).toBeEnabled();
+  expect(await control.calls('POST /chengfan-tmc/flight/order/create')).toHaveLength(1);
+});

@@ -189,7 +189,7 @@ export class TripTicketsService {
     const { role } = await this.overlays.alert({
       title: unpaid ? '该行程有待支付的订单' : '该行程已预订',
       message: unpaid
-        ? `${namesOf((own ?? unpaid).tickets)}的订单还未支付，再次预订会产生重复的订单，确定继续吗？`
+        ? `${namesOf((own ?? unpaid).tickets)}的订单还未支付，再次预订会产生重复的订单。`
         : '再次预订会产生重复的订单，确定继续吗？',
       buttons: [
         { text: '取消', role: 'cancel' },
