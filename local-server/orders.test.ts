@@ -11,9 +11,11 @@ import { placeBooking, placeChange } from './rules/orders/booking';
 import { balanceOf } from './rules/pay/accounts';
 import { paidByAlipay } from './rules/pay/trades';
 import { createRequest } from './rules/trips/application';
+import { completePlan } from './rules/trips/completion';
 import { cancelPlan, passRequest, submitRequest } from './rules/trips/steps';
 import { sampleFlight, sampleStay, sampleTrain } from './samples/orders/offers';
 import { hemu, yunling } from './samples/people';
+import { coinChanges } from './tables/coins';
 import { noticeAccounts, notices } from './tables/notices';
 import { type Booking, type Offer, orders } from './tables/orders';
 import { type TripDetail, tripDetails, tripPlans } from './tables/trips/plans';
@@ -58,6 +60,9 @@ const refund = (kind: string, orderNo: string, who?: string) =>
     ? ask('POST tmc/hotel/order/cancel/:no', orderNo, who)
     : ask(`POST tmc/${kind}/order/return`, { orderNo }, who);
 
+/** A refusal whose reason the app shows. */
+const told = (reason: string) => expect.objectContaining({ code: 501, msg: expect.stringContaining(reason) });
+
 describe('an order', () => {
   it('waits for its payment, charges for everybody and gets tickets', () => {
     const { orderNo, tradeId } = book(flight, {}, ['林晓舟', '张伟']);
@@ -101,10 +106,10 @@ describe('an order', () => {
     expect(() => refund(kind, orderNo, '张伟')).toThrow('禁止访问');
     refund(kind, orderNo);
     expect(history(kind, orderNo)).toEqual(running);
-    expect(() => refund(kind, orderNo)).toThrow('不能退订');
+    expect(() => refund(kind, orderNo)).toThrow(told('中，不能退订'));
     db.clock.advance(5);
     expect(history(kind, orderNo)).toEqual(done);
-    expect(() => refund(kind, orderNo)).toThrow('不能退订');
+    expect(() => refund(kind, orderNo)).toThrow(told('成功，不能退订'));
     expect(charged()).toBe(fee);
   });
 
@@ -139,13 +144,13 @@ describe('an order', () => {
     const old = bought(flight);
     const change = () => placeChange(db, db.table(orders).need(old), sampleFlight(route, 2, 1280));
     const { orderNo, tradeId } = change();
-    expect(change).toThrow('不能改签');
-    expect(() => refund('flight', old)).toThrow('不能退订');
+    for (const step of [change, () => refund('flight', old)]) expect(step).toThrow(told('改签待支付'));
     pay(tradeId);
+    expect(change).toThrow(told('改签中'));
     expect([history('flight', old), charged()]).toEqual([[6, 3], 1380]);
     db.clock.advance(5);
     expect(history('flight', old)).toEqual([24, 7]);
-    expect(change).toThrow('不能改签');
+    expect(change).toThrow(told('已改签，不能改签'));
 
     refund('flight', orderNo);
     db.clock.advance(5);
@@ -154,7 +159,7 @@ describe('an order', () => {
 
   it('is not changed any more once it has departed', () => {
     const missed = bought(sampleFlight({ ...route, time: chinaTime(-1) }, 1, 1080));
-    expect(() => placeChange(db, db.table(orders).need(missed), flight)).toThrow('已过出发时间');
+    expect(() => placeChange(db, db.table(orders).need(missed), flight)).toThrow(told('已过出发时间'));
   });
 
   it('costs nothing when the supplier refuses it or its change', () => {
@@ -241,7 +246,7 @@ describe('a trip', () => {
     db.clock.advance(5);
     expect([detail(issued).orderStatus, detail(unpaid.orderNo).tradeStatus]).toEqual([25, 'TRADE_CLOSED']);
     expect([item().reserveStatus, plan().status]).toEqual([EOrderStatus.CANCEL, EPlanStatus.CANCEL]);
-    expect(() => book(flight, { tripDetailId: ids[0] })).toThrow('不能预订');
+    expect(() => book(flight, { tripDetailId: ids[0] })).toThrow(told('该行程已撤销'));
   });
 
   const { SUCCESS, WAIT_SUBMIT, ENDORSEMENT_SUCCESS } = EOrderStatus;
@@ -310,7 +315,30 @@ describe('a trip', () => {
     expect(isOffered()).toBe(true);
     submitRequest(db, createRequest(db, contextOf().staff, { ...application, modifiedId: trip.id }).id);
     expect(isOffered()).toBe(false);
-    expect(() => book(flight, { tripDetailId: trip.wayOut().id })).toThrow('正在审批');
+    expect(() => book(flight, { tripDetailId: trip.wayOut().id })).toThrow(told('正在审批'));
+  });
+
+  it.each([
+    ['finished', '该申请已撤销：行程已完成'],
+    ['modified', '该行程已修改，请到新行程操作'],
+  ])('that is %s before the other step is rewarded once', (first, why) => {
+    const { application } = toBeijing();
+    const old = approved(application);
+    const cheap = sampleFlight(route, 1, 100);
+    const items = db.table(tripDetails).find({ where: { tripPlanId: old.id, type: { $ne: ETripType.SUBSIDY } } });
+    for (const { id: tripDetailId } of items) bought(cheap, { tripDetailId });
+    const { id } = createRequest(db, contextOf().staff, { ...application, modifiedId: old.id });
+    submitRequest(db, id);
+
+    const rewards = () => db.table(coinChanges).count({ remark: '差旅节省奖励' });
+    const before = rewards();
+    const finish = (trip: string) => completePlan(db, db.table(tripPlans).update(trip, { backAt: new Date() }));
+    const steps = [() => finish(old.id), () => passRequest(db, id)];
+    const [one, other] = first === 'finished' ? steps : steps.reverse();
+    one();
+    expect(other).toThrow(why);
+    if (first === 'modified') finish(id);
+    expect(rewards()).toBe(before + 1);
   });
 
   it('that is modified again knows what its tickets were bought for', () => {

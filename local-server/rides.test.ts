@@ -57,7 +57,9 @@ it('drives a paid ride to its end within a minute, and charges its fare', () => 
   });
   expect(away(from, after(6, order))).toBeLessThan(away(from, taken));
   expect(after(9, order).orderStatus).toBe(3);
-  expect(() => ask('POST order/cancel', order)).toThrow();
+  expect(() => ask('POST order/cancel', order)).toThrow(
+    expect.objectContaining({ code: 501, msg: '司机已到达，不能取消订单' }),
+  );
   expect(ask('POST order/pay', order).status).toBe('FAIL');
   const underWay = after(21, order);
   expect([underWay.orderStatus, away(from, underWay) > 1000, away(to, underWay) > 1000]).toEqual([4, true, true]);

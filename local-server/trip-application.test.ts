@@ -110,6 +110,7 @@ describe('the budget of an application', () => {
     ['leaving before the arrival', to('北京', '2035-05-07T09:00:00+08:00'), -150],
     ['a trip abroad that the policy does not allow', to('东京'), -56],
     ['a traveller of another company', { staffList: [staff('温书墨', hemu)] }, -150],
+    ['somebody who has left', { staffList: [staff('林晓舟'), staff('陶然')] }, -103],
     ['a payer of another company', { feeCollected: sampleId('department', hemu, '空间设计部') }, -150],
   ])('is refused for %s', (_, differences, code) => expect(apply(differences)).rejects.toMatchObject({ code }));
 });
@@ -164,7 +165,7 @@ describe('a submitted application', () => {
     const { ids } = await app.call<{ ids: string[] }>('tripPlan.listTripPlans', { where });
     const [first, second] = [await apply({ modifiedId: ids[0] }), await apply({ modifiedId: ids[0] })];
     await first.submit();
-    await expect(second.submit()).rejects.toMatchObject({ code: -154 });
+    await expect(second.submit()).rejects.toMatchObject({ code: -154, msg: expect.stringContaining('正在审批') });
   });
 });
 

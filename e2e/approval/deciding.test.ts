@@ -1,10 +1,13 @@
+import { type TripQuery } from '@models/trip/trip-query';
 import { type Page } from '@playwright/test';
-import { sampleId } from '../../local-server/core/samples';
+import { chinaTime, sampleId } from '../../local-server/core/samples';
 import { type LocalServer } from '../../local-server/server';
+import { TestApp } from '../../local-server/testing/test-app';
 import { expect, sentTo, test } from '../app';
 import { lookOver } from '../look-over';
 import { answer, back, button, doubleTap, expectToast, leaveBy } from '../screen';
-import { trips } from '../trip-detail/screen';
+import { openOtherPhone } from '../other-phone';
+import { finish, modifyTrip, trips } from '../trip-detail/screen';
 import { applicant, approver, openMine, openRequest, requests } from './screen';
 
 const fetching = '正在获取实时预算，当前总预算为员工申请时的预算';
@@ -21,6 +24,48 @@ async function awaitFinalBudget(page: Page, { clock }: LocalServer): Promise<voi
     return page.getByText(final).isVisible();
   };
   await expect.poll(isFinal, 'the budget is final').toBe(true);
+}
+
+for (const [first, why] of [
+  ['finished', '该申请已撤销：行程已完成'],
+  ['modified', '该行程已修改，请到新行程操作'],
+]) {
+  test(`a trip that was ${first} on one phone is not rewarded again by the other step on another`, async ({
+    page,
+    browser,
+    signIn,
+    server,
+    control,
+  }) => {
+    const traveller = await TestApp.connect(server, applicant);
+    const { query } = await traveller.call<{ query: string }>('tripPlan.getTripPlan', { id: trips.justOver });
+    traveller.close();
+    const [stay] = (JSON.parse(query) as TripQuery).destinationPlacesInfo;
+    const longer = { ...stay, earliestGoBackDateTime: chinaTime(2, 18).toISOString() };
+    const change = await modifyTrip(server, trips.justOver, { destinationPlacesInfo: [longer] });
+
+    await openRequest(page, signIn, approver, change);
+    const path = `./#/trip/trip-list-detail/${trips.justOver}/1`;
+    const other = await openOtherPhone(browser, server, applicant, path);
+    await expect(button(other, '完成行程')).toBeVisible();
+    await button(page, '同意').click();
+    if (first === 'finished') {
+      expect(await finish(other)).toBeGreaterThan(0);
+      await answer(page, '直接同意');
+      await expectToast(page, why);
+      await expect(page.getByText('撤销原因：行程已完成')).toBeVisible();
+    } else {
+      await control.rules([{ match: 'tripPlan.completeTrip', hold: true }]);
+      await button(other, '完成行程').click();
+      await expect.poll(() => control.calls('tripPlan.completeTrip')).toHaveLength(1);
+      await answer(page, '直接同意');
+      await expect(page.getByRole('alertdialog', { name: '审批通过' })).toBeVisible();
+      await control.release();
+      await expectToast(other, why);
+      await expect(button(other, '查看新行程')).toBeVisible();
+    }
+    await other.context().close();
+  });
 }
 
 test('an approver sees the live budget, passes the request and goes on to the next', async ({

@@ -1,8 +1,10 @@
+import { type Page } from '@playwright/test';
 import { people } from '../../local-server/samples/people';
-import { expect, sentTo, test } from '../app';
+import { TestApp } from '../../local-server/testing/test-app';
+import { type SignIn, expect, sentTo, test } from '../app';
 import { lookOver } from '../look-over';
 import { answer, back, button, expectToast, leaveBy, openTab } from '../screen';
-import { trips } from '../trip-detail/screen';
+import { openTrip, trips } from '../trip-detail/screen';
 import { applicant, chooseFilter, openMine, openRequest, requests } from './screen';
 
 test('an applicant reads a request without its budget, and sees who pays and who travels', async ({
@@ -83,6 +85,33 @@ test('whoever calls off a trip with orders is asked first', async ({ page, signI
   await expect(page.getByText('撤销原因：会议取消')).toBeVisible();
   expect(await control.calls('tripPlan.cancelTripPlan')).toHaveLength(1);
 });
+
+for (const [where, open] of [
+  ['its request', (page, signIn) => openRequest(page, signIn, applicant, trips.twoCities)],
+  ['its own page', (page, signIn) => openTrip(page, signIn, trips.twoCities)],
+] satisfies [string, (page: Page, signIn: SignIn) => Promise<void>][]) {
+  test(`what a companion books while a trip is called off on ${where} is asked about`, async ({
+    page,
+    signIn,
+    server,
+    control,
+  }) => {
+    await open(page, signIn);
+    await button(page, '撤销申请').click();
+    await page.getByPlaceholder('20字以内').fill('会议取消');
+    const companion = await TestApp.connect(server, applicant);
+    const of = { where: { tripPlanId: trips.twoCities } };
+    const { ids } = await companion.call<{ ids: string[] }>('tripPlan.getTripDetails', of);
+    companion.close();
+    const booked = { orderNo: '8010000004', tripId: trips.twoCities, tripDetailId: ids[0] };
+    await page.request.post(`${server.url}_control/order`, { data: booked });
+    await answer(page, '确定');
+    await expect(page.getByText(/已预订.*可能产生退订费用/)).toBeVisible();
+    expect(await control.calls('tripPlan.cancelTripPlan')).toEqual([]);
+    await answer(page, '继续');
+    await expect(page.getByText('撤销原因：会议取消')).toBeVisible();
+  });
+}
 
 test('a modification is taken back, and the request before it holds again', async ({ page, signIn, control }) => {
   await openMine(page, signIn, applicant, '我的申请');

@@ -31,15 +31,24 @@ export const trips = {
 
 export const busy = { code: -500, msg: '系统繁忙' };
 
-/** Has a trip of the applicant modified and approved, and gives the id of the one in its place. */
-export async function replaceTrip(server: LocalServer, id: string, changes: Partial<TripQuery>): Promise<string> {
-  const [traveller, head] = await Promise.all([applicant, approver].map((mobile) => TestApp.connect(server, mobile)));
+/** Asks for a trip of the applicant to be modified, and gives the id of that request. */
+export async function modifyTrip(server: LocalServer, id: string, changes: Partial<TripQuery>): Promise<string> {
+  const traveller = await TestApp.connect(server, applicant);
   const { query } = await traveller.call<{ query: string }>('tripPlan.getTripPlan', { id });
   const application = { ...JSON.parse(query), ...changes, modifiedId: id };
   const budget = 'travelBudget.getTravelPolicyBudgetNew';
   const { approveId } = await traveller.call<{ approveId: string }>(budget, application, false);
   await traveller.call('approve.submitApproveNew', { approveId, approveUser: {} });
+  traveller.close();
+  return approveId;
+}
+
+/** The same, approved at once: the id is also that of the trip in its place. */
+export async function replaceTrip(server: LocalServer, id: string, changes: Partial<TripQuery>): Promise<string> {
+  const approveId = await modifyTrip(server, id, changes);
+  const head = await TestApp.connect(server, approver);
   await head.call('tripApprove.oaApproveTripPlan', { id: approveId, approveResult: 1 });
+  head.close();
   return approveId;
 }
 

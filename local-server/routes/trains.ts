@@ -2,7 +2,7 @@ import { formatDate, HOME_ZONE } from '@shared/dates';
 import { compareMoney, toFen } from '@shared/money';
 import { type Routes } from '../access/operations';
 import { type HttpRequest } from '../core/router';
-import { alertingRefusal, refusal } from '../rules/orders/book';
+import { alertingRefusal } from '../rules/orders/book';
 import { placeBooking } from '../rules/orders/booking';
 import { suppliersOf, trainRules, trainsOnSale } from '../rules/trains/offers';
 import { secondsOf, type Train } from '../world/products';
@@ -33,7 +33,7 @@ export default {
 
   'POST /chengfan-tmc/train/order/create': (context, { body }: HttpRequest<NewOrder | undefined>) => {
     const passengers = Array.isArray(body?.passengers) ? body.passengers : [];
-    if (!body || passengers.some((passenger) => !passenger?.licenseNo)) throw refusal('请确认出差人信息');
+    if (!body || passengers.some((passenger) => !passenger?.licenseNo)) throw alertingRefusal('请确认出差人信息');
     const { seatType, supplierName: supplier, tripDetailId, orderOptions, overSpendsDesc, overSpendsType } = body;
 
     const day = formatDate(body.departureTime, 'YYYY-MM-DD', HOME_ZONE);

@@ -10,25 +10,27 @@ import { Overlays } from '@app/navigation';
 import { errorText } from '@shared/error-text';
 import { type Observable, tap } from 'rxjs';
 
+type AlertedCodes = Partial<Record<number, number>>;
+
 /** Shows the refusals that a package's service means for the user. The app's chain gives it no other requests. */
 export abstract class RefusalAlerts implements HttpInterceptor {
   /** By HTTP status, the code of these refusals. */
-  protected abstract readonly alertedCodes: Partial<Record<number, number>>;
+  protected abstract readonly alertedCodes: AlertedCodes;
   private readonly overlays = inject(Overlays);
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     return next.handle(request).pipe(
       tap({
         error: (failure) => {
-          if (this.isAlerted(failure)) this.overlays.alert({ subTitle: errorText(failure), buttons: ['确定'] });
+          if (hasCode(failure, this.alertedCodes)) this.overlays.alert({ subTitle: errorText(failure), buttons: ['确定'] });
         },
       }),
     );
   }
+}
 
-  private isAlerted(failure: unknown): boolean {
-    if (!(failure instanceof HttpErrorResponse)) return false;
-    const code = this.alertedCodes[failure.status];
-    return code !== undefined && failure.error?.code === code;
-  }
+export function hasCode(failure: unknown, codes: AlertedCodes): failure is HttpErrorResponse {
+  if (!(failure instanceof HttpErrorResponse)) return false;
+  const code = codes[failure.status];
+  return code !== undefined && failure.error?.code === code;
 }

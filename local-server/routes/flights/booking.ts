@@ -6,7 +6,7 @@ import { type Database } from '../../core/database';
 import { type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
 import { faresOf } from '../../rules/flights/fares';
-import { alertingRefusal, ownOrder, refusal } from '../../rules/orders/book';
+import { alertingRefusal, ownOrder } from '../../rules/orders/book';
 import { placeBooking, placeChange } from '../../rules/orders/booking';
 import { type Offer } from '../../tables/orders';
 import { cityOf } from '../../world/cities';
@@ -64,7 +64,7 @@ export default {
 
 function checked(order: FlightOrder | undefined): FlightOrder {
   if (!order?.contact || !Array.isArray(order.passengers)) throw ERR.BAD_REQUEST();
-  if (order.passengers.some((passenger) => !passenger?.licenseNo)) throw refusal('请输入出差人证件号信息');
+  if (order.passengers.some((passenger) => !passenger?.licenseNo)) throw alertingRefusal('请输入出差人证件号信息');
   return order;
 }
 

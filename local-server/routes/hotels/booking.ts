@@ -3,7 +3,7 @@ import { type Database } from '../../core/database';
 import { type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
 import { offerOf } from '../../rules/hotels/stays';
-import { refusal } from '../../rules/orders/book';
+import { alertingRefusal, refusal } from '../../rules/orders/book';
 import { isPending, isValid, placeBooking } from '../../rules/orders/booking';
 import { orders } from '../../tables/orders';
 import { type Hotel, hotelOf } from '../../world/hotels/hotels';
@@ -66,11 +66,12 @@ export default {
     const room = roomsOf(hotel, nights).find(({ id }) => id === asked.roomTypeId);
     const rate = room?.rates.find(({ id }) => id === asked.roomTypeProductId);
 
-    if (!room || !rate?.available) throw refusal('该房型暂不可预订');
-    if (hourOf(nights[0], 24, hotel.town).getTime() < Date.now()) throw refusal('入住日期已过，请重新选择');
-    if (!Array.isArray(customers) || customers.length !== asked.roomCount) throw refusal('入住人数与房间数不符');
-    if (customers.length > roomsLeft(context.db, hotel, room, rate, nights)) throw refusal('剩余房间数量不足');
-    if (!contact?.customerName) throw refusal('请填写联系人');
+    if (!room || !rate?.available) throw alertingRefusal('该房型暂不可预订');
+    if (hourOf(nights[0], 24, hotel.town).getTime() < Date.now()) throw alertingRefusal('入住日期已过，请重新选择');
+    if (!Array.isArray(customers) || customers.length !== asked.roomCount)
+      throw alertingRefusal('入住人数与房间数不符');
+    if (customers.length > roomsLeft(context.db, hotel, room, rate, nights)) throw alertingRefusal('剩余房间数量不足');
+    if (!contact?.customerName) throw alertingRefusal('请填写联系人');
 
     return placeBooking(context, {
       ...offerOf(hotel, room, rate, nights),

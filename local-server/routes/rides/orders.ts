@@ -7,6 +7,7 @@ import { type Context } from '../../access/context';
 import { type Database, type Row } from '../../core/database';
 import { open, type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
+import { alertingRefusal } from '../../rules/orders/book';
 import { cancelRide, cancelTerms, driverLocations, enter, settle } from '../../rules/rides/course';
 import { offersFor } from '../../rules/rides/fleet';
 import { bookedRide, checkedEnds, orderRide, type RideWish, runningRide } from '../../rules/rides/ordering';
@@ -16,7 +17,7 @@ type Sent<Body> = HttpRequest<Partial<Body> | undefined>;
 type OfRide = Sent<{ id: string }>;
 type Times = Partial<Record<'createTime' | 'departAt' | 'striveTime' | 'finishTime', string | number>>;
 
-const { CONFIRM, WAIT_TAKE, WAIT_DRIVER, DRIVERING, WAIT_PAY, FINISH } = ECarOrderStatus;
+const { CONFIRM, WAIT_TAKE, WAIT_DRIVER, DRIVER_ARRIVE, DRIVERING, WAIT_PAY, FINISH } = ECarOrderStatus;
 const done = { code: 200, status: 'SUCCESS' };
 const notDone = (message: string) => ({ status: 'FAIL', message });
 
@@ -37,7 +38,7 @@ export default {
 
   'POST /chengfan-tmc/car/order/cancel': (context, { body }: OfRide) => {
     const ride = ownRide(context, body?.id);
-    if (![CONFIRM, WAIT_TAKE, WAIT_DRIVER].includes(ride.status)) throw ERR.CHANGE_STATUS();
+    if (![CONFIRM, WAIT_TAKE, WAIT_DRIVER].includes(ride.status)) throw alertingRefusal(whyKept(ride));
     return { ...done, payPrice: cancelRide(context.db, ride) };
   },
 
@@ -93,6 +94,12 @@ export default {
     },
   ),
 } satisfies Routes;
+
+/** Why a ride can't be cancelled any more. */
+function whyKept({ status }: Ride): string {
+  if (status === DRIVER_ARRIVE) return '司机已到达，不能取消订单';
+  return status === DRIVERING ? '行程已开始，不能取消订单' : '该订单已结束或已取消';
+}
 
 function offersOf(request: Partial<EstimateRequest> = {}) {
   const { from, to } = checkedEnds(request.fromLocation, request.toLocation);

@@ -14,10 +14,10 @@ import { showOnTrip } from './trip-items';
 /** Seconds that a supplier takes to answer. */
 export const supplierSeconds = 4;
 
-/** A step that is not due, as the booking service refuses it. */
+/** A question that can't be answered, as the booking service refuses it. */
 export const refusal = (message: string) => new ERROR_CODE_C(1, message);
 
-/** A refusal that the app shows in an alert, whatever page asked. */
+/** A step that is not due. The app shows the reason in an alert, whatever page asked. */
 export const alertingRefusal = (message: string) => new ERROR_CODE_C(501, message);
 
 export const newOrderNo = (): string => `${Date.now()}${randomInt(10_000, 100_000)}`;

@@ -4,6 +4,7 @@ import { EPayType } from '@models/trip/invoice.enums';
 import { EPlanStatus } from '@models/trip/trip.enums';
 import { sumMoney, toFen } from '@shared/money';
 import { randomUUID } from 'node:crypto';
+import { EplaneOrderStatusText, priceChanged } from '../../../src/booking/core/order.enums';
 import { EPaymentMethod } from '../../../src/pay/client/payment-method';
 import { type Context } from '../../access/context';
 import { type Database, type Row } from '../../core/database';
@@ -12,8 +13,18 @@ import { type Payment } from '../../tables/pay';
 import { staffs } from '../../tables/staffs';
 import { tripDetails, tripPlans } from '../../tables/trips/plans';
 import { startOf, titleOf } from '../../world/products';
+import { whyClosed } from '../trips/plans';
 import { adjustTrade, closeTrade, type NewTrade, openTrade, whenTraded } from '../pay/trades';
-import { addOrder, announce, bookedWith, changeOrder, newOrderNo, ownersOf, refusal, supplierSeconds } from './book';
+import {
+  addOrder,
+  alertingRefusal,
+  announce,
+  bookedWith,
+  changeOrder,
+  newOrderNo,
+  ownersOf,
+  supplierSeconds,
+} from './book';
 import { changeOf, issued, ordersOf } from './order';
 
 /*
@@ -30,15 +41,15 @@ interface Placed {
 /** Makes an order for each traveller, and one trade for all. The route has checked the offer and its seats. */
 export function placeBooking(context: Context, booking: Booking): Placed {
   const { travellers } = booking;
-  if (!travellers.length || travellers.some(({ name }) => !name)) throw refusal('请确认出差人信息');
+  if (!travellers.length || travellers.some(({ name }) => !name)) throw alertingRefusal('请确认出差人信息');
   const trip = tripOf(context, booking);
   return place(context.db, ordersOf({ ...booking, ...trip }, context.staff, newOrderNo(), randomUUID()));
 }
 
 /** Asks for another flight in the place of a ticket, which stays valid until the new one is issued. */
 export function placeChange(db: Database, ticket: Row<Order>, offer: Offer, reason?: string): Placed {
-  if (!ticket.flight || !isValid(ticket) || pendingChangeOf(db, ticket)) throw refusal('该订单当前不能改签');
-  if (startOf(ticket).getTime() < Date.now()) throw refusal('已过出发时间，不能改签');
+  if (!ticket.flight || !isValid(ticket) || pendingChangeOf(db, ticket)) throw notDue(db, ticket, '改签');
+  if (startOf(ticket).getTime() < Date.now()) throw alertingRefusal('已过出发时间，不能改签');
   return place(db, [changeOf(ticket, offer, newOrderNo(), randomUUID(), reason)]);
 }
 
@@ -82,6 +93,17 @@ export const pendingChangeOf = (db: Database, { id }: Order): Row<Order> | undef
     .find({ where: { originNo: id, kind: 'change' } })
     .find(isPending);
 
+/** Says why an order can't be given back or changed just now. */
+export function notDue(db: Database, order: Row<Order>, step: '退订' | '改签') {
+  const change = pendingChangeOf(db, order);
+  if (!change) return alertingRefusal(`该订单${EplaneOrderStatusText[order.status] ?? priceChanged}，不能${step}`);
+  return alertingRefusal(
+    change.status === State.WAIT_CHANGE
+      ? '该订单的改签待支付，请先支付，或等它自动取消'
+      : '该订单改签中，请等待改签结果',
+  );
+}
+
 /** The trade of orders that were booked together. */
 export function tradeFor(db: Database, all: Order[]): NewTrade {
   const [first] = all;
@@ -117,11 +139,10 @@ function tripOf({ db, staff }: Context, { tripDetailId }: Booking): Pick<Booking
   if (!tripDetailId) return { tripId: '', tripDetailId: '' };
   const plan = db.table(tripPlans).need(db.table(tripDetails).need(tripDetailId).tripPlanId);
   if (![plan.accountId, ...plan.staffList].includes(staff.id)) throw ERR.FORBIDDEN();
-  if (plan.status !== EPlanStatus.WAIT_RESERVE && plan.status !== EPlanStatus.RESERVED) {
-    throw refusal('该行程已结束或已撤销，不能预订');
-  }
-  if (plan.modifyStatus === EModifyStatus.MODIFIED) throw refusal('该行程已修改，请到新行程预订');
-  if (plan.modifyStatus === EModifyStatus.MODIFYING) throw refusal('该行程的修改正在审批，通过后才能预订');
+  const closed = whyClosed(plan);
+  if (closed) throw alertingRefusal(closed);
+  if (plan.status === EPlanStatus.EXPIRED) throw alertingRefusal('该行程已结束');
+  if (plan.modifyStatus === EModifyStatus.MODIFYING) throw alertingRefusal('该行程的修改正在审批，通过后才能预订');
   return { tripId: plan.id, tripDetailId };
 }
 
@@ -161,7 +182,7 @@ function confirmChange(db: Database, change: Row<Order>): void {
 }
 
 function awaitingAnswer(db: Database, order: Order): Row<Order>[] {
-  if (order.status !== State.PRICE_CHANGED) throw refusal('该订单没有待确认的价格变动');
+  if (order.status !== State.PRICE_CHANGED) throw alertingRefusal('该订单没有待确认的价格变动');
   return bookedWith(db, order).filter(({ status }) => status === State.PRICE_CHANGED);
 }
 

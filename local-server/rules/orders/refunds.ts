@@ -3,13 +3,13 @@ import { type Database, type Row } from '../../core/database';
 import { type Order, orders, State } from '../../tables/orders';
 import { startOf } from '../../world/products';
 import { adjustTrade } from '../pay/trades';
-import { addOrder, announce, changeOrder, historyOf, newOrderNo, refusal, supplierSeconds } from './book';
-import { giveUp, isPending, isValid, pendingChangeOf } from './booking';
+import { addOrder, announce, changeOrder, historyOf, newOrderNo, supplierSeconds } from './book';
+import { giveUp, isPending, isValid, notDue, pendingChangeOf } from './booking';
 import { refundOf } from './order';
 
 /** Asks the supplier to take a ticket or a room back. */
 export function requestRefund(db: Database, order: Row<Order>, reason?: string): void {
-  if (!isRefundable(order) || pendingChangeOf(db, order)) throw refusal('该订单当前不能退订');
+  if (!isRefundable(order) || pendingChangeOf(db, order)) throw notDue(db, order, '退订');
   const refund = addOrder(db, refundOf(order, newOrderNo(), reason));
   changeOrder(db, order.id, { refundNo: refund.id, outcome: undefined });
   db.clock.after(supplierSeconds, () => answerRefund(db, refund.id));

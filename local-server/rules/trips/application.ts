@@ -1,8 +1,8 @@
-import { ERR } from '@api/errors';
+import { ERR, ERROR_CODE_C } from '@api/errors';
 import { EModifyStatus } from '@api/model/enums';
 import { EApproveStatus } from '@models/approval/approval.enums';
 import { type TripQuery } from '@models/trip/trip-query';
-import { EFeeCollectedType, EPlanStatus } from '@models/trip/trip.enums';
+import { EFeeCollectedType } from '@models/trip/trip.enums';
 import { randomUUID } from 'node:crypto';
 import { type Database, type Row } from '../../core/database';
 import { costCenters } from '../../tables/cost-centers';
@@ -14,6 +14,7 @@ import { tripPlans } from '../../tables/trips/plans';
 import { type Approve, approves } from '../../tables/trips/requests';
 import { placeOf } from '../../world/places';
 import { budgetTermsOf, highestPolicyId } from '../travel-policies';
+import { checkGoesOn } from './plans';
 import { newApprove } from './requests';
 
 const mostDestinations = 3;
@@ -34,11 +35,12 @@ export function createRequest(db: Database, applicant: Row<Staff>, application: 
 
 /** A trip is modified by its applicant, once at a time, and as long as it goes on. */
 export function checkModifiable(db: Database, applicantId: string, tripId: string): void {
-  const { accountId, belongTo, status, modifyStatus } = db.table(tripPlans).need(tripId);
-  if (accountId !== applicantId && belongTo !== applicantId) throw ERR.FORBIDDEN();
-  const isOver = status === EPlanStatus.CANCEL || status === EPlanStatus.COMPLETE;
-  const isReplaced = modifyStatus === EModifyStatus.MODIFYING || modifyStatus === EModifyStatus.MODIFIED;
-  if (isOver || isReplaced) throw ERR.TRIP_PLAN_STATUS_ERR();
+  const plan = db.table(tripPlans).need(tripId);
+  if (plan.accountId !== applicantId && plan.belongTo !== applicantId) throw ERR.FORBIDDEN();
+  checkGoesOn(plan);
+  if (plan.modifyStatus === EModifyStatus.MODIFYING) {
+    throw new ERROR_CODE_C(ERR.TRIP_PLAN_STATUS_ERR.code, '该行程已有一次修改正在审批，请等待审批或先撤回');
+  }
 }
 
 function checkRoute(db: Database, applicant: Row<Staff>, query: TripQuery): void {
@@ -62,17 +64,23 @@ function checkRoute(db: Database, applicant: Row<Staff>, query: TripQuery): void
 function checkPayer(db: Database, { companyId }: Row<Staff>, query: TripQuery): void {
   const { feeCollected, feeCollectedType, newCostCenterId } = query;
   const payers = feeCollectedType === EFeeCollectedType.PROJECT ? db.table(projects) : db.table(departments);
-  if (feeCollected && payers.get(feeCollected)?.companyId !== companyId) throw ERR.INVALID_ARGUMENT('feeCollected');
-  if (newCostCenterId && db.table(costCenters).get(newCostCenterId)?.companyId !== companyId) {
-    throw ERR.INVALID_ARGUMENT('newCostCenterId');
-  }
+  const check = (name: string, payer?: { companyId: string | null }) => {
+    if (payer?.companyId === companyId) return;
+    throw new ERROR_CODE_C(ERR.INVALID_ARGUMENT.code, `${name}已不存在，请重新选择`);
+  };
+  if (feeCollected) check('部门/项目', payers.get(feeCollected));
+  if (newCostCenterId) check('结算中心', db.table(costCenters).get(newCostCenterId));
 }
 
 function travellersOf(db: Database, applicant: Row<Staff>, staffList: unknown): Row<Staff>[] {
   const ids = Array.isArray(staffList) && staffList.length ? [...new Set<string>(staffList)] : [applicant.id];
-  const travellers = ids.map((id) => db.table(staffs).need(id));
-  if (travellers.length > mostTravellers || travellers.some(({ companyId }) => companyId !== applicant.companyId)) {
-    throw ERR.INVALID_ARGUMENT('staffList');
+  const travellers = ids.flatMap((id) => db.table(staffs).getAny(id) ?? []);
+  const areColleagues =
+    travellers.length === ids.length && travellers.every((each) => each.companyId === applicant.companyId);
+  if (ids.length > mostTravellers || !areColleagues) throw ERR.INVALID_ARGUMENT('staffList');
+  const former = travellers.filter(({ deletedAt }) => deletedAt).map(({ name }) => name);
+  if (former.length) {
+    throw new ERROR_CODE_C(ERR.USER_NOT_EXIST.code, `出差人${former.join('、')}已离开公司，请重新选择出差人`);
   }
   return travellers;
 }

@@ -11,24 +11,30 @@ import { mails } from '../../tables/mails';
 import { staffs } from '../../tables/staffs';
 import { tripDetails, type TripPlan, tripPlans } from '../../tables/trips/plans';
 import { changeCoins } from '../coins';
-import { addLog } from './steps';
+import { checkGoesOn, whyClosed } from './plans';
+import { addLog, withdrawChanges } from './steps';
 
 /** Ends a trip that is over, fully booked and without invoices. */
 export function completePlan(db: Database, plan: Row<TripPlan>): Row<TripPlan> {
+  checkGoesOn(plan);
   const isBooked = itemsOf(db, plan).every(
     (each) => each.type === ETripType.SUBSIDY || ticketedStates.includes(each.reserveStatus),
   );
-  if (!isOpen(plan) || !isBooked || plan.auditStatus !== EAuditStatus.NO_NEED_AUDIT || plan.backAt > new Date()) {
+  if (!isBooked || plan.auditStatus !== EAuditStatus.NO_NEED_AUDIT || plan.backAt > new Date()) {
     throw ERR.TRIP_PLAN_STATUS_ERR();
   }
   settle(db, plan);
   return db.table(tripPlans).need(plan.id);
 }
 
-/** Closes a trip's account, once, and pays its traveller the reward. Gives the coins. */
+/**
+ * Closes a trip's account, once, and pays its traveller the reward. Gives the coins. One that goes on as another trip is
+ * rewarded there.
+ */
 export function settle(db: Database, plan: Row<TripPlan>): number {
-  if (!isOpen(plan)) return 0;
+  if (whyClosed(plan)) return 0;
   const { id, belongTo, budget } = plan;
+  withdrawChanges(db, id, '行程已完成');
   let { expenditure } = plan;
   for (const detail of itemsOf(db, plan)) {
     // An allowance without receipts is paid in full: it is no saving.
@@ -60,8 +66,6 @@ export function mailSpendReport(db: Database, plan: Row<TripPlan>): void {
   db.table(mails).create({ to: email, link });
   console.info(`E-mail to ${email}: 报销单 ${plan.planNo}, ${plan.expenditure} 元, ${link}`);
 }
-
-const isOpen = ({ status }: TripPlan) => status !== EPlanStatus.COMPLETE && status !== EPlanStatus.CANCEL;
 
 const itemsOf = (db: Database, { id }: Row<TripPlan>) => db.table(tripDetails).find({ where: { tripPlanId: id } });
 

@@ -9,7 +9,7 @@ import { headOf } from '../departments';
 import { notify, requestNotice } from '../notices';
 import { snapshotOf } from '../staffs';
 import { mayDecide } from './approvers';
-import { undecided } from './requests';
+import { checkWaits, undecided } from './requests';
 import { addLog, passRequest, rejectRequest, withdrawRequest } from './steps';
 
 /*
@@ -82,7 +82,7 @@ function dueDecision({ db, staff }: Context, id: string, result: EApproveResult)
   const request = db.table(tripApproves).need(id);
   if (db.table(tripPlanLogs).count({ tripPlanId: id, userId: staff.id, approveStatus: result })) return undefined;
   if (request.approveUserId !== staff.id) throw ERR.FORBIDDEN();
-  if (request.status !== EApproveStatus.WAIT_APPROVE) throw ERR.CHANGE_STATUS();
+  checkWaits(request);
   if (!mayDecide(db, staff, request.accountId)) {
     // When they applied, there was nobody else.
     const other = headOf(db, staff);

@@ -9,6 +9,7 @@ import { type TripDetail, tripDetails, type TripPlan, tripPlans } from '../../ta
 import { linkTo, notify } from '../notices';
 import { settle } from './completion';
 import { invoicesOf, itemsOf, itemState, planState } from './invoices';
+import { checkGoesOn } from './plans';
 
 /*
  * The way of a trip's invoices: they are collected, handed in, and passed or sent back by the company's auditor.
@@ -63,8 +64,8 @@ export function bookInvoice(
 /** Gives all invoices of a trip to the auditor, who looks at them some seconds later. */
 export function handIn(db: Database, id: string): Row<TripPlan> {
   const plan = db.table(tripPlans).need(id);
-  if (plan.auditStatus !== EAuditStatus.WAIT_COMMIT || plan.status === EPlanStatus.CANCEL)
-    throw ERR.TRIP_PLAN_STATUS_ERR();
+  checkGoesOn(plan);
+  if (plan.auditStatus !== EAuditStatus.WAIT_COMMIT) throw ERR.TRIP_PLAN_STATUS_ERR();
   for (const item of itemsOf(db, id, collecting)) db.table(tripDetails).update(item.id, { status: AUDITING });
   db.clock.after(auditSeconds, () => audit(db, id));
   return db.table(tripPlans).update(id, { isCommit: true, commitTime: new Date(), auditStatus: EAuditStatus.AUDITING });

@@ -1,3 +1,4 @@
+import { ERR, ERROR_CODE_C } from '@api/errors';
 import { EModifyStatus } from '@api/model/enums';
 import { EAuditStatus, EPayType } from '@models/trip/invoice.enums';
 import { EExistStatus, EOrderStatus, EPlanStatus, ETripDetailStatus, ETripType } from '@models/trip/trip.enums';
@@ -10,6 +11,19 @@ import { cityOf } from '../../world/cities';
 
 /** The trips that count in sums: none that was called off, and of a modified one only what has taken its place. */
 export const counted = { status: { $ne: EPlanStatus.CANCEL }, modifyStatus: { $ne: EModifyStatus.MODIFIED } };
+
+/** Why nothing more can be done with a trip; nothing as long as it goes on. */
+export function whyClosed({ status, modifyStatus }: Pick<TripPlan, 'status' | 'modifyStatus'>): string | undefined {
+  if (modifyStatus === EModifyStatus.MODIFIED) return '该行程已修改，请到新行程操作';
+  if (status === EPlanStatus.CANCEL) return '该行程已撤销';
+  return status === EPlanStatus.COMPLETE ? '该行程已完成' : undefined;
+}
+
+/** Refuses a step with a trip that is closed. */
+export function checkGoesOn(plan: TripPlan): void {
+  const why = whyClosed(plan);
+  if (why) throw new ERROR_CODE_C(ERR.TRIP_PLAN_STATUS_ERR.code, why);
+}
 
 /** The trip plan that an approved request becomes, with nothing booked yet. */
 export function newPlan(approve: Approve & { id: string }): TripPlan & { id: string } {

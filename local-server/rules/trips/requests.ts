@@ -1,3 +1,4 @@
+import { ERR, ERROR_CODE_C } from '@api/errors';
 import { EModifyStatus } from '@api/model/enums';
 import { EApproveStatus } from '@models/approval/approval.enums';
 import { type TripQuery } from '@models/trip/trip-query';
@@ -12,6 +13,19 @@ type Person = Readonly<Staff & { id: string }>;
 
 /** What the requests have in common that can still be decided on: nobody does for a trip that is over. */
 export const undecided = () => ({ status: EApproveStatus.WAIT_APPROVE, backAt: { $gt: new Date() } });
+
+const outcomes: Partial<Record<EApproveStatus, string>> = {
+  [EApproveStatus.PASS]: '该申请已通过',
+  [EApproveStatus.REJECT]: '该申请已驳回',
+  [EApproveStatus.CANCEL]: '该申请已撤销',
+};
+
+/** Refuses a step with a request that was decided on or withdrawn before. */
+export function checkWaits({ status, cancelRemark }: Pick<Approve, 'status' | 'cancelRemark'>): void {
+  if (status === EApproveStatus.WAIT_APPROVE) return;
+  const why = [outcomes[status], cancelRemark].filter(Boolean).join('：');
+  throw why ? new ERROR_CODE_C(ERR.CHANGE_STATUS.code, why) : ERR.CHANGE_STATUS();
+}
 
 /** The applicant's record of an application, with the budget that its travel policy gives. */
 export function newApprove(id: string, query: TripQuery, terms: Terms, submitter: Person, travellers: Person[]) {

@@ -21,8 +21,8 @@ import { callOffOrders } from '../orders/refunds';
 import { checkModifiable } from './application';
 import { approversOf } from './approvers';
 import { planClaim } from './invoices';
-import { newItems, newPlan } from './plans';
-import { newTripApprove } from './requests';
+import { checkGoesOn, newItems, newPlan } from './plans';
+import { checkWaits, newTripApprove } from './requests';
 
 /*
  * The way of a trip: the request is submitted, approved or withdrawn, and becomes a plan.
@@ -98,9 +98,7 @@ export function withdrawRequest(db: Database, id: string, cancelRemark: string):
 
 /** Calls off an approved trip with all that is booked for it. Its request, and a modification that waits, go with it. */
 export function cancelPlan(db: Database, id: string, cancelRemark = ''): Row<TripPlan> {
-  const { status, modifyStatus } = db.table(tripPlans).need(id);
-  const isOver = status === EPlanStatus.CANCEL || status === EPlanStatus.COMPLETE;
-  if (isOver || modifyStatus === EModifyStatus.MODIFIED) throw ERR.TRIP_PLAN_STATUS_ERR();
+  checkGoesOn(db.table(tripPlans).need(id));
   for (const detail of db.table(tripDetails).find({ where: { tripPlanId: id } })) {
     db.table(tripDetails).update(detail.id, {
       status: ETripDetailStatus.CANCEL,
@@ -109,13 +107,17 @@ export function cancelPlan(db: Database, id: string, cancelRemark = ''): Row<Tri
   }
   db.table(tripPlans).update(id, { status: EPlanStatus.CANCEL, cancelRemark });
   callOffOrders(db, id);
-  const { WAIT_APPROVE, CANCEL } = EApproveStatus;
-  for (const change of db.table(approves).find({ where: { oldId: id, status: WAIT_APPROVE } })) {
-    withdrawRequest(db, change.id, cancelRemark);
-  }
-  writeStatus(db, id, CANCEL, cancelRemark);
+  withdrawChanges(db, id, cancelRemark);
+  writeStatus(db, id, EApproveStatus.CANCEL, cancelRemark);
   tellCompanions(db, id, '取消了与您同行的出差');
   return db.table(tripPlans).need(id);
+}
+
+/** Withdraws the modification that waits for a trip: it can't come in the place of one that is closed. */
+export function withdrawChanges(db: Database, oldId: string, cancelRemark: string): void {
+  for (const { id } of db.table(approves).find({ where: { oldId, status: EApproveStatus.WAIT_APPROVE } })) {
+    withdrawRequest(db, id, cancelRemark);
+  }
 }
 
 /** Has those who travel along hear of it, but for `others`, to whom something else is to be said. */
@@ -126,7 +128,7 @@ function tellCompanions(db: Database, id: string, news: string, others: readonly
 }
 
 function setStatus(db: Database, id: string, status: EApproveStatus, cancelRemark?: string): void {
-  if (db.table(approves).need(id).status !== EApproveStatus.WAIT_APPROVE) throw ERR.CHANGE_STATUS();
+  checkWaits(db.table(approves).need(id));
   writeStatus(db, id, status, cancelRemark);
 }
 

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { PagePlace, Tap, type TapOptions } from '@app/navigation';
 import { Toasts } from '@ui/toast/toasts';
 import { orderListPage } from '../pages';
+import { wasAlerted } from './http/car.interceptor';
 
 /** The short messages of the car pages. */
 @Injectable({ providedIn: 'root' })
@@ -9,10 +10,10 @@ export class MsgboxService extends Toasts {
   protected readonly duration = 1000;
 }
 
-/** A `Tap` with the package's toast. */
+/** A `Tap` with the package's toast. It keeps quiet about a failure that an alert has shown already. */
 export function carTap(options: Pick<TapOptions, 'overlay' | 'failure' | 'outcome'> = {}): Tap {
   const msgbox = inject(MsgboxService);
-  return new Tap({ ...options, toast: (message) => msgbox.log(message) });
+  return new Tap({ ...options, isTold: wasAlerted, toast: (message) => msgbox.log(message) });
 }
 
 /** For what must not reach the car service twice: to call, to cancel, to pay. What came of it stands with the rides. */

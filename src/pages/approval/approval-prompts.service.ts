@@ -6,6 +6,11 @@ import { confirmed } from '@ui/confirmed';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 
 const longestReason = 20;
+const refundWarning = '该行程中有已预订的行程，撤销可能产生退订费用，确定继续吗？';
+
+type Booked = Pick<TripPlan, 'orderNoes'>;
+
+const ordersOf = (plans: readonly Booked[]) => plans.flatMap(({ orderNoes }) => asList<string>(orderNoes));
 
 /** What applicants and approvers are asked before a step. Each question gives nothing, or false, when they back out. */
 @Injectable({ providedIn: 'root' })
@@ -33,11 +38,26 @@ export class ApprovalPrompts {
 
   /** Asked of those whose trip has orders already. */
   confirmDespiteOrders(
-    plans: readonly Pick<TripPlan, 'orderNoes'>[],
+    plans: readonly Booked[],
     message = '该行程中有已预订的行程，请及时改签/退票',
   ): Promise<boolean> | boolean {
-    if (!plans.some(({ orderNoes }) => asList(orderNoes).length)) return true;
+    if (!ordersOf(plans).length) return true;
     return confirmed(this.overlays, { title: '提示', message, no: '返回', yes: '继续' });
+  }
+
+  /**
+   * Why trips are called off, whose orders are then given back at a fee. A companion may book while the reason is being
+   * written, so `look` tells how the trips are after that. The orders of `known` ones have been asked about.
+   */
+  async reasonToCallOff(look: () => Promise<readonly Booked[]>, known: readonly Booked[] = []) {
+    // Records follow the server while they are shown.
+    const before = ordersOf(known);
+    if (!(await this.confirmDespiteOrders(known, refundWarning))) return undefined;
+    const reason = await this.shortReason('撤销原因');
+    if (!reason) return undefined;
+    const plans = await look();
+    const isNew = ordersOf(plans).some((order) => !before.includes(order));
+    return !isNew || (await this.confirmDespiteOrders(plans, refundWarning)) ? reason : undefined;
   }
 
   confirmRollBack(): Promise<boolean> {

@@ -112,8 +112,9 @@ export class ApprovalService {
     await this.reportAgain(request, () => this.tripApproves.oaCancelTripApprove({ id, cancelRemark }));
   }
 
-  /** The trips that an approved request has become, the newest first. */
+  /** The trips that an approved request has become, as they are now, the newest first. */
   async getTripPlans(approveId: string): Promise<TripPlan[]> {
+    this.models.tripPlan.forget((plan) => plan.approveId === approveId);
     const plans = await this.models.tripPlan.find({ where: { approveId }, order: [['createdAt', 'desc']] });
     if (!plans.length) throw new Error('行程单不存在');
     return plans.map((plan) => {

@@ -1,7 +1,12 @@
 import { Injectable } from '@angular/core';
-import { RefusalAlerts } from '@ui/refusal-alerts';
+import { RefusalAlerts, hasCode } from '@ui/refusal-alerts';
+
+const alertedCodes = { 400: 400, 500: 501 };
+
+/** Whether the user has been told of this failure already, in the interceptor's alert. */
+export const wasAlerted = (error: unknown): boolean => hasCode(error, alertedCodes);
 
 @Injectable({ providedIn: 'root' })
 export class NoopInterceptorService extends RefusalAlerts {
-  protected readonly alertedCodes = { 400: 400, 500: 501 };
+  protected readonly alertedCodes = alertedCodes;
 }

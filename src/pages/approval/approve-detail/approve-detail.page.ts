@@ -180,10 +180,9 @@ export class ApproveDetailPage extends PageBase {
   }
 
   private async cancelTripPlan(request: TripApprove): Promise<void> {
-    const plans = await this.approvals.getTripPlans(request.id);
-    const warning = '该行程中有已预订的行程，撤销可能产生退订费用，确定继续吗？';
-    if (!(await this.prompts.confirmDespiteOrders(plans, warning))) return;
-    const remark = await this.prompts.shortReason('撤销原因');
+    const look = () => this.approvals.getTripPlans(request.id);
+    const plans = await look();
+    const remark = await this.prompts.reasonToCallOff(look, plans);
     const callOff = async () => {
       for (const plan of plans) await plan.cancel({ remark });
     };

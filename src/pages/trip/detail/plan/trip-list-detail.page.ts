@@ -153,7 +153,8 @@ export class TripListDetailPage extends PageBase implements PageHooks {
   }
 
   private async cancelTrip(shown: ShownPlan): Promise<void> {
-    const remark = await this.prompts.shortReason('撤销原因');
+    // It is offered only as long as nothing is booked.
+    const remark = await this.prompts.reasonToCallOff(async () => [await this.plans.asItIsNow(shown.tripPlan)]);
     if (remark && (await this.act(() => shown.tripPlan.cancel({ remark })))) shown.isCalledOff = true;
   }
 
@@ -213,10 +214,10 @@ export class TripListDetailPage extends PageBase implements PageHooks {
     await this.stack.push(tripListDetailPage, { tripId: this.tripId, isTripPlanList: EPageType.INVOICE });
   }
 
-  /** The page offers no step that is done, also when the news of the change got lost. */
+  /** The page offers no step that is done, also by somebody else, or when the news of the change got lost. */
   private async act(step: () => Promise<unknown>): Promise<boolean> {
     const isDone = await this.acting.run(() => step().finally(() => this.bus.publish(tripsChanged)));
-    if (isDone) void this.tripInit();
+    void this.tripInit();
     return isDone;
   }
 }

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { ERR } from '@api/errors';
 import { EModifyStatus, ModelRegistry, Pager } from '@api/model';
 import { API } from '@api/rpc/client';
 import { ECompanyBudgetType } from '@models/company/company.enums';
@@ -40,6 +41,14 @@ export class TripPlanService {
     asked.catch(() => {});
     if (!arrived.tripPlan) Object.assign(arrived, await this.planOf(tripId));
     return arrived.tripPlan && ({ ...arrived, details: await asked } as ShownPlan);
+  }
+
+  /** Others may have booked for it since it was shown. */
+  async asItIsNow({ id }: TripPlan): Promise<TripPlan> {
+    this.models.forgetTrip(id);
+    const plan = await this.models.tripPlan.get(id);
+    if (!plan) throw ERR.DATA_NOT_EXIST();
+    return plan;
   }
 
   private async planOf(tripId: string): Promise<Partial<ShownPlan>> {
