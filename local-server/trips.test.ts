@@ -3,6 +3,7 @@ import { ENoticeType } from '@models/notice/notice.enums';
 import { type TripQuery } from '@models/trip/trip-query';
 import { ETripType } from '@models/trip/trip.enums';
 import { sampleId } from './core/samples';
+import { yunling } from './samples/people';
 import { codeOf } from './world/cities';
 import { TestApp } from './testing/test-app';
 import { reset, testServer } from './testing/test-server';
@@ -173,6 +174,27 @@ describe('the people of a company', () => {
     expect(
       (await staffCall<{ list: unknown[] }>(traveller, '13800000002', 'getCoinAccountChanges')).list[0],
     ).toMatchObject({ amount: 7 });
+  });
+
+  it('are moved by one administrator at a time, and lead no department that they are not in', async () => {
+    const department = (name: string) => sampleId('department', yunling, name);
+    const staff = (name: string) => sampleId('staff', yunling, name);
+    const finance = department('财务部');
+    const owner = await connect('13800000001');
+    const move = (name: string, to: string) => {
+      const batch = { staffIds: [staff(name)], fromDepartmentId: finance, departmentIds: [department(to)] };
+      return staffCall(owner, '13800000001', 'moveStaffsDepartment', batch);
+    };
+    const lead = (name: string) => owner.call('department.updateDepartment', { id: finance, managerId: staff(name) });
+
+    await lead('常青');
+    await expect(move('常青', '法务部')).rejects.toMatchObject({ msg: '常青是财务部的主管，不能移出该部门' });
+    await lead('罗文静');
+    await move('常青', '法务部');
+    await expect(move('常青', '行政部')).rejects.toMatchObject({ msg: '常青已不在财务部，请重新选择' });
+    await expect(lead('常青')).rejects.toMatchObject({ msg: '常青已不在财务部，请重新选择主管' });
+    const names = await owner.call('model.call', 'staff', 'getDepartmentsStr', staff('常青'), []);
+    expect(names).toBe('法务部');
   });
 
   it('keep a department each when one is deleted, and none stands below itself', async () => {

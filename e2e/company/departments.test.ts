@@ -1,9 +1,12 @@
 import { type Page } from '@playwright/test';
+import { sampleId } from '../../local-server/core/samples';
+import { yunling } from '../../local-server/samples/people';
+import { TestApp } from '../../local-server/testing/test-app';
 import { expect, sentTo, test } from '../app';
 import { FakeShell } from '../fake-shell';
 import { lookOver } from '../look-over';
 import { answer, back, button, doubleTap, expectToast, heading, leaveBy, modal, row, shownText } from '../screen';
-import { expectModals, follow, manage } from './management';
+import { administrator, expectModals, follow, manage } from './management';
 
 const root = '云岭智能科技';
 const sales = ['员工管理', '市场营销中心', '华东销售部'];
@@ -225,6 +228,34 @@ test('staff are moved together, but never their manager, and never by ticks that
   await back(page);
   await expect(heading(page, '财务部')).toBeVisible();
   await expect(page.getByRole('region', { name: '员工' }).getByRole('button')).toHaveText([/罗文静/]);
+});
+
+test('who was moved by somebody else meanwhile stays there, and the others can go on', async ({
+  page,
+  signIn,
+  server,
+}) => {
+  await manage(page, signIn, ['员工管理', '财务部']);
+  await button(page, '批量移动').click();
+  const tick = (name: string) => modal(page).getByRole('checkbox', { name }).click();
+  await tick('常青');
+  await button(page, '移动到').click();
+  await tick('行政部');
+
+  const other = await TestApp.connect(server, administrator);
+  const department = (name: string) => sampleId('department', yunling, name);
+  const batch = { fromDepartmentId: department('财务部'), departmentIds: [department('法务部')] };
+  const staffIds = [sampleId('staff', yunling, '常青')];
+  const { staffId } = server.signIn(administrator);
+  await other.call('model.call', 'staff', 'moveStaffsDepartment', staffId, [{ ...batch, staffIds }]);
+  other.close();
+
+  await button(page, '确定').click();
+  await expectToast(page, '常青已不在财务部，请重新选择');
+  await expect(modal(page).getByRole('checkbox', { name: '罗文静' })).toBeVisible();
+  await expect(modal(page).getByRole('checkbox', { name: '常青' })).toHaveCount(0);
+  await button(page, '移动到').click();
+  await expectToast(page, '请选择要移动的员工');
 });
 
 test('who wants to move staff before they are loaded sees them come', async ({ page, signIn, control }) => {

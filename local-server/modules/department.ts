@@ -1,8 +1,8 @@
-import { ERR } from '@api/errors';
+import { ERR, ERROR_CODE_C } from '@api/errors';
 import { type Database } from '../core/database';
 import { type Operations } from '../access/operations';
 import { openCostCenterFor } from '../rules/cost-centers';
-import { departmentsBelow, moveStaff } from '../rules/departments';
+import { departmentsBelow, membersOf, moveStaff } from '../rules/departments';
 import { costCenters } from '../tables/cost-centers';
 import { type Department, departments, staffDepartments } from '../tables/departments';
 import { staffs } from '../tables/staffs';
@@ -19,10 +19,16 @@ export default {
   },
 
   updateDepartment({ db, guarded }, { id, ...changes }: Partial<Department> & { id: string }) {
-    const { companyId } = guarded(departments).needToChange(id);
+    const before = guarded(departments).needToChange(id);
+    const { companyId } = before;
     if ('parentId' in changes) checkParent(db, companyId, changes.parentId, id);
-    if (changes.managerId && db.table(staffs).get(changes.managerId)?.companyId !== companyId) {
-      throw ERR.USER_NOT_EXIST();
+    const { managerId = before.managerId } = changes;
+    if (managerId && managerId !== before.managerId) {
+      const manager = db.table(staffs).get(managerId);
+      if (manager?.companyId !== companyId) throw ERR.USER_NOT_EXIST();
+      if (!membersOf(db, before).includes(managerId)) {
+        throw new ERROR_CODE_C(ERR.CHANGE_STATUS.code, `${manager.name}已不在${before.name}，请重新选择主管`);
+      }
     }
     const department = guarded(departments).update(id, changes);
     const own = db.table(costCenters).first({ ownerId: id });

@@ -1,8 +1,9 @@
-import { ERR } from '@api/errors';
+import { ERR, ERROR_CODE_C } from '@api/errors';
 import { ENoticeType } from '@models/notice/notice.enums';
 import { type Context } from '../../access/context';
 import { changing, type Methods } from '../../access/operations';
-import { departmentsOf, moveStaff } from '../../rules/departments';
+import { type Database } from '../../core/database';
+import { departmentsOf, membersOf, moveStaff } from '../../rules/departments';
 import { notify } from '../../rules/notices';
 import { snapshotOf } from '../../rules/staffs';
 import { departments } from '../../tables/departments';
@@ -46,6 +47,11 @@ export default {
   },
 
   moveStaffsDepartment(context, _, batch: { staffIds: string[]; fromDepartmentId: string; departmentIds: string[] }) {
+    const from = context.guarded(departments).need(batch.fromDepartmentId);
+    const members = membersOf(context.db, from);
+    // Somebody else has moved them meanwhile, and they would be in both departments.
+    const gone = batch.staffIds.filter((id) => !members.includes(id));
+    if (gone.length) throw notDue(`${namesOf(context.db, gone)}已不在${from.name}，请重新选择`);
     move(context, batch.staffIds, [batch.fromDepartmentId], batch.departmentIds);
     return true;
   },
@@ -75,5 +81,14 @@ function move({ db, guarded, manager }: Context, staffIds: string[], from: strin
   if (!to.length) throw ERR.INVALID_ARGUMENT('departmentIds');
   for (const id of to) guarded(departments).need(id);
   if (staffIds.some((id) => db.table(staffs).need(id).companyId !== manager.companyId)) throw ERR.FORBIDDEN();
+  for (const left of from.filter((id) => !to.includes(id))) {
+    const { managerId, name } = db.table(departments).need(left);
+    if (managerId && staffIds.includes(managerId))
+      throw notDue(`${namesOf(db, [managerId])}是${name}的主管，不能移出该部门`);
+  }
   for (const id of staffIds) moveStaff(db, id, from, to);
 }
+
+const namesOf = (db: Database, ids: string[]) => ids.map((id) => db.table(staffs).getAny(id)?.name ?? '').join('、');
+
+const notDue = (message: string) => new ERROR_CODE_C(ERR.CHANGE_STATUS.code, message);

@@ -75,11 +75,19 @@ export class MultipleMovePage {
       if (!data) return;
       if (!data.length) return this.warn('目标部门不能为空');
       const move = { staffIds, departmentIds: data.map(({ id }) => id).sort() };
-      await this.moving.run(async () => {
+      const isDone = await this.moving.run(async () => {
         await this.departments.move(this.params.department, move);
         await this.modal.close(move);
       });
+      if (!isDone) await this.lookAgain();
     });
+  }
+
+  /** Somebody else may have moved one of them. */
+  private async lookAgain(): Promise<void> {
+    await this.staffs.refresh();
+    const present = this.staffs.items.map(({ value }) => value);
+    this.staffIds = this.staffIds.filter((id) => present.includes(id));
   }
 
   private warn(message: string): void {
