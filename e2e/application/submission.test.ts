@@ -7,6 +7,7 @@ import { FakeShell } from '../fake-shell';
 import { lookOver } from '../look-over';
 import { loseFile } from '../lost-file';
 import { back, button, expectToast, heading, leaveBy, modal, row } from '../screen';
+import { pressBrowserBack } from '../navigation/browser-back';
 import { openLine } from '../workshop/line';
 import { choose, closed, fillIn, giveReason, openForm, search, stay } from './form';
 
@@ -260,7 +261,36 @@ test('a head is asked who decides on their trip, and again when that person has 
   await expect(page.getByRole('heading', { name: '提交成功' })).toBeVisible();
 });
 
-test('a trip gets no budget abroad, without a route, or when the server fails twice', async ({ page, control }) => {
+test('a recent trip is taken up without a companion who has left, who is named', async ({ page, server }) => {
+  await openForm(page);
+  await fillIn(page);
+  await row(page, '出差人').click();
+  await search(page, '李娜娜');
+  await page.getByRole('checkbox', { name: '李娜娜' }).click();
+  await pressBrowserBack(page);
+  await button(modal(page), '确定').click();
+  await closed(page);
+  await expect(row(page, '出差人')).toContainText('2人');
+  await row(page, '提交审批').click();
+  await page.getByRole('button', { name: '返回首页' }).click();
+
+  const owner = await TestApp.connect(server, '13800000001');
+  const { mobile } = people.find(({ name }) => name === '李娜娜')!;
+  await owner.call('staff.deleteStaff', { id: server.signIn(mobile).staffId });
+  owner.close();
+  await leaveBy(button(page, '我要出差'));
+  await row(page, '杭州-北京-杭州').click();
+  await expect(page.getByText('出差人李娜娜已离开公司，已从名单中移除')).toBeVisible();
+  await expect(row(page, '出差人')).toContainText('1人');
+  await lookOver(page);
+  await row(page, '提交审批').click();
+  await expect(page.getByRole('heading', { name: '提交成功' })).toBeVisible();
+});
+
+test('a trip gets no budget abroad or without a route, and other refusals speak for themselves', async ({
+  page,
+  control,
+}) => {
   await openForm(page);
   await fillIn(page);
   const submit = () => row(page, '提交审批').click();
@@ -271,7 +301,13 @@ test('a trip gets no budget abroad, without a route, or when the server fails tw
     await closed(page);
   };
 
-  await control.rules([{ match: budget, error: lost, times: 2 }]);
+  const noBudget = { code: -152, msg: '出差预算不存在' };
+  await control.rules([
+    { match: budget, error: lost, times: 1 },
+    { match: budget, error: noBudget, times: 1 },
+  ]);
+  await submit();
+  await expectToast(page, '系统繁忙');
   await submit();
   await expect(page.getByRole('heading', { name: '提交失败' })).toBeVisible();
   await lookOver(page);
@@ -301,7 +337,7 @@ test('on a phone, the back key leaves the confirmation for an empty form; a stre
   await expect(heading(page, '申请详情')).toBeVisible();
   await phone.pressBack();
   await expect(stay(page)).toContainText('拜访客户并洽谈明年的合同');
-  await control.rules([{ match: budget, error: lost, times: 1 }]);
+  await control.rules([{ match: budget, error: { code: -22, msg: '登录凭证已过期' }, times: 1 }]);
   await row(page, '提交审批').click();
   await expect(page.getByText('审批后会给您发送消息提醒')).toBeVisible();
   await phone.pressBack();

@@ -22,7 +22,8 @@ export abstract class RefusalAlerts implements HttpInterceptor {
     return next.handle(request).pipe(
       tap({
         error: (failure) => {
-          if (hasCode(failure, this.alertedCodes)) this.overlays.alert({ subTitle: errorText(failure), buttons: ['确定'] });
+          if (hasCode(failure, this.alertedCodes))
+            this.overlays.alert({ subTitle: errorText(failure), buttons: ['确定'] });
         },
       }),
     );

@@ -12,6 +12,8 @@ import { urlPath } from '@shared/url-path';
 import { type Named } from '../trip-define';
 import { totalOf } from './trip-checks';
 
+const tokenRefusals: unknown[] = [ERR.TOKEN_EXPIRE.code, ERR.UNAUTHORIZED.code];
+
 /** The requests by which an application gets its budget and reaches its approver. */
 @Injectable({ providedIn: 'root' })
 export class ApplicationService {
@@ -30,13 +32,14 @@ export class ApplicationService {
     return !places.some((place) => place?.isAbroad);
   }
 
-  /** Makes the request on the server and gives its id. It is tried twice: the token may have run out meanwhile. */
+  /** Makes the request on the server and gives its id. Only where its token was refused has it made none, and is asked again. */
   async askForBudget(query: TripQuery, token: string | undefined): Promise<string> {
     const application = { ...query, authToken: token ? { token } : null };
     const ask = async () => (await API.module('travelBudget').getTravelPolicyBudgetNew(application, false)).approveId;
     try {
       return await ask();
-    } catch {
+    } catch (error) {
+      if (!tokenRefusals.includes((error as { code?: number } | null)?.code)) throw error;
       await this.refreshToken(token);
       return ask();
     }

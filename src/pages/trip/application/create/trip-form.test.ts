@@ -1,5 +1,6 @@
 import { Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { ERR } from '@api/errors';
 import { getSession } from '@api/rpc/client';
 import { PAGE_PARAMS } from '@app/navigation';
 import { CityService } from '@app/services/city.service';
@@ -55,8 +56,10 @@ const query: TripQuery = {
 const modification = { query, approveId: 'old request', tripPlanId: 'old plan' };
 
 function setUp() {
-  const staff: { id: string; deletedAt?: Date }[] = ['me', 'mate', 'head', 'lead', 'boss'].map((id) => ({ id }));
-  staff.push({ id: 'left', deletedAt: new Date() });
+  const staff: { id: string; name?: string; deletedAt?: Date }[] = ['me', 'mate', 'head', 'lead', 'boss'].map((id) => ({
+    id,
+  }));
+  staff.push({ id: 'left', name: '李娜娜', deletedAt: new Date() });
   fakeServers({ staff, reasonTemplate: [{ id: 'visit', reason: '客户拜访' }] });
   const me = {
     id: 'me',
@@ -207,10 +210,18 @@ describe('a form that is entered', () => {
     expect(trip.goBackPlace?.id).toBe('elsewhere');
   });
 
-  it('takes up a recent trip without a cost centre that is gone', async () => {
+  it('takes up a recent trip without a cost centre that is gone, and without who has left, by name', async () => {
     const { form } = await setUp().open();
-    await form.useHistory({ ...kept(0), feeCollected: payers['sales'], newCostCenter: { id: 'gone' } });
+    const recent = { ...kept(0), feeCollected: payers['sales'], newCostCenter: { id: 'gone' } };
+    await form.useHistory(recent);
     expect([...whoPays(form), form.travellersIds]).toEqual(['sales', undefined, undefined, ['me', 'mate']]);
+    await form.useHistory({ ...recent, staffList: ['mate', 'left'] });
+    const told = '出差人李娜娜已离开公司，已从名单中移除';
+    expect([form.travellersIds, form.formerTravellers]).toEqual([['mate'], told]);
+    await form.useHistory({ ...recent, staffList: ['left'] });
+    expect([form.travellersIds, form.formerTravellers]).toEqual([['me'], told]);
+    await form.setTravellers(['me', 'mate']);
+    expect(form.formerTravellers).toBeUndefined();
   });
 });
 
@@ -251,7 +262,12 @@ describe('a submission', () => {
   type Server = ReturnType<typeof setUp>['server'];
 
   it.each<[string, (server: Server) => unknown, string]>([
-    ['the budget is not to be had', (server) => server.askForBudget.mockRejectedValueOnce(new Error()), 'noBudget'],
+    [
+      'there is no budget',
+      (server) => server.askForBudget.mockRejectedValueOnce(ERR.TRAVEL_BUDGET_NOT_FOUND()),
+      'noBudget',
+    ],
+    ['the budget is refused', (server) => server.askForBudget.mockRejectedValueOnce(new Error()), 'failed'],
     ['an item has no budget', (server) => server.budgetOf.mockResolvedValueOnce(-1), 'noBudget'],
     ['the request cannot be read', (server) => server.budgetOf.mockRejectedValueOnce(new Error()), 'failed'],
     ['the hand-over is refused', (server) => server.handOver.mockRejectedValueOnce(new Error()), 'failed'],
@@ -278,7 +294,7 @@ describe('a submission', () => {
     expect(server.askForBudget.mock.lastCall?.[1]).toBe('new');
   });
 
-  it('asks for another approver in place of one who has left since', async () => {
+  it('stops at an approver or a traveller who has left since', async () => {
     const { open, server, staff } = setUp();
     const { form, submit } = await open(modification);
     staff.find(({ id }) => id === 'boss')!.deletedAt = new Date();
@@ -293,7 +309,13 @@ describe('a submission', () => {
     });
     expect(await submit()).toEqual({ end: 'stopped', messages: ['审批人李主管已离开公司，请重新选择审批人'] });
     form.payer.chooseApprover(form.trip, { id: 'head' });
+    Object.assign(
+      staff.find(({ id }) => id === 'mate')!,
+      { name: '李娜娜', deletedAt: new Date() },
+    );
+    expect(await submit()).toEqual({ end: 'stopped', messages: ['出差人李娜娜已离开公司，已从名单中移除'] });
     expect(await submit()).toMatchObject({ end: 'submitted' });
+    expect(server.askForBudget.mock.lastCall?.[0].staffList).toEqual(['me']);
   });
 
   it('keeps the two newest routes, and hands over none that costs nothing', async () => {

@@ -33,8 +33,10 @@ export class TripForm {
   trip = defaultTrip();
   history: TripDefine[] = [];
   travellersIds: string[] = [];
-  /** In the order of the ids; none where the person can't be had. */
-  travellersList: (Staff | null | undefined)[] = [];
+  /** In the order of the ids. */
+  travellersList: Staff[] = [];
+  /** Names those who were to travel and have left the company: they are in the list no more. */
+  formerTravellers?: string;
   currentStaff!: Staff;
   modification: Modification | undefined = this.params.query && { ...this.params, query: this.params.query };
   /** The modification as it was when something else came up. It goes with this form, and is never stored. */
@@ -75,7 +77,25 @@ export class TripForm {
   async setTravellers(ids?: readonly string[]): Promise<void> {
     const wanted = (this.travellersIds = ids?.length ? [...ids] : [this.currentStaff.id]);
     const staff = await Promise.all(wanted.map((id) => ModelRegistry.staff.get(id)));
-    if (this.travellersIds === wanted) this.travellersList = staff;
+    if (this.travellersIds !== wanted) return;
+    const present = staff.filter((each) => !!each && !each.deletedAt) as Staff[];
+    const names = staff.flatMap((each) => (each?.deletedAt ? each.name : []));
+    this.formerTravellers =
+      present.length < staff.length ? `出差人${names.join('、')}已离开公司，已从名单中移除` : undefined;
+    this.travellersList = present.length ? present : [this.currentStaff];
+    this.travellersIds = this.travellersList.map(({ id }) => id);
+  }
+
+  /** Asks anew whether approver and travellers are still there. Whoever is not stands in the form no more. */
+  async complaintsOfPeople(trip: TripDefine): Promise<string[]> {
+    const ids = this.travellersIds;
+    ModelRegistry.staff.forget(({ id }) => id !== this.currentStaff.id && ids.includes(id));
+    const [ofApprover] = await Promise.all([
+      this.payer.complaintOfApprover(trip),
+      // Where that can't be told, the server decides.
+      this.setTravellers(ids).catch(console.error),
+    ]);
+    return [ofApprover, this.formerTravellers].filter((complaint) => complaint !== undefined);
   }
 
   async useHistory(entry: TripDefine): Promise<void> {

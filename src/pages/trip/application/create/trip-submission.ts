@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
+import { ERR } from '@api/errors';
 import { getSession } from '@api/rpc/client';
 import { CommonDataService } from '@app/services/common-data.service';
 import { type TripQuery } from '@models/trip/trip-query';
 import { isUnanswered } from '@shared/error-text';
 import { EventBus, topic } from '@shared/event-bus';
-import { GivenUp } from '@shared/work';
 import { type TripDefine } from '../trip-define';
 import { TripDraftService } from '../trip-draft.service';
 import { ApplicationService } from './application.service';
@@ -55,17 +55,17 @@ export class TripSubmission {
     const query = tripToQuery(trip, modification);
 
     this.drafts.keep(trip);
-    const [complaint, isAllowed] = await Promise.all([
-      form.payer.complaintOfApprover(trip),
+    const [ofPeople, isAllowed] = await Promise.all([
+      form.complaintsOfPeople(trip),
       this.server.policyAllows(form.currentStaff, query),
     ]);
-    if (complaint) return stopped(complaint);
+    if (ofPeople.length) return stopped(...ofPeople);
     if (!isAllowed) return stopped('您的差旅标准没有国际设置，请联系管理员');
     const outcome = await this.send(query, token).catch(async (error) => {
-      // A budget takes its time, and the approver may have left meanwhile.
-      const reason = isUnanswered(error) ? undefined : await form.payer.complaintOfApprover(trip);
-      if (!reason) throw error;
-      return stopped(reason);
+      // A budget takes its time, and somebody may have left meanwhile.
+      const reasons = isUnanswered(error) ? [] : await form.complaintsOfPeople(trip);
+      if (!reasons.length) throw error;
+      return stopped(...reasons);
     });
     if (outcome.end === 'submitted') {
       form.isHandedIn = true;
@@ -80,8 +80,8 @@ export class TripSubmission {
 
   private async send(query: TripQuery, token: string | undefined): Promise<Outcome> {
     const approveId = await this.server.askForBudget(query, token).catch((error) => {
-      if (error instanceof GivenUp) throw error;
-      console.error(error);
+      // Any other refusal says in its own words what is wrong.
+      if (error?.code !== ERR.TRAVEL_BUDGET_NOT_FOUND.code) throw error;
     });
     if (!approveId) return { end: 'noBudget' };
     const total = await this.server.budgetOf(approveId);
