@@ -1,7 +1,7 @@
 import { ERR } from '@api/errors';
 import { ENoticeType } from '@models/notice/notice.enums';
 import { EAuditStatus, EInvoiceStatus, EPayType } from '@models/trip/invoice.enums';
-import { EPlanStatus, ETripDetailStatus } from '@models/trip/trip.enums';
+import { ETripDetailStatus } from '@models/trip/trip.enums';
 import { sumMoney } from '@shared/money';
 import { type Database, type Row } from '../../core/database';
 import { type TripDetailInvoice, tripDetailInvoices } from '../../tables/trips/invoices';
