@@ -266,6 +266,46 @@ test('an invitation link is made once, copied, kept after a failed stop, and sto
   await expect(button(page, '生成链接')).toBeVisible();
 });
 
+test('an invitation link that another phone has stopped goes, and one that it has made comes', async ({
+  page,
+  signIn,
+  control,
+  server,
+}) => {
+  const otherPhone = await TestApp.connect(server, '13800000001');
+  const { staffId } = otherPhone.root.authenticated as { staffId: string };
+  const makeLink = () =>
+    otherPhone.call<{ id: string }>('model.call', 'staff', 'createInvitedLinkV2', staffId, [server.url]);
+  const stopOnOtherPhone = (id: string) => otherPhone.call('staff.updateInvitedLink', { id, status: 0 });
+  const address = page.getByLabel('邀请链接');
+  const link = (id: string) => expect(address).toHaveValue(new RegExp(id));
+
+  await manage(page, signIn, byLink);
+  await button(page, '生成链接').click();
+  const own = /one\/([^/]+)/.exec(await address.inputValue())![1];
+  const others = [await makeLink(), await makeLink()].map(({ id }) => id);
+  await stopOnOtherPhone(own);
+  await expect(button(page, '生成链接')).toBeVisible();
+  await stopOnOtherPhone(others[0]);
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await link(others[1]);
+
+  others.push((await makeLink()).id);
+  await button(page, '立即停用').click();
+  await link(others[2]);
+  // Nobody knows whether it was stopped, until the server says so.
+  await page.clock.install();
+  await control.rules([{ match: 'staff.updateInvitedLink', drop: 'answer' }]);
+  await button(page, '立即停用').click();
+  await expect.poll(() => control.calls('staff.updateInvitedLink')).toHaveLength(4);
+  const looks = async () => (await control.calls('staff.getInvitedLinks')).length;
+  const before = await looks();
+  await page.clock.runFor(20_000);
+  await expect.poll(looks).toBeGreaterThan(before);
+  await expect(button(page, '生成链接')).toBeVisible();
+  otherPhone.close();
+});
+
 test('an invitation that has expired on screen makes room for a new one', async ({ page, signIn }) => {
   await page.clock.install();
   await manage(page, signIn, byLink);

@@ -144,6 +144,19 @@ test('an order whose time runs out can no longer be paid', async ({ page, signIn
   await expect(card).not.toContainText(/待改签|去支付/);
 });
 
+test('an order that has ended elsewhere asks for nothing more once the user comes back to the app', async ({
+  page,
+  signIn,
+  server,
+}) => {
+  await openList(page, signIn);
+  const card = await findCard(page, flights.newPrice);
+  await expect(button(card, '价格变动')).toBeVisible();
+  await page.request.post(`${server.url}_control/order`, { data: { orderNo: '8010000002', status: 4 } });
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(button(card, '价格变动')).toHaveCount(0);
+});
+
 for (const [answer, request, state] of [
   // The ticket comes while the list looks on.
   ['确认出票', 'POST /chengfan-tmc/flight/order/confirm', /出票中|出票成功/],

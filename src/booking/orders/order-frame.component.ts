@@ -6,6 +6,7 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { type LoadedRecord } from '@shared/loaded-record';
+import { lookOnReturn } from '@ui/look-again';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { PayPageService } from '../../pay/pay-page.service';
@@ -72,6 +73,10 @@ export class OrderFrameComponent<T> {
 
   private readonly payment = inject(PayPageService);
   protected isOver = false;
+
+  constructor() {
+    lookOnReturn(() => this.record().reload());
+  }
 
   /** The page is about one of those who were booked together, and all of them are paid for at once. */
   protected payLabel({ order: { personNum = 1 } }: DuePayment): string {

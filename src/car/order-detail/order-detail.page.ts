@@ -6,6 +6,7 @@ import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { settings } from '@settings';
 import { type Spinner } from '@shared/load-state';
+import { lookOnReturn } from '@ui/look-again';
 import { PageStateComponent } from '@ui/page-state.component';
 import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -48,6 +49,10 @@ export class OrderDetailPage implements OnDestroy, PageHooks {
   protected readonly statusTexts = ECarOrderStatusText;
   protected readonly servicePhone = settings.customerServicePhone;
   protected readonly blocksOf = blocksOf;
+
+  constructor() {
+    lookOnReturn(() => this.followed.orderInit());
+  }
 
   pageWillEnter(): void {
     void this.followed.orderInit();

@@ -3,7 +3,7 @@ import { type PageHandle, type PageHooks, PageStack } from '@app/navigation';
 import { type Time } from '@shared/dates';
 import { type BookingKind } from '@shared/booking-kinds';
 import { type PagedList } from '@shared/paged-list';
-import { lookAgain } from '@ui/look-again';
+import { lookAgain, lookOnReturn } from '@ui/look-again';
 import { PayPageService } from '../../../pay/pay-page.service';
 import { BookingExit } from '../../core/booking-exit';
 import { isAtWork } from '../../core/order.enums';
@@ -35,6 +35,7 @@ export abstract class OrderListBase<Entry> implements PageHooks {
       () => isBusy(this.orders.list),
       () => this.orders.list.update(),
     );
+    lookOnReturn(() => this.orders.list.update());
   }
 
   /** Who comes back may have paid, or given a ticket back. */

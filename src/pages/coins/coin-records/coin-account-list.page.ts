@@ -1,5 +1,5 @@
-import { Component, type OnInit, inject } from '@angular/core';
-import { PageStack } from '@app/navigation';
+import { Component, inject } from '@angular/core';
+import { type PageHooks, PageStack } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { type CoinChange } from '@models/staff/coin-change';
 import { formatDate, weekday } from '@shared/dates';
@@ -20,7 +20,7 @@ const limit = 10;
   templateUrl: './coin-account-list.page.html',
   styleUrl: './coin-account-list.page.scss',
 })
-export class CoinAccountListPage implements OnInit {
+export class CoinAccountListPage implements PageHooks {
   private readonly stack = inject(PageStack);
 
   protected readonly coinList = new PagedList(async () => {
@@ -31,8 +31,8 @@ export class CoinAccountListPage implements OnInit {
     });
   });
 
-  ngOnInit(): void {
-    void this.coinList.reload();
+  pageWillEnter(): void {
+    void this.coinList.refresh();
   }
 
   detail(id: string): void {

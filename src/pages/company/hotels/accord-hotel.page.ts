@@ -1,5 +1,5 @@
-import { Component, type OnInit, inject } from '@angular/core';
-import { Tap } from '@app/navigation';
+import { Component, inject } from '@angular/core';
+import { type PageHooks, Tap } from '@app/navigation';
 import { PageBase } from '@app/services/page-base';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -8,6 +8,7 @@ import { type AccordHotel } from '@models/company/accord-hotel';
 import { PagedList } from '@shared/paged-list';
 import { ListEndComponent } from '@ui/list-end.component';
 import { ListGapComponent } from '@ui/list-gap.component';
+import { lookOnReturn } from '@ui/look-again';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { addAccordhotelPage } from '../pages';
@@ -58,7 +59,7 @@ const yuan = new Intl.NumberFormat('en-US');
     }
   `,
 })
-export class AccordHotelPage extends PageBase implements OnInit {
+export class AccordHotelPage extends PageBase implements PageHooks {
   private readonly agreements = inject(AccordHotelsService);
   private readonly editing = new Tap();
 
@@ -69,8 +70,13 @@ export class AccordHotelPage extends PageBase implements OnInit {
     return this.hotels.items.filter(({ target }) => target);
   }
 
-  ngOnInit(): void {
-    void this.hotels.reload();
+  constructor() {
+    super();
+    lookOnReturn(() => this.hotels.update());
+  }
+
+  pageWillEnter(): void {
+    void this.hotels.refresh();
   }
 
   /** Without a record the form adds one. */

@@ -30,11 +30,13 @@ export class InvitationsService {
     return links[0] ?? undefined;
   }
 
-  create(staff: Staff): Promise<InvitedLink> {
+  async create(staff: Staff): Promise<InvitedLink> {
     // "." stands for the app's own address, which whoever gets the link needs in full. What the app was opened with stays
     // here: it may sign others in.
     const base = this.phone.present && C.update !== '.' ? C.update : location.href.split(/[?#]/)[0];
-    return staff.createInvitedLinkV2(base || settings.invitationBase);
+    const made = await staff.createInvitedLinkV2(base || settings.invitationBase);
+    // The store's own record follows what another phone does with it.
+    return (await ModelRegistry.invitedLink.get(made.id).catch(console.error)) ?? made;
   }
 
   async stop(link: InvitedLink): Promise<void> {

@@ -4,8 +4,10 @@ import { type Member, currentMember } from '@app/services/current-member';
 import { PageBase } from '@app/services/page-base';
 import { IonContent } from '@ionic/angular/ion-content';
 import { type InvitedLink } from '@models/staff/invited-link';
+import { EInvitedLinkStatus } from '@models/staff/staff.enums';
 import { date, now } from '@shared/dates';
 import { LoadedRecord } from '@shared/loaded-record';
+import { lookOnReturn } from '@ui/look-again';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { QrCodeDirective } from '@widgets/qr-code/qr-code.directive';
@@ -30,11 +32,19 @@ export class StaffInvitedPage extends PageBase implements OnDestroy {
   protected readonly creating = new Tap();
   protected readonly inviter = new LoadedRecord(async () => {
     const member = await currentMember();
-    this.hold(await this.invitations.activeOf(member.staff));
+    const before = this.invitedLink;
+    const active = await this.invitations.activeOf(member.staff);
+    // Unless one was made or stopped meanwhile.
+    if (this.invitedLink === before) this.hold(active);
     return member;
   });
   protected invitedLink?: InvitedLink;
   protected timeLeft = '';
+
+  constructor() {
+    super();
+    lookOnReturn(() => this.inviter.reload());
+  }
 
   pageWillEnter(): void {
     void this.inviter.reload();
@@ -48,10 +58,11 @@ export class StaffInvitedPage extends PageBase implements OnDestroy {
     void this.creating.run(async () => this.hold(await this.invitations.create(staff)));
   }
 
-  /** The link goes at once, and comes back if the server keeps it. */
+  /** The link goes at once. What the server keeps comes back, and so does one that another phone has made. */
   async stopLink(link: InvitedLink): Promise<void> {
     this.hold(undefined);
-    if (!(await this.stopping.run(() => this.invitations.stop(link)))) this.hold(link);
+    const isStopped = await this.stopping.run(() => this.invitations.stop(link));
+    await (isStopped ? this.inviter.reload() : this.inviter.restart());
   }
 
   showShare(inviter: Member, field: HTMLInputElement): void {
@@ -96,7 +107,7 @@ export class StaffInvitedPage extends PageBase implements OnDestroy {
     if (!invitedLink) return;
     const left = date(invitedLink.expiresTime).diff(now(), 'second');
     // Whom it is sent to now could not join by it.
-    if (left <= 0) this.invitedLink = undefined;
+    if (left <= 0 || invitedLink.status !== EInvitedLinkStatus.ACTIVE) this.invitedLink = undefined;
     else this.timeLeft = countdown(left);
   }
 }
