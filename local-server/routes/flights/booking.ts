@@ -5,6 +5,7 @@ import { compareMoney } from '@shared/money';
 import { type Database } from '../../core/database';
 import { type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
+import { documentProblem } from '../../rules/flights/documents';
 import { faresOf } from '../../rules/flights/fares';
 import { alertingRefusal, ownOrder } from '../../rules/orders/book';
 import { placeBooking, placeChange } from '../../rules/orders/booking';
@@ -75,6 +76,8 @@ function offerFor(db: Database, order: FlightOrder): Offer {
   const all = day ? departuresOf(departureplaceCode, arrivalplaceCode, day) : [];
   const departure = all.find(({ flightNo }) => flightNo === order.flightNo);
   if (!departure || +departure.departureTime <= Date.now()) throw alertingRefusal('该航班已停止销售，请重新查询');
+  const problem = documentProblem(order.passengers.map(travellerOf), departure);
+  if (problem) throw alertingRefusal(problem);
 
   const fare = faresOf(db, departure).find((each) => each.letter === cabinCode && each.supplier === order.supplierName);
   if (!fare || fare.seats < order.passengers.length) throw alertingRefusal('该舱位余票不足，请选择其他航班或舱位');

@@ -16,8 +16,8 @@ const ask = (path: string, body: unknown, who?: string) =>
 const day = (days: number) => formatDate(chinaTime(days), 'YYYY-MM-DD', HOME_ZONE);
 const [from, to] = ['杭州', '北京'].map(codeOf);
 const list = (more?: object) => ask('list', { fromPlaceId: from, toPlaceId: to, date: day(5), ...more });
-const cabins = ({ flightNo }: Reply) =>
-  ask('detail', { departureAirportCode: from, arrivalAirportCode: to, date: `${day(5)}T00:00:00.000Z`, flightNo })[0]
+const cabins = ({ flightNo }: Reply, arrivalAirportCode = to) =>
+  ask('detail', { departureAirportCode: from, arrivalAirportCode, date: `${day(5)}T00:00:00.000Z`, flightNo })[0]
     .cabins;
 
 function orderFor(flight: Reply, cabin: Reply, persons = 1) {
@@ -75,6 +75,25 @@ it.each([
 ])('refuses an order with %o', (change, message) => {
   const [flight] = list();
   expect(() => ask('order/create', { ...orderFor(flight, cabins(flight)[0]), ...change })).toThrow(message);
+});
+
+it.each([
+  ['ID', '东京', '林晓舟的身份证不能用于杭州—东京的航班，请点击乘机人，改用护照'],
+  ['HKMTP', '东京', '林晓舟的港澳通行证不能用于杭州—东京的航班，请点击乘机人，改用护照'],
+  ['PASSPORT', '东京', undefined],
+  ['ID', '香港', '林晓舟的身份证不能用于杭州—香港的航班，请点击乘机人，改用护照或港澳通行证'],
+  ['HKMTP', '香港', undefined],
+  ['HKMTP', '北京', undefined],
+  ['HKMTP', '台北', '林晓舟的港澳通行证不能用于杭州—台北的航班，请点击乘机人，改用护照'],
+  ['OTHERS', '台北', undefined],
+])('of a passenger with the document %s to %s it says: %s', (licenseType, city, problem) => {
+  const [{ id: arrivalplaceCode }] = searchPlaces(city);
+  const [flight] = list({ toPlaceId: arrivalplaceCode });
+  const order = orderFor(flight, cabins(flight, arrivalplaceCode)[2]);
+  const passengers = [{ ...order.passengers[0], licenseType }];
+  const book = () => ask('order/create', { ...order, arrivalplaceCode, passengers });
+  if (problem) expect(book).toThrow(expect.objectContaining({ code: 501, msg: problem }));
+  else expect(book()).toMatchObject({ status: State.WAIT_CONFIRM });
 });
 
 it("changes one's own ticket to a flight of its airline that is no cheaper", () => {

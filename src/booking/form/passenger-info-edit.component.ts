@@ -2,8 +2,10 @@ import { Component, inject, input } from '@angular/core';
 import { Overlays } from '@app/navigation';
 import { type JourneyKind } from '@shared/booking-kinds';
 import { bookingTap } from '../core/booking-tap';
-import { ECertificateTypeText } from '../core/booking.enums';
+import { ECertificateType, ECertificateTypeText } from '../core/booking.enums';
+import { type BookingSearch } from '../core/booking-search';
 import { type ChosenTravellers } from '../core/chosen-travellers';
+import { ConfigService } from '../core/config.service';
 import { passengersTitle } from '../core/passengers/passenger-info.component';
 import { type Passenger, isContact } from '../core/traveller';
 import { createExternalTravellerPage, licenseTypePage } from '../travellers/pages';
@@ -46,9 +48,12 @@ import { formatTravellers } from './passengers';
 export class PassengerInfoEditComponent {
   readonly people = input.required<ChosenTravellers>();
   readonly tripType = input.required<JourneyKind>();
+  /** Where a flight goes. Whoever has chosen an identity card for one abroad is led to their passport. */
+  readonly route = input<BookingSearch>();
 
   protected readonly ECertificateTypeText = ECertificateTypeText;
   private readonly overlays = inject(Overlays);
+  private readonly config = inject(ConfigService);
   private readonly choosing = bookingTap();
 
   protected get title(): string {
@@ -62,11 +67,21 @@ export class PassengerInfoEditComponent {
   goChoose(passenger: Passenger): void {
     const { staffId } = passenger;
     void this.choosing.open(async () => {
+      const isStranded = passenger.certificateType === ECertificateType.ID && (await this.goesAbroad());
+      const wanted = isStranded ? { certificateType: ECertificateType.PASSPORT } : {};
       const modal = isContact(passenger)
-        ? this.overlays.modal(createExternalTravellerPage, { id: staffId })
-        : this.overlays.modal(licenseTypePage, { staffId });
+        ? this.overlays.modal(createExternalTravellerPage, { id: staffId, ...wanted })
+        : this.overlays.modal(licenseTypePage, { staffId, ...wanted });
       await modal.closed;
       await this.people().reload();
     });
+  }
+
+  /** A search may know its cities by id and name only. One that can't be looked up counts as near. */
+  private async goesAbroad(): Promise<boolean> {
+    const { departCity, arriveCity } = this.route() ?? {};
+    const cities = [departCity, arriveCity].flatMap((city) => city?.id || []);
+    const found = await Promise.all(cities.map((id) => this.config.getCityInfo(id).catch(() => undefined)));
+    return found.some((city) => city?.isAbroad);
   }
 }

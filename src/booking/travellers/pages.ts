@@ -1,5 +1,6 @@
 import { page } from '@app/navigation';
 import { type BookingKind } from '@shared/booking-kinds';
+import type { ECertificateType } from '../core/booking.enums';
 import type { BookingSearch } from '../core/booking-search';
 import type { WriteReply } from '../core/host-callbacks';
 import type { TravellerCertificate } from '../core/traveller';
@@ -27,16 +28,21 @@ export const editExternalTravellerPage = page<{ id: string }, WriteReply>('EditE
   import('./documents/edit-external-traveller.page').then((m) => m.EditExternalTravellerPage),
 );
 
+/** Which document is shown first; without it, the one that was saved last. */
+interface WantedDocument {
+  certificateType?: ECertificateType;
+}
+
 /** A document of the external contact `id`, or a new contact of the company. It closes with what it saved. */
 export const createExternalTravellerPage = page<
-  { id?: string; companyId?: string; type?: BookingKind },
+  { id?: string; companyId?: string; type?: BookingKind } & WantedDocument,
   TravellerCertificate
 >('CreateExternalTravellerPage', () =>
   import('./documents/create-external-traveller.page').then((m) => m.CreateExternalTravellerPage),
 );
 
 /** A document of a member of staff. It closes with what it saved. */
-export const licenseTypePage = page<{ staffId: string; type?: BookingKind }, TravellerCertificate>(
+export const licenseTypePage = page<{ staffId: string; type?: BookingKind } & WantedDocument, TravellerCertificate>(
   'LicenseTypePage',
   () => import('./documents/license-type.page').then((m) => m.LicenseTypePage),
 );

@@ -13,8 +13,11 @@ import { DocumentPage, documentPageImports } from './document-page';
   styleUrl: './document-page.scss',
 })
 export class CreateExternalTravellerPage extends DocumentPage {
-  protected readonly form = new ContactForm(inject(ConfigService), pageParams(createExternalTravellerPage));
+  private readonly params = pageParams(createExternalTravellerPage);
+
+  protected readonly form = new ContactForm(inject(ConfigService), this.params);
   protected readonly heading = '外部联系人';
   protected readonly question = '请确认信息';
   protected readonly editsHolder = true;
+  protected override readonly wantedType = this.params.certificateType;
 }

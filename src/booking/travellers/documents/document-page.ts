@@ -26,6 +26,8 @@ export abstract class DocumentPage implements OnInit {
   protected abstract readonly question: string;
   /** Whether name and mobile number can be typed. */
   protected abstract readonly editsHolder: boolean;
+  /** Shown first, in the place of the document that was saved last. */
+  protected readonly wantedType?: ECertificateType;
 
   private readonly modal = inject<ModalRef<TravellerCertificate>>(ModalRef);
   private readonly overlays = inject(Overlays);
@@ -45,6 +47,7 @@ export abstract class DocumentPage implements OnInit {
 
   protected async open(): Promise<void> {
     await this.form.open();
+    if (this.wantedType && !this.form.failed) await this.form.setType(this.wantedType);
     if (!this.form.isGone || !mayAct()) return;
     this.msgbox.log(isDeleted);
     await this.modal.close();

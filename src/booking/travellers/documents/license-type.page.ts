@@ -19,4 +19,5 @@ export class LicenseTypePage extends DocumentPage {
   protected readonly heading = '出差人信息';
   protected readonly question = `请确认${this.params.type ? bookingKinds[this.params.type].traveller : ''}信息`;
   protected readonly editsHolder = false;
+  protected override readonly wantedType = this.params.certificateType;
 }

@@ -1,0 +1,26 @@
+import { RegionPlaceIds } from '@api/model/enums';
+import { type Traveller } from '../../tables/orders';
+import { type Departure } from '../../world/flights/timetable';
+
+const { hongkong, macao } = RegionPlaceIds;
+
+/**
+ * Whose document does not hold where the flight goes, and what to do about it. Identity cards hold on the mainland,
+ * passes for Hong Kong and Macau there too, all others everywhere.
+ */
+export function documentProblem(travellers: Traveller[], { legs }: Pick<Departure, 'legs'>): string | undefined {
+  const ends = [legs[0].from.city, legs[legs.length - 1].to.city];
+  const outside = ends.filter(({ isAbroad }) => isAbroad);
+  const isNear = outside.every(({ id }) => id === hongkong || id === macao);
+  const failing: Partial<Record<string, string>> = {
+    ...(outside.length && { ID: '身份证' }),
+    ...(!isNear && { HKMTP: '港澳通行证' }),
+  };
+  for (const { name, certType = '' } of travellers) {
+    const document = failing[certType];
+    const route = ends.map((city) => city.name).join('—');
+    if (document)
+      return `${name}的${document}不能用于${route}的航班，请点击乘机人，改用护照${isNear ? '或港澳通行证' : ''}`;
+  }
+  return undefined;
+}
