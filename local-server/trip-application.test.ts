@@ -3,7 +3,9 @@ import { EFeeCollectedType, EPlanStatus, ETripType } from '@models/trip/trip.enu
 import { sampleId } from './core/samples';
 import { hemu, yunling } from './samples/people';
 import { projectIdOf } from './samples/projects';
+import { sampleTrips } from './samples/trips/trips';
 import { type BudgetItem } from './tables/trips/budgets';
+import { cityOf } from './world/cities';
 import { searchPlaces } from './world/places';
 import { TestApp } from './testing/test-app';
 import { testServer } from './testing/test-server';
@@ -103,6 +105,16 @@ describe('the budget of an application', () => {
     const { prices, status, submit } = await apply(to('石河子'));
     expect([prices[0], status]).toEqual([-1, EApproveStatus.NO_BUDGET]);
     await expect(submit()).rejects.toMatchObject({ code: -130 });
+  });
+
+  it('can be had for a modification of each sample trip abroad', async () => {
+    const abroad = sampleTrips().filter(({ plan }) => plan?.arrivalCityCodes.some((code) => cityOf(code).isAbroad));
+    expect(abroad).not.toEqual([]);
+    for (const { approve } of abroad) {
+      const { query } = approve.data;
+      const traveller = await TestApp.connect(server, approve.submitterSnapshot.mobile!);
+      expect((await apply({ ...query, modifiedId: approve.id }, traveller)).status).not.toBe(EApproveStatus.NO_BUDGET);
+    }
   });
 
   it.each([

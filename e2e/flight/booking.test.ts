@@ -1,3 +1,4 @@
+import { sampleId } from '../../local-server/core/samples';
 import { expect, test } from '../app';
 import { dismissAlert } from '../booking/screen';
 import { lookOver } from '../look-over';
@@ -5,7 +6,16 @@ import { loseFile } from '../lost-file';
 import { pressBrowserBack } from '../navigation/browser-back';
 import { answer, button, cards, doubleTap, expectToast, heading, leaveBy, modal, shown } from '../screen';
 import { openLine } from '../workshop/line';
-import { explainExcess, payOverBudget, reserve, reserveFirstClass, seatButton, toggle } from './flights';
+import {
+  explainExcess,
+  flightsOnSale,
+  payOverBudget,
+  reserve,
+  reserveFirstClass,
+  seatButton,
+  submitForm,
+  toggle,
+} from './flights';
 
 const create = 'POST /chengfan-tmc/flight/order/create';
 const change = 'POST /chengfan-tmc/flight/order/change';
@@ -78,6 +88,32 @@ test('a flight for a trip goes over its budget only with a reason, and is paid',
   const id = expect.stringMatching(/./);
   const body = { tripId: id, tripDetailId: id, overSpendsType: 'ID', overSpendsDesc: id, orderOptions: {} };
   expect(await control.calls(create)).toMatchObject([{ body }]);
+});
+
+test('a flight abroad is not sold on an identity card, and a tap on the traveller leads to the passport', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn('13800000003');
+  await page.goto(`./#/trip/trip-list-detail/${sampleId('trip', '周明轩', 4)}/1`);
+  await leaveBy(button(page, /^预订交通/).first());
+  const offer = flightsOnSale(page).first();
+  await toggle(offer);
+  await reserve(offer, 'F');
+  await button(page, '提交').click();
+  await explainExcess(page);
+  await dismissAlert(page, '周明轩的身份证不能用于杭州—新加坡的航班，请点击乘机人，改用护照');
+
+  await button(page, /^周明轩.*身份证/).click();
+  await expect(page.getByRole('textbox', { name: '证件号' })).toHaveValue('E20033096');
+  await button(page, '完成').click();
+  await answer(page, '确认正确');
+  await expect(button(page, /^周明轩.*护照 E20033096/)).toBeVisible();
+  await submitForm(page);
+  await expect(button(page, '确认支付')).toBeVisible();
+  const sent = await control.calls(create);
+  expect(sent).toMatchObject(['ID', 'PASSPORT'].map((licenseType) => ({ body: { passengers: [{ licenseType }] } })));
 });
 
 test('an order whose payment never opens leads to the orders, not back to where one orders again', async ({

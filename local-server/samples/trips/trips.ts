@@ -35,7 +35,7 @@ interface Trip {
 
 const { WAIT_SUBMIT, SUCCESS, DEAL_DONE, WAIT_PAYMENT, WAIT_TICKET } = EOrderStatus;
 
-const places = ['北京', '深圳', '成都', '上海', '广州', '武汉', '天津', '重庆', '大连', '新加坡'].map(codeOf);
+const places = ['北京', '深圳', '成都', '上海', '广州', '武汉', '天津', '重庆', '大连', '厦门'].map(codeOf);
 const reasons = [
   '拜访客户并洽谈明年的框架合同',
   '参加行业展会并接待意向客户',
@@ -97,9 +97,11 @@ function makeTrips(): Trip[] {
         .flatMap(([stage, count]) => Array<Stage>(count).fill(stages[stage as StageName]))
         .map((stage, at) => {
           const start = stage.isOver ? -8 - nth.over++ * 3 : 2 + (variety % 11) + nth.ahead++ * 2;
-          const companions = at % 5 === 4 && company === yunling ? ['李娜娜', '张伟'] : [];
+          // Their colleagues may not go abroad.
+          const place = name === '周明轩' && at === 4 ? codeOf('新加坡') : undefined;
+          const companions = at % 5 === 4 && company === yunling && !place ? ['李娜娜', '张伟'] : [];
           const travellers = [...new Set([name, ...companions])].map(called);
-          return makeTrip({ at, stage, start, travellers, ...setting });
+          return makeTrip({ at, stage, start, travellers, place, ...setting });
         });
       if (name !== '林晓舟') return trips;
       trips.push(...changesOf(trips, called(name), setting));
