@@ -152,9 +152,17 @@ describe('an order', () => {
     expect(history('flight', old)).toEqual([24, 7]);
     expect(change).toThrow(told('已改签，不能改签'));
 
+    const newest = () => {
+      const { list } = ask('POST tmc/flight/order/list', { sort: 'bookTime', pageSize: 1 });
+      return list[0].flightOrderDetailVm;
+    };
+    const steps = () => ask('GET tmc/flight/order/history/:no', old).map(({ payPrice }: Reply) => payPrice);
+    expect([newest().payPrice, detail(orderNo).payPrice, steps()]).toEqual([1380, 1380, [300, 1080]]);
+
     refund('flight', orderNo);
     db.clock.advance(5);
     expect(charged()).toBe(100 + 120);
+    expect([newest(), steps()]).toMatchObject([{ payPrice: 1160, poundage: 220 }, [1160, 300, 1080]]);
   });
 
   it('is not changed any more once it has departed', () => {

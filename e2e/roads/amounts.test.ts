@@ -98,7 +98,7 @@ test('the amounts of a trip for three agree from its budget to the refund of a c
     return total / 3;
   });
 
-  await test.step('a change costs what its notice and its breakdown say', async () => {
+  await test.step('a change costs what its notice says, and the ticket has cost all that was paid for it', async () => {
     await button(cards(page).first(), /^展开/).click();
     const tickets = cards(page).first().getByRole('button').filter({ hasText: '¥' });
     expect(await amounts(cards(page).first())).toEqual([price, price, price]);
@@ -118,10 +118,11 @@ test('the amounts of a trip for three agree from its budget to the refund of a c
     await leaveBy(button(page, '查看订单'));
     await leaveBy(cards(page).first().getByText('起飞'));
     await expect(page.locator('order-notice')).toContainText(`¥${cost}`);
-    expect([await amountAt(status(page)), await totalsOf(page)]).toEqual([cost, [cost]]);
+    const paid = sumMoney([price, cost]);
+    expect([await amountAt(status(page)), await totalsOf(page)]).toEqual([paid, [paid]]);
   });
 
-  await test.step('of the changed ticket that is given back, a fee is kept and the rest returned', async () => {
+  await test.step('of the changed ticket that is given back, the fees are kept and the rest returned', async () => {
     await leaveBy(button(page, '退票'));
     await chooseReason(page, '个人原因');
     await button(page, '确认退票').click();
@@ -130,10 +131,10 @@ test('the amounts of a trip for three agree from its budget to the refund of a c
     await leaveBy(button(page, '查看订单'));
     const refund = cards(page).first();
     await expect(refund).toContainText('退票成功');
-    const fee = (await amounts(refund)).at(-1);
+    const fees = (await amounts(refund)).at(-1);
     await leaveBy(refund.getByText('起飞'));
     const returned = await amountAt(page.locator('order-notice'));
-    expect([await amountAt(status(page)), await totalsOf(page)]).toEqual([returned, [fee, returned]]);
+    expect([await amountAt(status(page)), await totalsOf(page)]).toEqual([returned, [fees, returned]]);
   });
 
   await test.step('the trip has cost what its orders say', async () => {

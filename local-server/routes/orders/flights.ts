@@ -2,7 +2,7 @@ import { EPlaneFeeType } from '../../../src/booking/core/order.enums';
 import { type Database, type Row } from '../../core/database';
 import { type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
-import { bookedWith, costOf, historyOf, numberInHistory, ownOrder, readOrder } from '../../rules/orders/book';
+import { bookedWith, historyOf, numberInHistory, ownOrder, readOrder } from '../../rules/orders/book';
 import { acceptNewFare, refuseNewFare } from '../../rules/orders/booking';
 import { taxOf } from '../../rules/orders/order';
 import { type Card, findCards, type OrderSearch } from '../../rules/orders/search';
@@ -27,7 +27,7 @@ export default {
     const order = readOrder(context, 'flight', params['no']);
     return {
       ...ticketOf(context.db, order),
-      tmcFlightOrderFeeList: feesOf(context.db, order),
+      tmcFlightOrderFeeList: feesOf(order),
       changeOrReturnTrip: order.outcome?.flight ?? null,
     };
   },
@@ -35,6 +35,7 @@ export default {
   'GET /chengfan-tmc/flight/order/history/:no': (context, { params }) =>
     historyOf(context.db, readOrder(context, 'flight', params['no'])).map((order) => ({
       ...ticketOf(context.db, order),
+      payPrice: order.amount,
       orderId: numberInHistory(order),
       // The app shows it as the reason of a refund.
       orderReason: order.kind === 'return' ? order.reason : '',
@@ -77,16 +78,15 @@ function bookingOf(db: Database, card: Card) {
   };
 }
 
-/** An amount that is not settled has no entry. */
-function feesOf(db: Database, order: Row<Order>) {
-  const { price, amount, fee, kind } = order;
+/** Those of this step alone: of a changed ticket, what the change has cost. An amount that is not settled has no entry. */
+function feesOf({ price, amount, fee, kind }: Order) {
   const fees: [EPlaneFeeType, number | null | undefined][] = [
     [EPlaneFeeType.ticket, price.ticket],
     [EPlaneFeeType.fuel, price.fuel],
     [EPlaneFeeType.construction, price.construction],
     [EPlaneFeeType.taxation, taxOf(price)],
     [EPlaneFeeType.procedures, fee],
-    [EPlaneFeeType.payment, costOf(db, order)],
+    [EPlaneFeeType.payment, amount],
     [EPlaneFeeType.refundPrice, kind === 'return' ? amount : null],
   ];
   return fees.flatMap(([feeType, payPrice]) => (payPrice == null ? [] : { feeType, payPrice }));

@@ -46,7 +46,7 @@ export default {
       ...roomOf(context.db, order),
       status: order.status,
       allowsReturn: order.allowsReturn !== false,
-      payPrice: spentOn(order),
+      payPrice: spentOn(context.db, order),
       roomPrice: price.ticket,
       refundPrice: kind === 'return' ? amount : 0,
       tax: taxOf(price),

@@ -21,12 +21,13 @@ export default {
   /** One ticket, in a list. */
   'GET /chengfan-tmc/trainOrder/createOrderDetail/:no': (context, { params }) => {
     const order = readOrder(context, 'train', params['no']);
-    return [{ ...ticketOf(context.db, order), payPrice: spentOn(order) }];
+    return [{ ...ticketOf(context.db, order), payPrice: spentOn(context.db, order) }];
   },
 
   'GET /chengfan-tmc/train/order/history/:no': (context, { params }) =>
     historyOf(context.db, readOrder(context, 'train', params['no'])).map((order) => ({
       ...ticketOf(context.db, order),
+      payPrice: order.amount,
       orderId: numberInHistory(order),
     })),
 } satisfies Routes;

@@ -4,7 +4,7 @@ import { type Context } from '../../access/context';
 import { type Database, type Row } from '../../core/database';
 import { type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
-import { changeOrder, costOf, ownOrder } from '../../rules/orders/book';
+import { changeOrder, costOf, feeOf, ownOrder } from '../../rules/orders/book';
 import { requestRefund } from '../../rules/orders/refunds';
 import { type Card } from '../../rules/orders/search';
 import { type Order, type Traveller } from '../../tables/orders';
@@ -48,7 +48,7 @@ export function orderFields(db: Database, order: Row<Order>) {
     tradeEndTime: trade?.endsAt ?? null,
     payPrice: costOf(db, order),
     service: 0,
-    poundage: order.fee,
+    poundage: feeOf(db, order),
     supplierName: order.supplier,
     refundChangeInfo: order.rules,
     companyId: order.companyId,
@@ -86,12 +86,12 @@ export const namesOf = (card: Card): string => card.map(({ traveller }) => trave
 /** Of all together. The amount is null while that of one of them is not settled. */
 export const moneyOf = (db: Database, card: Card) => ({
   payPrice: card.some(({ amount }) => amount === null) ? null : sumMoney(card.map((order) => costOf(db, order))),
-  poundage: sumMoney(card.map(({ fee }) => fee)),
+  poundage: sumMoney(card.map((order) => feeOf(db, order))),
 });
 
 /** What an order has cost in the end: of one that was given back, only its fee is spent. */
-export const spentOn = ({ kind, amount, fee }: Order): number | null =>
-  kind === 'return' && amount !== null ? fee : amount;
+export const spentOn = (db: Database, order: Row<Order>): number | null =>
+  order.kind === 'return' && order.amount !== null ? feeOf(db, order) : costOf(db, order);
 
 /** What China's clocks show, as "2019-01-31T08:30". */
 export const localTime = (time: Date): string =>

@@ -1,6 +1,7 @@
 import { ERR, ERROR_CODE_C } from '@api/errors';
 import { ENoticeType } from '@models/notice/notice.enums';
 import { escapeMarkup } from '@shared/escape-markup';
+import { sumMoney } from '@shared/money';
 import { randomInt } from 'node:crypto';
 import { type Context } from '../../access/context';
 import { type Database, type Row } from '../../core/database';
@@ -9,6 +10,7 @@ import { tripPlans } from '../../tables/trips/plans';
 import { tripApproves } from '../../tables/trips/requests';
 import { type Category, categoryOf, titleOf } from '../../world/products';
 import { notify } from '../notices';
+import { spentOn } from './order';
 import { showOnTrip } from './trip-items';
 
 /** Seconds that a supplier takes to answer. */
@@ -42,20 +44,17 @@ export const bookedWith = (db: Database, { bookingNo }: Order): Row<Order>[] =>
 export const historyOf = (db: Database, { firstNo }: Order): Row<Order>[] =>
   db.table(orders).find({ where: { firstNo } }).reverse();
 
-/**
- * What an order has cost, or what a refund gives back. Of a changed ticket that was given back in the end, only the fee
- * for its change is left: the refund names its own.
- */
-export function costOf(db: Database, order: Row<Order>): number | null {
-  if (order.status !== State.SUCCESS_CHANGE) return order.amount;
+/** What an order costs, or what a refund gives back. For a changed ticket, those that it has replaced were paid, too. */
+export const costOf = (db: Database, order: Row<Order>): number | null =>
+  order.status === State.NEW_SUCCESS_CHANGE ? spentUpTo(db, order) : order.amount;
+
+/** The fee for a change; of a refund, all that has not come back. */
+export const feeOf = (db: Database, order: Row<Order>): number =>
+  order.kind === 'return' && order.amount !== null ? spentUpTo(db, order) : order.fee;
+
+function spentUpTo(db: Database, order: Row<Order>): number {
   const history = historyOf(db, order);
-  const isGivenBack = history.some(
-    ({ kind, payStatus }) => kind === 'return' && payStatus === State.SUCCESS_REFUND_MONEY,
-  );
-  const change = history.find(({ originNo, kind, payStatus }) => {
-    return originNo === order.id && kind === 'change' && payStatus === State.PAID;
-  });
-  return isGivenBack && change ? change.fee : order.amount;
+  return sumMoney(history.slice(history.findIndex(({ id }) => id === order.id)).map(spentOn));
 }
 
 /** The number of a refunded order leads to its refund. With this ending, as histories give it, it leads to itself. */

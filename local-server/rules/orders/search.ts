@@ -1,6 +1,6 @@
 import { type Context } from '../../access/context';
 import { type Row } from '../../core/database';
-import { type Order, orders, State } from '../../tables/orders';
+import { type Order, orders } from '../../tables/orders';
 import { type Category, categoryOf, startOf } from '../../world/products';
 import { mayRead } from './book';
 import { isCurrent } from './order';
@@ -32,12 +32,10 @@ export function findCards(context: Context, category: Category, search: OrderSea
       ? order.tripId === tripId
       : (selectTerms !== 'travel' && order.staffId === person) ||
         (selectTerms !== 'reserve' && order.traveller.id === person);
-  // A change costs only the difference: a trip's orders add up with the ticket that it has replaced.
-  const counts = (order: Order) => isCurrent(order) || (!!tripId && order.status === State.SUCCESS_CHANGE);
 
   const cards = new Map<string, Card>();
   for (const order of context.db.table(orders).find()) {
-    if (categoryOf(order) !== category || !counts(order) || !isAskedFor(order) || !mayRead(context, order)) continue;
+    if (categoryOf(order) !== category || !isCurrent(order) || !isAskedFor(order) || !mayRead(context, order)) continue;
     if (!isListed(statusList, order.status) || !isListed(orderTypes, order.kind)) continue;
     const key = `${order.bookingNo} ${order.status}`;
     cards.set(key, [...(cards.get(key) ?? []), order]);

@@ -42,6 +42,12 @@ test.each<[string, PriceBreakdown, string]>([
     '退票手续费(收取) ¥75 | 订单总支出 ¥75 | ' +
       '应退票价 ¥750 | 应退税费（燃油+机建） ¥80 | 应收退票手续费 -¥75 | 应退票款 ¥755',
   ],
+  [
+    'the refund of a flight that was changed before',
+    { priceType: 1, tripType: 'plane', priceDetail: { poundage: 75, payPrice: 175, return: 755 } },
+    '改签手续费(已收不退) ¥100 | 退票手续费(收取) ¥75 | 订单总支出 ¥175 | ' +
+      '应收退票手续费 -¥75 | 其他费用 ¥830 | 应退票款 ¥755',
+  ],
   ['the refund of a train without figures', { priceType: 1, tripType: 'train' }, '订单总支出 待确认 | 应退票款 待确认'],
   [
     'the refund of a room in its history',
@@ -52,6 +58,11 @@ test.each<[string, PriceBreakdown, string]>([
     'a change',
     { priceType: 2, tripType: 'plane', priceDetail: { ticketPrice: 870, tax: 80, poundage: 75, payPrice: 123 } },
     '应收差价（票价+税费） ¥48 | 应收本次改签手续费 ¥75 | 改签费用 ¥123',
+  ],
+  [
+    'a changed ticket with all that was paid for it',
+    { priceType: 2, tripType: 'plane', priceDetail: { ticketPrice: 870, tax: 80, poundage: 75, payPrice: 1025 } },
+    '票价 ¥870 | 机建+燃油 ¥80 | 改签手续费 ¥75 | 订单总支出 ¥1025',
   ],
   [
     'a change whose cost is not named yet',

@@ -63,7 +63,14 @@ function stayCard({ hotelPriceList, customerNum, totalPrice, totalLabel = orderT
 function refundCard({ tripType, priceDetail, isHistory }: PriceBreakdown): PriceCard {
   const { ticketPrice, roomPrice, tax, poundage, payPrice, return: returned } = priceDetail ?? {};
   const isStay = !isJourneyKind(tripType);
-  const spent = groupOf([['退票手续费(收取)', poundage]], [orderTotal, payPrice]);
+  const forChanges = isStay ? undefined : without(payPrice, poundage);
+  const spent = groupOf(
+    [
+      ['改签手续费(已收不退)', forChanges || undefined],
+      ['退票手续费(收取)', poundage],
+    ],
+    [orderTotal, payPrice],
+  );
   const refunded = groupOf(
     [
       isStay ? ['应退房费', roomPrice] : ['应退票价', ticketPrice],
@@ -75,12 +82,21 @@ function refundCard({ tripType, priceDetail, isHistory }: PriceBreakdown): Price
   return { groups: isHistory ? [refunded] : [spent, refunded] };
 }
 
-/** What it costs to change a ticket, and not what the new one costs. */
-function changeCard({ priceDetail }: PriceBreakdown): PriceCard {
-  const { poundage, payPrice } = priceDetail ?? {};
-  const dearer = payPrice == null || poundage == null ? undefined : sumMoney([payPrice, minus(poundage)]);
+/** What a change costs; or what was paid for the ticket in all, where the amount covers that. */
+function changeCard({ tripType, priceDetail }: PriceBreakdown): PriceCard {
+  const { ticketPrice, tax, poundage, payPrice } = priceDetail ?? {};
+  const taxes = tripType === 'plane' ? tax : undefined;
+  const fees = without(payPrice, sumMoney([ticketPrice, taxes]));
+  if (Number(ticketPrice) && fees !== undefined && fees >= 0) {
+    const lines: NamedAmount[] = [
+      ['票价', ticketPrice],
+      ['机建+燃油', taxes],
+      ['改签手续费', fees],
+    ];
+    return { groups: [groupOf(lines, [orderTotal, payPrice])] };
+  }
   const lines: NamedAmount[] = [
-    ['应收差价（票价+税费）', dearer],
+    ['应收差价（票价+税费）', without(payPrice, poundage)],
     ['应收本次改签手续费', poundage],
   ];
   return { groups: [groupOf(lines, ['改签费用', payPrice])] };
@@ -89,6 +105,10 @@ function changeCard({ priceDetail }: PriceBreakdown): PriceCard {
 type NamedAmount = [label: string, amount: Yuan];
 
 const minus = (amount: Yuan) => (amount == null ? undefined : sumMoney([-Number(amount)]));
+
+/** What is left of an amount; nothing while one of the two is not known. */
+const without = (amount: Yuan, part: Yuan) =>
+  amount == null || part == null ? undefined : sumMoney([amount, minus(part)]);
 
 /** The amounts that are known, and with them whatever they lack to the total. */
 function groupOf(amounts: readonly NamedAmount[], [totalLabel, total]: NamedAmount): PriceGroup {

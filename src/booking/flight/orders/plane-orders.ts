@@ -75,7 +75,7 @@ export interface OrderTerms {
 type OrderLine = PlaneLine & PlaneOrderFees & CityIds;
 
 /** The ticket of one passenger, a change of it, or its refund. */
-export interface PlaneOrderDetail extends OrderedFlight, OrderTerms, TicketHolder, Trade {
+export interface PlaneOrderDetail extends OrderedFlight, OrderTerms, TicketHolder, Omit<Spending, keyof OrderTerms> {
   orderId: string;
   orderType: OrderKind;
   /** Who booked it. */
@@ -88,6 +88,7 @@ export interface PlaneOrderDetail extends OrderedFlight, OrderTerms, TicketHolde
   frontType?: string;
   result?: string;
   changeOrReturnTrip?: (OrderedFlight & { cabinLevel?: string }) | null;
+  /** Of this step alone. The order's own sums, where the service names them, count what was paid before it, too. */
   tmcFlightOrderFeeEntity: PlaneOrderFees;
   flightList: [OrderLine];
 }

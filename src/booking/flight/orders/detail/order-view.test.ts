@@ -55,6 +55,16 @@ it('gives the fees their names, and refunds what was paid where no refund is nam
   });
 });
 
+it('names all that was paid for a changed ticket, and in its history what the change has cost', () => {
+  const order = { orderType: 'change', orderStatus: 24, payPrice: 968 } as const;
+  const fees = { payment: 228, ticket: 818 };
+  const shown = [false, true].map((isHistory) => viewOf(order, fees, isHistory));
+  expect(shown.map(({ status, breakdown }) => [status, breakdown.priceDetail])).toMatchObject([
+    [{ amountLabel: '订单总支出：', amount: 968 }, { payPrice: 968 }],
+    [{ amountLabel: '改签费用：', amount: 228 }, { payPrice: 228 }],
+  ]);
+});
+
 it.each([undefined, null, 'no JSON'])('shows a ticket whose flight is described as %s', (flightDetail) => {
   const view = viewOf({ flightDetail, flightNo: 'CA1' });
   expect(view.order).toMatchObject({ flightNo: 'CA1', flightList: [{ flightDetail: undefined }] });

@@ -113,7 +113,7 @@ export class OrderView {
 
   get breakdown(): PriceBreakdown {
     const fees = this.order.tmcFlightOrderFeeEntity;
-    const payPrice = this.is('return') ? spentOn(this.money) : fees.payPrice;
+    const payPrice = this.is('return') ? spentOn(this.money) : this.money.payPrice;
     return {
       totalLabel: totalLabelOf(this.money),
       priceType: this.is('return') ? 1 : this.is('change') ? 2 : 0,
@@ -145,8 +145,11 @@ export class OrderView {
     return !this.standing;
   }
 
+  /** A history keeps to the step that it shows. */
   private get money(): Spending {
-    return { ...this.order, ...this.order.tmcFlightOrderFeeEntity };
+    const { tmcFlightOrderFeeEntity: fees, payPrice, poundage } = this.order;
+    const step = { ...this.order, payPrice: fees.payPrice, poundage: fees.poundage };
+    return this.history ? step : { ...step, payPrice: payPrice ?? fees.payPrice, poundage: poundage ?? fees.poundage };
   }
 
   /** A refund names what comes back. */
@@ -158,13 +161,10 @@ export class OrderView {
 
   /** Each label stands on its own condition. */
   private get amountLabel(): string {
-    const isSpent = this.isIssued || (this.is('order') && this.isIn(State.SUCCESS_CHANGE));
+    const isStep = this.is('change') && (!this.isIssued || this.history);
+    const isSpent = (this.isIssued && !isStep) || (this.is('order') && this.isIn(State.SUCCESS_CHANGE));
     const isOwed = this.isIn(State.SUCCESS_REFUND, State.TICKET_REFUNDING) || (this.is('return') && this.isConfirming);
-    const labels = [
-      this.is('change') && !this.isIssued && '改签费用：',
-      isSpent && '订单总支出：',
-      isOwed && '应退票款：',
-    ];
+    const labels = [isStep && '改签费用：', isSpent && '订单总支出：', isOwed && '应退票款：'];
     return labels.filter(Boolean).join('');
   }
 
