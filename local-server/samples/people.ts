@@ -73,7 +73,7 @@ const members: Record<string, Record<string, string>> = {
     人力资源部: '郑可欣 zheng ke xin #f, 贺小兰 he xiao lan #f',
     法务部: '龚正 gong zheng, 文静怡 wen jing yi #f',
     行政部: '庞雨欣 pang yu xin #f, 樊荣 fan rong',
-    信息技术部: '兰天成 lan tian cheng, 殷若彤 yin ruo tong #f',
+    信息技术部: '兰天成 lan tian cheng, 阿依努尔·买买提 ayinuer maimaiti #f',
   },
   [hemu]: {
     总经理办公室: '温书墨 wen shu mo, 沈知远 shen zhi yuan, 柳依依 liu yi yi #f',

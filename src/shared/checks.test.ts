@@ -1,4 +1,4 @@
-import { CheckEmail, CheckMobile, CheckPassword, CheckUsername } from './checks';
+import { CheckEmail, CheckMobile, CheckPassword, CheckUsername, withMiddleDots } from './checks';
 
 describe('checks of typed text', () => {
   it.each([
@@ -15,11 +15,26 @@ describe('checks of typed text', () => {
     [CheckPassword, ['abc123', 'A'.repeat(20)], ['', 'abc12', 'A'.repeat(21), 'abc_123', 'abc 123', '密码abc123']],
     [
       CheckUsername,
-      ['', '欧阳娜娜娜', `Anna ${'b'.repeat(25)}`, '李A-1'],
-      ['  ', '欧阳娜娜娜娜', `Anna ${'b'.repeat(26)}`, 'Anna-B', '李雷 Anna'],
+      ['', '欧阳娜娜娜', `Anna ${'b'.repeat(25)}`, '李A-1', '阿依努尔·买买提', `${'阿'.repeat(14)}•${'买'.repeat(15)}`],
+      [
+        '  ',
+        '欧阳娜娜娜娜',
+        `Anna ${'b'.repeat(26)}`,
+        'Anna-B',
+        '李雷 Anna',
+        '阿依努尔买买提',
+        '阿依努尔·',
+        `阿·${'买'.repeat(29)}`,
+      ],
     ],
   ])('%o', (check, good, bad) => {
     expect(good.filter((text) => !check(text))).toEqual([]);
     expect(bad.filter(check)).toEqual([]);
+  });
+
+  it('writes a name in parts with the dots of its document, and leaves others alone', () => {
+    const typed = ['阿依努尔•买买提', '阿依努尔 ・ 买买提', '阿依努尔.买买提', '古丽‧阿·买买提', 'J. Smith', '王小明.'];
+    const written = ['阿依努尔·买买提', '阿依努尔·买买提', '阿依努尔·买买提', '古丽·阿·买买提', 'J. Smith', '王小明.'];
+    expect(typed.map(withMiddleDots)).toEqual(written);
   });
 });

@@ -5,9 +5,11 @@ const letters = 'abcdefghjklmnopqrstwxyz';
 /** Surnames that sound unlike the same characters elsewhere. */
 const surnames: Partial<Record<string, string>> = { 单: 's', 解: 'x', 曾: 'z', 翟: 'z', 区: 'o', 查: 'z', 仇: 'q' };
 
-/** Of a person's name in pinyin, in small letters: "钱塘" gives "qt". Other letters stay as they are. */
+/** Of a person's name in pinyin, in small letters: "钱塘" gives "qt". Other letters stay as they are; the dots of a name in parts go. */
 export function initialsOf(name: string): string {
-  return [...name].map((character, at) => (!at && surnames[character]) || initialOf(character)).join('');
+  return [...name.replaceAll('·', '')]
+    .map((character, at) => (!at && surnames[character]) || initialOf(character))
+    .join('');
 }
 
 function initialOf(character: string): string {

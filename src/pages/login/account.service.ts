@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { API } from '@api/rpc/client';
 import { type LoginResponse, type ResetPermission, type SignedLink } from '@models/staff/auth.api';
+import { withMiddleDots } from '@shared/checks';
 import { TrimService } from '@shared/trim.service';
 import { type SmsCode } from '@widgets/sms-code/sms-code';
 
@@ -13,8 +14,9 @@ export class AccountService {
     return API.module('auth').login({ account: this.trim.clear(userName), pwd: this.trim.clear(password) });
   }
 
-  async registerCompany(form: object, code: SmsCode): Promise<void> {
-    await API.module('auth').registerCompany({ ...form, msgTicket: code.ticket ?? '' });
+  async registerCompany(form: { userName: string }, code: SmsCode): Promise<void> {
+    const userName = withMiddleDots(form.userName);
+    await API.module('auth').registerCompany({ ...form, userName, msgTicket: code.ticket ?? '' });
   }
 
   /** Gives the account that the mailed link has activated. */

@@ -6,6 +6,7 @@ import { CheckLinkService } from '@api/http/rest.services';
 import { API } from '@api/rpc/client';
 import { type PageStack } from '@app/navigation';
 import { type AuthApi, type InvitedPerson } from '@models/staff/auth.api';
+import { withMiddleDots } from '@shared/checks';
 import { errorText } from '@shared/error-text';
 import { storedRecord } from '@shared/stored-key';
 import { urlPath } from '@shared/url-path';
@@ -76,7 +77,8 @@ export class Invitations {
   }
 
   async register(person: Newcomer, { companyId }: Invitation, msgTicket = ''): Promise<void> {
-    await API.module('auth').invitedNewStaffRegister({ ...person, msgTicket, companyId });
+    const name = withMiddleDots(person.name);
+    await API.module('auth').invitedNewStaffRegister({ ...person, name, msgTicket, companyId });
   }
 
   /** Fails unless the person belongs to the company now. */

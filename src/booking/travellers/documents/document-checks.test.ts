@@ -21,6 +21,8 @@ test.each<[Partial<TravellerCertificate>, ofContact: string | undefined, ofStaff
   [{ fullName: '韩 梅' }, '姓名格式不正确', fine],
   [{ fullName: '梅'.repeat(21) }, '姓名格式不正确', fine],
   [{ fullName: '阿依古丽·买买提' }, fine, fine],
+  [{ fullName: `阿·${'买'.repeat(28)}` }, fine, fine],
+  [{ fullName: `阿·${'买'.repeat(29)}` }, '姓名格式不正确', fine],
   [{ mobile: '16612345678' }, fine, fine],
   [{ mobile: '12612345678' }, '请输入正确的手机号', fine],
   [{ mobile: '1', birthday: '', lastName: '' }, '请选择出生日期', '请选择出生日期'],

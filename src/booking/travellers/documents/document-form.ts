@@ -1,3 +1,4 @@
+import { withMiddleDots } from '@shared/checks';
 import { FormChanges } from '@shared/form-changes';
 import { birthdayIn } from '@shared/id-card';
 import { inTime } from '@shared/patience';
@@ -109,6 +110,7 @@ export abstract class DocumentForm {
   tidy(): void {
     const { userInfo } = this;
     for (const field of ['fullName', 'mobile', 'idNo'] as const) userInfo[field] = (userInfo[field] ?? '').trim();
+    userInfo.fullName = withMiddleDots(userInfo.fullName);
     for (const field of ['lastName', 'firstName'] as const) {
       const name = userInfo[field] ?? '';
       if (name !== name.trim()) this.type(field, name.trim());

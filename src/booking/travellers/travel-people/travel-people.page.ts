@@ -2,6 +2,7 @@ import { Component, type OnInit, inject } from '@angular/core';
 import { type OverlayRef, Overlays, type PageHooks, PageStack, fetchAhead, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
+import { withMiddleDots } from '@shared/checks';
 import { errorText } from '@shared/error-text';
 import { inTime } from '@shared/patience';
 import { mayAct } from '@shared/work';
@@ -98,6 +99,7 @@ export class TravelPeoplePage implements OnInit, PageHooks {
     void this.submitting.run(async () => {
       const { form, searchObj } = this;
       if (!(await this.loads.succeed()) || !mayAct()) return;
+      form.contactsPeople.name = withMiddleDots(form.contactsPeople.name);
       if (!this.checkForm() || !searchObj.type) return;
       const { people, contactsPeople: contact, orderOptions } = form;
       const travellerList = [...people.list];

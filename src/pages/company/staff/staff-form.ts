@@ -3,7 +3,7 @@ import { ESex } from '@api/model/enums';
 import { type Department } from '@models/company/department';
 import { type TravelPolicy } from '@models/company/travel-policy';
 import { EStaffRole } from '@models/staff/staff.enums';
-import { CheckEmail, CheckMobile, CheckUsername } from '@shared/checks';
+import { CheckEmail, CheckMobile, CheckUsername, withMiddleDots } from '@shared/checks';
 
 /** What is entered about a staff member. Nothing of it reaches the shared record before it is saved. */
 export interface StaffForm {
@@ -29,9 +29,10 @@ export const emptyForm = (): StaffForm => ({
   departments: [],
 });
 
-/** A copy to be saved, which later entries leave alone: number and address without blanks. */
+/** A copy to be saved, which later entries leave alone: number and address without blanks, the name as documents have it. */
 export function tidied(form: StaffForm): StaffForm {
-  return { ...form, mobile: form.mobile.replace(/\s/g, ''), email: form.email.replace(/\s/g, '') };
+  const [mobile, email] = [form.mobile, form.email].map((text) => text.replace(/\s/g, ''));
+  return { ...form, name: withMiddleDots(form.name), mobile, email };
 }
 
 /**
