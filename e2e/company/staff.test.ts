@@ -31,7 +31,7 @@ test('somebody is added by hand, invited again and deleted', async ({ page, sign
   await button(page, '保存').click();
   await expectToast(page, '该员工已加入本企业！');
 
-  await enter(page, '阮青', '135 1234 5678');
+  await enter(page, '古丽•阮青', '135 1234 5678');
   await page.getByRole('radio', { name: '女' }).click();
   await doubleTap(button(page, '保存'));
   await expectToast(page, '保存成功');
@@ -43,15 +43,15 @@ test('somebody is added by hand, invited again and deleted', async ({ page, sign
     { mobile: '13512345678', sex: 2, roleId: 1, isNeedChangePwd: true, avatarColor: expect.stringMatching(/^#/) },
   ]);
 
-  await follow(page, '阮青');
-  await expect(shownText(page, '阮青（未激活）')).toBeVisible();
+  await follow(page, '古丽·阮青');
+  await expect(shownText(page, '古丽·阮青（未激活）')).toBeVisible();
   await button(page, '重新邀请').click();
   await expectToast(page, '激活短信发送成功');
   await button(page, '删除').click();
   await answer(page, '确定');
   await expectToast(page, '删除成功');
   await expect(row(page, '离职员工')).toContainText('3人');
-  await expect(row(page, '阮青')).toBeHidden();
+  await expect(row(page, '古丽·阮青')).toBeHidden();
 });
 
 test('the form keeps what was refused, is emptied for the next person, and then stays open', async ({
