@@ -163,36 +163,37 @@ test('an application without an answer leads to the requests, which show it as s
   await expect(page.getByRole('heading', { name: '提交成功' })).toHaveCount(0);
 });
 
-/** Submits the trip on the form, is told that no answer comes, and returns to the form from the requests. */
-async function comeBackUnanswered(page: Page, control: Control, unanswered: string): Promise<void> {
+/** Submits the trip on the form, and waits in vain for the answer to one call. */
+async function submitInVain(page: Page, control: Control, unanswered: string): Promise<void> {
   await control.rules([{ match: unanswered, times: 1, hold: true }]);
   await row(page, '提交审批').click();
   await expect.poll(() => control.calls(unanswered)).toHaveLength(1);
   await page.clock.fastForward(20_000);
-  await button(page, '查看我的申请').click();
-  await expect(heading(page, '全部')).toBeVisible();
-  await back(page);
-  await leaveBy(button(page, '我要出差'));
-  await expect(stay(page)).toContainText('拜访客户并洽谈明年的合同');
 }
 
 test('a trip that seemed lost is offered again only until its late answer', async ({ page, control }) => {
   await openForm(page);
   await fillIn(page);
-  await comeBackUnanswered(page, control, handOver);
+  await submitInVain(page, control, handOver);
+  await button(page, '查看我的申请').click();
+  await expect(heading(page, '全部')).toBeVisible();
+  await back(page);
+  await leaveBy(button(page, '我要出差'));
+  await expect(stay(page)).toContainText('拜访客户并洽谈明年的合同');
   await control.release();
   await expectToast(page, '提交成功');
   await expect(row(page, '添加出发地')).toBeVisible();
   await expect(row(page, '提交审批')).toHaveCount(0);
 });
 
-test('a trip that was given up before it had a budget, and submitted again, arrives once', async ({
+test('a trip that gets no budget in time stays on the form, and arrives once when it is submitted again', async ({
   page,
   control,
 }) => {
   await openForm(page);
   await fillIn(page);
-  await comeBackUnanswered(page, control, budget);
+  await submitInVain(page, control, budget);
+  await expectToast(page, '连接超时，请重试');
   await row(page, '提交审批').click();
   await expect(page.getByRole('heading', { name: '提交成功' })).toBeVisible();
 
@@ -388,8 +389,10 @@ test('a modification that could not be sent stays on the form, and is sent from 
   await expectToast(page, '连接超时，请重试');
   expect(await control.calls(budget)).toEqual([]);
 
-  await control.rules([]);
+  await submitInVain(page, control, budget);
+  await expectToast(page, '连接超时，请重试');
   await submit.click();
   await expect(page.getByText('您的行程已修改成功，等待审批人审批后可进行预订')).toBeVisible();
-  expect(await control.calls(budget)).toMatchObject([{ arguments: [{ modfiyReason: '客户调整了会议时间' }, false] }]);
+  const sent = { arguments: [{ modfiyReason: '客户调整了会议时间' }, false] };
+  expect(await control.calls(budget)).toMatchObject([sent, sent]);
 });

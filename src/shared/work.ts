@@ -13,6 +13,7 @@ export interface Workplace {
 
 const key = 'work';
 const endKey = 'work to its end';
+const preparationKey = 'preparation';
 
 /** Stands for who uses the app now: a person in one of their companies. */
 let user: object = {};
@@ -216,8 +217,9 @@ export class GivenUp extends Error {
 export function stillWanted(): () => void {
   const { current } = Work;
   const mustEnd = Zone.current.get(endKey);
+  const isPreparation = Zone.current.get(preparationKey);
   return () => {
-    if (mustEnd || !current?.isGivenUp) return current?.noteSent();
+    if (mustEnd || !current?.isGivenUp) return isPreparation ? undefined : current?.noteSent();
     current.cutShort();
     throw new GivenUp();
   };
@@ -229,6 +231,14 @@ export function stillWanted(): () => void {
  */
 export function toItsEnd<T>(task: () => T): T {
   return Zone.current.fork({ name: endKey, properties: { [endKey]: true } }).run(task);
+}
+
+/**
+ * Runs a request that only prepares what a later one brings about: where it gets no answer, nothing has come of it that
+ * the user would have to look for.
+ */
+export function inPreparation<T>(task: () => T): T {
+  return Zone.current.fork({ name: preparationKey, properties: { [preparationKey]: true } }).run(task);
 }
 
 /** Called with what may take as long as it likes, such as the user's choice or an upload: nobody loses patience. */

@@ -9,6 +9,7 @@ import { type Staff } from '@models/staff/staff';
 import { type TripQuery } from '@models/trip/trip-query';
 import { asRecord } from '@shared/as-record';
 import { urlPath } from '@shared/url-path';
+import { inPreparation } from '@shared/work';
 import { type Named } from '../trip-define';
 import { totalOf } from './trip-checks';
 
@@ -35,7 +36,9 @@ export class ApplicationService {
   /** Makes the request on the server and gives its id. Only where its token was refused has it made none, and is asked again. */
   async askForBudget(query: TripQuery, token: string | undefined): Promise<string> {
     const application = { ...query, authToken: token ? { token } : null };
-    const ask = async () => (await API.module('travelBudget').getTravelPolicyBudgetNew(application, false)).approveId;
+    const module = API.module('travelBudget');
+    // Nobody sees that request before it is handed over.
+    const ask = async () => (await inPreparation(() => module.getTravelPolicyBudgetNew(application, false))).approveId;
     try {
       return await ask();
     } catch (error) {
