@@ -15,6 +15,20 @@ export function inTime<T>(answer: Promise<T>, milliseconds = patience, failure: 
   return Promise.race([answer, late]).finally(() => end());
 }
 
+/** How all of them have ended. Those that are still out once none has for some seconds have failed. */
+export function allInTime<T>(answers: Promise<T>[], milliseconds = patience / 2): Promise<PromiseSettledResult<T>[]> {
+  let end = () => {};
+  const silence = new Promise<never>((_, fail) => {
+    const restart = () => {
+      end();
+      end = wait(() => fail(tooLate()), milliseconds);
+    };
+    restart();
+    for (const answer of answers) answer.then(restart, restart);
+  });
+  return Promise.allSettled(answers.map((answer) => Promise.race([answer, silence]))).finally(() => end());
+}
+
 /**
  * Asks once for all who want to know, and again after a failure. So it does after an answer that has not come in time:
  * whoever joined in waiting for that one would wait for good.
@@ -54,17 +68,6 @@ function answerOf<T>(one: Promise<T>, other: Promise<T>): Promise<T> {
   return one.catch((error) => {
     if (isPassing(error)) return other;
     throw error;
-  });
-}
-
-/**
- * For what one call that fails would leave blank, without a way to try again, or fail where that alarms. A failure that
- * `isFinal` is not tried again.
- */
-export function atSecondTry<T>(ask: () => Promise<T>, isFinal = (_error: unknown) => false): Promise<T> {
-  return ask().catch((error) => {
-    if (isFinal(error)) throw error;
-    return ask();
   });
 }
 

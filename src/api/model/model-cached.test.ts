@@ -156,6 +156,22 @@ describe('a store', () => {
     expect((await pager.nextPage())?.map((shelf) => shelf?.room)).toEqual(['3', '4', '5']);
   });
 
+  it('gives up an object that never comes only once the others are there', async () => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    fill(3);
+    server.before = async () => {
+      const { id } = server.calls.at(-1)![1] as { id?: string };
+      if (id === 's1') await new Promise((resolve) => setTimeout(resolve, 8000));
+      if (id === 's2') await new Promise(() => {});
+    };
+    const page = shelves.find().catch((error) => error);
+    await vi.advanceTimersByTimeAsync(17_000);
+    expect(await Promise.race([page, 'waits'])).toBe('waits');
+    await vi.advanceTimersByTimeAsync(2000);
+    expect(await page).toMatchObject({ found: [{ room: '0' }, { room: '1' }, undefined] });
+  });
+
   it('keeps no object whose references were cut off', async () => {
     fill(2);
     server.records['Shelf']['s0']['belowId'] = 's1';

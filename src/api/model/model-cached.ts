@@ -138,15 +138,14 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
   private async add(object: T): Promise<T> {
     const entered = { ...object.$fields };
     const reply = this.$update(object, valuesOf([object, ...Object.values(object.$parents)]));
-    this.saves.set(object, reply.then(ended, ended));
-    try {
-      object.target = await reply;
-      object.$created = undefined;
-      // What was entered meanwhile is sent next.
-      object.$fields = changesOf(object, entered);
-    } finally {
-      this.saves.delete(object);
-    }
+    this.noteSave(object, inTime(reply).then(ended, ended));
+    const target = await reply;
+    // Nobody had patience with it, and the user has saved the object anew.
+    if (!object.$created) return object;
+    object.target = target;
+    object.$created = undefined;
+    // What was entered meanwhile is sent next.
+    object.$fields = changesOf(object, entered);
     const id = idOf(object);
     if (id) {
       this.$cache.put(id, object);
@@ -172,11 +171,7 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     const reply = this.$update(object, values);
     // Without an answer the server may hold either record.
     const lookAgain = () => parts.forEach((part) => void part.$model.refresh(part));
-    const isOver = inTime(reply).then(ended, lookAgain);
-    this.saves.set(
-      object,
-      isOver.then(() => void this.saves.delete(object)),
-    );
+    this.noteSave(object, inTime(reply).then(ended, lookAgain));
 
     const target = await reply;
     // The same goes for an answer that a later one has overtaken.
@@ -185,6 +180,11 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
       parents.forEach((parent, index) => accept(parent, { target: { ...parent.target, ...ofParents[index] } }, unsure));
     }
     return object;
+  }
+
+  private noteSave(object: T, isOver: Promise<void>): void {
+    const save = isOver.then(() => void this.saves.delete(object));
+    this.saves.set(object, save);
   }
 
   override async destroy(object: T, options?: DestroyOptions): Promise<void> {

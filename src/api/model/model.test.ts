@@ -39,6 +39,26 @@ describe('a new object', () => {
     expect(book.shelf?.room).toBe('A');
   });
 
+  it('is saved anew once nobody waits for the first answer, which changes nothing when it comes late', async () => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    let answer: (() => void) | undefined;
+    server.before = async () => {
+      if (!answer) await new Promise<void>((resolve) => (answer = resolve));
+    };
+    const book = Book.create({ title: 'Emma' });
+    const first = book.save();
+    await vi.advanceTimersByTimeAsync(1000);
+    book.title = 'Persuasion';
+    const second = book.save();
+    await vi.advanceTimersByTimeAsync(18_000);
+    expect(server.calls).toHaveLength(1);
+    await vi.advanceTimersByTimeAsync(1000);
+    await second;
+    answer!();
+    expect((await first).title).toBe('Persuasion');
+  });
+
   it('keeps what was entered when it cannot be saved, the newer value where there are two', async () => {
     server.before = () => Promise.reject(new Error('offline'));
     const book = Book.create({ title: 'Emma', kind: 5 });

@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { modulesReady } from '@api/rpc/client';
 import { Overlays, PageStack, Tap, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { CheckMobile, CheckPassword, CheckUsername } from '@shared/checks';
@@ -61,11 +60,6 @@ export class CompanyRegisterPage {
   isShowPwd = true;
 
   constructor() {
-    void this.initiate();
-  }
-
-  async initiate(): Promise<void> {
-    await modulesReady('auth');
     const promoCode = this.params?.promoCode;
     if (!promoCode) return;
     this.form.promoCode = promoCode;
