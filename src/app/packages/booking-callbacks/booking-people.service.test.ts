@@ -37,6 +37,6 @@ it('knows the budgets of the user’s company while the coins can’t be had', a
   const people = TestBed.inject(BookingPeopleService);
   const user = { userId: 's', companyId: 'c', companyInfo: { id: 'c', ...company } };
   expect(await people.getCurrentUserInfo()).toMatchObject({ ...user, coin: undefined });
-  getCoinAccountByAccountId.mockRejectedValueOnce(new Error()).mockResolvedValue({ balance: 300 });
+  getCoinAccountByAccountId.mockResolvedValue({ balance: 300 });
   expect(await people.getCurrentUserInfo()).toMatchObject({ ...user, coin: 300 });
 });

@@ -8,7 +8,7 @@ import { Staff } from '@models/staff/staff';
 import { ECertificateType } from '@models/staff/staff.enums';
 import { HOME_ZONE, date, sameClockIn } from '@shared/dates';
 import { storedStaff } from '@shared/login-keys';
-import { atSecondTry, inTime } from '@shared/patience';
+import { inTime } from '@shared/patience';
 import { type UrlPath, urlPath } from '@shared/url-path';
 import { BookingFormatService, type PersonRecord } from '../booking-format.service';
 import {
@@ -23,10 +23,7 @@ import {
 
 const documentTypes = [ECertificateType.ID, ECertificateType.PASSPORT, ECertificateType.HKMTP, ECertificateType.OTHERS];
 
-/**
- * The user, their colleagues, and the documents of all who travel, for the booking package. People and documents are
- * asked for just before an order, whose tap should not fail for one call that was lost.
- */
+/** The user, their colleagues, and the documents of all who travel, for the booking package. */
 @Injectable({ providedIn: 'root' })
 export class BookingPeopleService {
   private readonly host = inject(HostApi);
@@ -98,6 +95,6 @@ export class BookingPeopleService {
   }
 
   private getDocument(staffId: string, certificateType: number): Promise<IdentityInfo | null> {
-    return atSecondTry(() => this.staff.getIdentityInfoBy({ staffId, certificateType }));
+    return this.staff.getIdentityInfoBy({ staffId, certificateType });
   }
 }

@@ -9,16 +9,16 @@ beforeEach(() => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
 });
 
-it('asks twice for a page, again when told to, and ends at the total', async () => {
+it('asks for a page again when told to, and ends at the total', async () => {
   const { list } = newList();
   load.mockResolvedValueOnce({ entries: ['a'], total: 2 });
-  load.mockRejectedValueOnce(new Error('busy')).mockRejectedValueOnce(new Error('busy'));
+  load.mockRejectedValueOnce(new Error('busy'));
   load.mockResolvedValueOnce({ entries: ['b'], total: 2 });
   await list.reload();
   await list.more();
   await list.retry();
 
-  expect(load.mock.calls.map(([query]) => query.nowPage)).toEqual([1, 2, 2, 2]);
+  expect(load.mock.calls.map(([query]) => query.nowPage)).toEqual([1, 2, 2]);
   expect(list).toMatchObject({ items: ['a', 'b'], hasMore: false });
 });
 

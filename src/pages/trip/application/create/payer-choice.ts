@@ -3,7 +3,6 @@ import { ModelRegistry } from '@api/model';
 import { lastApproveUser, lastCostCenter, lastFeeCollected, lastFeeCollectedType } from '@app/services/trip-keys';
 import { type Staff } from '@models/staff/staff';
 import { EFeeCollectedType } from '@models/trip/trip.enums';
-import { atSecondTry } from '@shared/patience';
 import { type PayerResult } from '../pages';
 import { PayersService } from '../payers.service';
 import { type FeeCollector, type Named, type TripDefine } from '../trip-define';
@@ -24,7 +23,7 @@ export class PayerChoice {
 
   async actAs(staff: Staff): Promise<void> {
     this.staff = staff;
-    this.ownPayers = atSecondTry(() => Promise.all([staff.getInUseProjects(), staff.getDepartments()]));
+    this.ownPayers = Promise.all([staff.getInUseProjects(), staff.getDepartments()]);
     // `preset` hears of it.
     this.ownPayers.catch(() => {});
     const processes = await this.payers.getApprovalProcessByCompanyId(staff.companyId);

@@ -179,8 +179,6 @@ describe('a form that is entered', () => {
     expect(whoPays(form)).toEqual(['single', 'lead', 'only centre']);
     form.payer.chooseApprover(form.trip, { id: 'mate' });
     expect(whoPays((await open()).form)).toEqual(['single', 'mate', 'only centre']);
-    me.getDepartments.mockRejectedValueOnce(new Error('系统繁忙'));
-    expect(whoPays((await open()).form)).toEqual(['single', 'mate', 'only centre']);
     me.getInUseProjects.mockResolvedValueOnce([{ ...payers['single'], managerId: 'me' }]);
     keys.lastApproveUser.remove();
     expect(whoPays((await open()).form)).toEqual(['single', undefined, 'only centre']);
