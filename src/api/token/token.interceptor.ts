@@ -36,7 +36,8 @@ export class NoopInterceptorService implements HttpInterceptor {
         if (!token || !(error instanceof HttpErrorResponse) || error.status !== 401) throw error;
         return from(this.tokens.inPlaceOf(token)).pipe(
           switchMap((fresh) => {
-            if (!fresh) throw error;
+            // Nobody is refused: it is just that no token can be had.
+            if (!fresh) throw new HttpErrorResponse({ status: 503, error: { code: error.error?.code } });
             for (const check of checks) check();
             return withToken(fresh);
           }),

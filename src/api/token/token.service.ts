@@ -4,7 +4,7 @@ import { date } from '@shared/dates';
 import { errorText } from '@shared/error-text';
 import { EventBus } from '@shared/event-bus';
 import { identityChanged } from '@shared/login-topics';
-import { inTime } from '@shared/patience';
+import { inTime, patience, secondTry } from '@shared/patience';
 import { type BaseData, ServerClient } from '@shared/server-client';
 import { storedRecord } from '@shared/stored-key';
 import { digest } from '../digest';
@@ -115,8 +115,9 @@ export class ChengfanTokenService extends ServerClient {
 
   /** Fails with the body of the service's refusal, or with an error where there is none. */
   private async post(path: string, body: object): Promise<TokenRecord> {
-    // All that needs a token waits with it.
-    const reply = await inTime(this.send<Reply | null>('POST', path, body, undefined, 'renews')).catch((error) => {
+    const asked = this.send<Reply | null>('POST', path, body, undefined, 'renews');
+    // All that needs a token waits with it, and has to fail while somebody still waits.
+    const reply = await inTime(asked, patience - secondTry).catch((error) => {
       throw error instanceof HttpErrorResponse && refusals.includes(error.status) ? error.error : error;
     });
     if (reply?.token) return reply;
