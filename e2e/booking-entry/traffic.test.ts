@@ -111,7 +111,7 @@ test('nothing is offered until the travellers are known, and a failed list waits
   await expect(page.getByText('网络繁忙')).toBeVisible();
   expect([await control.calls(flightSearch), await control.calls(search)]).toEqual([[], []]);
 
-  await control.rules([{ match: flightSearch, times: 1, ...busy }]);
+  await control.rules([{ match: flightSearch, times: 2, ...busy }]);
   await button(page, '重试').click();
   await expect(rows(page)).toHaveCount(10);
   await openTab(page, '飞机');
@@ -120,5 +120,5 @@ test('nothing is offered until the travellers are known, and a failed list waits
   await openTab(page, '飞机');
   await button(page, '重试').click();
   await expect(flights(page)).toHaveCount(10);
-  expect(await control.calls(flightSearch)).toHaveLength(2);
+  expect(await control.calls(flightSearch)).toHaveLength(3);
 });

@@ -22,14 +22,14 @@ test('the orders come ten at a time, and a page that failed is asked for again',
   await expect(cards(page)).toHaveCount(10);
   await lookOver(page);
 
-  await control.rules([{ match: listRequest, times: 2, error: { code: 9, msg: '繁忙' } }]);
+  await control.rules([{ match: listRequest, times: 1, error: { code: 9, msg: '繁忙' } }]);
   await scrollToEnd(page, '加载失败');
   await button(page, '加载失败，点击重试').click();
   await scrollToEnd(page, '－没有更多数据－');
   expect(await cards(page).count()).toBeGreaterThan(20);
 
   const bodies = (await control.calls(listRequest)).map(({ body }) => body as { nowPage: number });
-  expect(bodies.slice(0, 5).map(({ nowPage }) => nowPage)).toEqual([1, 2, 2, 2, 3]);
+  expect(bodies.slice(0, 4).map(({ nowPage }) => nowPage)).toEqual([1, 2, 2, 3]);
   expect(bodies[0]).toEqual({
     ...{ sort: 'desc', nowPage: 1, pageSize: 10, selectTerms: 'reserve' },
     ...{ statusList: [0, 2, 3, 4, 5, 6, 8, 10, 21, 24, 25], orderTypes: ['order', 'change', 'return'] },

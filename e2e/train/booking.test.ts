@@ -12,7 +12,7 @@ test.beforeEach(async ({ page, signIn }) => {
 });
 
 test('trains come ten at a time, and are sorted and filtered without another search', async ({ page, control }) => {
-  await control.rules([{ match: search, times: 1, ...busy }]);
+  await control.rules([{ match: search, times: 2, ...busy }]);
   await searchTrains(page);
   await expect(page.getByRole('alert').getByText('网络繁忙')).toBeVisible();
   await button(page, '重试').click();
@@ -40,7 +40,7 @@ test('trains come ten at a time, and are sorted and filtered without another sea
   await expect(night.getByRole('listitem')).toHaveText([/软卧/]);
   await filterBy(page, '杭州东');
   await expect(page.getByText('未查询到符合条件的火车票')).toBeVisible();
-  expect(await control.calls(search)).toHaveLength(2);
+  expect(await control.calls(search)).toHaveLength(3);
 });
 
 test('a seat above the budget of the trip needs a reason, is ordered once, paid and listed', async ({

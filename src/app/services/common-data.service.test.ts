@@ -1,4 +1,4 @@
-import { HttpClient } from '@angular/common/http';
+import { HttpClient, HttpContext } from '@angular/common/http';
 import { DestroyRef } from '@angular/core';
 import { HttpTestingController, type TestRequest, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
@@ -9,9 +9,11 @@ import { TokenStaticService } from '@api/token/token-static.service';
 import { Navigation, Overlays, type ToastOptions } from '@app/navigation';
 import { tabIndexPage } from '@pages/home/pages';
 import { loginPage } from '@pages/login/pages';
+import { errorText } from '@shared/error-text';
 import { EventBus } from '@shared/event-bus';
 import { userChanged } from '@shared/login-topics';
-import { GivenUp, Work } from '@shared/work';
+import { mayBeSent } from '@shared/server-client';
+import { GivenUp, Work, stillWanted } from '@shared/work';
 import { firstValueFrom } from 'rxjs';
 import { CommonDataService } from './common-data.service';
 import { CommonOperatorsService } from './common-operators.service';
@@ -75,6 +77,10 @@ const storeToken = () =>
   localStorage.setItem('token_data', JSON.stringify({ name: 'wang', token: 'old', tokenExpiredAt: later }));
 const tokenLogin = () => vi.waitFor(() => tokenServer.expectOne('./cloud-auth/login'));
 const refusal = { status: 401, statusText: 'No' };
+/** What fails in passing is asked a second time. */
+const failTwice = async () => {
+  for (let time = 0; time < 2; time++) (await tokenLogin()).flush({}, { status: 503, statusText: '' });
+};
 
 describe('CommonOperatorsService', () => {
   it('logs out: withdraws the push id, forgets the login and the trip, and opens the login page', async () => {
@@ -142,7 +148,7 @@ describe('CommonDataService', () => {
       localStorage.setItem('trip', '{}');
       const data = TestBed.inject(CommonDataService);
       const offline = data.getToken();
-      (await tokenLogin()).error(new ProgressEvent('error'));
+      await failTwice();
       expect(await offline).toBeUndefined();
       expect(localStorage.getItem('trip')).toBe('{}');
 
@@ -161,7 +167,10 @@ describe('CommonDataService', () => {
     void TestBed.inject(TokenConfigService).configure({ getBaseData: async () => ({ api: '.' }), getToken });
     await getToken();
     const http = TestBed.inject(HttpClient);
-    const pay = () => firstValueFrom(http.post('./chengfan-pay/pay', { tradeId: 1 })).catch((error) => error);
+    const pay = () => {
+      const context = new HttpContext().set(mayBeSent, stillWanted());
+      return firstValueFrom(http.post('./chengfan-pay/pay', { tradeId: 1 }, { context })).catch((error) => error);
+    };
     const givenUp = new Work(undefined);
     const answers = [pay(), pay(), givenUp.run(pay)];
     const sent = () => tokenServer.match('./chengfan-pay/pay');
@@ -180,6 +189,17 @@ describe('CommonDataService', () => {
     second[1].flush({}, refusal);
     expect(await answers[0]).toEqual({ tradeNo: 2 });
     expect(await answers[1]).toMatchObject({ status: 401 });
+  });
+
+  it('does not call somebody refused for whom no new token can be had just now', async () => {
+    storeToken();
+    const getToken = () => TestBed.inject(CommonDataService).getToken();
+    void TestBed.inject(TokenConfigService).configure({ getBaseData: async () => ({ api: '.' }), getToken });
+    await getToken();
+    const paid = firstValueFrom(TestBed.inject(HttpClient).post('./chengfan-pay/pay', {})).catch(errorText);
+    tokenServer.expectOne('./chengfan-pay/pay').flush({ code: 401, msg: '未授权' }, refusal);
+    await failTwice();
+    expect(await paid).toBe('系统错误,请稍后重试');
   });
 
   it('leads who may not act in the company any more through theirs, once they look and what they await has ended', async () => {
@@ -204,7 +224,7 @@ describe('CommonDataService', () => {
     expect(events).toEqual([]);
     end();
     // There is no way back to the former company, so a fault of the token service stops nobody.
-    (await tokenLogin()).flush({}, { status: 500, statusText: '' });
+    await failTwice();
     await left;
     expect(events.filter((event) => Array.isArray(event)).map(([name]) => name)).toEqual([
       'getSelfCompanies',
