@@ -139,7 +139,7 @@ test('a refused refund folds away once read, and a failed reload keeps the passe
   await control.rules([{ match: detail, ...busy }]);
   await button(page, '我知道了').click();
   await expect(button(page, '我知道了')).toBeHidden();
-  await expect.poll(() => control.calls(detail)).toHaveLength(3);
+  await expect.poll(() => control.calls(detail)).toHaveLength(4);
   await leaveBy(button(page, '退票'));
   await expect(shown(page, 'passenger-info')).toContainText('林晓舟');
 });
