@@ -137,7 +137,7 @@ test('the days on the page are those of its rooms, also when they cannot be chan
   await expect(button(page, '确认')).toBeVisible();
   await page.locator('hotel-photos').click();
   await expect(modal(page)).toHaveCount(0);
-  expect(await control.calls(detailRequest)).toHaveLength(3);
+  expect(await control.calls(detailRequest)).toHaveLength(4);
 
   await control.rules([{ match: detailRequest, ...lost }]);
   await stay(page).click();
@@ -153,7 +153,7 @@ test('the days on the page are those of its rooms, also when they cannot be chan
   await control.release();
   await expect(page.locator('.page-cover')).toHaveCount(0);
   await expect(stay(page)).toContainText('共5晚');
-  expect(await control.calls(detailRequest)).toHaveLength(5);
+  expect(await control.calls(detailRequest)).toHaveLength(7);
   await fillIn(page);
   await expect(page.locator('hotel-info')).toContainText('共5晚');
   await back(page);

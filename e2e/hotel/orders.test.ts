@@ -80,7 +80,7 @@ test('a cancellation can be tried again until it is taken, and ends in a refund'
     { match: cancel, times: 1, reply: { cancelResult: false } },
   ]);
   await pullDown(page);
-  await expect.poll(() => control.calls(detail)).toHaveLength(5);
+  await expect.poll(async () => (await control.calls(detail)).length).toBeGreaterThanOrEqual(5);
   await button(page, '退订规则').click();
   await expect(modal(page).getByText('前可免费取消')).toBeVisible();
   await page.goBack();

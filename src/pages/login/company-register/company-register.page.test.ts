@@ -4,7 +4,7 @@ import { Overlays, PAGE_PARAMS, PageStack } from '@app/navigation';
 import { CompanyRegisterPage } from './company-register.page';
 
 it('fills in and locks the promotion code that the page was opened with, also before the servers answer', async () => {
-  vi.spyOn(APIClient.prototype, 'require').mockImplementation(() => {});
+  vi.spyOn(APIClient.prototype, 'require').mockReturnValue(undefined);
   TestBed.configureTestingModule({
     providers: [
       { provide: PAGE_PARAMS, useValue: { promoCode: 'SPRING' } },
