@@ -39,7 +39,7 @@ test('the policies come page by page, and each shows what it allows', async ({ p
   await expect(sections).toHaveText(['国内差旅标准', '补助模版']);
 
   await back(page);
-  await control.rules([{ match: 'travelPolicy.getCompanyRegions', times: 2, error: { code: -500, msg: '系统繁忙' } }]);
+  await control.rules([{ match: 'travelPolicy.getCompanyRegions', error: { code: -500, msg: '系统繁忙' } }]);
   await follow(page, '标准差旅标准');
   await expect(button(page, '重新加载')).toBeVisible();
   await expect(sections).toHaveText(['加载失败']);
