@@ -62,7 +62,7 @@ async function addInVain(page: Page, signIn: SignIn, control: Control, call: str
   await control.rules([{ match: call, hold: true }]);
   await button(page, '保存').click();
   await expect.poll(() => control.calls(call)).toHaveLength(1);
-  await page.clock.runFor(20_000);
+  await page.clock.fastForward(20_000);
   await answer(page, '查看员工管理');
 }
 
@@ -103,7 +103,7 @@ test('a department that gets no answer is looked for in the list, and no cover s
   await page.getByLabel('部门名称').fill('移动组');
   await button(page, '完成').click();
   await expect(page.locator('.page-cover')).toBeVisible();
-  await page.clock.runFor(20_000);
+  await page.clock.fastForward(20_000);
   await expect(button(page, '查看员工管理')).toBeVisible();
   // The answer that comes all the same takes the question away.
   await control.release();
@@ -155,7 +155,7 @@ test('what got no answer shows everywhere as the server has it, and the open for
     await control.rules([{ match, times: 1, hold: true }]);
     await tap();
     await expect.poll(() => control.calls(match)).toHaveLength(1);
-    await page.clock.runFor(20_000);
+    await page.clock.fastForward(20_000);
     await expectToast(page, '连接超时，请重试');
   };
 
