@@ -83,7 +83,7 @@ async function barriers(): Promise<string[]> {
     .flatMap(({ id, nodes }) => nodes.map(({ html, any }) => `${id}: ${html.slice(0, 160)} ${any[0]?.message ?? ''}`));
 }
 
-/** Texts of which something is cut off, or which lie over each other. */
+/** Texts of which something is cut off, and texts and icons that lie over each other. */
 function hiddenTexts(): string[] {
   interface Line {
     text: string;
@@ -92,6 +92,12 @@ function hiddenTexts(): string[] {
     scroller?: Element;
   }
   const layers = '[data-page], ion-modal, ion-alert, ion-action-sheet';
+  const outwards = (element: Element): Element | null =>
+    element.assignedSlot ?? element.parentElement ?? (element.getRootNode() as ShadowRoot).host;
+  const staysOrScrolls = (element: Element) => {
+    const { overflowX, overflowY, position } = getComputedStyle(element);
+    return /fixed|sticky/.test(position) || /auto|scroll/.test(overflowX + overflowY);
+  };
   const found = new Set<string>();
   const lines: Line[] = [];
   const range = document.createRange();
@@ -109,9 +115,9 @@ function hiddenTexts(): string[] {
 
     const slack = parseFloat(getComputedStyle(holder).fontSize) / 5;
     let around: Element | null = holder;
-    for (; around; around = around.assignedSlot ?? around.parentElement ?? (around.getRootNode() as ShadowRoot).host) {
-      const { overflowX, overflowY, position } = getComputedStyle(around);
-      if (/fixed|sticky/.test(position) || /auto|scroll/.test(overflowX + overflowY)) break;
+    for (; around; around = outwards(around)) {
+      if (staysOrScrolls(around)) break;
+      const { overflowX, overflowY } = getComputedStyle(around);
       if (!/hidden|clip/.test(overflowX + overflowY)) continue;
       const frame = around.getBoundingClientRect();
       // Slides wait beside the one that is shown.
@@ -124,12 +130,23 @@ function hiddenTexts(): string[] {
         lines.push({ text, box: line, holder, scroller: around ?? undefined });
     }
   }
+  for (const icon of document.querySelectorAll('i[class*="icon-"]')) {
+    if (!icon.checkVisibility({ visibilityProperty: true, opacityProperty: true })) continue;
+    const box = icon.getBoundingClientRect();
+    let around: Element | null = icon;
+    for (; around; around = outwards(around)) if (staysOrScrolls(around)) break;
+    if (box.bottom > 0 && box.top < innerHeight) {
+      lines.push({ text: icon.className, box, holder: icon, scroller: around ?? undefined });
+    }
+  }
   for (const [index, one] of lines.entries()) {
     for (const other of lines.slice(index + 1)) {
       const width = Math.min(one.box.right, other.box.right) - Math.max(one.box.left, other.box.left);
       const height = Math.min(one.box.bottom, other.box.bottom) - Math.max(one.box.top, other.box.top);
       // Lines of text may touch.
       if (width < 3 || height < Math.min(one.box.height, other.box.height) / 3) continue;
+      // Part of a star lies over the whole one.
+      if (one.holder.localName === 'i' && other.holder.localName === 'i') continue;
       const areApart = one.scroller !== other.scroller || one.holder.closest(layers) !== other.holder.closest(layers);
       if (one.holder !== other.holder && !areApart) found.add(`one over the other: ${one.text}, ${other.text}`);
     }

@@ -45,11 +45,30 @@ test('the policies come page by page, and each shows what it allows', async ({ p
   await expect(sections).toHaveText(['加载失败']);
 });
 
-test('the map shows who travels where today and tomorrow, and with whom', async ({ page, signIn, server }) => {
+test('the map shows who travels where today and tomorrow, and with whom', async ({ page, signIn, server, control }) => {
   const unreachable = { id: sampleId('staff', yunling, '许诺'), mobile: '' };
   await (await TestApp.connect(server, owner)).call('staff.updateStaff', unreachable);
+  await control.rules([{ match: 'POST /api/v1/tripstatistics/today', hold: true }]);
   await manage(page, signIn, ['员工分布']);
+  await expect(page.getByText('正在加载员工行程…')).toBeVisible();
+  await control.release();
   await expect(tab(page, '正在出差(10)')).toHaveAttribute('aria-selected', 'true');
+  await expect(page.getByText('正在加载员工行程…')).toHaveCount(0);
+  const outside = () =>
+    page.locator('baidu-map').evaluate((map) => {
+      const room = map.getBoundingClientRect();
+      const marks = [...map.querySelectorAll<HTMLElement>('[title]')].filter(({ title }) => title);
+      const isCutOff = ({ left, right, top, bottom }: DOMRect) =>
+        left < room.left || right > room.right || top < room.top || bottom > room.bottom;
+      return marks.length
+        ? marks.filter((mark) => isCutOff(mark.getBoundingClientRect())).map(({ title }) => title)
+        : '';
+    });
+  for (const width of [320, 390]) {
+    await page.setViewportSize({ width, height: width * 2 });
+    await openTab(page, '正在出差(10)');
+    await expect.poll(outside, 'cities that are cut off').toEqual([]);
+  }
   await page.getByTitle('北京').dispatchEvent('click');
   await expect(cards(page)).toHaveText([/曹俊峰.*共3人.*北京.*杭州-北京/, /蔡佳怡/]);
   await lookOver(page);

@@ -33,6 +33,16 @@ test('three people book a connecting flight once their form is in order', async 
   await expect(page.locator('plan-line')).toContainText(
     /杭州萧山机场 T\d.+(青岛|郑州)中转.+北京(首都|大兴)机场.+经济舱\/M/,
   );
+  // Also a narrow phone has room for the day on which a flight through the night arrives.
+  const usual = page.viewportSize()!;
+  await page.setViewportSize({ width: 320, height: 568 });
+  const days = page.locator('plan-line sup').last();
+  const overhang = await days.evaluate((element) => {
+    element.textContent = '+1';
+    return element.getBoundingClientRect().right - element.closest('.cf-journey')!.getBoundingClientRect().right;
+  });
+  expect(overhang).toBeLessThan(1);
+  await page.setViewportSize(usual);
   await leaveBy(button(page, '关闭'));
   await button(page, '退改签规则').click();
   await expect(page.getByText('收取票面价20%的手续费')).toBeVisible();

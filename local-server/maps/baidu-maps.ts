@@ -136,6 +136,10 @@ class BaiduMap extends Source {
     else if (typeof place !== 'string') this.sheet.show(place, zoom);
   }
 
+  setViewport(points: Point[], { margins }: { margins: [number, number, number, number] }): void {
+    this.sheet.showAll(points, margins);
+  }
+
   /** The city that searches prefer. Here they prefer what is near the middle. */
   setCurrentCity(): void {}
 

@@ -58,6 +58,21 @@ export class MapSheet {
     this.refresh();
   }
 
+  /** As near as it gets with all of them in sight, and as many pixels free above, right, below and left of them. */
+  showAll(spots: Spot[], [above, right, below, left]: [number, number, number, number]): void {
+    const places = spots.map(flatten);
+    const [xs, ys] = [places.map(({ x }) => x), places.map(({ y }) => y)];
+    const [west, east, south, north] = [Math.min(...xs), Math.max(...xs), Math.min(...ys), Math.max(...ys)];
+    const { clientWidth, clientHeight } = this.box;
+    const widest = (clientWidth - left - right) / Math.max(east - west, 1);
+    const highest = (clientHeight - above - below) / Math.max(north - south, 1);
+    const zoom = Math.max(furthest, Math.min(nearest, Math.floor(18 + Math.log2(Math.min(widest, highest)))));
+    const scale = scaleOf(zoom);
+    const x = (west + east + (right - left) / scale) / 2;
+    const y = (south + north + (above - below) / scale) / 2;
+    this.show(spotAt({ x, y }), zoom);
+  }
+
   zoomBy(steps: number): void {
     this.show(spotAt(this.middle), Math.round(this.zoom) + steps);
   }

@@ -14,7 +14,15 @@ interface Options {
   chosen(at?: number): void;
 }
 
-/** Puts places or cities on the map, which ends up around the last one. Gives what is to happen when the map is tapped. */
+/** Width and height of a city's bubble, which stands on its position. */
+const citySize = [73, 75];
+/** Above, right, below and left of the cities: for their bubbles, and a little more. */
+const cityMargins = [85, 45, 30, 45];
+
+/**
+ * Puts places or cities on the map, which ends up around the last place, or makes room for all cities. Gives what is to
+ * happen when the map is tapped.
+ */
 export function drawPlaceMarks(
   maps: BaiduMaps,
   map: BaiduMap,
@@ -31,7 +39,7 @@ export function drawPlaceMarks(
     const record = records[at];
     record.hasSelected = isChosen;
     const picture = isChosen ? bubblePicture(record, 'chosen') : pictureOf(record);
-    const [width, height] = areCities ? [73, 75] : [53, 45];
+    const [width, height] = areCities ? citySize : [53, 45];
     marks.get(at)?.setIcon(picture ? pictureIcon(maps, picture, width, height) : placeIcon(maps));
   };
 
@@ -53,6 +61,12 @@ export function drawPlaceMarks(
     if (movable) mark.enableDragging();
     map.addOverlay(mark);
   });
+  if (zoom && areCities && marks.size > 1) {
+    map.setViewport(
+      [...marks.values()].map((mark) => mark.getPosition()),
+      { margins: cityMargins },
+    );
+  }
   const last = [...marks.values()].at(-1);
   last?.addEventListener('dragend', () => moved(last.getPosition()));
 

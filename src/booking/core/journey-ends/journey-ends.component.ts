@@ -28,11 +28,8 @@ export interface JourneyEnd {
           <small class="day">{{ day | time: 'MM月DD日' }} {{ day | weekday }}</small>
         }
         <b
-          >{{ end.time | time: 'HH:mm' }}
-          @if ($last && days() > 0) {
-            <sup>+{{ days() }}</sup>
-          }
-        </b>
+          >{{ end.time | time: 'HH:mm' }}<sup>{{ $last && days() > 0 ? '+' + days() : '' }}</sup></b
+        >
         <span class="place">{{ end.place }}</span>
         @if (end.airport) {
           <small class="cf-soft">{{ end.airport }}</small>

@@ -22,11 +22,8 @@ import { type PlaneItem, arrivalOf, transferOf } from '../plane-records';
     </p>
     <p>
       <b
-        >{{ flight.arrDateTime | time: 'HH:mm' }}
-        @if (day() > 0) {
-          <sup>+{{ day() }}</sup>
-        }
-      </b>
+        >{{ flight.arrDateTime | time: 'HH:mm' }}<sup>{{ day() > 0 ? '+' + day() : '' }}</sup></b
+      >
       <span>{{ airportText(to().airportChineseName, to().terminal) }}</span>
     </p>
   `,

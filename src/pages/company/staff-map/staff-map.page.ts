@@ -42,6 +42,10 @@ export class StaffMapPage extends PageBase implements OnInit {
     return !!(this.days.TODAY.error || this.days.TOMORROW.error);
   }
 
+  protected get isLoading(): boolean {
+    return !this.hasFailed && Object.values(this.days).some(({ loading }) => loading);
+  }
+
   ngOnInit(): void {
     void this.load();
   }
