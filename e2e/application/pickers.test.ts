@@ -73,6 +73,8 @@ test('an approver is found by search, or by walking the organisation', async ({ 
   await modal(page).getByRole('button', { name: '沈知远 高管差旅标准 创建者' }).click();
   await closed(page);
   await expect(row(page, '审批人')).toContainText('沈知远');
+  const asked = await control.calls('model.call department.getStaffs');
+  expect(new Set(asked.map(({ arguments: call }) => call![2])).size, 'only the departments that were entered').toBe(4);
 });
 
 test('nine people at most travel together, chosen in lists and by search', async ({ page, control }) => {

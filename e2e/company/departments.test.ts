@@ -1,12 +1,24 @@
 import { type Page } from '@playwright/test';
 import { sampleId } from '../../local-server/core/samples';
-import { yunling } from '../../local-server/samples/people';
+import { people, yunling } from '../../local-server/samples/people';
 import { TestApp } from '../../local-server/testing/test-app';
 import { expect, sentTo, test } from '../app';
 import { FakeShell } from '../fake-shell';
 import { lookOver } from '../look-over';
-import { answer, back, button, doubleTap, expectToast, heading, leaveBy, modal, row, shownText } from '../screen';
-import { administrator, expectModals, follow, manage } from './management';
+import {
+  answer,
+  back,
+  button,
+  doubleTap,
+  expectToast,
+  heading,
+  leaveBy,
+  modal,
+  row,
+  shown,
+  shownText,
+} from '../screen';
+import { administrator, expectModals, follow, manage, owner } from './management';
 
 const root = '云岭智能科技';
 const sales = ['员工管理', '市场营销中心', '华东销售部'];
@@ -41,6 +53,25 @@ test('the staff of a department come page by page, sorted and marked, and are fo
   await expect(modal(page).getByRole('button', { name: '差旅标准' })).toHaveText([/江小满/, /江涛/]);
   await row(modal(page), '江涛').click();
   await expect(shownText(page, '质量管理部').last()).toBeVisible();
+});
+
+test('a search finds all who are meant, as one scrolls, and nobody twice', async ({ page, signIn, server }) => {
+  const staff = people.filter(({ company, hasLeft }) => company === yunling && !hasLeft);
+  const manager = await TestApp.connect(server, owner);
+  const rename = (name: string) =>
+    manager.call('staff.updateStaff', { id: sampleId('staff', yunling, name), name: `${name}同` });
+  await Promise.all(staff.map(({ name }) => rename(name)));
+  manager.close();
+  await manage(page, signIn, sales);
+  await button(page, '请输入员工姓名').click();
+  await page.getByRole('searchbox').fill('同');
+  await page.keyboard.press('Enter');
+  const found = modal(page).getByRole('button', { name: '差旅标准' });
+  await expect(async () => {
+    await found.last().scrollIntoViewIfNeeded();
+    await expect(found).toHaveCount(staff.length, { timeout: 500 });
+  }).toPass();
+  await expect(shown(modal(page), 'list-end')).toHaveCount(0);
 });
 
 test('former staff stand behind the last row of the top level, and can only be looked at', async ({ page, signIn }) => {

@@ -215,6 +215,12 @@ function withoutKnown<T>(page: ListPage<T>, before: readonly T[]): ListPage<T> {
   };
 }
 
+/** One list after another. */
+export function followedBy<T>(page: ListPage<T>, after: ListPage<T>): ListPage<T> {
+  const { next } = page;
+  return next ? { ...page, next: async () => followedBy(await next(), after) } : joined(page, after);
+}
+
 function joined<T>(page: ListPage<T>, following: ListPage<T>): ListPage<T> {
   return {
     items: [...page.items, ...following.items],

@@ -1,4 +1,5 @@
 import { type AfterViewInit, Component, type OnInit, inject, input, output, viewChild } from '@angular/core';
+import { ListEndComponent } from '@ui/list-end.component';
 import { KeywordSearch } from '@ui/search/keyword-search';
 import { SearchBoxComponent } from '@ui/search/search-box.component';
 import { SearchStatusComponent } from '@ui/search/search-status.component';
@@ -20,7 +21,7 @@ export interface PersonLook {
  */
 @Component({
   selector: 'people-search',
-  imports: [PersonRowComponent, SearchBoxComponent, SearchStatusComponent],
+  imports: [ListEndComponent, PersonRowComponent, SearchBoxComponent, SearchStatusComponent],
   template: `
     <search-box
       [placeholder]="options().placeholder"
@@ -42,6 +43,9 @@ export interface PersonLook {
               [fixed]="isFixed(item)"
               (toggled)="toggle(item.id!)"
             />
+          }
+          @if (search.list.hasMore || search.list.error || search.list.gaps.length) {
+            <list-end [list]="search.list" />
           }
           <search-status [search]="search" [tellsNone]="!!search.keyword" (retry)="search.find(search.keyword)" />
         </div>

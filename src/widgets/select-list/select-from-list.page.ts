@@ -3,6 +3,7 @@ import { ModalRef, type PageHooks, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Staff } from '@models/staff/staff';
 import { storedRecord } from '@shared/stored-key';
+import { ListEndComponent } from '@ui/list-end.component';
 import { KeywordPipe } from '@ui/pipes/names.pipes';
 import { DistancePipe } from '@ui/pipes/numbers.pipes';
 import { KeywordSearch } from '@ui/search/keyword-search';
@@ -31,6 +32,7 @@ interface SearchHistory {
     DistancePipe,
     IonContent,
     KeywordPipe,
+    ListEndComponent,
     SearchBoxComponent,
     SearchStatusComponent,
     TitleBarComponent,
@@ -59,7 +61,7 @@ export class SelectFromListPage implements PageHooks {
     const last = lastSearch.get();
     if (last) {
       this.search.keyword = last.val ?? '';
-      this.search.items = last.optionItems ?? [];
+      this.search.list.items = last.optionItems ?? [];
     } else {
       setTimeout(() => this.searchBox()?.focus(), 300);
     }

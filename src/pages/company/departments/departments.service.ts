@@ -4,9 +4,9 @@ import { ModelRegistry, type Pager } from '@api/model';
 import { currentMember } from '@app/services/current-member';
 import { Department } from '@models/company/department';
 import { type Staff } from '@models/staff/staff';
-import { type ListPage, pagerPages } from '@shared/paged-list';
+import { type ListPage, followedBy, pagerPages } from '@shared/paged-list';
 import { type FoundItem } from '@widgets/search/search-options';
-import { delRepeatStaffs, type StaffEntry } from './staff-entry';
+import { type StaffEntry } from './staff-entry';
 
 /** Stands for a department of those who have left the company. */
 export const formerStaffId = 'leave_staff_department';
@@ -43,7 +43,6 @@ export interface FoundStaff extends FoundItem {
 }
 
 const named = (keyword: string) => ({ where: { name: { $ilike: `%${keyword}%` } } });
-const present = <T>(items: readonly (T | null)[]) => items.filter((item) => item !== null);
 
 /** The company's departments and who is in them. */
 @Injectable({ providedIn: 'root' })
@@ -99,19 +98,28 @@ export class DepartmentsService {
     return { staff, travelPolicy: (await staff.getTravelPolicy())?.name ?? '', value: staff.id };
   }
 
-  /** The first page of a department's staff, or of those whose names hold the keyword. */
-  async membersOf(department: Department, keyword?: string): Promise<Staff[]> {
-    return present(await (keyword === undefined ? department.getStaffs() : department.getStaffs(named(keyword))));
+  /** The first page of a department's staff. */
+  async membersOf(department: Department): Promise<Staff[]> {
+    return (await department.getStaffs()).filter((staff) => staff !== null);
+  }
+
+  searchIn(department: Department, keyword: string): Promise<Pager<Staff>> {
+    return department.getStaffs(named(keyword));
   }
 
   /** Searches the whole company; those of the department come first. */
-  async search(department: Department, keyword: string): Promise<FoundStaff[]> {
+  async search(department: Department, keyword: string): Promise<ListPage<FoundStaff>> {
     const { company } = await currentMember();
-    const [near, all] = await Promise.all([this.membersOf(department, keyword), company.getStaffs(named(keyword))]);
-    const found = delRepeatStaffs([...near, ...present(all)].map((staff) => ({ staff, value: staff.id })));
-    return Promise.all(
-      found.map(async (hit) => ({ ...hit, travelPolicy: { data: await hit.staff.getTravelPolicy() } })),
+    const [near, all] = await Promise.all(
+      [department, company].map((group) =>
+        pagerPages(group.getStaffs(named(keyword)), async (staff) => ({
+          staff,
+          value: staff.id,
+          travelPolicy: { data: await staff.getTravelPolicy() },
+        })),
+      ),
     );
+    return followedBy(near, all);
   }
 
   async move(from: Department, { staffIds, departmentIds }: StaffMove): Promise<void> {

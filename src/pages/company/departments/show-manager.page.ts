@@ -50,7 +50,7 @@ export class ShowManagerPage implements OnInit {
     Promise.all(this.params.staffs.map((each) => this.entryOf(each))),
   );
   protected readonly staffSelector: ListOptions<Staff> = {
-    query: (keyword) => this.departments.membersOf(this.params.department, keyword),
+    query: (keyword) => this.departments.searchIn(this.params.department, keyword),
     done: (staff) => this.modal.close(staff),
   };
 

@@ -26,8 +26,3 @@ export function marksOf({ roleId, status, createdAt }: Pick<Staff, 'roleId' | 's
   if (!status) marks.push({ text: '未激活', tone: 'off' });
   return marks;
 }
-
-/** The entries without those who came before. */
-export function delRepeatStaffs<T extends { value: string }>(entries: T[]): T[] {
-  return entries.filter(({ value }, at) => entries.findIndex((each) => each.value === value) === at);
-}

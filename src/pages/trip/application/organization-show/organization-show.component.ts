@@ -20,7 +20,7 @@ export class OrganizationShowComponent implements OnDestroy {
 
   /** Counts again, for the departments that are set now. A count that fails leaves the others alone. */
   async initPage(): Promise<void> {
-    const count = async (department: Department) => (department.staffNum = (await department.getStaffs()).total);
+    const count = async (department: Department) => (department.staffNum = await department.getStaffNum());
     await Promise.allSettled((this.departments() ?? []).map(count));
   }
 }

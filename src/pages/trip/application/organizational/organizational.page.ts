@@ -1,7 +1,6 @@
 import { Component, type OnInit, inject } from '@angular/core';
 import { ModalRef, Overlays, Tap, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
-import { type Department } from '@models/company/department';
 import { type Staff } from '@models/staff/staff';
 import { type StaffOrder, isNewStaff, staffOrders } from '@models/staff/staff-list';
 import { LoadedRecord } from '@shared/loaded-record';
@@ -78,7 +77,6 @@ export class OrganizationalPage implements OnInit {
       this.organisation.level(place),
       place.getStaffs().then((page) => this.membersOf(page)),
     ]);
-    void Promise.allSettled(children.map(readStaffCount));
     return { department, children, members };
   }
 
@@ -90,10 +88,4 @@ export class OrganizationalPage implements OnInit {
     };
     return Promise.all(page.filter((staff) => staff !== null).map(memberOf));
   }
-}
-
-/** A department without staff of its own keeps the number that it was listed with. */
-async function readStaffCount(department: Department): Promise<void> {
-  const page = await department.getStaffs();
-  if (page.length) department.staffNum = page.total;
 }
