@@ -100,3 +100,16 @@ test('the icons come although their file could not be had at first', async ({ pa
   await page.goto('./');
   await expect(page.locator('.icon-plane').first()).toHaveCSS('mask-image', /^url/);
 });
+
+test('where the browser keeps nothing, the opening picture says why the app stays there', async ({ page, faults }) => {
+  await page.addInitScript(() =>
+    Object.defineProperty(window, 'localStorage', {
+      get() {
+        throw new DOMException('denied', 'SecurityError');
+      },
+    }),
+  );
+  await page.goto('./');
+  await expect(page.getByRole('alert')).toContainText('浏览器不允许保存数据');
+  await expect.poll(() => faults.splice(0)).toEqual(['denied']);
+});

@@ -5,11 +5,13 @@ import { startPageTracker } from './page-tracker';
 import { keepSystemFile } from './system-file';
 import { nameAndroidApp } from './android-app';
 import { markMissingPictures } from './missing-pictures';
+import { tellMissingStorage } from './missing-storage';
 import { readNumbersPlainly } from './plain-numbers';
 import { keepEventProperties } from './zone-settings';
 
 quietConsole();
 keepEventProperties();
+tellMissingStorage();
 recordDingTalkCompany();
 startPageTracker();
 keepSystemFile();

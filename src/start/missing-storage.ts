@@ -1,0 +1,14 @@
+import { storedLogin } from '@shared/login-keys';
+
+/** Says on the opening picture why the app doesn't get further: where the browser keeps nothing, it can't sign anybody in. */
+export function tellMissingStorage(picture = document.querySelector<HTMLElement>('.start')): void {
+  try {
+    storedLogin.get();
+  } catch {
+    const reason = Object.assign(document.createElement('p'), {
+      role: 'alert',
+      textContent: '无法启动：浏览器不允许保存数据。请关闭无痕浏览，或在设置中允许保存网站数据，再重新打开。',
+    });
+    picture?.replaceChildren(reason);
+  }
+}
