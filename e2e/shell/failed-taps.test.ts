@@ -8,7 +8,8 @@ import { card, openExpenses, openInvoices } from '../expenses/invoice-page';
 import { confirmed, openOrders, tapOrder } from '../hotel/hotels';
 import { openSolutions, adoptButton, cardsOf } from '../recommendation/screen';
 import { login } from '../login/screen';
-import { answer, button, expectToast, leaveBy } from '../screen';
+import { takePhoto } from '../photo';
+import { answer, button, expectToast, leaveBy, openTab } from '../screen';
 import { openTrip, reply, trips } from '../trip-detail/screen';
 import { openLine } from '../workshop/line';
 
@@ -116,6 +117,22 @@ const taps: Record<string, FailingTap> = {
     },
     tap: (page) => confirm(page, button(card(page), '删除')),
     seenAt: '票据列表',
+  },
+  'a problem is reported': {
+    call: 'staff.createFeedback',
+    open: async (page, signIn) => {
+      await signIn(applicant);
+      await page.goto('./');
+      await openTab(page, '我的');
+      await leaveBy(button(page, '我要反馈'));
+      await page.getByRole('textbox', { name: '反馈内容' }).fill('列表一直在转圈');
+      await page.getByLabel('添加图片').setInputFiles(await takePhoto(page, 200, 200));
+      await button(page, '确定').click();
+      await expect(page.getByRole('img', { name: '图片1' })).toBeVisible();
+    },
+    tap: (page) => confirm(page, button(page, '提交'), '确认'),
+    words: '提交失败，请重试',
+    seenAt: '我的页面',
   },
   'a department is deleted': {
     call: 'department.deleteDepartment',

@@ -26,7 +26,16 @@ export class FeedBackPage implements PageHooks {
   private readonly overlays = inject(Overlays);
   private readonly dates = inject(DatePicker);
   private readonly msgbox = inject(MsgboxService);
-  private readonly sending = new Tap({ overlay: inject(CfLoadingService), failure: '提交失败，请重试', warn: true });
+  private readonly sending = new Tap({
+    overlay: inject(CfLoadingService),
+    failure: '提交失败，请重试',
+    warn: true,
+    outcome: {
+      at: '我的页面',
+      open: () => this.stack.pop(),
+      advice: '无需重复提交。如果问题仍然存在，再反馈一次。',
+    },
+  });
 
   /** What is sent. The pictures are ids of uploaded files. */
   readonly feedback = { content: '', pictures: [] as string[], occurredTime: now().toDate() };
