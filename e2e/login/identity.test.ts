@@ -5,10 +5,10 @@ import { type LocalServer } from '../../local-server/server';
 import { TestApp } from '../../local-server/testing/test-app';
 import { expect, test } from '../app';
 import { pressBrowserBack } from '../navigation/browser-back';
-import { button, doubleTap, expectToast, heading, openTab, tab } from '../screen';
-import { expectInside, login, loseLogin, openProfile, password, stored, userName } from './screen';
+import { button, doubleTap, expectToast, heading, openTab, shown, tab } from '../screen';
+import { expectInside, login, loginAsNewcomer, loseLogin, openProfile, password, stored, userName } from './screen';
 
-const [owner, traveller] = ['13800000001', '13800000002'];
+const [owner, traveller, newcomer] = ['13800000001', '13800000002', '13800000004'];
 const tokenLogin = 'POST /cloud-auth/login';
 
 const storedToken = async (page: Page) => JSON.parse((await stored(page, 'token_data')) ?? '{}').token;
@@ -141,7 +141,7 @@ for (const [overlay, taps] of [
 
 test('who backs out of the forced change of the password finds the way to the login', async ({ page }) => {
   await page.goto('./');
-  await login(page, '13800000004');
+  await login(page, newcomer);
   // The app itself opens the login page once more.
   for (const sign of [page.getByText('第一次登录系统请修改初始密码'), userName(page), userName(page)]) {
     await expect(sign).toBeVisible();
@@ -151,6 +151,41 @@ test('who backs out of the forced change of the password finds the way to the lo
   }
   await expect(button(page, '去登录')).toBeVisible();
   await expect(userName(page)).toBeHidden();
+});
+
+test('a first password opens nothing until it is replaced, and then the page that was wanted', async ({ page }) => {
+  const change = page.getByText('第一次登录系统请修改初始密码');
+  await page.goto('./');
+  await login(page, newcomer);
+  await expect(change).toBeVisible();
+  await page.goto('./config.json');
+  await page.goto('./#/trip/create');
+  await login(page, newcomer);
+  await expect(change).toBeVisible();
+  await page.evaluate(() => (location.hash = '#/trip/trip-list/1'));
+  await button(page, '退出登录').click();
+  await expect(userName(page)).toBeVisible();
+  expect(await stored(page, 'auth_data')).toBeNull();
+  await expect(button(page, '登录')).toBeEnabled();
+  await loginAsNewcomer(page, newcomer);
+  await expect(shown(page, '[data-page=TripListPage]')).toBeVisible();
+  await expect(page.locator('[data-page=CreatePage]')).toHaveCount(0);
+});
+
+test('who taps after the phone has cleared what was stored signs in again, and goes on', async ({ page, signIn }) => {
+  await signIn(traveller);
+  await page.goto('./#/trip/trip-list/1');
+  await expectInside(page, traveller);
+  const trip = shown(page, '[data-page=TripListPage] .cf-card').first();
+  await trip.evaluate(() => (localStorage.clear(), sessionStorage.clear()));
+  await trip.click();
+  await expectToast(page, '登录已失效，请重新登录');
+  await expect(userName(page)).toBeVisible();
+  await pressBrowserBack(page);
+  await trip.click();
+  await login(page, traveller);
+  await expectInside(page, traveller);
+  await expect(trip).toBeVisible();
 });
 
 /** The owner of a company takes somebody out of it. */

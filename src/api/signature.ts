@@ -10,6 +10,15 @@ export function isComplete(login: Partial<AuthData> | null): login is AuthData {
   return !!(login?.accountId && login.tokenId && login.token);
 }
 
+/**
+ * Whether somebody is signed in who may use the app. The login that a first password gives is good for replacing that,
+ * and for nothing else.
+ */
+export function isSignedIn(): boolean {
+  const login = getAuthData();
+  return isComplete(login) && !login.is_need_change_pwd;
+}
+
 /** The digest of the values, joined with "|": numbers in hexadecimal, dates as their seconds in hexadecimal. */
 export function signToken(...values: unknown[]): string {
   return digest(values.map(signedText).join('|'));

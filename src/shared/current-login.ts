@@ -48,9 +48,9 @@ export class CurrentLogin {
     });
   }
 
-  /** Who is signed in, or was until the login was lost. Nobody after a logout. */
+  /** Who is signed in, or was until the login was lost, be it with all that was stored. Nobody after a logout. */
   get lastAccountId(): string | undefined {
-    return owner.get()?.accountId;
+    return (owner.get() ?? this.shown)?.accountId;
   }
 
   /** Whether the last user has signed out, and the app was not opened anew since, by a link or in a client. */

@@ -1,6 +1,6 @@
 import { Injector, inject } from '@angular/core';
 import { C } from '@api/config';
-import { getAuthData, isComplete } from '@api/signature';
+import { isSignedIn } from '@api/signature';
 import { whenIdle } from '@shared/when-idle';
 import { newHomeIndexPage, newPersonalPage, tabIndexPage } from '@pages/home/pages';
 import { loginPage } from '@pages/login/pages';
@@ -19,7 +19,7 @@ export const isNeedAuth = () => !location.href.includes('login/');
 function firstPages(): readonly AnyPageHandle[] {
   if (!isNeedAuth()) return [splashPage];
   // Who has no login gets to the login page at once, with the first page below it.
-  return isComplete(getAuthData()) ? [tabIndexPage] : [tabIndexPage, loginPage];
+  return isSignedIn() ? [tabIndexPage] : [tabIndexPage, loginPage];
 }
 
 /** Has the files of the first page come while the servers are being looked for. */
@@ -71,12 +71,14 @@ export async function openFirstPage(): Promise<void> {
   }
   const otherwise = firstPages().map((page) => ({ page, params: resumption && tabsAfter(resumption, page) }));
   // Whom a client has named is signed in by the time that the login page shows.
-  const wasSignedIn = isComplete(getAuthData());
-  await address.start([...deepLinks, ...workshop], otherwise);
+  const wasSignedIn = isSignedIn();
+  await address.start([...deepLinks, ...workshop], otherwise, (path) => {
+    if (!isSignedIn()) prompt.link = path;
+  });
   const linked = resolveDeepLink(link).component;
-  const isSignedIn = wasSignedIn && isComplete(getAuthData());
-  if (linked && linked !== rootStack.top?.handle && !isSignedIn) prompt.link = link;
-  if (resumption?.page && isSignedIn) void import('./resume').then(({ resume }) => resume(resumption, injector));
+  const isInside = wasSignedIn && isSignedIn();
+  if (linked && linked !== rootStack.top?.handle && !isInside) prompt.link = link;
+  if (resumption?.page && isInside) void import('./resume').then(({ resume }) => resume(resumption, injector));
   whenIdle(() => overlays.preload());
   whenIdle(async () => (await import('@ui/choice/radio-keys')).followRadioKeys());
   const keepFocus = async () => (await import('@app/navigation/lost-focus')).keepFocusInPlace();

@@ -16,7 +16,7 @@ let pages: AnyPageHandle[];
 let staff: (name: string) => Staff;
 const getToken = vi.fn();
 const running = vi.fn();
-const overlays = { preload: vi.fn(), alert: vi.fn(), modal: vi.fn(), closeAll: vi.fn() };
+const overlays = { preload: vi.fn(), alert: vi.fn(), modal: vi.fn(), closeAll: vi.fn(), toast: vi.fn() };
 
 const storedStaff = () => JSON.parse(sessionStorage.getItem('cur_staff') ?? 'null')?.name;
 const publish = (name: string, data?: unknown) => TestBed.inject(EventBus).publish(topic<unknown>(name), data);
@@ -35,7 +35,7 @@ function open(): NeedAuthComponent {
   const start = async (_: unknown, first: { page: AnyPageHandle }[]) => (pages = first.map(({ page }) => page));
   TestBed.configureTestingModule({
     providers: [
-      { provide: Navigation, useValue: { rootStack } },
+      { provide: Navigation, useValue: { rootStack, onWillEnter: () => () => {} } },
       { provide: Address, useValue: { start } },
       { provide: Overlays, useValue: overlays },
       { provide: RegisterBookingService, useValue: { registerConfig: vi.fn() } },

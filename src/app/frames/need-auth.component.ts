@@ -1,13 +1,16 @@
 import { Component, DestroyRef, inject } from '@angular/core';
-import { hasLostCompany } from '@api/api-init.service';
+import { ApiInitService, hasLostCompany } from '@api/api-init.service';
 import { ERR } from '@api/errors';
+import { isSignedIn } from '@api/signature';
 import { Staff } from '@models/staff/staff';
 import { loginPage } from '@pages/login/pages';
+import { CurrentLogin } from '@shared/current-login';
 import { EventBus } from '@shared/event-bus';
 import { latest } from '@shared/latest';
 import { storedStaff } from '@shared/login-keys';
 import { companyLost, loginFailed, loginSucceeded, userChanged } from '@shared/login-topics';
 import { whenIdle } from '@shared/when-idle';
+import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { Navigation, Overlays, PageStackOutlet } from '../navigation';
 import { packageInterceptors } from '../packages/interceptors';
 import { RegisterBookingService } from '../packages/register-booking.service';
@@ -50,6 +53,9 @@ export class NeedAuthComponent {
   private readonly userData = inject(CommonDataService);
   private readonly activities = inject(ActivityService);
   private readonly prompt = inject(LoginPrompt);
+  private readonly login = inject(CurrentLogin);
+  private readonly connection = inject(ApiInitService);
+  private readonly msgbox = inject(MsgboxService);
   private readonly loadStaff = latest();
   private readonly overlays = inject(Overlays);
   private readonly firstPage: Promise<void>;
@@ -70,6 +76,8 @@ export class NeedAuthComponent {
     document.addEventListener('CONNECT_AGAIN', again);
     owner.onDestroy(() => document.removeEventListener('CONNECT_AGAIN', again));
     this.bus.subscribe(loginFailed, () => this.toLogin(), owner);
+    // The phone may clear what is stored while the app runs. The connection knows the user still, other servers don't.
+    owner.onDestroy(this.navigation.onWillEnter(() => isSignedIn() || this.toLogin()));
     this.bus.subscribe(companyLost, () => this.leaveCompany(), owner);
     this.bus.subscribe(loginSucceeded, () => this.getActive(), owner);
     this.bus.subscribe(rewardEarned, (reward) => this.showReward(reward), owner);
@@ -97,7 +105,7 @@ export class NeedAuthComponent {
   private async loadUser(): Promise<void> {
     const isNewest = await this.loadStaff(
       async () => {
-        const staff = await Staff.getCurrent();
+        const staff = isSignedIn() ? await Staff.getCurrent() : undefined;
         // For the requests that follow. Logs the user out if there is none to be had.
         if (staff) await this.userData.getToken();
         return staff;
@@ -132,6 +140,8 @@ export class NeedAuthComponent {
     this.prompt.isFirst = false;
     this.overlays.closeAll();
     void rootStack.push(loginPage);
+    // Whoever has just opened the app, or signed out, is not surprised.
+    if (this.connection.hasAccepted && this.login.lastAccountId) this.msgbox.log('登录已失效，请重新登录');
   }
 
   private async leaveCompany(): Promise<void> {

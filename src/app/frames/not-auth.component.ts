@@ -1,5 +1,5 @@
 import { Component, DestroyRef, inject } from '@angular/core';
-import { getAuthData, isComplete } from '@api/signature';
+import { isSignedIn } from '@api/signature';
 import { tabIndexPage } from '@pages/home/pages';
 import { Navigation, PageStackOutlet } from '../navigation';
 import { PageBase } from '../services/page-base';
@@ -26,7 +26,7 @@ export class NotAuthComponent {
   constructor() {
     const stop = inject(Navigation).onWillEnter(({ handle, instance }) => {
       const needsLogin = handle === tabIndexPage || instance instanceof PageBase;
-      this.isInside ||= needsLogin && isComplete(getAuthData());
+      this.isInside ||= needsLogin && isSignedIn();
     });
     inject(DestroyRef).onDestroy(stop);
     void openFirstPage();

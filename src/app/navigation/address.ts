@@ -29,6 +29,7 @@ export class Address {
   private readonly destroyed = inject(DestroyRef);
 
   private routes: readonly Route[] = [];
+  private refused!: (path: string) => void;
   private readonly fragments = new WeakMap<StackedPage, string>();
   private shown?: StackedPage;
   /** Below all others at that time. */
@@ -44,10 +45,16 @@ export class Address {
 
   /**
    * Opens the page that the address names, above its default history, or the last of `otherwise`, above the
-   * others, when it names none or that page refuses. Follows the address from then on.
+   * others, when it names none or that page refuses. Follows the address from then on, and tells the path of a page
+   * that refuses.
    */
-  async start(routes: readonly Route[], otherwise: readonly PageToOpen[]): Promise<void> {
+  async start(
+    routes: readonly Route[],
+    otherwise: readonly PageToOpen[],
+    refused: (path: string) => void = () => {},
+  ): Promise<void> {
     this.routes = routes;
+    this.refused = refused;
     this.entry = history.state?.entry ?? 0;
     this.fragment = location.hash.slice(1);
     history.replaceState({ entry: this.entry }, '');
@@ -148,8 +155,12 @@ export class Address {
   /** Somebody wrote another fragment into the address, or tapped a link to one. */
   private follow(): void {
     this.entry++;
-    const found = matchRoute(this.routes, location.hash.slice(1));
-    if (found) void this.navigation.openFromOutside(found.route.page, found.args);
+    void this.open(location.hash.slice(1));
     this.update();
+  }
+
+  private async open(path: string): Promise<void> {
+    const found = matchRoute(this.routes, path);
+    if (found && !(await this.navigation.openFromOutside(found.route.page, found.args))) this.refused(path);
   }
 }

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { getAuthData, isComplete } from '@api/signature';
+import { isSignedIn } from '@api/signature';
 import { Navigation } from '@app/navigation';
 import { type AppLink, QuickActions, UniversalLinks } from '@app/platform/app-links';
 import { PhoneShell } from '@app/platform/phone-shell';
@@ -29,10 +29,12 @@ export class IncomingLinks {
   /** Who is not signed in yet gets there with the login, unless the page is for visitors. */
   async gotoLink(path?: string): Promise<void> {
     const needsLogin = !path?.includes('login/') && !!resolveDeepLink(path).component;
-    const isInside = () => isComplete(getAuthData()) && this.navigation.rootStack.top?.handle !== loginPage;
+    const isInside = () => isSignedIn() && this.navigation.rootStack.top?.handle !== loginPage;
     const mustWait = () => needsLogin && !isInside();
     // The stored login may turn out to have run out while the page is on its way.
-    if (mustWait() || (!(await openDeepLink(path, this.navigation)) && mustWait())) this.prompt.link = path;
+    if (!mustWait() && ((await openDeepLink(path, this.navigation)) || !mustWait())) return;
+    this.prompt.link = path;
+    this.prompt.open();
   }
 
   /** Notifications that the user taps. */

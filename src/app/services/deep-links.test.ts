@@ -2,7 +2,8 @@ import { staffInfoPage } from '@pages/home/pages';
 import { freeCompanyRegisterPage, linkSwitchPage } from '@pages/login/pages';
 import { createPage } from '@pages/trip/application/pages';
 import { tripListPage } from '@pages/trip/list/pages';
-import { resolveDeepLink } from './deep-links';
+import { deepLinks, resolveDeepLink } from './deep-links';
+import { PageBase } from './page-base';
 
 it.each([
   ['/trip/trip-list/1', tripListPage, { isTripPlanList: '1' }],
@@ -20,3 +21,10 @@ it.each([
 ])('the link %s', (path, component, args) => {
   expect(resolveDeepLink(path)).toEqual({ component, args });
 });
+
+it.each(deepLinks.filter(({ segment }) => !segment.startsWith('login/')))(
+  'opens $segment for nobody who is not signed in',
+  async ({ page }) => {
+    expect((await page.load()).prototype).toBeInstanceOf(PageBase);
+  },
+);

@@ -8,12 +8,15 @@ import { PageBase } from './page-base';
 
 class PersonalPage extends PageBase {}
 
+const complete = { accountId: 'a1', tokenId: 't1', token: 'x' };
+
 it.each([
-  ['{"token":"t"}', false, true, 0],
-  ['{"token":"t"}', true, false, 1],
-  ['no JSON', false, false, 0],
-  ['null', false, false, 0],
-])('the stored login %s, refused by the servers: %s, opens the page: %s', async (login, needLogin, opens, asked) => {
+  ['with a login', JSON.stringify(complete), false, true],
+  ['with one that the servers refuse', JSON.stringify(complete), true, false],
+  ['with the first password', JSON.stringify({ ...complete, is_need_change_pwd: true }), false, false],
+  ['with half a login', '{"token":"t"}', false, false],
+  ['without one', 'null', false, false],
+])('%s: opens, or leads to the login page', async (_, login, needLogin, opens) => {
   TestBed.configureTestingModule({ providers: [{ provide: Overlays, useValue: {} }] });
   const failed = vi.fn();
   TestBed.inject(EventBus).subscribe(loginFailed, failed, TestBed.inject(DestroyRef));
@@ -21,5 +24,5 @@ it.each([
   localStorage.setItem('auth_data', login);
   const page = TestBed.runInInjectionContext(() => new PersonalPage());
   expect(await page.pageCanEnter()).toBe(opens);
-  expect(failed).toHaveBeenCalledTimes(asked);
+  expect(failed).toHaveBeenCalledTimes(opens ? 0 : 1);
 });

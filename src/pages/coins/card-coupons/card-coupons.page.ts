@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
-import { type PageHooks, PageStack } from '@app/navigation';
+import { PageStack } from '@app/navigation';
+import { PageBase } from '@app/services/page-base';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -21,7 +22,7 @@ import { CardComponent } from './card.component';
   imports: [CardComponent, IonButton, IonButtons, IonContent, PageStateComponent, TitleBarComponent],
   templateUrl: './card-coupons.page.html',
 })
-export class CardCouponsPage implements PageHooks {
+export class CardCouponsPage extends PageBase {
   private readonly stack = inject(PageStack);
   private readonly mall = inject(MallService);
 

@@ -10,8 +10,7 @@ import { mallIndexPage } from '@pages/coins/pages';
 import { createPage } from '@pages/trip/application/pages';
 import { recommendInfoPage } from '@pages/trip/recommendation/pages';
 import { latest } from '@shared/latest';
-import { storedLogin } from '@shared/login-keys';
-import { identityChanged, loginFailed } from '@shared/login-topics';
+import { identityChanged } from '@shared/login-topics';
 import { inTime } from '@shared/patience';
 import { lookOnReturn } from '@ui/look-again';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -56,14 +55,6 @@ export class NewHomeIndexPage extends CompanyPage {
   protected get title(): string | undefined {
     if (!this.company) return this.isLoaded ? '首页' : '';
     return this.companysLength ? '' : this.company.name;
-  }
-
-  /** Without a login that can be used, the way leads to the login page. */
-  override async pageCanEnter(): Promise<boolean> {
-    const login = storedLogin.get();
-    const isSignedIn = (await super.pageCanEnter()) && !login?.is_need_change_pwd;
-    if (!isSignedIn) this.bus.publish(loginFailed);
-    return isSignedIn;
   }
 
   pageWillEnter(): void {

@@ -4,11 +4,12 @@ import { networkOnline } from '@app/services/network.service';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
-import { Overlays, type PageHandle, type PageHooks, PageStack, Tap, fetchAhead } from '@app/navigation';
+import { type PageHandle, PageStack, Tap, fetchAhead } from '@app/navigation';
 import { BookingOrdersService } from '@app/packages/booking-orders.service';
 import { CfCarInitService } from '@app/packages/cf-car-init.service';
 import { BusinessCarService } from '@app/packages/entry-services';
 import { type CoinAccount, CoinService } from '@app/services/coin.service';
+import { PageBase } from '@app/services/page-base';
 import { TravelStandardService } from '@app/services/travel-standard.service';
 import { type TravelPolicy } from '@models/company/travel-policy';
 import { Staff } from '@models/staff/staff';
@@ -18,7 +19,6 @@ import { approveListPage, approvePendingPage } from '@pages/approval/pages';
 import { cardCouponsPage, coinAccountListPage } from '@pages/coins/pages';
 import { manageIndexPage, otherServerPage } from '@pages/company/pages';
 import { tripListPage } from '@pages/trip/list/pages';
-import { EventBus } from '@shared/event-bus';
 import { identityChanged } from '@shared/login-topics';
 import { inTime } from '@shared/patience';
 import { lookOnReturn } from '@ui/look-again';
@@ -34,9 +34,8 @@ import { feedBackPage, noticeIndexPage, staffInfoPage } from '../pages';
   templateUrl: './new-personal.page.html',
   styleUrl: './new-personal.page.scss',
 })
-export class NewPersonalPage implements PageHooks {
+export class NewPersonalPage extends PageBase {
   private readonly stack = inject(PageStack);
-  private readonly overlays = inject(Overlays);
   private readonly account = inject(OwnAccountService);
   private readonly coins = inject(CoinService);
   private readonly travelStandard = inject(TravelStandardService);
@@ -59,13 +58,14 @@ export class NewPersonalPage implements PageHooks {
   protected isLoading = true;
 
   constructor() {
+    super();
     fetchAhead(tripListPage, approvePendingPage, approveListPage, noticeIndexPage, staffInfoPage);
     this.orders.fetchAhead();
-    const [bus, owner] = [inject(EventBus), inject(DestroyRef)];
-    bus.subscribe(tripApproveNumberChanged, () => this.initiate(), owner);
-    bus.subscribe(identityChanged, () => this.forget(), owner);
+    const owner = inject(DestroyRef);
+    this.bus.subscribe(tripApproveNumberChanged, () => this.initiate(), owner);
+    this.bus.subscribe(identityChanged, () => this.forget(), owner);
     // After a start without a connection.
-    bus.subscribe(networkOnline, () => this.staff || this.initiate(), owner);
+    this.bus.subscribe(networkOnline, () => this.staff || this.initiate(), owner);
     lookOnReturn(() => this.initiate());
   }
 

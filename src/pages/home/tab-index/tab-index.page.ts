@@ -1,5 +1,5 @@
 import { Component, DestroyRef, ElementRef, type OnInit, inject } from '@angular/core';
-import { getAuthData, isComplete } from '@api/signature';
+import { isSignedIn } from '@api/signature';
 import { type PageHooks, PageStack, type PageTab, PageTabs, fetchAhead, pageParams } from '@app/navigation';
 import { hideTabs, showTabs } from '@app/services/frame-topics';
 import { cardCouponsPage, mallIndexPage } from '@pages/coins/pages';
@@ -21,7 +21,7 @@ export interface TabIndexParams {
 @Component({
   imports: [PageTabs],
   template: `
-    <page-tabs [tabs]="tabs" [selected]="tabIndex" [barHidden]="barHidden">
+    <page-tabs [tabs]="tabs" [selected]="tabIndex" [barHidden]="barHidden" (ionTabButtonClick)="isVisitor && login()">
       @if (isVisitor) {
         <div class="cf-state">
           <img src="assets/images/empty.svg" alt="" />
@@ -63,8 +63,7 @@ export class TabIndexPage implements OnInit, PageHooks {
   }
 
   pageWillEnter(): void {
-    // A login whose first password has not been replaced opens nothing.
-    this.isVisitor = !isComplete(getAuthData()) || !!getAuthData()?.is_need_change_pwd;
+    this.isVisitor = !isSignedIn();
   }
 
   protected login(): void {

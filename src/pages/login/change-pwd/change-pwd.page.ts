@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { Overlays, type PageHooks, PageStack, Tap } from '@app/navigation';
+import { type Leaving, Overlays, type PageHooks, PageStack, Tap } from '@app/navigation';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -74,6 +74,15 @@ export class ChangePwdPage implements PageHooks {
   }
 
   private async signInAgain(): Promise<void> {
-    if (await this.leaving.run(() => this.firstPassword.endLogin())) void this.stack.pop();
+    if (await this.leaving.run(() => this.firstPassword.leaveWechat())) this.leave();
+  }
+
+  protected leave(): void {
+    void this.stack.pop();
+  }
+
+  /** Nothing else opens with the first password, so that whoever leaves has signed out. */
+  pageWillLeave(how: Leaving): void {
+    if (how === 'popped') this.firstPassword.endLogin();
   }
 }

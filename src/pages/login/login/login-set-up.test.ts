@@ -132,6 +132,9 @@ describe('leads', () => {
     ],
   ])('%s', async (_, context, below, expected) => {
     stack.pages = [...below, { handle: loginPage }];
+    // What a lost login leaves.
+    localStorage['data_owner'] = sessionStorage['tab_owner'] = JSON.stringify({ accountId: context.formerAccountId });
+    sessionStorage['cur_staff'] = '{}';
     TestBed.inject(ApiInitService).hasAccepted = true;
     await setUp(context);
     expect(events).toEqual(expected);

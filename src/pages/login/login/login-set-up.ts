@@ -3,12 +3,12 @@ import { ApiInitService } from '@api/api-init.service';
 import { API, getSession } from '@api/rpc/client';
 import { modulesReady } from '@api/rpc/client';
 import { getAuthDataStr, isComplete } from '@api/signature';
-import { Address, Navigation } from '@app/navigation';
+import { Address, Navigation, pathTo } from '@app/navigation';
 import { RegisterBookingService } from '@app/packages/register-booking.service';
 import { RegisterTokenService } from '@app/packages/register-token.service';
 import { CommonDataService } from '@app/services/common-data.service';
 import { menuUsable } from '@app/services/frame-topics';
-import { openDeepLink } from '@app/services/deep-links';
+import { deepLinks, openDeepLink } from '@app/services/deep-links';
 import { LoginPrompt } from '@app/services/login-prompt';
 import { type Target } from '@app/services/messaging/automatic-logins';
 import { OpenedFor } from '@app/services/opened-for';
@@ -20,7 +20,7 @@ import { tabIndexPage } from '@pages/home/pages';
 import { CurrentLogin } from '@shared/current-login';
 import { errorText, isPassing } from '@shared/error-text';
 import { EventBus } from '@shared/event-bus';
-import { currentStaffId } from '@shared/login-keys';
+import { currentStaffId, storedStaff } from '@shared/login-keys';
 import { loginSucceeded, userChanged } from '@shared/login-topics';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { changePwdPage, loginPage } from '../pages';
@@ -99,21 +99,22 @@ export class LoginSetUp {
     // What was opened with an expired login shows nothing yet.
     const hasPages = isFormer && this.connection.hasAccepted;
     // Also who gets no further than this page can't go back to what somebody else was at.
-    if (formerAccountId && !isFormer) await this.stack.remove(0, this.loginIndex);
+    if (formerAccountId && (!isFormer || login.is_need_change_pwd)) await this.stack.remove(0, this.loginIndex);
     this.openedFor.settle(login.accountId, !!isNamed);
     await orSay('模块加载错误，请重试', this.connect(login));
 
     const staffs = await orSay('getStaffsByAccountId error', this.usableStaffs());
     if (!staffs.length) {
-      this.currentLogin.end();
-      void API.reload_all_modules();
+      this.end();
       throw new Error('您所在的企业不允许登录，请联系企业管理员');
     }
     const staffId = await this.actAs(staffs);
 
     if (login.is_need_change_pwd) {
-      if (!(await this.stack.push(changePwdPage))) throw new Error('登录失败，请重试');
-      return;
+      if (target) this.prompt.link = pathTo(deepLinks, target.component, target.params);
+      if (await this.stack.push(changePwdPage)) return;
+      this.end();
+      throw new Error('登录失败，请重试');
     }
     try {
       const password = getAuthDataStr();
@@ -139,6 +140,11 @@ export class LoginSetUp {
     this.connection.needLogin = false;
     await API.reload_all_modules();
     await modulesReady('company', 'staff');
+  }
+
+  private end(): void {
+    this.currentLogin.end();
+    void API.reload_all_modules();
   }
 
   /** The user's memberships in companies that let them in. */
@@ -183,8 +189,8 @@ export class LoginSetUp {
     const returned =
       hasPages && login >= 0 ? this.stack.popTo(login - 1) : this.stack.setRoot(page.handle, page.params);
     this.bus.publish(loginSucceeded);
-    // The app's frame knows the former user still, but nobody who has just come.
-    if (!hasPages) this.bus.publish(userChanged);
+    // The app's frame knows the former user still, but nobody who has just come, or whose record the phone has cleared.
+    if (!hasPages || !storedStaff.get()) this.bus.publish(userChanged);
     if (!(await returned)) await this.start();
   }
 

@@ -165,6 +165,11 @@ export class LoginPage implements OnInit, PageHooks {
     this.running--;
   }
 
+  /** Whether the button takes no taps, though nothing is under way. */
+  protected get isResting(): boolean {
+    return this.disableLogin && !this.running;
+  }
+
   changePwd(): void {
     this.isChangePwd = !this.isChangePwd;
   }
