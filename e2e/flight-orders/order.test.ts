@@ -2,6 +2,7 @@ import { expect, test } from '../app';
 import { status } from '../booking/screen';
 import { lookOver } from '../look-over';
 import { back, button, cards, doubleTap, expectToast, heading, leaveBy, modal, shown, shownText, tab } from '../screen';
+import { openOtherPhone } from '../other-phone';
 import { openLine } from '../workshop/line';
 import { chooseReason, findCard, flights, openOrder, pickDay } from './orders';
 
@@ -56,6 +57,22 @@ test('a refund needs its reason, can be sent again after a failure, and goes out
   await expect(button(page, '我预订的机票')).toBeVisible();
   await back(page);
   await expect(page.getByRole('tab', { name: '我的', selected: true })).toBeVisible();
+});
+
+test('a ticket that was given back on another phone meanwhile says so', async ({ page, browser, signIn, server }) => {
+  await openOrder(page, signIn, flights.issued);
+  const other = await openOtherPhone(browser, server, '13800000002', './');
+  await openOrder(other, async () => {}, flights.issued);
+  for (const phone of [page, other]) {
+    await leaveBy(button(phone, '退票'));
+    await chooseReason(phone, '健康原因');
+  }
+  await button(other, '确认退票').click();
+  await expect(heading(other, '机票退票申请已提交')).toBeVisible();
+  await button(page, '确认退票').click();
+  await expect(page.getByRole('alertdialog', { name: '该订单退票中，不能退订' })).toBeVisible();
+  await expect(page.getByText('请重新操作')).toHaveCount(0);
+  await other.context().close();
 });
 
 test('a change needs its reason too, and looks for flights of the same airline', async ({ page, signIn, control }) => {
