@@ -18,6 +18,7 @@ import { hemu, yunling } from './samples/people';
 import { coinChanges } from './tables/coins';
 import { noticeAccounts, notices } from './tables/notices';
 import { type Booking, type Offer, orders } from './tables/orders';
+import { staffs } from './tables/staffs';
 import { type TripDetail, tripDetails, tripPlans } from './tables/trips/plans';
 import { codeOf } from './world/cities';
 import { type Reply, testRoutes } from './testing/test-routes';
@@ -363,9 +364,10 @@ describe('a trip', () => {
     expect(backAgain.read().orderNoes).toEqual([orderNo]);
   });
 
-  it('for two is booked once both have their tickets and rooms', () => {
+  it('for two is booked once both have their tickets and rooms; who has left the company needs none', () => {
     const { application } = toBeijing();
-    const { id, read } = approved({ ...application, staffList: ['林晓舟', '张伟'].map(staffId) });
+    const { id, read } = approved({ ...application, staffList: ['林晓舟', '张伟', '杨帆'].map(staffId) });
+    db.table(staffs).delete(staffId('杨帆'));
     const items = db.table(tripDetails).find({ where: { tripPlanId: id, type: { $ne: ETripType.SUBSIDY } } });
     const states = ['林晓舟', '张伟'].map((name) => {
       for (const { id: tripDetailId } of items) bought(flight, { tripDetailId }, [name]);

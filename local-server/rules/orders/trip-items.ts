@@ -2,6 +2,7 @@ import { EOrderStatus, EPlanStatus, ETripDetailStatus, ETripType } from '@models
 import { sumMoney } from '@shared/money';
 import { type Database, type Row } from '../../core/database';
 import { type Order, orders, State } from '../../tables/orders';
+import { staffs } from '../../tables/staffs';
 import { type TripDetail, tripDetails, type TripPlan, tripPlans } from '../../tables/trips/plans';
 import { isCurrent, isPersonal, spentOn } from './order';
 
@@ -98,8 +99,12 @@ function stateOf(order: Order | undefined, item: TripDetail): Partial<TripDetail
   return { reserveStatus, status, orderNo, payType: order?.payType ?? item.payType };
 }
 
-/** Whether every item of a trip has a ticket or a room; for each of these travellers, where some are named. */
-export function isAllBooked(db: Database, tripPlanId: string, travellers: string[] = []): boolean {
+/**
+ * Whether every item of a trip has a ticket or a room; for each of these travellers, where some are named. Who has left
+ * the company needs none.
+ */
+export function isAllBooked(db: Database, tripPlanId: string, travellerIds: string[] = []): boolean {
+  const travellers = travellerIds.filter((id) => db.table(staffs).get(id));
   const items = db.table(tripDetails).find({ where: { tripPlanId, type: { $ne: ETripType.SUBSIDY } } });
   return items.every(({ id: tripDetailId, reserveStatus }) => {
     const held = db
