@@ -23,7 +23,7 @@ describe('checks of typed text', () => {
         'Anna-B',
         '李雷 Anna',
         '阿依努尔买买提',
-        '阿依努尔·',
+        '阿卜杜热合曼·',
         `阿·${'买'.repeat(29)}`,
       ],
     ],
