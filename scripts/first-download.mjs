@@ -42,14 +42,18 @@ export function filesUpToLogin(folder) {
   return [...files];
 }
 
-/** Has the browser fetch all of them at once, and not each when the one before has asked for it. */
+/**
+ * Has the browser fetch all of them at once, and not each when the one before has asked for it. The page's own scripts
+ * come first: a browser opens few connections to a server, and the largest file would wait for all the small ones.
+ */
 export function fetchTogether(folder, files) {
   const page = join(folder, 'index.html');
   const html = readFileSync(page, 'utf8');
-  const links = files
-    .filter((file) => file.endsWith('.js') && !html.includes(file))
-    .map((file) => `<link rel="modulepreload" href="${file}">`);
-  writeFileSync(page, html.replace('</head>', `${links.join('')}</head>`));
+  const link = (file) => `<link rel="modulepreload" href="${file}">`;
+  const own = [...html.matchAll(/<script src="([^"]+)" type="module"/g)].map(([, file]) => link(file)).reverse();
+  const others = files.filter((file) => file.endsWith('.js') && !html.includes(file)).map(link);
+  const together = html.replace('</title>', `</title>${own.join('')}`).replace('</head>', `${others.join('')}</head>`);
+  writeFileSync(page, together);
 }
 
 /** Their kB, packed as the local server packs them. */
