@@ -1,5 +1,6 @@
 import { type Page } from '@playwright/test';
 import { type SignIn, expect, test } from '../app';
+import { hurry } from '../hurry';
 import { handOverTo } from '../login/screen';
 import { lookOver } from '../look-over';
 import { answer, back, button, cards, expectToast, heading, leaveBy } from '../screen';
@@ -329,4 +330,19 @@ test('of two kinds of goods that are tapped one after the other, the last one op
   await expect(heading(page, '影音类')).toBeVisible();
   await back(page);
   await expect(page.getByRole('heading', { name: '热门' })).toBeVisible();
+});
+
+test('orders that are never answered hold up nothing that follows them', async ({ page, signIn, control }) => {
+  await page.addInitScript(hurry);
+  await openMall(page, signIn);
+  await openGoods(page, '影音类', '听澜音乐会员季卡');
+  await control.rules([{ match: `POST ${mall}/order/create`, drop: true }]);
+  // A browser has six connections to a server.
+  for (let order = 0; order < 6; order++) {
+    await button(page, /1900帆币\s兑换/).click();
+    await expectToast(page, '兑换失败，请重新操作');
+  }
+  await back(page);
+  await back(page);
+  await openGoods(page, '出行类', '加油卡');
 });

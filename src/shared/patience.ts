@@ -49,8 +49,7 @@ export const secondTry = 5000;
  * For what only looks, and so may be asked twice: at once when the server could not answer just now, else when nothing
  * was heard of it for some seconds. The first answer counts, and a refusal is one.
  */
-export function askedTwice<T>(ask: () => Promise<T>): Promise<T> {
-  const checkLogin = ofThisLogin();
+export function askedTwice<T>(ask: () => Promise<T>, checkLogin = ofThisLogin()): Promise<T> {
   const first = ask();
   const isTime = new Promise<void>((resolve) => {
     const endWait = wait(resolve, secondTry);

@@ -33,6 +33,12 @@ export interface BaseData {
  */
 type Effect = 'looks' | 'renews' | 'changes';
 
+/**
+ * Milliseconds after which a request without an answer is ended, long after everybody has lost patience. A browser
+ * has six connections to a server: as many lost orders or payments would hold up all that follows.
+ */
+const lost = 3 * patience;
+
 /** Asked just before a request is sent once more, as with another token. It fails where that is not wanted any more. */
 export const mayBeSent = new HttpContextToken(() => () => {});
 
@@ -66,7 +72,8 @@ export abstract class ServerClient<Options = void> {
         tap(checkWish),
         switchMap(({ api, headers, params }) => {
           const address = `${api}${path}`;
-          const rest = { body, headers, context: new HttpContext().set(mayBeSent, checkWish) };
+          const context = new HttpContext().set(mayBeSent, checkWish);
+          const rest = { body, headers, context, timeout: lost };
           const ask = (more?: object) =>
             this.http.request<Answer>(method, address, { ...rest, params: { ...params, ...more } });
           if (effect === 'changes') return ask();

@@ -398,6 +398,17 @@ describe('APIClient', () => {
     expect(await second).toBe('found');
   });
 
+  it('brings a module that was lost also to who acts in another company by then', async () => {
+    server.modules['hotel'] = { find: (reply: Reply) => reply(null, 'found') };
+    server.busy = 'hotel';
+    client.require('hotel');
+    await pass();
+    server.busy = false;
+    changeUser();
+    const call = operations('hotel')['find']();
+    await Promise.all([expect(call).resolves.toBe('found'), pass(5)]);
+  });
+
   it('connects anew when its login is never answered', async () => {
     let times = 0;
     client.authenticate = (root, done) => void (times++ && done(null, root));

@@ -1,6 +1,5 @@
 import { isPassing } from '@shared/error-text';
 import { askedTwice } from '@shared/patience';
-import { LoginEnded } from '@shared/work';
 import { ERR } from '../errors';
 import { type ClientState, type LoadEntry, type Waiter } from './client-state';
 import { type RemoteModule, wrapRemoteModule } from './remote-call';
@@ -56,7 +55,9 @@ export class ModuleLoader {
   private async load(name: string): Promise<void> {
     const remote = this.I.remote!;
     let failure: unknown;
-    const module = await soon(askedTwice(() => remote.require(name))).then(
+    // It is the connection's, which stays while the user passes to another company.
+    const anyLogin = () => {};
+    const module = await soon(askedTwice(() => remote.require(name), anyLogin)).then(
       (loaded) => wrapRemoteModule(loaded, name, this.I.listener, 'WsCall'),
       (error) => void (failure = error),
     );
@@ -70,7 +71,7 @@ export class ModuleLoader {
     const { size } = this.wanted;
     for (const entry of entries) answer(entry, failure, module);
     // Who heard of the refusal may go on with something else instead.
-    const isRefusal = !module && !isPassing(failure) && !(failure instanceof LoginEnded);
+    const isRefusal = !module && !isPassing(failure);
     this.isRefused ||= isRefusal && entries.includes('needed') && this.wanted.size === size;
     this.wake();
   }
