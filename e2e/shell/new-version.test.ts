@@ -8,7 +8,7 @@ import { submitForm } from '../flight/flights';
 import { fillIn, rows as hotels } from '../hotel/hotels';
 import { expectInside, login } from '../login/screen';
 import { payWith } from '../pay/screen';
-import { answer, back, button, expectToast, heading, leaveBy, openTab, row, tab } from '../screen';
+import { answer, back, button, expectToast, heading, leaveBy, openTab, row, shownText, tab } from '../screen';
 import { openTrip } from '../trip-detail/screen';
 
 // A first page that the test itself hands over counts as one from the internet, from where this machine can't be asked.
@@ -36,6 +36,13 @@ async function deploy(page: Page, answer: typeof notFound | typeof firstPage): P
 const fileWith = (text: string) =>
   readdirSync('dist').find((name) => name.endsWith('.js') && readFileSync(`dist/${name}`, 'utf8').includes(text))!;
 
+/** In idle time the app fetches its dialogs, and this file after them. */
+async function awaitDialogs(page: Page): Promise<void> {
+  const last = fileWith(':not(ion-alert *)');
+  const files = () => page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name));
+  await expect.poll(files, 'the dialogs are there').toContainEqual(expect.stringMatching(last));
+}
+
 function countLoads(page: Page): () => number {
   let count = 0;
   page.on('load', () => count++);
@@ -49,6 +56,26 @@ test('who logs in after a new version has come finds the tabs', async ({ page })
   await login(page, applicant);
   await expect(button(page, /我要出差/)).toBeVisible();
   await expectInside(page, applicant);
+});
+
+test('who has forgotten the password goes on in the new version with the code that was taken', async ({
+  page,
+  faults,
+}) => {
+  await page.route(`**/${fileWith('alert-button-group')}`, (route) => route.abort());
+  await page.goto('./');
+  await leaveBy(shownText(page, '忘记密码'));
+  await page.getByPlaceholder('请输入11位手机号').fill(applicant);
+  await button(page, '获取验证码').click();
+  await expect(button(page, /^\d+s$/)).toBeVisible();
+  await page.getByPlaceholder('请输入验证码').fill('123456');
+  await deploy(page, notFound);
+  // The app's own question can't be had any more.
+  const asked = page.waitForEvent('dialog');
+  await button(page, '下一步').click({ noWaitAfter: true });
+  await (await asked).accept();
+  await expect(page.getByPlaceholder('请输入6-20位字母数字')).toBeVisible();
+  expect(faults.splice(0)).toEqual([expect.stringMatching('Failed to fetch')]);
 });
 
 test('an order that is made as a new version comes is paid', async ({ page, signIn, control }) => {
@@ -105,6 +132,7 @@ test('who has begun to fill in a form chooses the moment', async ({ page, signIn
   await signIn(applicant);
   await openForm(page);
   await choose(page, '部门 / 项目', '智慧园区平台');
+  await awaitDialogs(page);
   await deploy(page, firstPage);
   const loads = countLoads(page);
   await row(page, '添加出发地').click();

@@ -1,6 +1,7 @@
 import { Injector, inject } from '@angular/core';
 import { C } from '@api/config';
 import { isSignedIn } from '@api/signature';
+import { storedLogin } from '@shared/login-keys';
 import { whenIdle } from '@shared/when-idle';
 import { newHomeIndexPage, newPersonalPage, tabIndexPage } from '@pages/home/pages';
 import { loginPage } from '@pages/login/pages';
@@ -78,7 +79,9 @@ export async function openFirstPage(): Promise<void> {
   const linked = resolveDeepLink(link).component;
   const isInside = wasSignedIn && isSignedIn();
   if (linked && linked !== rootStack.top?.handle && !isInside) prompt.link = link;
-  if (resumption?.page && isInside) void import('./resume').then(({ resume }) => resume(resumption, injector));
+  const isNewcomer = !wasSignedIn && !storedLogin.get();
+  if (resumption?.page && (isInside || isNewcomer))
+    void import('./resume').then(({ resume }) => resume(resumption, injector));
   whenIdle(() => overlays.preload());
   whenIdle(async () => (await import('@ui/choice/radio-keys')).followRadioKeys());
   const keepFocus = async () => (await import('@app/navigation/lost-focus')).keepFocusInPlace();

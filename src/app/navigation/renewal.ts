@@ -7,7 +7,7 @@ import { identityChanged } from '@shared/login-topics';
 import { Freshness } from '@shared/outcomes';
 import { inTime } from '@shared/patience';
 import { storedRecord } from '@shared/stored-key';
-import { Work } from '@shared/work';
+import { Work, mayOpen } from '@shared/work';
 import { AppNavigation } from './app-navigation';
 import { Overlays } from './overlays';
 import { type PlacedPage, pageAround } from './placed-page';
@@ -74,7 +74,8 @@ export class Renewal {
 
   private isAgreed(isNewer: boolean): Promise<boolean> {
     const [title, action] = isNewer ? ['应用有新版本', '更新'] : ['页面加载失败', '重新加载'];
-    return new Promise((resolve, reject) => {
+    const message = `${action}后才能继续，已填写的内容需重填。`;
+    return new Promise((resolve) => {
       const agree = () => {
         resolve(true);
         // Its end would move the browser's history, which stops the start.
@@ -82,21 +83,23 @@ export class Renewal {
       };
       const { opened, closed } = this.overlays.alert({
         title,
-        message: `${action}后才能继续，已填写的内容需重填。`,
+        message,
         backdropDismiss: false,
         buttons: [
           { text: '稍后', role: 'cancel' },
           { text: action, handler: agree },
         ],
       });
-      void opened.then((isOpen) => isOpen || reject(new Error('Nobody could be asked')));
+      // The file of the alert may be gone, too.
+      void opened.then((isOpen) => isOpen || resolve(mayOpen() && confirm(`${title}，${message}`)));
       void closed.then(() => resolve(false));
     });
   }
 
   /** A page whose parameters can't be stored has to be opened again from the one below it. */
   private whereToGoOn(wanted: PlacedPage | undefined): Resumption {
-    if (!storedLogin.get()) return {};
+    // Whoever is not signed in wants to register, or has forgotten the password.
+    if (!storedLogin.get()) return isPlain(wanted?.params) ? { page: wanted?.handle.name, params: wanted?.params } : {};
     const { rootStack, linkStack } = this.navigation;
     const isTab = !!wanted?.stack.holder && !wanted.stack.pages.length;
     const tab = isTab ? wanted : rootStack.pages[0]?.selected?.pages[0];
