@@ -118,6 +118,26 @@ test('the budget is locked after half a minute, for the request that was opened'
   await expect.poll(() => sentTo(control, 'tripApprove.updateTripApprove')).toEqual([{ id, lockBudget: true }]);
 });
 
+test('a budget that comes due as the approver decides is not worked out any more', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await openRequest(page, signIn, approver, id);
+  await expect(page.getByText(final)).toBeVisible();
+  // Read once more as the question opens.
+  await control.rules([
+    { match: 'tripApprove.getTripApprove', hold: true, times: 1 },
+    { match: decision, delay: 2000 },
+  ]);
+  await button(page, '同意').click();
+  await answer(page, '直接同意');
+  await expect.poll(() => control.calls(decision)).toHaveLength(1);
+  await control.release();
+  await expect(page.getByRole('alertdialog', { name: '审批通过' })).toBeVisible();
+  expect(await control.calls(liveBudget)).toHaveLength(1);
+});
+
 test('a request that is opened again hears of its budget again', async ({ page, signIn, control, server }) => {
   server.clock.stop();
   await signIn(approver);

@@ -120,7 +120,8 @@ export class ApproveDetailPage extends PageBase {
     const { value, loading, error } = this.request;
     if (!value || loading || error) return;
     if (isUnreadRejection(value)) this.approvals.markRead(value.tripApprove).catch(console.error);
-    this.budget.follow(value);
+    // Who decides meanwhile has done so on the budget that was there.
+    if (!this.acting.busy) this.budget.follow(value);
   }
 
   /** Somebody else may have decided on the request, or withdrawn it. */
