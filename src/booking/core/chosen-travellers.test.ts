@@ -71,7 +71,7 @@ test('a choice that fails half way, or is overtaken, changes nobody; a removal m
 
 test('an order is made with what is stored by then, and not while somebody is on screen who has gone', async () => {
   const { stored, source, people, ids, shown } = setUp();
-  await people.choose(STAFF, ['a', 'b']);
+  await people.choose(STAFF, ['a', 'b', 'c']);
   source.getUserInfo.mockRejectedValueOnce(new Error('offline'));
   await expect(people.upToDate()).rejects.toThrow('offline');
 
@@ -80,8 +80,8 @@ test('an order is made with what is stored by then, and not while somebody is on
   await people.upToDate();
   expect(shown()[0]).toBe('a 新名 199 Ea');
 
-  stored.delete('b');
-  expect(await people.upToDate()).toBe('b的名字已不存在，请确认出差人信息');
+  for (const id of ['b', 'c']) stored.delete(id);
+  expect(await people.upToDate()).toBe('b的名字、c的名字已离开公司或被删除，请确认出差人信息');
   expect(ids()).toBe('a');
   await people.upToDate();
 });

@@ -69,13 +69,13 @@ export class ChosenTravellers {
   async upToDate({ showsDocuments = false } = {}): Promise<string | undefined> {
     const shown = documentsOf(this.list);
     await this.reload();
-    const gone = shown.find((seen) => !this.keys.some(({ id }) => id === seen.staffId));
-    if (gone) return `${gone.fullName}已不存在，请确认出差人信息`;
+    const gone = shown.filter((seen) => !this.keys.some(({ id }) => id === seen.staffId));
+    if (gone.length) return `${namesIn(gone)}已离开公司或被删除，请确认出差人信息`;
     const isShown = ({ staffId, certificateType, idNo }: TravellerCertificate) =>
       shown.some((seen) => seen.staffId === staffId && seen.certificateType === certificateType && seen.idNo === idNo);
     const changed = documentsOf(this.list).filter((document) => !isShown(document));
     if (!showsDocuments || !changed.length) return undefined;
-    return `${changed.map(({ fullName }) => fullName).join('、')}的证件已变更，请核对后重新提交`;
+    return `${namesIn(changed)}的证件已变更，请核对后重新提交`;
   }
 
   /** Leaves only these members of staff in the booking. Gives whether all are still there. */
@@ -106,6 +106,8 @@ export class ChosenTravellers {
 
 const documentsOf = (travellers: readonly BookingTraveller[]): TravellerCertificate[] =>
   travellers.flatMap((each) => currentDocument(each) ?? []);
+
+const namesIn = (documents: readonly TravellerCertificate[]) => documents.map(({ fullName }) => fullName).join('、');
 
 function keyOf(traveller: BookingTraveller): TravellerKey {
   return { id: currentDocument(traveller)?.staffId ?? '', itravelerType: traveller.itravelerType };
