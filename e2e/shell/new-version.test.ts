@@ -3,7 +3,7 @@ import { type Page } from '@playwright/test';
 import { sampleId } from '../../local-server/core/samples';
 import { expect, test } from '../app';
 import { choose, openForm } from '../application/form';
-import { applicant } from '../approval/screen';
+import { applicant, approver, openRequest, requests } from '../approval/screen';
 import { submitForm } from '../flight/flights';
 import { fillIn, rows as hotels } from '../hotel/hotels';
 import { expectInside, login } from '../login/screen';
@@ -126,6 +126,18 @@ test('a page that was wanted opens in the new version, above its tab, unless it 
   await expectToast(page, '页面加载失败，请重试');
   expect(loads()).toBe(1);
   expect(faults.splice(0)).toEqual([expect.stringMatching('Failed to fetch')]);
+});
+
+test('a question whose file is gone can be asked in the new version', async ({ page, signIn }) => {
+  await page.route(`**/${fileWith('alert-button-group')}`, (route) => route.abort());
+  await openRequest(page, signIn, approver, requests.waiting);
+  await expect(button(page, '同意')).toBeEnabled();
+  await deploy(page, notFound);
+  const loads = countLoads(page);
+  await button(page, '同意').click();
+  await expect.poll(loads).toBe(1);
+  await button(page, '同意').click();
+  await answer(page, '取消');
 });
 
 test('who has begun to fill in a form chooses the moment', async ({ page, signIn }) => {

@@ -93,7 +93,7 @@ export class AppNavigation extends Navigation {
   }
 
   /** Whether something goes on that nobody may leave. */
-  private get isBound(): boolean {
+  get isBound(): boolean {
     return this.activeStacks.some(({ top }) => top?.isBound);
   }
 

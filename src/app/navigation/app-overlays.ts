@@ -18,6 +18,7 @@ import {
   popoverController,
   toastController,
 } from '@ionic/core/components';
+import { appFile } from '@shared/app-file';
 import { inTime } from '@shared/patience';
 import { Work, type Workplace, callOffOthers, noteOpening, mayOpen, takesItsTime } from '@shared/work';
 import { AppNavigation } from './app-navigation';
@@ -288,7 +289,9 @@ export class AppOverlays extends Overlays {
       const below = this.navigation.activeStack.top?.element;
       const forget = this.navigation.add({ kind, ref: overlay as OverlayRef, stack, isOfApp });
       try {
-        (await inTime<{ defineCustomElement(): void }>(load())).defineCustomElement();
+        // What is said about the app itself, or stands between the user and an outcome, waits for no new version.
+        const isUrgent = isOfApp || kind === 'toast' || this.navigation.isBound;
+        (await inTime<{ defineCustomElement(): void }>(isUrgent ? load() : appFile(load))).defineCustomElement();
         const element = await create();
         void element.onWillDismiss().then(forget);
         this.onScreen.add(element);

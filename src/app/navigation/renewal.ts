@@ -84,6 +84,7 @@ export class Renewal {
       const { opened, closed } = this.overlays.alert({
         title,
         message,
+        outlivesLogin: true,
         backdropDismiss: false,
         buttons: [
           { text: '稍后', role: 'cancel' },
