@@ -121,7 +121,6 @@ test('a flight abroad is not sold on an identity card, and a tap on the travelle
   await answer(page, '确认正确');
   await expect(button(page, /^周明轩.*护照 E20033096/)).toBeVisible();
   await submitForm(page);
-  await expect(button(page, '确认支付')).toBeVisible();
   const sent = await control.calls(create);
   expect(sent).toMatchObject(['ID', 'PASSPORT'].map((licenseType) => ({ body: { passengers: [{ licenseType }] } })));
 });

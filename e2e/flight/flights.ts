@@ -38,6 +38,7 @@ export async function submitForm(page: Page): Promise<void> {
   const overBudget = button(page, '继续提交');
   await expect(overBudget.or(button(page, '确认支付'))).toBeVisible();
   if (await overBudget.isVisible()) await explainExcess(page);
+  await expect(button(page, '确认支付')).toBeVisible();
 }
 
 /** Sends that form with a reason, and has the company pay. */
