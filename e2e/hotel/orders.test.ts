@@ -3,6 +3,7 @@ import { expect, test } from '../app';
 import { status } from '../booking/screen';
 import { lookOver } from '../look-over';
 import { pressBrowserBack } from '../navigation/browser-back';
+import { openOtherPhone } from '../other-phone';
 import {
   answer,
   back,
@@ -106,6 +107,23 @@ test('a cancellation can be tried again until it is taken, and ends in a refund'
   await expect(status(page)).toContainText(/退房成功\s*订单总支出：\s*¥0\s*$/);
   await button(page, '费用明细').click();
   await expect(modal(page)).toContainText(/订单总支出 ¥0\s*应退房费.*应退票款 ¥[1-9]/);
+});
+
+test('a room that was given back on another phone meanwhile says so', async ({ page, browser, signIn, server }) => {
+  await openOrders(page, signIn);
+  await tapOrder(page, confirmed);
+  await button(page, '退订').click();
+  const other = await openOtherPhone(browser, server, '13800000002', './');
+  await openOrders(other, async () => {});
+  await tapOrder(other, confirmed);
+  await cancelRoom(other);
+  await expect(heading(other, '酒店订单已提交')).toBeVisible();
+  await answer(page, '确认退订');
+  await expect(page.getByRole('alertdialog', { name: '该订单退订中，不能退订' })).toBeVisible();
+  await answer(page, '确定');
+  await expect(status(page)).toContainText('退订中');
+  await expect(button(page, '退订')).toHaveCount(0);
+  await other.context().close();
 });
 
 test('nobody leaves a cancellation; without an answer it leads to the orders, and one that was taken shows', async ({

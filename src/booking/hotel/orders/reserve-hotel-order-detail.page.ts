@@ -93,7 +93,9 @@ export class ReserveHotelOrderDetailPage implements PageHooks {
 
   async changeTicket(order: HotelOrderDetail): Promise<void> {
     await this.asking.open(async () => {
-      if (await confirmed(this.overlays, questionOf(order))) await this.cancelling.run(() => this.cancel(order));
+      if (!(await confirmed(this.overlays, questionOf(order)))) return;
+      // It may have been given back on another phone.
+      if (!(await this.cancelling.run(() => this.cancel(order)))) void this.reserveDetail.reload();
     });
   }
 
