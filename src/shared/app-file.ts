@@ -1,4 +1,4 @@
-import { patience } from './patience';
+import { inTime } from './patience';
 
 /** Nothing more is to be told: the user was asked whether to load the app anew, and would rather not yet. */
 export class NotRenewed extends Error {
@@ -30,7 +30,7 @@ export async function appFile<T>(load: () => Promise<T>, wanted?: unknown): Prom
   } catch (error) {
     // What else may fail on the way is no matter of files.
     if (!(error instanceof TypeError)) throw error;
-    const isNewer = renew && (await hasNewerVersion().catch(() => undefined));
+    const isNewer = renew && (await inTime(hasNewerVersion()).catch(() => undefined));
     // On a bad line a later try may succeed.
     if (!renew || isNewer === undefined) throw error;
     if (!isNewer) {
@@ -47,7 +47,7 @@ export async function appFile<T>(load: () => Promise<T>, wanted?: unknown): Prom
 
 /** Fails when the web server doesn't say. Then its page is left in the browser's store, for when the app is loaded anew. */
 async function hasNewerVersion(): Promise<boolean> {
-  const page = await (await ask(location.href, { cache: 'reload' })).text();
+  const page = await (await fetch(location.href, { cache: 'reload' })).text();
   const main = /\bsrc="(main\b[^"]*\.js)"/.exec(page);
   // Some proxy's page, or a gateway's.
   if (!main) throw new Error('The web server does not answer with the app');
@@ -58,9 +58,6 @@ async function hasNewerVersion(): Promise<boolean> {
 async function isThere(error: unknown): Promise<boolean> {
   const address = /https?:\S+\.js/.exec(String(error))?.[0];
   if (!address) return false;
-  const file = await ask(address).catch(() => undefined);
+  const file = await fetch(address).catch(() => undefined);
   return !!file?.ok && !!file.headers.get('Content-Type')?.includes('javascript');
 }
-
-const ask = (address: string, options?: RequestInit) =>
-  fetch(address, { ...options, signal: AbortSignal.timeout(patience) });
