@@ -1,4 +1,7 @@
-/** Runs inside the page: its long waits and the age of its things pass five times as fast, and keep their order. */
+/**
+ * Runs inside the page: its long waits pass five times as fast, and keep their order. Its dates stay those of the
+ * servers, so that what is asked anew after a wait may find the former question still open for a while.
+ */
 export function hurry(): void {
   const quick = (milliseconds = 0) => (milliseconds > 200 ? 200 + (milliseconds - 200) / 5 : milliseconds);
   for (const name of ['setTimeout', 'setInterval'] as const) {
@@ -13,6 +16,4 @@ export function hurry(): void {
   Object.defineProperty(prototype, 'timeout', { ...limit, set });
   const { timeout } = AbortSignal;
   AbortSignal.timeout = (time) => timeout.call(AbortSignal, quick(time));
-  const opened = Date.now();
-  Date.now = () => opened + Math.round(5 * performance.now());
 }

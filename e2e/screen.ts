@@ -31,6 +31,14 @@ export function noteToasts(): void {
   });
 }
 
+/** The texts of the toasts that nobody has asked for yet. */
+export const newToasts = (page: Page) =>
+  page.evaluate(() => {
+    const news = ((window as WithToasts).toasts ?? []).filter(({ isExpected }) => !isExpected);
+    for (const each of news) each.isExpected = true;
+    return news.map(({ text }) => text);
+  });
+
 /** A busy machine can look away for as long as a toast stays, so one that has gone again counts too, but only once. */
 export async function expectToast(page: Page, text: Name): Promise<void> {
   const fitsOrOthers = (wanted: Name) => {

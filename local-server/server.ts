@@ -7,7 +7,7 @@ import { Context } from './access/context';
 import { answer as answerFor, callerOf } from './access/gate';
 import { type Clock } from './core/clock';
 import { Control, type Rule } from './core/control';
-import { Database } from './core/database';
+import { Database, type Store, type Table } from './core/database';
 import { BodyTooLarge, readBody, Router, sendJson } from './core/router';
 import { Socket } from './core/socket';
 import { staticFiles } from './core/static-files';
@@ -50,6 +50,8 @@ export interface LocalServer {
   mailedLink(address: string): string | undefined;
   /** An invitation to the company of a sample person: the address at which the app opens it. */
   invitationFrom(mobile: string): string;
+  /** The records of a table, to see what was done in the end, or to change what no control does. */
+  table<R extends object>(definition: Table<R>): Store<R>;
   close(): Promise<void>;
 }
 
@@ -165,6 +167,7 @@ export async function startServer(options: ServerOptions = {}): Promise<LocalSer
     mailedLink: (to) => db.table(mails).find({ where: { to } }).at(-1)?.link,
     invitationFrom: (mobile) =>
       newInvitation(db, usableStaffs(db, accountWith(mobile))[0].id, `http://localhost:${port}`).goInvitedLink,
+    table: (definition) => db.table(definition),
     close: () =>
       new Promise((done) => {
         db.clock.reset();

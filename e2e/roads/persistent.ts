@@ -1,0 +1,74 @@
+import { setTimeout as wait } from 'node:timers/promises';
+import { type Locator, type Page } from '@playwright/test';
+import { button, newToasts, shown } from '../screen';
+
+/** The app has led to where one sees whether something was done. */
+export class SentToLook extends Error {}
+/** The app doesn't take what was typed. */
+export class Refused extends Error {}
+
+const retry = /重试|重新|稍后|暂不可用/;
+const refusal = /不正确$|错误$/;
+
+/** Milliseconds in which the app says something, whatever becomes of a call. */
+const patience = 14_000;
+
+/**
+ * Acts until the aim is on the screen, and does meanwhile what the screen says: "重新加载", "请重试", "查看…". Whoever is
+ * left without a word has found a fault of the app.
+ */
+export async function until(page: Page, aim: Locator, act: () => Promise<unknown>): Promise<void> {
+  const reload = button(page, /^重新加载$|加载失败，点击重试$/).first();
+  const look = button(page.locator('ion-alert'), /^查看/).last();
+  const apology = page.locator('ion-alert', { hasText: '错误' }).getByRole('button').last();
+  const busy = shown(page, '.page-cover').first();
+  const heard: string[] = [];
+  let end = 0;
+  let failure: unknown;
+  const begin = async () => {
+    failure = undefined;
+    await act().catch((error) => (failure = error));
+    end = Date.now() + patience;
+  };
+  await newToasts(page);
+  await begin();
+  while (Date.now() < end && heard.length < 12) {
+    if (failure instanceof SentToLook || failure instanceof Refused) throw failure;
+    if (await look.isVisible()) {
+      await look.click();
+      throw new SentToLook();
+    }
+    if ((await aim.first().isVisible()) && !(await busy.isVisible())) return;
+    const news = await newToasts(page);
+    heard.push(...news);
+    const refused = news.find((text) => refusal.test(text));
+    if (refused) throw new Refused(refused);
+    let isToRepeat = news.some((text) => retry.test(text));
+    if (await apology.isVisible()) {
+      heard.push('错误');
+      isToRepeat = true;
+      await apology.click();
+    } else if (await reload.isVisible()) {
+      heard.push('重新加载');
+      isToRepeat ||= !!failure;
+      await reload.click();
+      end = Date.now() + patience;
+    }
+    if (isToRepeat) await begin();
+    await wait(50);
+  }
+  throw failure ?? new Error(`${aim} never came. The app said: ${heard.join(' | ') || 'nothing'}`);
+}
+
+/** For what must not be done twice: whoever is sent to look does it again only where it was not done. */
+export async function once(act: () => Promise<unknown>, isDone: () => Promise<boolean>): Promise<void> {
+  for (;;) {
+    try {
+      return void (await act());
+    } catch (error) {
+      if (!(error instanceof SentToLook)) throw error;
+    }
+    const done = await isDone();
+    if (done) return;
+  }
+}
