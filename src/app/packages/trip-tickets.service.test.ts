@@ -69,7 +69,13 @@ it.each<[string, TripOrder[], string[], string[]]>([
   ['for who has no ticket yet', [orderOf('1', issued, li)], ['s1'], []],
   ['for nobody without a question, once all have one', [orderOf('1', issued, lin, li)], [], [isBooked]],
   ['for nobody while their order can be paid', [orderOf('1', unpaid, lin, li)], [], [`${isUnpaid} 去支付`]],
-  ['for nobody while a companion has to pay for theirs', [orderOf('1', unpaid, li)], [], [isUnpaid]],
+  [
+    'for nobody while companions have to pay for theirs',
+    [orderOf('1', issued, lin), orderOf('2', unpaid, li)],
+    [],
+    [isUnpaid],
+  ],
+  ['for who has no order, while a companion has to pay for theirs', [orderOf('1', unpaid, li)], ['s1'], []],
   ['for who needs one, whatever others have to pay', [orderOf('1', issued, li), orderOf('2', unpaid, li)], ['s1'], []],
 ])('books %s', async (_, booked, travellerIds, asked) => {
   orders = booked;

@@ -75,8 +75,8 @@ export class TripTicketsService {
   }
 
   /**
-   * Whom to book an item for: those who lack a ticket or a room, with a word about the others. Where nobody does, or an
-   * order still has to be paid, it asks, and gives nothing when the user would not book again.
+   * Whom to book an item for: those who have no order, with a word about the others. Where all have one, paid or not, it
+   * asks, and gives nothing when the user would not book again.
    */
   async toBook(
     detail: AnyTripDetail,
@@ -135,10 +135,11 @@ export class TripTicketsService {
     const wanted = travellers.filter(({ id, hasLeft }) => travellerIds.includes(id) && !hasLeft);
     if (!wanted.length) return { travellerIds };
     const lacking = this.onItem(detail, plan, tickets).lacking.filter((each) => wanted.includes(each));
-    const people = lacking.length ? lacking : wanted;
     const unpaidOf = (some: Traveller[]) => unpaidFor(some, this.itemOf(detail, plan), travellers, orders);
-    const unpaid = unpaidOf(people);
-    if (!lacking.length || unpaid.length) {
+    const withoutOrder = lacking.filter((each) => !unpaidOf([each]).length);
+    const people = [withoutOrder, lacking].find(({ length }) => length) ?? wanted;
+    if (!withoutOrder.length) {
+      const unpaid = unpaidOf(people);
       const userId = await Staff.getCurrentId();
       // Nobody else can pay for it than who has booked it or travels on it.
       const own =
@@ -147,9 +148,13 @@ export class TripTicketsService {
       if (!(await this.confirmAgain(detail, orders, unpaid[0], own))) return undefined;
     }
     const others = wanted.filter((each) => !people.includes(each));
+    const [toPay, booked] = [true, false].map((lacks) =>
+      namesOf(others.filter((each) => lacking.includes(each) === lacks)),
+    );
+    const reasons = [booked && `${booked}已预订`, toPay && `${toPay}的订单待支付`].filter(Boolean);
     return {
       travellerIds: people.map(({ id }) => id),
-      ...(others.length && { travellerNote: `${namesOf(others)}已预订，不在本次预订之列` }),
+      ...(others.length && { travellerNote: `${reasons.join('，')}，不在本次预订之列` }),
     };
   }
 
