@@ -101,15 +101,19 @@ test('the icons come although their file could not be had at first', async ({ pa
   await expect(page.locator('.icon-plane').first()).toHaveCSS('mask-image', /^url/);
 });
 
-test('where the browser keeps nothing, the opening picture says why the app stays there', async ({ page, faults }) => {
-  await page.addInitScript(() =>
-    Object.defineProperty(window, 'localStorage', {
-      get() {
-        throw new DOMException('denied', 'SecurityError');
-      },
-    }),
-  );
-  await page.goto('./');
-  await expect(page.getByRole('alert')).toContainText('浏览器不允许保存数据');
-  await expect.poll(() => faults.splice(0)).toEqual(['denied']);
-});
+for (const [refused, owner, key] of [
+  ['anything of its storage', 'window', 'localStorage'],
+  ['only to write', 'Storage.prototype', 'setItem'],
+]) {
+  test(`where the browser refuses ${refused}, the opening picture says why the app stays there`, async ({
+    page,
+    faults,
+  }) => {
+    await page.addInitScript(
+      `Object.defineProperty(${owner}, '${key}', { get() { throw new DOMException('denied', 'SecurityError'); } })`,
+    );
+    await page.goto('./');
+    await expect(page.getByRole('alert')).toContainText('浏览器不允许保存数据');
+    await expect.poll(() => faults.splice(0)).toEqual(['denied']);
+  });
+}

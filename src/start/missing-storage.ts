@@ -1,9 +1,13 @@
-import { storedLogin } from '@shared/login-keys';
+import { storedText } from '@shared/stored-key';
+
+const trial = storedText('storage_trial', 'device');
 
 /** Says on the opening picture why the app doesn't get further: where the browser keeps nothing, it can't sign anybody in. */
 export function tellMissingStorage(picture = document.querySelector<HTMLElement>('.start')): void {
   try {
-    storedLogin.get();
+    // Some browsers let everything be read, and refuse to write.
+    trial.set('1');
+    trial.remove();
   } catch {
     const reason = Object.assign(document.createElement('p'), {
       role: 'alert',
