@@ -38,7 +38,12 @@ export async function until(page: Page, aim: Locator, act: () => Promise<unknown
       await look.click();
       throw new SentToLook();
     }
-    if ((await aim.first().isVisible()) && !(await busy.isVisible())) return;
+    // Until that has ended, the page takes no taps.
+    if (await busy.isVisible()) {
+      await wait(50);
+      continue;
+    }
+    if (await aim.first().isVisible()) return;
     const news = await newToasts(page);
     heard.push(...news);
     const refused = news.find((text) => refusal.test(text));
