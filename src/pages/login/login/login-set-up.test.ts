@@ -164,6 +164,17 @@ describe('leads', () => {
     expect(TestBed.inject(LoginPrompt).link).toBeUndefined();
   });
 
+  it.each([
+    ['their own person', 'a1', [...home, ['push', 'CreatePage', {}]]],
+    ['nobody else', 'a2', home],
+  ])('to a page that a first password did not open, %s', async (_, accountId, expected) => {
+    localStorage['auth_data'] = JSON.stringify({ ...login, is_need_change_pwd: true });
+    TestBed.inject(LoginPrompt).link = '/trip/create';
+    localStorage.clear();
+    await setUp({}, { ...login, accountId });
+    expect(events).toEqual(expected);
+  });
+
   it('to the start when the page below can not be shown', async () => {
     stack.pages = [tripList, { handle: loginPage }];
     stack.setRoot = async ({ name }: { name: string }) => name === tabIndexPage.name;
