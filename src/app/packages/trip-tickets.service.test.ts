@@ -131,6 +131,10 @@ it('books for all when nobody tells in time who has a ticket, before the tap tha
   void tickets.beforeOrder(keys, ['s1', 's2']).then(async (ask) => found(await ask()));
   await vi.advanceTimersByTimeAsync(patience - 1);
   expect(found.mock.calls).toEqual([[{ travellerIds: ['s1', 's2'] }], [{ travellerIds: ['s1', 's2'] }]]);
+  // Another look would only take one more connection from the order.
+  void tickets.beforeOrder(keys, ['s1', 's2']);
+  await vi.advanceTimersByTimeAsync(1);
+  expect(getTripOrders).toHaveBeenCalledTimes(2);
 });
 
 afterEach(() => {

@@ -52,8 +52,15 @@ export class TripTicketsService {
   /** By the ids of items, the numbers of the orders beside which the user wants another one. */
   private readonly accepted = new Map<string, string[]>();
 
+  /** The look before an order, for an item, while it is out. */
+  private look?: { id: string; tickets: Promise<TripTickets> };
+
   constructor() {
-    inject(EventBus).subscribe(identityChanged, () => this.accepted.clear(), inject(DestroyRef));
+    const forget = () => {
+      this.accepted.clear();
+      this.look = undefined;
+    };
+    inject(EventBus).subscribe(identityChanged, forget, inject(DestroyRef));
   }
 
   /** Nothing for who travels alone: the items say whether they are booked. */
@@ -101,7 +108,7 @@ export class TripTicketsService {
     const [plan, item] = (await this.ifKnown(records)) ?? [];
     if (!plan || !item) return async () => ({ travellerIds });
     const detail = item as AnyTripDetail;
-    const tickets = await this.ifKnown(this.find(plan, detail));
+    const tickets = await this.ifKnown(this.lookFor(plan, detail));
     const accepted = this.accepted.get(detailId) ?? [];
     const isNews = (order: TripOrder) => !numbersOf(order).some((number) => accepted.includes(number));
     const news = tickets && { ...tickets, orders: tickets.orders.filter(isNews) };
@@ -156,6 +163,17 @@ export class TripTicketsService {
       travellerIds: people.map(({ id }) => id),
       ...(others.length && { travellerNote: `${reasons.join('，')}，不在本次预订之列` }),
     };
+  }
+
+  /** It goes out once: browsers have few connections, and looks without an answer would keep them from the order. */
+  private lookFor(plan: TripPlan, detail: AnyTripDetail): Promise<TripTickets> {
+    if (this.look?.id === detail.id) return this.look.tickets;
+    const look = (this.look = { id: detail.id, tickets: this.find(plan, detail) });
+    const end = () => {
+      if (this.look === look) this.look = undefined;
+    };
+    look.tickets.then(end, end);
+    return look.tickets;
   }
 
   private async find(plan: TripPlan, detail?: AnyTripDetail): Promise<TripTickets> {
