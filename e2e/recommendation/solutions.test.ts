@@ -33,9 +33,10 @@ test('a taken route stands in every solution, also after reloads that are refuse
     await leaveBy(button(page, '使用说明'));
     await expect(page.getByRole('heading', { name: '轻松一键预订！' })).toBeVisible();
     if (rule.error) await lookOver(page);
+    // A server that has trouble is asked once more.
     const asked = (await control.calls(autoRecommend)).length;
     await back(page);
-    await expect.poll(() => control.calls(autoRecommend)).toHaveLength(asked + 1);
+    await expect.poll(() => control.calls(autoRecommend)).toHaveLength(asked + (rule.error ? 1 : 2));
     await expect(otherStay.getByRole('checkbox')).toBeChecked();
   }
   await expectToast(page, '推荐服务繁忙');

@@ -33,14 +33,17 @@ test('the ways to make a journey are compared, and booking starts from a supplie
 });
 
 test('after a failure the overlay is gone; without a policy nothing is left out', async ({ page, signIn, control }) => {
-  await control.rules([
-    { match: 'travelBudget.getTrafficsData', times: 1, hold: true, error: { code: -500, msg: '查询超时' } },
+  const rules = [
     { match: 'model.call staff.getTravelPolicy', reply: false },
     { match: 'company.getCommonSupplier', error: { code: -500, msg: '系统繁忙' } },
-  ]);
+  ];
+  const timeout = { match: 'travelBudget.getTrafficsData', hold: true, error: { code: -500, msg: '查询超时' } };
+  await control.rules([timeout, ...rules]);
   await openLine(page, signIn, '出行方式');
   await expect(page.getByText('获取飞机,火车信息列表中.....')).toBeVisible();
   await control.release();
+  await button(page, '重新加载').waitFor();
+  await control.rules(rules);
   await button(page, '重新加载').click();
   await expect(cards(page).first()).toContainText('0家供应商');
   expect(await control.calls('travelBudget.getTripTravelPolicy')).toEqual([]);

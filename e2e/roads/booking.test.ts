@@ -157,7 +157,7 @@ test('a trip is applied for, passed, booked and paid; one ticket is changed and 
       const amount = await submitAndPay(page);
       suppliersAnswer();
       await leaveBy(button(page, '查看订单'));
-      await expect(cards(page).first()).toHaveText(says(`改签成功.*${number}`, amount));
+      await expect(cards(page).first()).toHaveText(says(`改签成功.*${number}`, flight + amount));
       await lookOver(page);
 
       await leaveBy(cards(page).first().getByText('起飞'));
@@ -173,13 +173,9 @@ test('a trip is applied for, passed, booked and paid; one ticket is changed and 
       return [amount, number] as const;
     });
 
-  const flights = [says('改签成功', change), says('已改签', flight)];
+  const changed = says('改签成功', flight + change);
   const fee = await test.step('she gives the train ticket back', async () => {
-    await expectOnTrip(
-      page,
-      [flight, change, stay, train],
-      [says('出票成功', train), ...flights, says('已确认', stay)],
-    );
+    await expectOnTrip(page, [flight, change, stay, train], [says('出票成功', train), changed, says('已确认', stay)]);
     await leaveBy(tripOrders(page).first());
     await leaveBy(button(page, '退票'));
     await button(page, '确认退票').click();
@@ -198,7 +194,7 @@ test('a trip is applied for, passed, booked and paid; one ticket is changed and 
   await test.step('and the trip shows both', async () => {
     await openTab(page, '行程');
     await expect(tripCard(page).getByRole('article')).toHaveText([new RegExp(newFlightNo), /1晚/]);
-    const orders = [says('退票成功', fee), ...flights, says('已确认', stay)];
+    const orders = [says('退票成功', fee), changed, says('已确认', stay)];
     await expectOnTrip(page, [flight, change, stay, fee], orders);
   });
 });
