@@ -33,6 +33,8 @@ test('a trip to book lists its items, and hands one over to booking', async ({ p
   // Suppliers that can't be asked stop nobody.
   await control.rules([{ match: 'travelBudget.getCFAgentSupplier', error: { code: -500, msg: '系统繁忙' } }]);
   await stay.getByRole('button', { name: '预订' }).click();
+  await expect(page.getByRole('alertdialog', { name: '该行程有待支付的订单' })).toBeVisible();
+  await answer(page, '继续预订');
   await expect(card).toBeHidden();
 });
 

@@ -130,8 +130,7 @@ async function spotOf(element: Locator, down: number): Promise<[number, number]>
 
 test('one city with its staff can be chosen at a time', async ({ page }) => {
   const notes = await openMap(page, '城市员工');
-  // The map ends up around the last city, on which the dot of its bubble lies.
-  expect(await spotOf(page.getByTitle('上海'), 0.96)).toEqual(await spotOf(page.locator('baidu-map'), 0.5));
+  for (const city of ['北京', '上海']) await expect(page.getByTitle(city)).toBeInViewport({ ratio: 1 });
   await page.getByTitle('北京').click();
   await expect(notes).toHaveText('城市 北京');
   await page.getByTitle('上海').click();

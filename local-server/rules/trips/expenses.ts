@@ -1,7 +1,7 @@
 import { ERR } from '@api/errors';
 import { ENoticeType } from '@models/notice/notice.enums';
 import { EAuditStatus, EInvoiceStatus, EPayType } from '@models/trip/invoice.enums';
-import { ETripDetailStatus } from '@models/trip/trip.enums';
+import { EPlanStatus, ETripDetailStatus } from '@models/trip/trip.enums';
 import { sumMoney } from '@shared/money';
 import { type Database, type Row } from '../../core/database';
 import { type TripDetailInvoice, tripDetailInvoices } from '../../tables/trips/invoices';
@@ -64,7 +64,8 @@ export function bookInvoice(
 /** Gives all invoices of a trip to the auditor, who looks at them some seconds later. */
 export function handIn(db: Database, id: string): Row<TripPlan> {
   const plan = db.table(tripPlans).need(id);
-  checkGoesOn(plan);
+  // One that is finished may still owe its invoices.
+  if (plan.status !== EPlanStatus.COMPLETE) checkGoesOn(plan);
   if (plan.auditStatus !== EAuditStatus.WAIT_COMMIT) throw ERR.TRIP_PLAN_STATUS_ERR();
   for (const item of itemsOf(db, id, collecting)) db.table(tripDetails).update(item.id, { status: AUDITING });
   db.clock.after(auditSeconds, () => audit(db, id));
