@@ -157,11 +157,12 @@ test('a page that waits in vain for what it can’t be shown without says so, an
   await openTab(page, '我的');
   const asked = async () => (await control.calls('model.call staff.getDepartmentsStr')).length;
   const before = await asked();
-  await control.rules([{ match: 'model.call staff.getDepartmentsStr', times: 1, drop: true }]);
+  await control.rules([{ match: 'model.call staff.getDepartmentsStr', drop: true }]);
   await button(page, '个人信息').click();
   await expect.poll(asked).toBeGreaterThan(before);
   await page.clock.fastForward(20_000);
   await expectToast(page, '连接超时，请重试');
+  await control.rules([]);
   await leaveBy(button(page, '个人信息'));
   await expect(button(page, '退出登录')).toBeVisible();
 });

@@ -38,7 +38,7 @@ const fileWith = (text: string) =>
 
 /** In idle time the app fetches its dialogs, and this file after them. */
 async function awaitDialogs(page: Page): Promise<void> {
-  const last = fileWith(':not(ion-alert *)');
+  const last = fileWith(':not(ion-alert *)').replace('.js', '');
   const files = () => page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name));
   await expect.poll(files, 'the dialogs are there').toContainEqual(expect.stringMatching(last));
 }
@@ -113,6 +113,8 @@ test('a page that was wanted opens in the new version, above its tab, unless it 
   await expect(tab(page, '我的')).toHaveAttribute('aria-selected', 'true');
   expect(loads()).toBe(1);
 
+  // A toast that was never fetched can tell nothing.
+  await awaitDialogs(page);
   // Of several web servers, some have a third version.
   await page.route(
     ({ pathname }) => pathname === '/',
