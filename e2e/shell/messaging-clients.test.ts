@@ -104,13 +104,14 @@ test.describe('inside WeChat', () => {
 
   test('a set-up without an answer holds no page up, and is tried again', async ({ page, signIn, control }) => {
     await page.clock.install();
-    await control.rules([{ match: 'wechat.getJSDKParams', drop: true, times: 1 }]);
+    await control.rules([{ match: 'wechat.getJSDKParams', drop: true }]);
     await signIn('13800000001');
     const { notes, press } = await open(page, 'res.wx.qq.com', wechatScript);
     await press('微信接口');
     await expect.poll(() => control.calls('wechat.getJSDKParams')).toHaveLength(1);
     await page.clock.runFor(20_000);
     await expect(notes).toHaveText(['就绪', '微信接口 false']);
+    await control.rules([]);
     await press('微信接口');
     await expect(notes.last()).toHaveText('微信接口 true');
 
