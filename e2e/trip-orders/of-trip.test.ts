@@ -28,6 +28,21 @@ test('an order of a trip opens again after a way back, and a failed one leads to
   await expect(button(page, '我的订单')).toBeVisible();
 });
 
+test('a ticket that was given back elsewhere no longer counts once the user comes back to the app', async ({
+  page,
+  signIn,
+  server,
+}) => {
+  const { id } = orderSamples.records().find(({ tripId, hotel }) => tripId === trips.booked && !hotel)!;
+  await openTrip(page, signIn, trips.booked);
+  await leaveBy(button(page, '我的订单'));
+  const issued = page.locator('app-tp-order-item').filter({ hasText: '出票成功' });
+  await expect(issued).toHaveCount(2);
+  await page.request.post(`${server.url}_control/order`, { data: { orderNo: id, status: 9 } });
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(issued).toHaveCount(1);
+});
+
 test('of a booking for three each has an order of their own; it is paid for all, and changed by nobody else', async ({
   page,
   signIn,

@@ -6,7 +6,7 @@ import { ModelsService } from '@models/models.service';
 import { isReplaced } from '@pages/trip/list';
 import { TpOrderComponent, TpOrderItemComponent } from '@pages/trip/orders';
 import { LoadedRecord } from '@shared/loaded-record';
-import { lookAgain } from '@ui/look-again';
+import { lookAgain, lookOnReturn } from '@ui/look-again';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { tripPlanOrderPage } from '../pages';
@@ -44,6 +44,7 @@ export class TripPlanOrderPage implements PageHooks {
   constructor() {
     const isBusy = () => !!this.booked.value?.orders.some(({ state }) => isAtWork(state));
     lookAgain(isBusy, () => this.booked.reload());
+    lookOnReturn(() => this.booked.refresh());
   }
 
   pageWillEnter(): void {
