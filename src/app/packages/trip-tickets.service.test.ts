@@ -114,6 +114,14 @@ it('leaves out who has left the company, of whom nothing is lacking', async () =
   expect(await tickets.companionsOn({ tripPlanId: 'trip' } as AnyTripDetail, lin)).toBe('');
 });
 
+it('says so where all who were to travel have left the company', async () => {
+  staff = [lin];
+  for (const people of [[li], [li, zhang]]) {
+    const names = people.map(({ name }) => name).join('、');
+    await expect(tickets.toBook(detail, planFor(people))).rejects.toThrow(`出差人${names}已离开公司`);
+  }
+});
+
 it('asks nobody about who travels alone before there is an order', async () => {
   plan = planFor([lin]);
   await tickets.toBook(detail, plan);

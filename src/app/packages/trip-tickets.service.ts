@@ -83,7 +83,7 @@ export class TripTicketsService {
 
   /**
    * Whom to book an item for: those who have no order, with a word about the others. Where all have one, paid or not, it
-   * asks, and gives nothing when the user would not book again.
+   * asks, and gives nothing when the user would not book again. It fails where all of them have left the company.
    */
   async toBook(
     detail: AnyTripDetail,
@@ -91,8 +91,10 @@ export class TripTicketsService {
     travellerIds = asList<string>(plan?.staffList),
   ): Promise<PeopleToBook | undefined> {
     this.accepted.delete(detail.id);
-    const mayBeBooked = asList(plan?.staffList).length > 1 || bookingText(detail.reserveStatus) !== '待预订';
-    const tickets = plan && mayBeBooked ? await this.ifKnown(this.find(plan, detail)) : undefined;
+    const userId = await Staff.getCurrentId();
+    const hasOthers = asList<string>(plan?.staffList).some((id) => id !== userId);
+    const mustLook = hasOthers || bookingText(detail.reserveStatus) !== '待预订';
+    const tickets = plan && mustLook ? await this.ifKnown(this.find(plan, detail)) : undefined;
     return this.choose(travellerIds, detail, plan, tickets);
   }
 
@@ -139,7 +141,9 @@ export class TripTicketsService {
       return isBooked && !(await this.confirmAgain(detail)) ? undefined : { travellerIds };
     }
     const { travellers, orders } = tickets;
-    const wanted = travellers.filter(({ id, hasLeft }) => travellerIds.includes(id) && !hasLeft);
+    const chosen = travellers.filter(({ id }) => travellerIds.includes(id));
+    const wanted = chosen.filter(({ hasLeft }) => !hasLeft);
+    if (!wanted.length && chosen.length) throw new Error(`出差人${namesOf(chosen)}已离开公司`);
     if (!wanted.length) return { travellerIds };
     const lacking = this.onItem(detail, plan, tickets).lacking.filter((each) => wanted.includes(each));
     const unpaidOf = (some: Traveller[]) => unpaidFor(some, this.itemOf(detail, plan), travellers, orders);
