@@ -36,6 +36,25 @@ it('a forgotten password is replaced by who proves the mobile number, once for e
   await expect(replace({ pwd: 'again123' })).rejects.toMatchObject({ msg: '已过有效期' });
 });
 
+it('a first password is replaced by another one, whichever way that is done', async () => {
+  const newcomer = '13800000004';
+  const mine = await TestApp.connect(server, newcomer);
+  const accountId = server.signIn(newcomer).staffId;
+  const code = await typedCode(newcomer);
+  const change = (pwd: string) => mine.call('auth.activeByModifyPwd', { ...code, accountId, pwd });
+  const { expireAt, ...permission } = await app.call<Record<string, unknown>>(
+    'auth.validateMsgCheckCode',
+    await typedCode(newcomer),
+  );
+  const reset = (pwd: string) => app.call('auth.resetPwdByMobile', { ...permission, timestamp: expireAt, pwd });
+  for (const replace of [change, reset])
+    await expect(replace('abc123')).rejects.toMatchObject({ msg: '新密码不能与初始密码相同' });
+  expect(await signIn(newcomer)).toHaveProperty('is_need_change_pwd', true);
+  await change('own123');
+  expect(await signIn(newcomer, 'own123')).not.toHaveProperty('is_need_change_pwd');
+  mine.close();
+});
+
 it.each<[what: string, operation: string, values: object, code: number]>([
   ['a weak password', 'modifyPwd', { newPwd: '123' }, -105],
   ['a new password without the old one', 'modifyPwd', { newPwd: 'new123', pwd: undefined }, ERR.PWD_ERROR.code],

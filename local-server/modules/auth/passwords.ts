@@ -1,9 +1,10 @@
-import { ERR } from '@api/errors';
+import { ERR, ERROR_CODE_C } from '@api/errors';
 import { open, type Operations } from '../../access/operations';
-import { accountOf, checkPassword, setPassword } from '../../rules/accounts';
+import { type Database, type Row } from '../../core/database';
+import { accountOf, checkPassword, isPassword, setPassword } from '../../rules/accounts';
 import { useCheckCode } from '../../rules/check-codes';
 import { isPermitted, type Permission, permit } from '../../rules/permissions';
-import { accounts } from '../../tables/accounts';
+import { type Account, accounts } from '../../tables/accounts';
 import { staffs } from '../../tables/staffs';
 
 const resetWithin = 10 * 60 * 1000;
@@ -11,6 +12,12 @@ const resetWithin = 10 * 60 * 1000;
 interface TypedCode {
   msgCode: string;
   msgTicket: string;
+}
+
+/** Others know a first password: whoever has to replace it does so with another one. */
+function checkReplacement(db: Database, { id, isNeedChangePwd }: Row<Account>, password: string): void {
+  checkPassword(password);
+  if (isNeedChangePwd && isPassword(db, id, password)) throw new ERROR_CODE_C(-105, '新密码不能与初始密码相同');
 }
 
 export default {
@@ -25,6 +32,7 @@ export default {
 
   resetPwdByMobile: open(({ db }, { pwd, ...permission }: Permission & { pwd: string }) => {
     if (!isPermitted(db, 'resetPassword', permission)) throw ERR.TIME_EXPIRE();
+    checkReplacement(db, db.table(accounts).need(permission.accountId), pwd);
     setPassword(db, permission.accountId, pwd);
     db.table(accounts).update(permission.accountId, { isNeedChangePwd: false });
     return true;
@@ -32,9 +40,10 @@ export default {
 
   /** Sets the first password of a person who has proved the mobile number. `accountId` is a staff id here. */
   activeByModifyPwd({ db, login }, request: TypedCode & { accountId: string; pwd: string }) {
-    const { id, mobile } = db.table(accounts).need(db.table(staffs).need(request.accountId).accountId);
+    const account = db.table(accounts).need(db.table(staffs).need(request.accountId).accountId);
+    const { id, mobile } = account;
     if (id !== login.accountId) throw ERR.FORBIDDEN();
-    checkPassword(request.pwd);
+    checkReplacement(db, account, request.pwd);
     if (!useCheckCode(db, { ...request, mobile: mobile ?? '' })) throw ERR.CODE_ERROR();
     setPassword(db, id, request.pwd);
     db.table(accounts).update(id, { isNeedChangePwd: false });
