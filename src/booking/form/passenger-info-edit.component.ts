@@ -3,13 +3,15 @@ import { Overlays } from '@app/navigation';
 import { type JourneyKind } from '@shared/booking-kinds';
 import { bookingTap } from '../core/booking-tap';
 import { ECertificateType, ECertificateTypeText } from '../core/booking.enums';
-import { type BookingSearch } from '../core/booking-search';
+import { type BookingCity, type BookingSearch } from '../core/booking-search';
 import { type ChosenTravellers } from '../core/chosen-travellers';
 import { ConfigService } from '../core/config.service';
 import { passengersTitle } from '../core/passengers/passenger-info.component';
-import { type Passenger, isContact } from '../core/traveller';
+import { type Passenger, currentDocument, isContact } from '../core/traveller';
 import { createExternalTravellerPage, licenseTypePage } from '../travellers/pages';
 import { formatTravellers } from './passengers';
+
+const { PASSPORT, HKMTP, OTHERS } = ECertificateType;
 
 /** The passengers of a booking form. A tap leads to their documents. */
 @Component({
@@ -48,7 +50,7 @@ import { formatTravellers } from './passengers';
 export class PassengerInfoEditComponent {
   readonly people = input.required<ChosenTravellers>();
   readonly tripType = input.required<JourneyKind>();
-  /** Where a flight goes. Whoever has chosen an identity card for one abroad is led to their passport. */
+  /** Where a flight goes. Whoever has chosen a document that doesn't hold there is led to one that does. */
   readonly route = input<BookingSearch>();
 
   protected readonly ECertificateTypeText = ECertificateTypeText;
@@ -67,8 +69,7 @@ export class PassengerInfoEditComponent {
   goChoose(passenger: Passenger): void {
     const { staffId } = passenger;
     void this.choosing.open(async () => {
-      const isStranded = passenger.certificateType === ECertificateType.ID && (await this.goesAbroad());
-      const wanted = isStranded ? { certificateType: ECertificateType.PASSPORT } : {};
+      const wanted = { certificateType: await this.documentAbroad(passenger) };
       const modal = isContact(passenger)
         ? this.overlays.modal(createExternalTravellerPage, { id: staffId, ...wanted })
         : this.overlays.modal(licenseTypePage, { staffId, ...wanted });
@@ -77,11 +78,20 @@ export class PassengerInfoEditComponent {
     });
   }
 
+  /** What is to take the place of a document that doesn't hold where the flight goes. A pass holds in Hong Kong and Macau. */
+  private async documentAbroad({ staffId, certificateType }: Passenger): Promise<ECertificateType | undefined> {
+    const abroad = await this.citiesAbroad();
+    const valid = abroad.every(({ name }) => /^(香港|澳门)/.test(name)) ? [PASSPORT, HKMTP] : [PASSPORT];
+    if (!abroad.length || [...valid, OTHERS].includes(certificateType)) return undefined;
+    const documents = this.people().list.find((each) => currentDocument(each)?.staffId === staffId)?.CertificatesObj;
+    return valid.find((type) => documents?.[type]?.idNo) ?? PASSPORT;
+  }
+
   /** A search may know its cities by id and name only. One that can't be looked up counts as near. */
-  private async goesAbroad(): Promise<boolean> {
+  private async citiesAbroad(): Promise<BookingCity[]> {
     const { departCity, arriveCity } = this.route() ?? {};
     const cities = [departCity, arriveCity].flatMap((city) => city?.id || []);
     const found = await Promise.all(cities.map((id) => this.config.getCityInfo(id).catch(() => undefined)));
-    return found.some((city) => city?.isAbroad);
+    return found.flatMap((city) => (city?.isAbroad ? city : []));
   }
 }
