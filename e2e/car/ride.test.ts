@@ -1,5 +1,6 @@
 import { expect } from '../app';
 import { lookOver } from '../look-over';
+import { loseFile } from '../lost-file';
 import { leaveBy } from '../screen';
 import { carService, minutesAgo, test } from './car-pages';
 
@@ -170,6 +171,24 @@ test('a call without an answer leads to the rides, and is not offered again', as
   await expect(car.button('全部')).toBeVisible();
   await car.back();
   await expect(car.button('请输入终点')).toBeVisible();
+});
+
+test('a call without an answer is not made again where the rides can not be had either', async ({
+  page,
+  car,
+  control,
+  faults,
+}) => {
+  await page.clock.install();
+  await loseFile(page, '我预订的用车', 'fails');
+  await car.openLocated();
+  await control.rules([{ match: `POST ${carService}/order/create`, drop: 'answer' }]);
+  await car.order();
+  await expect.poll(() => car.sent('/order/create')).toHaveLength(1);
+  await page.clock.fastForward(20_000);
+  await car.answer('查看用车订单');
+  await expect(car.button('请输入终点')).toBeVisible();
+  expect(faults.splice(0).join()).toContain('dynamically imported module');
 });
 
 for (const moment of ['was told that none has come', 'has gone to look'] as const) {

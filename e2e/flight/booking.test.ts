@@ -2,7 +2,7 @@ import { sampleId } from '../../local-server/core/samples';
 import { expect, test } from '../app';
 import { dismissAlert } from '../booking/screen';
 import { lookOver } from '../look-over';
-import { loseFile } from '../lost-file';
+import { fileOf, loseFile } from '../lost-file';
 import { pressBrowserBack } from '../navigation/browser-back';
 import { answer, button, cards, doubleTap, expectToast, heading, leaveBy, modal, shown } from '../screen';
 import { openLine } from '../workshop/line';
@@ -144,6 +144,32 @@ test('an order whose payment never opens leads to the orders, not back to where 
   await expect(button(page, '我预订的机票')).toBeVisible();
   await expect(button(page, /^去支付/)).not.toHaveCount(0);
 });
+
+for (const [next, words, isAnswered] of [
+  ['payment of an order', '企业支付方式', true],
+  ['list in which to look for one', '我预订的机票', false],
+] as const) {
+  test(`the ${next} opens also where the line has broken since it went out`, async ({ page, signIn, control }) => {
+    await page.clock.install();
+    await signIn('13800000002');
+    await page.goto('./');
+    const fetched = fileOf(page, words);
+    await reserveFirstClass(page);
+    await fetched;
+    await control.rules(isAnswered ? [] : [{ match: create, drop: 'answer' }]);
+    await page.route('**/flight/order/create', async (route) => {
+      await page.route('**/*.js', (file) => file.abort());
+      await route.continue();
+    });
+    await button(page, '提交').click();
+    await explainExcess(page);
+    await expect.poll(() => control.calls(create)).toHaveLength(1);
+    if (isAnswered) return expect(button(page, '确认支付')).toBeVisible();
+    await page.clock.fastForward(20_000);
+    await answer(page, '查看机票订单');
+    await expect(button(page, '我预订的机票')).toBeVisible();
+  });
+}
 
 test('nobody leaves while an order is out, and one that gets no answer is looked for among the orders', async ({
   page,

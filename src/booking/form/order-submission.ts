@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { Overlays, PageStack, type Tap, type TapOptions, returnTo } from '@app/navigation';
+import { Overlays, PageStack, type Tap, type TapOptions, fetchAhead, returnTo } from '@app/navigation';
 import { type BookingKind, bookingKinds, isJourneyKind } from '@shared/booking-kinds';
 import { sharesFor } from '@shared/budget-shares';
 import { isUnanswered } from '@shared/error-text';
@@ -8,6 +8,7 @@ import { compareMoney } from '@shared/money';
 import { keptOnceKnown } from '@shared/patience';
 import { GivenUp } from '@shared/work';
 import { PayPageService } from '../../pay/pay-page.service';
+import { payTypePage } from '../../pay/pages';
 import { budgetPage, premiumReasonPage } from '../budget/pages';
 import { bookingTap } from '../core/booking-tap';
 import { EBudgetType } from '../core/booking.enums';
@@ -82,6 +83,8 @@ export class OrderSubmission {
       },
     });
     this.getBudget()?.catch(console.error);
+    // Once the order has gone out, the line may break before they could be fetched.
+    fetchAhead(payTypePage, kindPages[orderType].orders);
   }
 
   get isLoading(): boolean {

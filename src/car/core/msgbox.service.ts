@@ -19,6 +19,11 @@ export function carTap(options: Pick<TapOptions, 'overlay' | 'failure' | 'outcom
 /** For what must not reach the car service twice: to call, to cancel, to pay. What came of it stands with the rides. */
 export function rideTap(options: Pick<TapOptions, 'overlay' | 'failure'> = {}): Tap {
   const place = inject(PagePlace);
-  const open = () => (place.below?.handle === orderListPage ? place.stack.pop() : place.giveWayTo(orderListPage));
+  const open = async () => {
+    if (place.below?.handle === orderListPage) return place.stack.pop();
+    await place.stack.push(orderListPage);
+    // Also where the rides can't be had: whoever stayed here might do it once more.
+    return place.stack.remove(place.index);
+  };
   return carTap({ ...options, outcome: { at: '用车订单', open } });
 }

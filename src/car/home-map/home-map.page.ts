@@ -8,7 +8,14 @@ import { CarService } from '../core/car.service';
 import { LocationService } from '../core/location.service';
 import { carTap } from '../core/msgbox.service';
 import { AMapComponent, newMapId } from '../map/a-map.component';
-import { callCarPage, orderDetailPage, runningOrderPage, searchModelPage, selectCityPage } from '../pages';
+import {
+  callCarPage,
+  orderDetailPage,
+  orderListPage,
+  runningOrderPage,
+  searchModelPage,
+  selectCityPage,
+} from '../pages';
 import { DepartArrivePplaceComponent } from './depart-arrive-address.component';
 import { Whereabouts } from './whereabouts';
 
@@ -38,7 +45,7 @@ export class HomeMapPage implements OnInit, OnDestroy, PageHooks {
   private readonly hinting = carTap();
 
   constructor() {
-    fetchAhead(searchModelPage, callCarPage);
+    fetchAhead(searchModelPage, callCarPage, orderListPage);
   }
 
   ngOnInit(): void {
