@@ -7,7 +7,7 @@ import {
 } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { mayBeSent } from '@shared/server-client';
-import { ofThisLogin } from '@shared/work';
+import { noteAnswer, ofThisLogin } from '@shared/work';
 import { type Observable, catchError, from, switchMap } from 'rxjs';
 import { targetOf } from '../http/request-target';
 import { TokenStaticService } from './token-static.service';
@@ -34,6 +34,8 @@ export class NoopInterceptorService implements HttpInterceptor {
       catchError((error) => {
         // Nothing was done for who is not known, so that this holds for requests that must not be done twice, too.
         if (!token || !(error instanceof HttpErrorResponse) || error.status !== 401) throw error;
+        // Else the wait for another token would look like one for what came of the request.
+        noteAnswer();
         return from(this.tokens.inPlaceOf(token)).pipe(
           switchMap((fresh) => {
             // Nobody is refused: it is just that no token can be had.

@@ -191,13 +191,19 @@ describe('CommonDataService', () => {
     expect(await answers[1]).toMatchObject({ status: 401 });
   });
 
-  it('does not call somebody refused for whom no new token can be had just now', async () => {
+  it('does not call somebody refused, nor left without an answer, for whom no new token can be had just now', async () => {
     storeToken();
     const getToken = () => TestBed.inject(CommonDataService).getToken();
     void TestBed.inject(TokenConfigService).configure({ getBaseData: async () => ({ api: '.' }), getToken });
     await getToken();
-    const paid = firstValueFrom(TestBed.inject(HttpClient).post('./chengfan-pay/pay', {})).catch(errorText);
-    tokenServer.expectOne('./chengfan-pay/pay').flush({ code: 401, msg: '未授权' }, refusal);
+    const payment = new Work(undefined);
+    const clock = { restart: vi.fn() };
+    payment.errand.clocks.push(clock);
+    const pay = () => firstValueFrom(TestBed.inject(HttpClient).post('./chengfan-pay/pay', {}));
+    const paid = payment.run(pay).catch(errorText);
+    const request = tokenServer.expectOne('./chengfan-pay/pay');
+    payment.run(() => request.flush({ code: 401, msg: '未授权' }, refusal));
+    expect(clock.restart).toHaveBeenCalledOnce();
     await failTwice();
     expect(await paid).toBe('系统错误,请稍后重试');
   });
