@@ -2,7 +2,7 @@ import { readFileSync, readdirSync } from 'node:fs';
 import { type Page } from '@playwright/test';
 import { sampleId } from '../../local-server/core/samples';
 import { expect, test } from '../app';
-import { choose, openForm } from '../application/form';
+import { choose, fillIn as fillInTrip, openForm } from '../application/form';
 import { applicant, approver, openRequest, requests } from '../approval/screen';
 import { submitForm } from '../flight/flights';
 import { fillIn, rows as hotels } from '../hotel/hotels';
@@ -95,6 +95,23 @@ test('an order that is made as a new version comes is paid', async ({ page, sign
   expect(await control.calls(`POST /chengfan-tmc/${create}`)).toHaveLength(1);
   await button(page, '返回首页').click();
   await expect(button(page, /我要出差/)).toBeVisible();
+});
+
+test('an application that is made as a new version comes is found among the requests', async ({
+  page,
+  signIn,
+  control,
+  faults,
+}) => {
+  await page.route(`**/${fileWith('审批后会给您')}`, (route) => route.abort());
+  await signIn(applicant);
+  await openForm(page);
+  await fillInTrip(page);
+  await deploy(page, notFound);
+  await button(page, /^提交审批/).click();
+  await expect(page.locator('trip-approve').first()).toContainText('杭州 - 北京 - 杭州');
+  expect(await control.calls('approve.submitApproveNew')).toHaveLength(1);
+  expect(faults.splice(0)).toEqual([expect.stringMatching('Failed to fetch')]);
 });
 
 test('a page that was wanted opens in the new version, above its tab, unless it can’t be had there either', async ({

@@ -57,14 +57,14 @@ export class Renewal {
 
   /** Several files may be missed at once. The page that is wanted counts, whoever was first. */
   private renew(wanted: PlacedPage | undefined, isNewer: boolean): Promise<void> {
+    // What nobody may leave may be waiting for that file. It goes on without, to a page that is wanted.
+    if (!wanted && this.navigation.isBound) return Promise.resolve();
     this.wanted = wanted ?? this.wanted;
     return (this.underWay ??= this.loadAnew(isNewer).finally(() => (this.wanted = this.underWay = undefined)));
   }
 
   private async loadAnew(isNewer: boolean): Promise<void> {
     if (this.resumption && performance.now() < effect) return;
-    // What nobody may leave may be waiting for that page.
-    if (!this.wanted) await this.navigation.untilFree();
     if (this.wanted?.isGone || Work.current?.isSilent) return;
     if (this.hasEntries && !(await this.isAgreed(isNewer))) throw new NotRenewed();
     storedResumption.set(this.whereToGoOn(this.wanted));
