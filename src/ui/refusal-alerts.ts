@@ -8,6 +8,8 @@ import {
 import { inject } from '@angular/core';
 import { Overlays } from '@app/navigation';
 import { errorText } from '@shared/error-text';
+import { Freshness } from '@shared/outcomes';
+import { Work } from '@shared/work';
 import { type Observable, tap } from 'rxjs';
 
 type AlertedCodes = Partial<Record<number, number>>;
@@ -19,10 +21,12 @@ export abstract class RefusalAlerts implements HttpInterceptor {
   private readonly overlays = inject(Overlays);
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
+    // What a page has loaded by itself may be refused late, when the user has ordered or paid elsewhere. A tap knows.
+    const loaded = Work.current ? undefined : new Freshness();
     return next.handle(request).pipe(
       tap({
         error: (failure) => {
-          if (hasCode(failure, this.alertedCodes))
+          if (!loaded?.isLost && hasCode(failure, this.alertedCodes))
             this.overlays.alert({ subTitle: errorText(failure), buttons: ['确定'] });
         },
       }),

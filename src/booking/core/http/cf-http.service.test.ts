@@ -4,6 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideHttpChain } from '@api/http/http-chain';
 import { Overlays } from '@app/navigation';
 import { CurrentLogin } from '@shared/current-login';
+import { noteOutcome } from '@shared/outcomes';
 import { urlPath } from '@shared/url-path';
 import { bookingTap } from '../booking-tap';
 import { ConfigService } from '../config.service';
@@ -69,6 +70,15 @@ it('sends the last token where the host has none, but not for the next user', as
   getNewToken.mockImplementationOnce(async () => (user.end(), { token: 'of the one who left' }));
   await expect(http.$httpGet(urlPath`/x`)).rejects.toThrow('登录状态已改变');
   expect(await tokenSent()).toBeNull();
+});
+
+it('shows no late refusal of what a page has loaded over an order that was made since', async () => {
+  const loaded = http.$httpPost(urlPath`/x`, {}).catch((error) => error.status);
+  const sent = await arrival();
+  noteOutcome();
+  sent.flush({ code: 501, message: '余票不足' }, { status: 500, statusText: '' });
+  expect(await loaded).toBe(500);
+  expect(overlays.alert).not.toHaveBeenCalled();
 });
 
 it.each([
