@@ -93,6 +93,8 @@ export const test = base.extend<{ control: Control; faults: string[]; signIn: Si
       await page.context().addInitScript(keepDrawing);
       if (lag) await page.addInitScript(slowDown, lag);
       await use(faults);
+      // The app may still be fetching the files of its next pages.
+      await page.unrouteAll({ behavior: 'ignoreErrors' });
       expect(faults, 'uncaught errors').toEqual([]);
     },
     { auto: true },
