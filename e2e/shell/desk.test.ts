@@ -8,8 +8,8 @@ test.use({ viewport: { width: 1440, height: 900 }, isMobile: false, hasTouch: fa
 async function expectInColumn(part: Locator): Promise<void> {
   await expect(part).toBeInViewport({ ratio: 0.99 });
   const overhang = async () => {
-    const { x, width } = (await part.boundingBox())!;
-    return Math.max(505 - x, x + width - 935);
+    const { left, right } = await part.evaluate((element) => element.getBoundingClientRect());
+    return Math.max(505 - left, right - 935);
   };
   await expect.poll(overhang).toBeLessThanOrEqual(0);
 }
