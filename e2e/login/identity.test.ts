@@ -20,23 +20,25 @@ async function sentToken(page: Page): Promise<string | undefined> {
   return (await request).headers()['x-auth-token'];
 }
 
-/** Keeps back the token service's next answer, until what this gives is called. */
+/** Keeps back the token service's next answer, until what this gives is called. By then the app may have asked anew. */
 async function holdTokenReply(page: Page) {
   let release!: () => void;
+  let end!: () => void;
   const released = new Promise<void>((resolve) => (release = resolve));
+  const answered = new Promise<void>((resolve) => (end = resolve));
   await page.route(
     '**/cloud-auth/login',
     async (route) => {
       const response = await route.fetch();
       await released;
       await route.fulfill({ response });
+      end();
     },
     { times: 1 },
   );
-  return async () => {
-    const answered = page.waitForEvent('requestfinished', (request) => request.url().endsWith('/cloud-auth/login'));
+  return () => {
     release();
-    await answered;
+    return answered;
   };
 }
 
