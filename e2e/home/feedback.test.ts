@@ -91,8 +91,10 @@ test('the reminder of the empty field takes no tap, and spares who goes back', a
   const reminder = page.getByText('反馈内容不能为空');
   await expect(reminder).toBeVisible();
   expect(await page.locator('ion-toast').count()).toBe(1);
-  const { x, y } = (await reminder.boundingBox())!;
-  expect(await page.evaluate(([x, y]) => document.elementFromPoint(x, y)?.localName, [x + 9, y + 9])).not.toBe(
-    'ion-toast',
-  );
+  // The kit draws the words a second time, once the toast stands.
+  await expect(async () => {
+    const { x, y } = (await reminder.boundingBox())!;
+    const hit = await page.evaluate(([x, y]) => document.elementFromPoint(x, y)?.localName, [x + 9, y + 9]);
+    expect(hit).not.toBe('ion-toast');
+  }).toPass();
 });
