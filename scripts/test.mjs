@@ -128,9 +128,10 @@ const inTurn = async (...names) => {
 if (isArea) {
   await Promise.all([inTurn('types', 'lint', 'server', 'unit'), inTurn('e2e')]);
 } else {
-  // The browser tests take the most, so they begin as soon as the others leave them some of the machine.
   if (wanted.includes('e2e')) void build();
-  await Promise.all([inTurn('lint'), inTurn('unit'), inTurn('types', 'server', 'e2e')]);
+  await Promise.all([inTurn('lint'), inTurn('unit'), inTurn('types', 'server')]);
+  // These depend on time, so that they have the machine to themselves.
+  await inTurn('e2e');
 }
 
 console.log(`\n${passed} passed, ${failed} failed`);
