@@ -105,6 +105,24 @@ test('whoever opens a dialog while the page below still arrives comes back to wh
   await expect(button(page, '全屏弹窗').first()).toBeFocused();
 });
 
+test('whoever goes back while a question above the page still fades out is where they left the page below', async ({
+  page,
+}) => {
+  const keys = new Keys(page);
+  const opener = button(page, '普通页').first();
+  await keys.press(opener);
+  await keys.expectOn('普通页');
+  await keys.press(button(page, '提醒和提示'));
+  const question = page.getByRole('alertdialog');
+  await keys.goTo(button(question, '知道了'));
+  await page.evaluate(() =>
+    document.addEventListener('ionAlertWillDismiss', () => setTimeout(() => history.back()), { once: true }),
+  );
+  await page.keyboard.press('Enter');
+  await expect(question).toHaveCount(0);
+  await expect(opener).toBeFocused();
+});
+
 test('of a dialog in a dialog and of a question above them, each gives the focus back to what lies below', async ({
   page,
 }) => {

@@ -163,7 +163,9 @@ test('an approver stays at the button when a decision is given up, and goes on w
   }
   await keys.press(button(page, '同意'));
   await keys.press(button(page, '直接同意'));
-  await keys.press(button(page, '取消'));
+  const question = page.getByRole('alertdialog', { name: '审批通过' });
+  await keys.press(button(question, '取消'));
+  await expect(question).toHaveCount(0);
   await page.goBack();
   await expect(first).toBeFocused();
 });

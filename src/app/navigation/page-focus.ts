@@ -48,9 +48,13 @@ export const controlsOf = (page: HTMLElement) => [...page.querySelectorAll<HTMLE
  * is. Whatever else has the focus keeps it, such as an alert above the page.
  */
 export function takeFocus(page: HTMLElement): void {
+  const { activeElement } = document;
+  const isFree = activeElement?.contains(page);
+  // What lies above the page, as an alert that is still fading out, leaves it the focus later.
+  if (!isFree && !page.contains(activeElement)) return;
   const find = left.get(page);
   left.delete(page);
-  if (!document.activeElement?.contains(page)) return;
+  if (!isFree) return;
   const control = find?.();
   if (control && focus(control)) return;
   const heading = headingOf(page);
