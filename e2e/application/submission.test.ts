@@ -126,9 +126,9 @@ test('a slow submission is made once, and a refused one leaves the form as it is
   await expectToast(page, '系统繁忙');
   expect(await control.calls(budget)).toHaveLength(1);
 
-  await control.rules([{ match: 'approve.getApprove', error: lost }]);
+  await control.rules([{ match: 'approve.getApprove', error: { code: -500, msg: '服务暂停' } }]);
   await submit.click();
-  await expectToast(page, '系统繁忙');
+  await expectToast(page, '服务暂停');
   await back(page);
   await leaveBy(button(page, '我要出差'));
   await expect(stay(page)).toContainText('北京');

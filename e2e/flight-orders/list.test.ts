@@ -75,11 +75,8 @@ test('filter, sort and a pull start the list anew, and going back leads to "我�
   await button(page, '排序').click();
   await page.getByText('最早出发').click();
   await expect(page.getByText('还没有机票订单')).toBeVisible();
-  expect((await control.calls(listRequest)).at(-1)?.body).toMatchObject({
-    sort: 'asc',
-    selectTerms: 'travel',
-    nowPage: 1,
-  });
+  const asked = async () => (await control.calls(listRequest)).at(-1)?.body;
+  await expect.poll(asked).toMatchObject({ sort: 'asc', selectTerms: 'travel', nowPage: 1 });
 
   await expect(page.locator('ion-popover')).toHaveCount(0);
   await control.rules([]);
