@@ -3,7 +3,7 @@ import { type SignIn, expect, test } from '../app';
 import { hurry } from '../hurry';
 import { handOverTo } from '../login/screen';
 import { lookOver } from '../look-over';
-import { answer, back, button, cards, expectToast, heading, leaveBy } from '../screen';
+import { answer, back, button, cards, expectToast, heading, leaveBy, newToasts } from '../screen';
 import { openTrip, trips } from '../trip-detail/screen';
 import { exchange, openGoods, openKind, redeem } from './mall';
 
@@ -139,7 +139,7 @@ test('an exchange whose answers are lost goes on in a new run of the app, also a
   await answer(page, '确认');
   await expectToast(page, '兑换失败，请重新操作');
   await offer.click();
-  await expectToast(page, '兑换失败，请重新操作');
+  await expect.poll(() => newToasts(page)).toEqual(['兑换失败，请重新操作']);
 
   await page.goto('./');
   await handOverTo(page, '13800000003');
@@ -340,7 +340,7 @@ test('orders that are never answered hold up nothing that follows them', async (
   // A browser has six connections to a server.
   for (let order = 0; order < 6; order++) {
     await button(page, /1900帆币\s兑换/).click();
-    await expectToast(page, '兑换失败，请重新操作');
+    await expect.poll(() => newToasts(page)).toEqual(['兑换失败，请重新操作']);
   }
   await back(page);
   await back(page);

@@ -87,14 +87,19 @@ test('the reminder of the empty field takes no tap, and spares who goes back', a
   }
   await leaveBy(open);
   await content.click();
+  // Looked at as it comes: a busy machine can look away for as long as it stays.
+  const hit = page.evaluate(
+    () =>
+      new Promise((resolve) =>
+        document.addEventListener('ionToastDidPresent', ({ target }) => {
+          const toast = (target as HTMLElement).shadowRoot!.querySelector('[part=wrapper]')!;
+          const { x, y, width, height } = toast.getBoundingClientRect();
+          resolve(document.elementFromPoint(x + width / 2, y + height / 2)?.localName);
+        }),
+      ),
+  );
   await content.blur();
-  const reminder = page.getByText('反馈内容不能为空');
-  await expect(reminder).toBeVisible();
-  expect(await page.locator('ion-toast').count()).toBe(1);
-  // The kit draws the words a second time, once the toast stands.
-  await expect(async () => {
-    const { x, y } = (await reminder.boundingBox())!;
-    const hit = await page.evaluate(([x, y]) => document.elementFromPoint(x, y)?.localName, [x + 9, y + 9]);
-    expect(hit).not.toBe('ion-toast');
-  }).toPass();
+  await expectToast(page, '反馈内容不能为空');
+  expect(await hit).not.toBe('ion-toast');
+  expect(await page.evaluate('window.toasts.length')).toBe(1);
 });

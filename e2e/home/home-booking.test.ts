@@ -34,6 +34,8 @@ test('a traveller searches for another approved trip, which decides on places an
   await expect(booked).toBeAttached();
   await lookOver(page);
   const last = page.getByRole('button', { name: /晚\)$/ }).last();
+  // The dates are there before the city.
+  await expect(last).toHaveText(/\S\(/);
   const [chosen, city] = /^\s*(.+)\(.*晚\)/.exec((await last.textContent())!)!;
   await doubleTap(last);
   await expect(booked).toHaveCount(0);

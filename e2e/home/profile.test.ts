@@ -148,20 +148,22 @@ test('a user changes the avatar', async ({ page, signIn, control }) => {
     await page.getByLabel('头像').setInputFiles(await takePhoto(page, 200, 200));
     await button(page, '确定').click();
   };
-  await control.rules([{ match: 'POST /upload/ajax-upload-file', times: 1, status: 500 }]);
+  const upload = 'POST /upload/ajax-upload-file';
+  await control.rules([{ match: upload, times: 1, status: 500 }]);
   await choosePhoto();
   await expect(page.getByText('上传失败')).toBeVisible();
   await answer(page, '确定');
   await choosePhoto();
   await expect(page.locator('avatar img')).toHaveAttribute('src', /\/attachments\//);
 
-  await control.rules([{ match: 'POST /upload/ajax-upload-file', times: 1, hold: true }]);
+  await control.rules([{ match: upload, times: 1, hold: true }]);
   await choosePhoto();
+  await expect.poll(() => control.calls(upload)).toHaveLength(3);
   const stored = page.waitForResponse(/ajax-upload-file/);
   await choosePhoto();
   const { fileId } = await (await stored).json();
   await expect(page.locator('avatar img')).toHaveAttribute('src', new RegExp(fileId));
   await control.release();
   await expect(page.getByRole('status', { name: '正在上传' })).toHaveCount(0);
-  expect(await control.calls('staff.updateStaff')).toHaveLength(2);
+  await expect.poll(() => control.calls('staff.updateStaff')).toHaveLength(2);
 });

@@ -151,6 +151,7 @@ test('nobody leaves while a solution is being adopted, and one without an answer
   await control.rules([{ match: confirmSolution, drop: true }]);
   await button(page, '确认提交').click();
   await expect(page.getByRole('status', { name: '提交中' })).toBeVisible();
+  await expect.poll(() => control.calls(confirmSolution)).toHaveLength(1);
   await page.goBack();
   await expect(numberField(page)).toBeVisible();
   await page.clock.fastForward(20_000);

@@ -158,6 +158,7 @@ test('the coins for a trip of three are what all of them have saved', async ({ p
   await handIn(page);
   server.clock.advance(10);
   await expect(button(page, '打印报销单')).toBeVisible();
+  await expect(shown(page, '.totals')).toContainText('节省');
   const [budget, spent, saved] = await amounts(shown(page, '.totals'));
   expect(saved).toBe(sumMoney([budget, -spent]));
   await lookOver(page);

@@ -86,14 +86,13 @@ test('a company registers, a colleague joins by a link, and both travel', async 
   const link = await test.step('and invites a colleague', async () => {
     await openManagement(page, ['员工管理', '添加员工', '分享员工链接']);
     await button(page, '生成链接').click();
-    const link = await page.getByLabel('邀请链接').inputValue();
-    await page.goto('./');
-    return link;
+    return page.getByLabel('邀请链接').inputValue();
   });
 
   await test.step('the colleague joins', async () => {
-    await page.evaluate(() => (localStorage.clear(), sessionStorage.clear()));
+    // No app runs there that would store anything again.
     await page.goto('./config.json');
+    await page.evaluate(() => (localStorage.clear(), sessionStorage.clear()));
     await page.goto(link);
     await leaveBy(button(page, '接受邀请，立即注册'));
     await proveMobile(page, colleague.mobile);
