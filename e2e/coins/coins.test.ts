@@ -6,20 +6,24 @@ import { openLine } from '../workshop/line';
 test('coin records load to their end, and a failed page is asked for again', async ({ page, signIn, control }) => {
   const match = 'model.call staff.getCoinAccountChanges';
   const error = { code: -500, msg: '系统错误' };
-  await control.rules([
-    { match, error, times: 2 },
-    { match, times: 1 },
-    { match, error, times: 2 },
-  ]);
+  await control.rules([{ match, error }]);
   await signIn('13800000002');
   await page.goto('./');
   await openTab(page, '我的');
   await button(page, /帆币/).filter({ hasText: '1.2万+' }).click();
+  await expect(button(page, '重新加载')).toBeVisible();
+  await control.rules([
+    { match, times: 1 },
+    { match, error },
+  ]);
   await button(page, '重新加载').click();
 
   const rows = button(page, /^周/);
   await rows.nth(9).scrollIntoViewIfNeeded();
-  await button(page, '加载失败，点击重试').click();
+  const retry = button(page, '加载失败，点击重试');
+  await expect(retry).toBeVisible();
+  await control.rules([]);
+  await retry.click();
   for (const last of [19, 29, 33]) await rows.nth(last).evaluate((row) => row.scrollIntoView());
   await expect(shownText(page, '没有更多')).toBeVisible();
   await expect(rows).toHaveCount(34);

@@ -252,19 +252,23 @@ test('a wallet whose cards in use did not come is neither called empty nor count
   const match = `POST ${mall}/ticket/list`;
   await control.rules([
     { match, body: { resultData: [] }, times: 1 },
-    { match, status: 500, times: 2 },
+    { match, status: 500 },
   ]);
   await openWallet(page, signIn);
+  await expect(button(page, '重新加载')).toBeVisible();
+  await control.rules([]);
   await button(page, '重新加载').click();
   await expect(page.getByText('4张优惠券')).toBeVisible();
 
   await leaveBy(button(page, '使用记录'));
   await control.rules([
     { match, times: 1 },
-    { match, status: 500, times: 2 },
+    { match, status: 500 },
   ]);
   await back(page);
   await expect(page.getByText('–张优惠券')).toBeVisible();
+  await expect(button(page, '重新加载')).toBeVisible();
+  await control.rules([]);
   await button(page, '重新加载').click();
   await expect(page.getByText('4张优惠券')).toBeVisible();
 });

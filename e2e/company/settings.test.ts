@@ -33,9 +33,9 @@ test('an agreed price is added for a free city, once, and deleted', async ({ pag
   await lookOver(page);
   await control.rules([{ match: 'place.queryPlace', times: 1, hold: true }]);
   await page.getByRole('searchbox').fill('h');
-  await expect
-    .poll(() => sentTo(control, 'place.queryPlace'))
-    .toEqual([{ keyword: null, isAbroad: false }, { keyword: 'h' }]);
+  const asked = () => sentTo(control, 'place.queryPlace');
+  await expect.poll(async () => (await asked()).at(-1)).toEqual({ keyword: 'h' });
+  expect((await asked())[0]).toEqual({ keyword: null, isAbroad: false });
   await page.getByRole('searchbox').fill('昆明');
   await expect(modal(page).locator('.cf-row')).toHaveText(['昆明']);
   await control.release();

@@ -104,13 +104,19 @@ test('who needs no approval chooses cities by letter, by searching and from earl
 
   // The second page of the letter fails at first, and none of its cities is lost.
   // Both answers are planned before the first is asked for, as the list may look ahead at any moment.
-  const letter = { match: 'place.getCitiesByLetter', times: 1 };
-  await control.rules([letter, { ...letter, times: 2, error: lost }]);
+  const match = 'place.getCitiesByLetter';
+  await control.rules([
+    { match, times: 1 },
+    { match, error: lost },
+  ]);
   await from.click();
   await city('S').click();
   await expect(city('三亚 (海南省)')).toBeInViewport();
   await city('绥化 (黑龙江省)').scrollIntoViewIfNeeded();
-  await page.getByRole('button', { name: '加载失败，点击重试' }).click();
+  const retry = page.getByRole('button', { name: '加载失败，点击重试' });
+  await expect(retry).toBeVisible();
+  await control.rules([]);
+  await retry.click();
   await city('苏州 (江苏省)').click();
   await expect(from).toContainText('苏州');
 

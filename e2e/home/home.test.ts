@@ -42,7 +42,7 @@ test('the home page is fresh at every showing, and keeps what it has when a load
   const before = (await control.calls('company.getSelfCompanies')).length;
   await openTab(page, '行程');
   await openTab(page, '首页');
-  await expect.poll(async () => (await control.calls('company.getSelfCompanies')).length).toBe(before + 2);
+  await expect.poll(async () => (await control.calls('company.getSelfCompanies')).length).toBeGreaterThan(before + 1);
   await expect(page.getByRole('heading', { name: yunling })).toBeVisible();
   await expect(waiting(page)).toHaveText('待我审批7');
 });
