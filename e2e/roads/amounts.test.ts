@@ -8,7 +8,7 @@ import { chooseReason, pickDay } from '../flight-orders/orders';
 import { explainExcess, reserve, toggle, flightsOnSale } from '../flight/flights';
 import { lookOver } from '../look-over';
 import { payWith } from '../pay/screen';
-import { back, button, cards, heading, leaveBy, modal, shown } from '../screen';
+import { back, button, cards, heading, leaveBy, modal, shown, shownText } from '../screen';
 import { handIn, openTrip } from '../trip-detail/screen';
 
 /** For 林晓舟, 李娜娜 and 张伟. Its first journey is still to be booked. */
@@ -77,7 +77,8 @@ test('the amounts of a trip for three agree from its budget to the refund of a c
   const price = await test.step('form, question, payment and order name one price', async () => {
     await toggle(flightsOnSale(page).first());
     await reserve(flightsOnSale(page).first(), 'F');
-    const missing = button(page, /添加证件信息/);
+    // Unlike a button, a text also counts while the form is covered.
+    const missing = shownText(page, '添加证件信息');
     for (let left = await missing.count(); left > 0; left--) {
       await missing.first().click();
       await page.getByRole('textbox', { name: '证件号' }).fill('330106199203150027');

@@ -1,6 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import { type Locator, type Page } from '@playwright/test';
-import { button, newToasts, shown } from '../screen';
+import { answer, button, newToasts, shown } from '../screen';
 
 /** The app has led to where one sees whether something was done. */
 export class SentToLook extends Error {}
@@ -35,7 +35,7 @@ export async function until(page: Page, aim: Locator, act: () => Promise<unknown
   while (Date.now() < end && heard.length < 12) {
     if (failure instanceof SentToLook || failure instanceof Refused) throw failure;
     if (await look.isVisible()) {
-      await look.click();
+      await answer(page, /^查看/);
       throw new SentToLook();
     }
     // Until that has ended, the page takes no taps.
@@ -52,7 +52,7 @@ export async function until(page: Page, aim: Locator, act: () => Promise<unknown
     if (await apology.isVisible()) {
       heard.push('错误');
       isToRepeat = true;
-      await apology.click();
+      await answer(page, /./);
     } else if (await reload.isVisible()) {
       heard.push('重新加载');
       isToRepeat ||= !!failure;

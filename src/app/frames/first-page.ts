@@ -83,10 +83,11 @@ export async function openFirstPage(): Promise<void> {
   if (resumption?.page && (isInside || isNewcomer))
     void import('./resume').then(({ resume }) => resume(resumption, injector));
   whenIdle(() => overlays.preload());
-  whenIdle(async () => (await import('@ui/choice/radio-keys')).followRadioKeys());
-  const keepFocus = async () => (await import('@app/navigation/lost-focus')).keepFocusInPlace();
-  whenIdle(keepFocus);
-  // Whoever is quick may lose the focus before that.
-  for (const act of ['pointerdown', 'keydown'])
-    addEventListener(act, () => keepFocus().catch(() => {}), { once: true });
+  const helpKeys = async () => {
+    (await import('@app/navigation/lost-focus')).keepFocusInPlace();
+    (await import('@ui/choice/radio-keys')).followRadioKeys();
+  };
+  whenIdle(helpKeys);
+  // Whoever is quick, or has a busy phone, needs them before that.
+  for (const act of ['pointerdown', 'keydown']) addEventListener(act, () => helpKeys().catch(() => {}), { once: true });
 }

@@ -7,10 +7,12 @@ const groups = '[role=radiogroup]:not(ion-alert *)';
  * them where the group has `data-marks`: there a choice is only marked, and does not act at once.
  */
 export function followRadioKeys(): void {
-  document.addEventListener('keydown', (event) => {
-    if (event.key === 'Tab') document.querySelectorAll(groups).forEach(leaveOneStop);
-    else moveOn(event);
-  });
+  document.addEventListener('keydown', pressed);
+}
+
+function pressed(event: KeyboardEvent): void {
+  if (event.key === 'Tab') document.querySelectorAll(groups).forEach(leaveOneStop);
+  else moveOn(event);
 }
 
 function leaveOneStop(group: Element): void {
