@@ -18,7 +18,7 @@ const patience = 14_000;
  * left without a word has found a fault of the app.
  */
 export async function until(page: Page, aim: Locator, act: () => Promise<unknown>): Promise<void> {
-  const reload = button(page, /^重新加载$|加载失败，点击重试$/).first();
+  const reload = button(page, /^(重新加载|重试)$|加载失败，点击重试$/).first();
   const look = button(page.locator('ion-alert'), /^查看/).last();
   const apology = page.locator('ion-alert', { hasText: '错误' }).getByRole('button').last();
   const busy = shown(page, '.page-cover').first();
@@ -35,8 +35,15 @@ export async function until(page: Page, aim: Locator, act: () => Promise<unknown
   while (Date.now() < end && heard.length < 12) {
     if (failure instanceof SentToLook || failure instanceof Refused) throw failure;
     if (await look.isVisible()) {
-      await answer(page, /^查看/);
-      throw new SentToLook();
+      const failed = await answer(page, /^查看/).then(
+        () => undefined,
+        (error) => error,
+      );
+      if (!failed) throw new SentToLook();
+      // An answer that comes all the same takes the news away.
+      if (await look.isVisible()) throw failed;
+      end = Date.now() + patience;
+      continue;
     }
     // Until that has ended, the page takes no taps.
     if (await busy.isVisible()) {
