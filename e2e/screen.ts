@@ -115,6 +115,9 @@ export async function scrollToEnd(page: Page, text = '没有更多'): Promise<vo
 /** Draws the content of the page on screen down, as a finger does. */
 export async function pullDown(page: Page): Promise<void> {
   const content = shown(page, 'ion-content').last();
+  // The kit fetches what follows the finger only once the page is there.
+  const isReady = (element: Element & { gesture?: unknown }) => !!element.gesture;
+  await expect.poll(() => content.locator('ion-refresher').evaluate(isReady), 'it can be drawn').toBe(true);
   const { x, y, width } = (await content.boundingBox())!;
   await content.hover({ position: { x: width / 2, y: 6 } });
   await page.mouse.down();

@@ -53,6 +53,7 @@ for (const timezoneId of ['America/New_York', 'Asia/Tokyo']) {
       await readsRight();
       await button(page, '同意').click();
       await answer(page, '直接同意');
+      await expect(page.getByRole('alertdialog', { name: '审批通过' })).toBeVisible();
 
       await signIn(owner);
       await page.goto('./#/trip/trip-list/1');
@@ -72,7 +73,7 @@ for (const timezoneId of ['America/New_York', 'Asia/Tokyo']) {
       await leaveBy(button(page, /^预订住宿/));
       await leaveBy(rows(page).first());
       expect(await sent(control, listRequest)).toMatchObject({ conditions: { fromDate, toDate } });
-      expect(await sent(control, detailRequest)).toMatchObject({ fromDate, toDate });
+      await expect.poll(() => sent(control, detailRequest)).toMatchObject({ fromDate, toDate });
       const [firstDay, lastDay] = nights.map((night) => day(night));
       await expect(button(page, /^入住/)).toHaveText(new RegExp(`入住\\s*${firstDay}.*共1晚.*离店\\s*${lastDay}`));
       await fillIn(page);

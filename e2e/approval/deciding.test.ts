@@ -127,8 +127,8 @@ test('a budget that comes due as the approver decides is not worked out any more
   await expect(page.getByText(final)).toBeVisible();
   // Read once more as the question opens.
   await control.rules([
-    { match: 'tripApprove.getTripApprove', hold: true, times: 1 },
-    { match: decision, delay: 2000 },
+    { match: 'tripApprove.getTripApprove', hold: true },
+    { match: decision, hold: true, delay: 2000 },
   ]);
   await button(page, '同意').click();
   await answer(page, '直接同意');

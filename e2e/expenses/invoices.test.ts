@@ -288,9 +288,11 @@ test('an invoice without an answer is looked for before it is sent again', async
   await choose(page, form, '类型', '住宿费');
   await button(form, '发票日期').click();
   await closeModal(page, '确定');
-  await control.rules([{ match: 'tripPlan.saveTripDetailInvoice', hold: true }]);
+  const save = 'tripPlan.saveTripDetailInvoice';
+  await control.rules([{ match: save, hold: true }]);
   await button(form, '确认').click();
   await expect(page.getByRole('status', { name: '保存中' })).toBeVisible();
+  await expect.poll(() => control.calls(save)).toHaveLength(1);
   await page.goBack();
   await expect(form).toBeVisible();
   await page.clock.fastForward(20_000);

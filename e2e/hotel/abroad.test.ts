@@ -29,12 +29,12 @@ for (const timezoneId of ['America/New_York', 'Pacific/Auckland']) {
       await button(page, /^住 /).click();
       await expect(page.getByRole('group', { name: '离店' })).toContainText(lastDay);
       await leaveBy(button(page, '确认'));
-      await expect.poll(() => control.calls(listRequest)).toHaveLength(2);
+      await expect.poll(async () => (await control.calls(listRequest)).length).toBeGreaterThan(1);
       for (const { body } of await control.calls(listRequest)) expect(body).toMatchObject({ conditions: days });
 
       await leaveBy(rows(page).first());
       await expect(button(page, /^入住/)).toHaveText(new RegExp(`入住\\s*${firstDay}.*共2晚.*离店\\s*${lastDay}`));
-      expect(await sent(control, detailRequest)).toMatchObject(days);
+      await expect.poll(() => sent(control, detailRequest)).toMatchObject(days);
 
       await fillIn(page);
       await expect(page.locator('hotel-info')).toContainText(

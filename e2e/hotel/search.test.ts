@@ -245,12 +245,11 @@ test('there is no way to an empty map, and who leaves a slow list is led to no h
   signIn,
   control,
 }) => {
-  await control.rules([
-    { match: listRequest, times: 1, hold: true },
-    { match: 'staff.getIdentityInfoBy', hold: true },
-  ]);
+  const travellers = { match: 'staff.getIdentityInfoBy', hold: true };
+  await control.rules([{ match: listRequest, hold: true }, travellers]);
   await searchForTrip(page, signIn);
   await expect(button(page, '地图')).toBeDisabled();
+  await control.rules([travellers]);
   await button(page, '搜索').click();
   await page.getByRole('searchbox').fill('逸居');
   await button(modal(page), /^逸居/).first().click();
@@ -276,6 +275,8 @@ test('the map selects one hotel at a time, and hands its sort and filters back',
   await expect(inexact).toBeVisible();
   await page.unroute('**/geoconv/**');
   await inexact.click();
+  const loading = page.getByRole('status').filter({ hasText: '加载中' });
+  await expect(loading).toHaveCount(0);
   await expect(page.getByRole('heading', { name: new RegExp(`共${count}家酒店\\s*，距地标2公里内`) })).toBeVisible();
   await expect(markers).toHaveCount(count);
   await expect(inexact).toHaveCount(0);
@@ -304,7 +305,7 @@ test('the map selects one hotel at a time, and hands its sort and filters back',
 
   await control.rules([{ match: listRequest, times: 2, status: 502, hold: true }]);
   await sortBy(page, '评分');
-  await expect(page.getByRole('status').filter({ hasText: '加载中' })).toBeVisible();
+  await expect(loading).toBeVisible();
   await control.release();
   await expect(markers).toHaveCount(count);
   await button(page, '加载失败，点击重试').click();

@@ -56,7 +56,9 @@ test('a map whose script never comes says so, and is drawn once that is asked fo
   await openList(page, signIn);
   const script = '**/baidu-maps.js*';
   await page.route(script, () => {}, { times: 1 });
+  const asked = page.waitForRequest(script);
   await leaveBy(button(page, '地图'));
+  await asked;
   await expect(page.getByRole('status').filter({ hasText: '加载中' })).toBeVisible();
   await page.clock.fastForward(20_000);
   await button(page, '重新加载').click();

@@ -65,7 +65,14 @@ test('the budget of a plan is explained slide by slide, and feedback is about th
   ]);
 });
 
-test('an approver gives feedback on a request, also where the analyses fail', async ({ page, signIn, control }) => {
+test('an approver gives feedback on a request, also where the analyses fail', async ({
+  page,
+  signIn,
+  control,
+  server,
+}) => {
+  // The live budget has the request read again, which would use up the refusals.
+  server.clock.stop();
   await openRequest(page, signIn, approver, requests.waiting);
   await expect(button(page, '同意')).toBeVisible();
   await control.rules([

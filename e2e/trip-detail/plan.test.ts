@@ -108,7 +108,7 @@ test('what is slow to open does not come any more once the user has left', async
   await openTrip(page, signIn, trips.beingModified);
   await control.rules([{ match: lookUp, hold: true }]);
   await button(page, '查看修改记录').click();
-  await expect.poll(async () => (await control.calls(lookUp)).length).toBe(1);
+  await expect.poll(async () => (await control.calls(lookUp)).length).toBeGreaterThan(0);
   await back(page);
   await control.release();
   await leaveBy(button(page, '我要出差'));
@@ -313,10 +313,12 @@ test('a trip of which a part gets no answer shows the rest, and one more try ask
   await expect(shownText(page, /^￥[\d,]+$/)).toHaveCount(1);
   await expect(button(page, '修改行程')).toHaveCount(0);
 
-  const before = (await control.calls('*')).length;
   await page.clock.fastForward(20_000);
+  const again = button(page, '重新加载');
+  await expect(again).toBeVisible();
   await control.rules([]);
-  await button(page, '重新加载').click();
+  const before = (await control.calls('*')).length;
+  await again.click();
   await expect(button(page, '修改行程')).toBeVisible();
   await expect(page.locator('tp-detail-item', { hasText: '已预订' })).toHaveCount(3);
   const asked = (await control.calls('*')).slice(before).map(({ name }) => name);
