@@ -1,4 +1,5 @@
 import { type Locator, type Page } from '@playwright/test';
+import { type Rule } from '../../local-server/core/control';
 import { companies } from '../../local-server/tables/companies';
 import { orders } from '../../local-server/tables/orders';
 import { moneyAccounts, trades } from '../../local-server/tables/pay';
@@ -130,14 +131,20 @@ async function book(page: Page, fillIn: () => Promise<void>): Promise<void> {
   });
 }
 
-/** With how many calls pass before the first is lost. */
-for (const [name, drop, skip] of [
-  ['is never answered', true, 1],
-  ['loses its answer', 'answer', 1],
+/**
+ * Loses one call in eight, each time at another place: whoever does the same again in as many calls would lose the same
+ * one for good.
+ */
+const badLine = (drop: Rule['drop']): Rule[] =>
+  Array.from({ length: 1000 }, (_, group) => ({ match: '*', skip: 1 + 7 * group + ((3 * group) % 8), times: 1, drop }));
+
+for (const [name, drop] of [
+  ['is never answered', true],
+  ['loses its answer', 'answer'],
 ] as const) {
-  test(`from the registration to the reward while every eighth call ${name}`, async ({ page, control, server }) => {
+  test(`from the registration to the reward while one call in eight ${name}`, async ({ page, control, server }) => {
     await page.addInitScript(hurry);
-    await control.rules([{ match: '*', skip, every: 8, drop }]);
+    await control.rules(badLine(drop));
 
     await test.step('registers', async () => {
       const register = async () => {
