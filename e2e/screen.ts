@@ -58,7 +58,9 @@ export async function leaveBy(control: Locator): Promise<void> {
     return (tree instanceof ShadowRoot ? tree.host : element).closest('[data-page]')!;
   });
   await control.click();
-  await expect.poll(() => present.evaluate((page) => page.checkVisibility()), 'the page has made room').toBe(false);
+  // With a new version of the app, all pages go.
+  const isThere = () => present.evaluate((page) => page.checkVisibility()).catch(() => false);
+  await expect.poll(isThere, 'the page has made room').toBe(false);
 }
 
 export const back = (page: Page) => leaveBy(button(page, '返回'));

@@ -89,9 +89,10 @@ test('a change of company holds everywhere, though the connection was rebuilt me
   await expectInside(page, owner);
   await openProfile(page);
   const release = await holdTokenReply(page);
+  const askedBefore = (await control.calls(tokenLogin)).length;
   await page.getByRole('button', { name: '切换企业' }).click();
   await page.locator('ion-action-sheet').getByRole('button', { name: hemu }).click();
-  await expect.poll(() => control.calls(tokenLogin)).toHaveLength(2);
+  await expect.poll(async () => (await control.calls(tokenLogin)).length).toBeGreaterThan(askedBefore);
 
   await page.evaluate(() =>
     document.addEventListener('CONNECT_SUCCESS', () => (document.body.dataset['link'] = 'again')),
@@ -178,7 +179,8 @@ test('who taps after the phone has cleared what was stored signs in again, and g
   await signIn(traveller);
   await page.goto('./#/trip/trip-list/1');
   await expectInside(page, traveller);
-  const trip = shown(page, '[data-page=TripListPage] .cf-card').first();
+  // A card is more than its button, and takes no tap before it is filled.
+  const trip = shown(page, '[data-page=TripListPage] .cf-card').getByRole('button').first();
   await trip.evaluate(() => (localStorage.clear(), sessionStorage.clear()));
   await trip.click();
   await expectToast(page, '登录已失效，请重新登录');

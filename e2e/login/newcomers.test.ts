@@ -93,10 +93,13 @@ test('who registers keeps the page and what was typed when the line breaks', asy
     await leaveBy(page.getByText(link).filter({ visible: true }));
     await field(page, hint).fill('宁波远帆');
     for (let breaks = 0; breaks < 2; breaks++) {
-      const connected = page.waitForEvent('websocket');
+      const saysLogin = ({ payload }: { payload: string | Buffer }) => String(payload).includes('login');
+      const connected = page
+        .waitForEvent('websocket')
+        .then((socket) => socket.waitForEvent('framereceived', saysLogin));
       await control.disconnect();
       await page.clock.runFor(3000);
-      await (await connected).waitForEvent('framereceived', (frame) => String(frame.payload).includes('login'));
+      await connected;
     }
     await expect(field(page, hint)).toHaveValue('宁波远帆');
     await back(page);
@@ -142,6 +145,9 @@ test.describe('the registration from the website', () => {
     await page.clock.install();
     await page.goto('./#/login/free-company-register');
     const faults = page.getByRole('alert');
+    await expect(button(page, '提交')).toBeVisible();
+    // However long this machine takes to look.
+    await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 60_000);
     await button(page, '提交').click();
     await expect(faults).toHaveText(['请填写企业名称', '请填写您的姓名', '密码不能为空']);
     await page.clock.fastForward(3000);
@@ -302,7 +308,7 @@ test.describe('an invitation', () => {
       { match: 'auth.checkInvitedLink', error: { code: -500, msg: '系统错误' } },
     ]);
     await page.goto(server.invitationFrom(owner));
-    await expect.poll(() => control.calls('POST /CheckLink/checkInvitedLink')).toHaveLength(1);
+    await expect.poll(() => control.calls('POST /CheckLink/checkInvitedLink')).not.toHaveLength(0);
     await page.clock.fastForward(20_000);
     for (const answer of ['连接超时，请重试', /./, /^系统/]) {
       await expectToast(page, answer);

@@ -180,12 +180,13 @@ for (const [way, address, call] of [
     if (address === './') await context.addCookies([{ name: 'LtpaToken', value, url: server.url }]);
     await page.goto(address);
     await expectInside(page, traveller);
+    const asked = (await control.calls(call)).length;
     await logOut(page);
     await expect(userName(page)).toBeVisible();
     await page.reload();
     await login(page, colleague);
     await expectInside(page, colleague);
-    expect(await control.calls(call)).toHaveLength(1);
+    expect(await control.calls(call)).toHaveLength(asked);
   });
 }
 

@@ -19,10 +19,11 @@ export async function login(page: Page, mobile: string, pwd = 'abc123'): Promise
   await password(page).press('Enter');
 }
 
-/** The person is in the app, and the app knows who it is. */
+/** The person is in the app, and the app knows who it is. It may just begin anew for them, as another tab has it do. */
 export async function expectInside(page: Page, mobile: string): Promise<void> {
   await expect(userName(page)).toBeHidden();
-  await expect.poll(() => stored(page, 'cur_staff')).toContain(mobile);
+  const isKnown = (mobile: string) => !!sessionStorage.getItem('cur_staff')?.includes(mobile);
+  await page.waitForFunction(isKnown, mobile, { polling: 100 });
 }
 
 export async function openProfile(page: Page): Promise<void> {

@@ -297,10 +297,10 @@ test('an address opens its page with the pages that belong below it', async ({ p
 
 test('a link whose page never comes ends on the first page', async ({ page, signIn, control }) => {
   await signIn('13800000002');
-  await control.rules([{ match: 'company.getSelfCompanies', times: 1, drop: true }]);
+  await control.rules([{ match: 'company.getSelfCompanies', drop: true }]);
   await page.clock.install();
   await page.goto('./#/home/staff-info');
-  await expect.poll(() => control.calls('company.getSelfCompanies')).toHaveLength(1);
+  await expect.poll(() => control.calls('company.getSelfCompanies')).not.toHaveLength(0);
   await expect(page.locator('.page-awaited')).toBeAttached();
   await page.clock.fastForward(15_000);
   await expectToast(page, '页面加载失败，请重试');

@@ -40,13 +40,15 @@ test('messages that come together can all be read, the same one once, and a ques
 }) => {
   await button(page, '几条提示').click();
   const messages = page.locator('ion-toast');
-  await expect(messages).toHaveCount(2);
+  const areTwoApart = (messages: Element[]) => {
+    const [upper, lower, ...more] = messages
+      .map((message) => message.getBoundingClientRect())
+      .sort((one, other) => one.top - other.top);
+    return !more.length && upper?.bottom < lower?.top;
+  };
+  // The same one comes again, and lies over the former until that has gone.
+  await expect.poll(() => messages.locator('[part=wrapper]').evaluateAll(areTwoApart)).toBe(true);
   await expect(messages.getByText(/^第[12]个目的地/)).toHaveCount(2);
-  const places = await Promise.all(
-    (await messages.all()).map((message) => message.locator('[part=wrapper]').boundingBox()),
-  );
-  const [upper, lower] = places.map((place) => place!).sort((one, other) => one.y - other.y);
-  expect(upper.y + upper.height).toBeLessThan(lower.y);
 
   await button(page, '提醒和提示').click();
   await expect(page.getByText('提醒', { exact: true })).toBeVisible();
@@ -91,14 +93,20 @@ test('whoever opens a dialog while the page below still arrives comes back to wh
   await expect(page.getByText('普通页：已显示').last()).toBeAttached();
   await keys.goTo(button(page, '返回'));
   await page.evaluate(async () => {
-    const share = ({ currentTime, effect }: Animation) => Number(currentTime) / Number(effect?.getTiming().duration);
-    const pageHasNearlyCome = () => document.getAnimations().some((animation) => share(animation) > 0.9);
+    const nextFrame = () => new Promise(requestAnimationFrame);
+    const movesOfPages = () => document.getAnimations().filter((each) => each.constructor === Animation);
     const back = document.querySelector('ion-back-button:focus')!;
     back.shadowRoot!.querySelector('button')!.click();
-    while (!pageHasNearlyCome()) await new Promise(requestAnimationFrame);
+    while (!movesOfPages().length) await nextFrame();
+    // A busy machine would skip the moment at which the page has nearly come.
+    const moves = movesOfPages();
+    for (const move of moves) move.pause();
+    for (let frame = 0; frame < 3; frame++) await nextFrame();
+    for (const move of moves) move.currentTime = 0.95 * Number(move.effect!.getTiming().duration);
     const opener = [...document.querySelectorAll('button')].find(({ innerText }) => innerText === '全屏弹窗')!;
     opener.focus();
     opener.click();
+    for (const move of moves) move.play();
   });
   await keys.expectOn('全屏弹窗');
   await keys.press(button(page, '返回'));

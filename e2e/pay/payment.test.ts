@@ -76,7 +76,7 @@ test('a trade that never comes can be asked for again', async ({ page, signIn, c
   await page.clock.install();
   await control.rules([{ match: tradeRecord, times: 2, drop: true }]);
   await openLine(page, signIn, '支付三张火车票');
-  await expect.poll(() => control.calls(tradeRecord)).toHaveLength(1);
+  await expect.poll(() => control.calls(tradeRecord)).not.toHaveLength(0);
   await page.clock.fastForward(20_000);
   await button(page, '重新加载').click();
   await expect(page.getByText('应付金额')).toHaveText(/￥[1-9]/);

@@ -5,28 +5,35 @@ import { fillIn, openForm } from '../application/form';
 import { applicant, approver, openRequest, requests } from '../approval/screen';
 import { answer, button, heading, row } from '../screen';
 
-/** Gives a way to silence the app's connection: it stays open, but nothing passes any more. The next one works. */
-async function watchLine(page: Page): Promise<() => void> {
-  let line = { isDead: false };
+interface Line {
+  isDead: boolean;
+}
+
+/** Gives the app's connection in use. A dead one stays open, but nothing passes any more. The next one works. */
+async function watchLine(page: Page): Promise<() => Line> {
+  let line: Line = { isDead: false };
   await page.routeWebSocket(/\/API\//, (socket) => {
     const own = (line = { isDead: false });
     const server = socket.connectToServer();
     socket.onMessage((text) => own.isDead || server.send(text));
     server.onMessage((text) => own.isDead || socket.send(text));
   });
-  return () => (line.isDead = true);
+  return () => line;
 }
 
-/** The clock runs on until the screen shows it, for half a minute at most. A busy machine may take longer for that. */
-async function expectSoon(page: Page, shown: Locator): Promise<void> {
+/**
+ * The clock runs on until the app has a new connection, for half a minute at most. What follows is up to the machine,
+ * and a busy one takes longer than the app would wait on a clock that ran ahead.
+ */
+async function expectSoon(page: Page, shown: Locator, line: () => Line): Promise<void> {
   let seconds = 0;
-  const look = async () => {
-    if (await shown.isVisible()) return true;
-    if (seconds < 30) await page.clock.runFor(2000);
+  const isConnected = async () => {
+    if (line().isDead && seconds < 30) await page.clock.runFor(2000);
     seconds += 2;
-    return false;
+    return !line().isDead;
   };
-  await expect.poll(look, { message: 'the app works again', timeout: 60_000 }).toBe(true);
+  await expect.poll(isConnected, { message: 'a new connection', timeout: 60_000 }).toBe(true);
+  await expect(shown, 'the app works again').toBeVisible({ timeout: 30_000 });
 }
 
 test.beforeEach(async ({ page }) => {
@@ -34,13 +41,13 @@ test.beforeEach(async ({ page }) => {
 });
 
 test('a list that is opened on a dead connection comes by itself', async ({ page, signIn }) => {
-  const silence = await watchLine(page);
+  const line = await watchLine(page);
   await signIn(approver);
   await page.goto('./');
   await expect(heading(page, yunling)).toBeVisible();
-  silence();
+  line().isDead = true;
   await button(page, /待我审批/).click();
-  await expectSoon(page, page.locator('trip-approve').first());
+  await expectSoon(page, page.locator('trip-approve').first(), line);
 });
 
 for (const [state, wakeUp] of [
@@ -48,26 +55,26 @@ for (const [state, wakeUp] of [
   ['the heartbeats have stayed away', (page: Page) => page.clock.fastForward(60_000)],
 ] as const) {
   test(`a decision waits for a connection that works when ${state}`, async ({ page, signIn, control }) => {
-    const silence = await watchLine(page);
+    const line = await watchLine(page);
     await openRequest(page, signIn, approver, requests.waiting);
     await expect(page.getByText('已获取最新实时预算')).toBeVisible({ timeout: 30_000 });
-    silence();
+    line().isDead = true;
     await wakeUp(page);
     await button(page, '同意').click();
     await answer(page, '直接同意');
-    await expectSoon(page, page.getByRole('alertdialog', { name: '审批通过' }));
+    await expectSoon(page, page.getByRole('alertdialog', { name: '审批通过' }), line);
     expect(await sentTo(control, 'tripApprove.oaApproveTripPlan')).toMatchObject([{ approveResult: 1 }]);
   });
 }
 
 test('an application on a dead connection is made on the next one, and once', async ({ page, signIn, control }) => {
-  const silence = await watchLine(page);
+  const line = await watchLine(page);
   await signIn(applicant);
   await openForm(page);
   await fillIn(page);
-  silence();
+  line().isDead = true;
   await row(page, '提交审批').click();
-  await expectSoon(page, page.getByRole('heading', { name: '提交成功' }));
+  await expectSoon(page, page.getByRole('heading', { name: '提交成功' }), line);
   for (const call of ['travelBudget.getTravelPolicyBudgetNew', 'approve.submitApproveNew']) {
     expect(await control.calls(call)).toHaveLength(1);
   }
@@ -76,13 +83,16 @@ test('an application on a dead connection is made on the next one, and once', as
 test('an app that was opened while the servers were down fills itself once they are back', async ({ page, signIn }) => {
   await signIn(applicant);
   let isDown = true;
+  const line = { isDead: true };
   await page.route('**/API/info', (route) => (isDown ? route.abort() : route.continue()));
-  await page.routeWebSocket(/\/API\//, (socket) => void (isDown ? socket.close() : socket.connectToServer()));
+  await page.routeWebSocket(/\/API\//, (socket) => {
+    line.isDead = isDown;
+    void (isDown ? socket.close() : socket.connectToServer());
+  });
   await page.goto('./');
   await expect(button(page, '我要出差')).toBeVisible();
   // What the first pages have asked for fails, and once more.
   for (let time = 0; time < 3; time++) await page.clock.fastForward(20_000);
   isDown = false;
-  await page.clock.fastForward(60_000);
-  await expect(heading(page, yunling)).toBeVisible();
+  await expectSoon(page, heading(page, yunling), () => line);
 });

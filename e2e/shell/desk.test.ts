@@ -14,12 +14,10 @@ async function expectInColumn(part: Locator): Promise<void> {
   await expect.poll(overhang).toBeLessThanOrEqual(0);
 }
 
-test('pages, sheets and toasts stand in one column', async ({ page, signIn }) => {
+test('pages and sheets stand in one column', async ({ page, signIn }) => {
   await signIn('13800000001');
   await page.goto('./');
   await expectInColumn(page.getByRole('tablist'));
-  await button(page, '用车').click();
-  await expectInColumn(page.getByText('近期开放，敬请期待'));
   await page.getByRole('button', { name: '杭州云岭' }).click();
   await expectInColumn(button(page, '取消'));
   await answer(page, '取消');
@@ -27,7 +25,7 @@ test('pages, sheets and toasts stand in one column', async ({ page, signIn }) =>
   await expectInColumn(page.getByRole('button', { name: /^出发地/ }));
 });
 
-test('a modal fills the column and has a name, and a popover opens at its button', async ({ page }) => {
+test('a named modal fills the column, a toast stands in it, and a popover opens at its button', async ({ page }) => {
   await page.goto('./#/workshop/trial/首页');
   await button(page, '气泡').click();
   await expectInColumn(button(page, '从晚到早'));
@@ -36,6 +34,9 @@ test('a modal fills the column and has a name, and a popover opens at its button
   await button(page, '全屏弹窗').click();
   const modal = page.getByRole('dialog', { name: '全屏弹窗' });
   await expect.poll(() => modal.boundingBox()).toEqual({ x: 505, y: 0, width: 430, height: 900 });
+  // These stay until they are read.
+  await button(page, '几条提示').click();
+  await expectInColumn(page.getByText(/^第2个目的地/));
 });
 
 test("a popover from the column's edge stays inside it", async ({ page, signIn }) => {

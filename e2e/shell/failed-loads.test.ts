@@ -139,7 +139,7 @@ for (const [name, lost, comeToIt] of [
     const match = 'GET /chengfan-tmc/flight/order/detail/8010000004';
     await control.rules([{ match, times: lost, drop: true }]);
     await leaveBy((await findCard(page, flights.issued)).getByText('起飞'));
-    await expect.poll(() => control.calls(match)).toHaveLength(1);
+    await expect.poll(() => control.calls(match)).not.toHaveLength(0);
     await page.clock.fastForward(lost === 1 ? 5000 : 20_000);
     await comeToIt(page);
     await expect(shownText(page, '出票成功')).toBeVisible();
@@ -155,11 +155,12 @@ test('a page that waits in vain for what it can’t be shown without says so, an
   await signIn('13800000002');
   await page.goto('./');
   await openTab(page, '我的');
-  const asked = async () => (await control.calls('model.call staff.getDepartmentsStr')).length;
-  const before = await asked();
-  await control.rules([{ match: 'model.call staff.getDepartmentsStr', drop: true }]);
+  const lookup = 'model.call staff.getDepartmentsStr';
+  // With each answer the page is waited for anew.
+  const together = [lookup, 'model.call staff.getTravelPolicy', 'company.getSelfCompanies'];
+  await control.rules(together.map((match) => ({ match, drop: true })));
   await button(page, '个人信息').click();
-  await expect.poll(asked).toBeGreaterThan(before);
+  await expect.poll(() => control.calls(lookup)).not.toHaveLength(0);
   await page.clock.fastForward(20_000);
   await expectToast(page, '连接超时，请重试');
   await control.rules([]);

@@ -9,7 +9,7 @@ import { confirmed, openOrders, tapOrder } from '../hotel/hotels';
 import { openSolutions, adoptButton, cardsOf } from '../recommendation/screen';
 import { login } from '../login/screen';
 import { takePhoto } from '../photo';
-import { answer, button, expectToast, leaveBy, openTab } from '../screen';
+import { answer, button, leaveBy, newToasts, openTab } from '../screen';
 import { openTrip, reply, trips } from '../trip-detail/screen';
 import { openLine } from '../workshop/line';
 
@@ -194,15 +194,15 @@ for (const [name, { call, open, tap, words = usual, seenAt }] of Object.entries(
     control,
   }) => {
     await open(page, signIn, control);
+    // The toast of the last fault may still stand there, and look like the answer to the next tap.
+    const expectNews = (text: unknown) => expect.poll(() => newToasts(page)).toContainEqual(text);
     const [, path] = call.split(' ');
     const refused = { error: { code: -500, msg: '' } };
     const away = { status: 503, body: '<h1>Service Unavailable</h1>' };
-    for (const [before, fault] of (path ? [refused, away] : [refused]).entries()) {
+    for (const fault of path ? [refused, away] : [refused]) {
       await control.rules([{ match: call, times: 1, ...fault }]);
       await tap(page);
-      // The toast of the first fault may still stand there, and look like the answer to the second tap.
-      await expect.poll(() => control.calls(call)).toHaveLength(before + 1);
-      await expectToast(page, fault === refused ? words : /^[\p{Script=Han}，,！]+$/u);
+      await expectNews(fault === refused ? words : expect.stringMatching(/^[\p{Script=Han}，,！]+$/u));
     }
     await control.rules([{ match: call, hold: true }]);
     if (path) await page.route(`**${path}`, (route) => route.abort());
@@ -213,7 +213,7 @@ for (const [name, { call, open, tap, words = usual, seenAt }] of Object.entries(
     }
     const news = page.getByRole('alertdialog', { name: '还没有收到结果' });
     if (seenAt) await expect(news).toContainText(seenAt);
-    else await expectToast(page, words);
+    else await expectNews(words);
     // That page shows nothing of it: only a login does.
     if (seenAt === '登录页') await expect(news).toContainText('如果登录不了');
     await control.release();

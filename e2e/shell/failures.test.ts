@@ -88,7 +88,7 @@ test('a screen that fails at one record reports it once', async ({ page, signIn,
   await control.rules([{ match: hot, body: { resultData: 7 } }]);
   await page.reload();
   await leaveBy(button(page, /福利商城/));
-  await expect.poll(() => faults.length).toBe(1);
+  await expect.poll(() => [logged.length, faults.length]).toEqual([1, 1]);
   // Each of these checks the screen anew.
   for (let i = 0; i < 5; i++) await page.mouse.click(5, 5 + i);
   expect([logged.length, faults.splice(0).length]).toEqual([1, 1]);

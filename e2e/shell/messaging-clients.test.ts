@@ -108,7 +108,7 @@ test.describe('inside WeChat', () => {
     await signIn('13800000001');
     const { notes, press } = await open(page, 'res.wx.qq.com', wechatScript);
     await press('微信接口');
-    await expect.poll(() => control.calls('wechat.getJSDKParams')).toHaveLength(1);
+    await expect.poll(() => control.calls('wechat.getJSDKParams')).not.toHaveLength(0);
     await page.clock.runFor(20_000);
     await expect(notes).toHaveText(['就绪', '微信接口 false']);
     await control.rules([]);

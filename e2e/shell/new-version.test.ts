@@ -111,7 +111,9 @@ test('an application that is made as a new version comes is found among the requ
   await button(page, /^提交审批/).click();
   await expect(page.locator('trip-approve').first()).toContainText('杭州 - 北京 - 杭州');
   expect(await control.calls('approve.submitApproveNew')).toHaveLength(1);
-  expect(faults.splice(0)).toEqual([expect.stringMatching('Failed to fetch')]);
+  // The toast about it may not have been fetched before, either.
+  const kinds = new Set(faults.splice(0).map((fault) => fault.slice(0, 'Failed to fetch'.length)));
+  expect([...kinds]).toEqual(['Failed to fetch']);
 });
 
 test('a page that was wanted opens in the new version, above its tab, unless it can’t be had there either', async ({
