@@ -1,11 +1,13 @@
 import { Component, inject, input } from '@angular/core';
 import { Overlays } from '@app/navigation';
 import { type JourneyKind } from '@shared/booking-kinds';
+import { errorText } from '@shared/error-text';
 import { bookingTap } from '../core/booking-tap';
 import { ECertificateType, ECertificateTypeText } from '../core/booking.enums';
 import { type BookingCity, type BookingSearch } from '../core/booking-search';
 import { type ChosenTravellers } from '../core/chosen-travellers';
 import { ConfigService } from '../core/config.service';
+import { MsgboxService } from '../core/msgbox.service';
 import { passengersTitle } from '../core/passengers/passenger-info.component';
 import { type Passenger, currentDocument, isContact } from '../core/traveller';
 import { createExternalTravellerPage, licenseTypePage } from '../travellers/pages';
@@ -56,6 +58,7 @@ export class PassengerInfoEditComponent {
   protected readonly ECertificateTypeText = ECertificateTypeText;
   private readonly overlays = inject(Overlays);
   private readonly config = inject(ConfigService);
+  private readonly msgbox = inject(MsgboxService);
   private readonly choosing = bookingTap();
 
   protected get title(): string {
@@ -74,7 +77,10 @@ export class PassengerInfoEditComponent {
         ? this.overlays.modal(createExternalTravellerPage, { id: staffId, ...wanted })
         : this.overlays.modal(licenseTypePage, { staffId, ...wanted });
       await modal.closed;
-      await this.people().reload();
+      // Not awaited: who taps again is not to wait for it.
+      this.people()
+        .reload()
+        .catch((error) => this.msgbox.log(errorText(error)));
     });
   }
 

@@ -29,6 +29,19 @@ it.each([
   expect(modal.mock.calls.map(([{ name }, params]) => [name, params])).toEqual([opened]);
 });
 
+it('a traveller can be opened again while the former change is still being read', async () => {
+  const modal = vi.fn((_: AnyPageHandle, __: unknown) => ({ closed: Promise.resolve({}) }));
+  const reload = vi.fn(() => new Promise(() => {}));
+  const people = { list: [{ lastCheckType: 1, CertificatesObj: { 1: { staffId: 's', certificateType: 1 } } }], reload };
+  const list = show(PassengerInfoEditComponent, { tripType: 'train', people }, [
+    { provide: Overlays, useValue: { modal } },
+  ]);
+  for (const times of [1, 2]) {
+    list.buttons[0].click();
+    await vi.waitFor(() => expect(reload).toHaveBeenCalledTimes(times));
+  }
+});
+
 const { ID, PASSPORT, HKMTP, OTHERS } = ECertificateType;
 
 it.each([
