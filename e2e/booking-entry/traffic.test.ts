@@ -80,7 +80,14 @@ test('another day is searched for both kinds, and a late reply for the former on
 
   let release = () => {};
   const released = new Promise<void>((done) => (release = done));
-  await page.route('**/train/list', (route) => released.then(() => route.fulfill({ json: [] })), { times: 1 });
+  let former: string | undefined;
+  await page.route('**/train/list', async (route) => {
+    const { date } = route.request().postDataJSON() as { date: string };
+    // After five seconds the app asks for the former day once more.
+    if (date !== (former ??= date)) return route.continue();
+    await released;
+    await route.fulfill({ json: [] });
+  });
   await moveTo(page, 'first');
   await expect(tab(page, '飞机')).toBeDisabled();
   await expect(rows(page)).toHaveCount(0);

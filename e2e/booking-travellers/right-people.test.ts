@@ -103,12 +103,13 @@ test('a guest whose document was refused is in the list; one who was deleted lea
   await expect(page.getByText('已选：0')).toBeVisible();
   await person(page, '尤海波').click();
 
-  const refused = { match: 'staff.createIdentityInfo', error: { code: -500, msg: '暂时无法保存' }, times: 1 };
+  const refuse = (msg: string) =>
+    control.rules([{ match: 'staff.createIdentityInfo', error: { code: -500, msg }, times: 1 }]);
   await button(modal(page), '添加外部联系人').click();
   await field(page, '姓名').fill('尤小梅');
   await field(page, '证件号').fill(otherCard);
   await field(page, '手机号').fill('19900000001');
-  await control.rules([refused]);
+  await refuse('暂时无法保存');
   await save(page);
   await expectToast(page, '暂时无法保存');
   await closeModal(page);
@@ -121,9 +122,9 @@ test('a guest whose document was refused is in the list; one who was deleted lea
   await field(page, '姓名').fill('尤晓梅');
   await field(page, '证件号').fill(otherCard);
   await field(page, '手机号').fill('19900000002');
-  await control.rules([refused]);
+  await refuse('仍然无法保存');
   await save(page);
-  await expectToast(page, '暂时无法保存');
+  await expectToast(page, '仍然无法保存');
   await closeModal(page);
   await expect(row(page, '尤晓梅')).toHaveText(/19900000002\s*添加证件信息/);
 

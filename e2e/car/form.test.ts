@@ -1,6 +1,6 @@
 import { expect } from '../app';
 import { lookOver } from '../look-over';
-import { doubleTap, leaveBy } from '../screen';
+import { doubleTap, expectToast, leaveBy } from '../screen';
 import { openLine } from '../workshop/line';
 import { carService, minutesAgo, test } from './car-pages';
 
@@ -8,7 +8,7 @@ test('a ride is booked for a time, and then keeps nobody from calling another', 
   await car.openLocated();
   await page.getByRole('tab', { name: '预约' }).click();
   await car.choose('请输入终点', '天安门');
-  await expect(car.text('请选择预约时间')).toBeVisible();
+  await expectToast(page, '请选择预约时间');
   await lookOver(page);
   await car.button('选择用车时间').click();
   // The last field that was missing leads on.
@@ -79,7 +79,7 @@ test('every key that types searches, and the list is that of the last one', asyn
   await car.openLocated();
   await car.button('请输入终点').click();
   await expect(page.getByRole('searchbox', { name: '请输入终点' })).toBeFocused();
-  const late = page.waitForResponse(/search\/\d+\/a$/);
+  const late = page.waitForResponse(/search\/\d+\/a(\?|$)/);
   for (const key of ['a', 'b', 'ArrowLeft']) await page.keyboard.press(key);
   // A key that types nothing does not search.
   await expect.poll(() => control.calls(search('ab'))).toHaveLength(1);

@@ -1,6 +1,6 @@
 import { expect } from '../app';
 import { lookOver } from '../look-over';
-import { cards, doubleTap, leaveBy, toast } from '../screen';
+import { cards, doubleTap, expectToast, leaveBy } from '../screen';
 import { carService, test } from './car-pages';
 
 const payment = 'POST /chengfan-pay/trade/pay';
@@ -49,7 +49,7 @@ test('an order shows how it has ended, and lets its fare be paid', async ({ page
 
   await control.rules([{ match: `POST ${carService}/order/detail`, times: 2, status: 503 }]);
   await car.button(/滴滴普通快车 已取消/).click();
-  await expect(car.text('订单详情获取失败，重新获取')).toBeVisible();
+  await expectToast(page, '订单详情获取失败，重新获取');
   await car.button('重新加载').click();
   await expect(car.text('车辆故障，无法继续服务')).toBeVisible();
   await car.back();
@@ -60,10 +60,13 @@ test('an order shows how it has ended, and lets its fare be paid', async ({ page
   ]);
   await car.button(/神州商务型 等待支付/).click();
   await expect(page.getByRole('link', { name: '费用疑问' })).toHaveAttribute('href', /^tel:/);
-  for (const outcome of [toast(page, '支付失败'), car.text('余额不足'), car.title('支付成功')]) {
-    await car.button(/^确认支付 ¥[\d.]+$/).click();
-    await expect(outcome).toBeVisible();
+  const pay = () => car.button(/^确认支付 ¥[\d.]+$/).click();
+  for (const failure of ['支付失败', '余额不足']) {
+    await pay();
+    await expectToast(page, failure);
   }
+  await pay();
+  await expect(car.title('支付成功')).toBeVisible();
   await lookOver(page);
   await car.back();
   await expect(car.button(/神州商务型 已完成/)).toBeVisible();

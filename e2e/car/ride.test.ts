@@ -1,7 +1,7 @@
 import { expect } from '../app';
 import { lookOver } from '../look-over';
 import { loseFile } from '../lost-file';
-import { leaveBy } from '../screen';
+import { expectToast, leaveBy } from '../screen';
 import { carService, minutesAgo, test } from './car-pages';
 
 test('a car is called, followed to the destination, paid and appraised', async ({ page, car, server }) => {
@@ -75,13 +75,14 @@ test('who returns to a ride whose driver is long on the way pays for cancelling 
   await leaveBy(car.button('关闭'));
 
   await control.rules([{ match: `POST ${carService}/order/cancel`, times: 1, reply: { status: 'FAIL' } }]);
-  for (const outcome of ['订单取消失败', /取消订单扣除费用共[\d.]+元已支付成功！/]) {
+  for (const fails of [true, false]) {
     await car.button('取消订单').click();
     await expect(car.text('取消订单将扣除预估价格的10%费用')).toBeVisible();
-    if (typeof outcome === 'string') await lookOver(page);
+    if (fails) await lookOver(page);
     await leaveBy(car.button('确认'));
-    await expect(car.text(outcome)).toBeVisible();
+    if (fails) await expectToast(page, '订单取消失败');
   }
+  await expect(car.text(/取消订单扣除费用共[\d.]+元已支付成功！/)).toBeVisible();
   await lookOver(page);
   await car.button('重新叫车').click();
   await expect(page.getByRole('img', { name: '我的位置' })).toBeVisible();
@@ -147,12 +148,12 @@ test('a call is given up as a whole: it can not be left half-way, and is over fo
 test('a question about a call does not follow whoever has left', async ({ page, car }) => {
   let answer!: () => void;
   const isLeft = new Promise<void>((resolve) => (answer = resolve));
-  await page.route(/cancel\/confirm$/, (route) => isLeft.then(() => route.continue()));
+  await page.route(/cancel\/confirm/, (route) => isLeft.then(() => route.continue()));
   await car.openLocated();
   await car.call();
   await car.button('取消订单').click();
   await car.back();
-  const asked = page.waitForResponse(/cancel\/confirm$/);
+  const asked = page.waitForResponse(/cancel\/confirm/);
   answer();
   await (await asked).finished();
   await car.button('进入').click();

@@ -194,6 +194,8 @@ test('a filter that is opened by key has the focus until a choice or Escape give
   page,
   signIn,
 }) => {
+  // A busy device is never idle.
+  await page.addInitScript(() => void (window.requestIdleCallback = () => 0));
   await openList(page, signIn);
   await expect(cards(page)).toHaveCount(10);
   const keys = new Keys(page);

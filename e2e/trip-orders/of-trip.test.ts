@@ -5,7 +5,7 @@ import { applicant } from '../approval/screen';
 import { status } from '../booking/screen';
 import { lookOver } from '../look-over';
 import { pressBrowserBack } from '../navigation/browser-back';
-import { answer, back, button, cards, heading, leaveBy, openTab, shown, shownText } from '../screen';
+import { answer, back, button, cards, expectToast, heading, leaveBy, openTab, shown, shownText } from '../screen';
 import { openTrip, trips } from '../trip-detail/screen';
 
 test('an order of a trip opens again after a way back, and a failed one leads to the trip', async ({
@@ -56,6 +56,8 @@ test('of a booking for three each has an order of their own; it is paid for all,
   const open = async (mobile: string) => {
     await signIn(mobile);
     await page.goto(`./#/trip/trip-list-detail/${trips.forThree}/1`);
+    // Before the trip is there, its button does nothing.
+    await expect(page.locator('tp-detail-item').first()).toBeVisible();
     await leaveBy(button(page, '我的订单'));
   };
   const order = (city: string) => page.locator('app-tp-order-item').filter({ hasText: city });
@@ -115,8 +117,7 @@ test('whoever opens an order from its trip answers a new price there, and pays f
   for (const orderNo of ['8010000002', '8020000017', '8020000017C']) {
     await page.request.post(`${server.url}_control/order`, { data: { orderNo, tripId: trips.forThree } });
   }
-  await signIn(applicant);
-  await page.goto(`./#/trip/trip-list-detail/${trips.forThree}/1`);
+  await openTrip(page, signIn, trips.forThree);
   await leaveBy(button(page, '我的订单'));
   const order = (state: string) => page.locator('app-tp-order-item').filter({ hasText: state });
 
@@ -133,6 +134,7 @@ test('whoever opens an order from its trip answers a new price there, and pays f
   for (const outcome of ['价格变动', '出票中']) {
     await button(page, '查看新票价').click();
     await leaveBy(button(page, '确认出票'));
+    if (outcome === '价格变动') await expectToast(page, '操作失败，请重试');
     await expect(status(page)).toContainText(outcome);
   }
   await expect(button(page, '查看新票价')).toHaveCount(0);

@@ -1,6 +1,6 @@
 import { expect, test } from '../app';
 import { lookOver } from '../look-over';
-import { back, button, leaveBy } from '../screen';
+import { back, button, expectToast, leaveBy } from '../screen';
 import { openTrip, trips } from '../trip-detail/screen';
 
 test('every page of the gallery opens without a fault', async ({ page }) => {
@@ -28,7 +28,7 @@ test('choices, toasts and the loading overlay answer to taps', async ({ page }) 
   await expect(page.getByRole('button', { name: '排序 最早出发' })).toBeVisible();
 
   await page.getByRole('button', { name: '失败提示' }).click();
-  await expect(page.getByText('切换失败，请重试')).toBeVisible();
+  await expectToast(page, '切换失败，请重试');
   await expect(page.getByText('切换失败，请重试')).toBeHidden();
 
   await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 60_000);
