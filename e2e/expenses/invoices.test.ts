@@ -109,7 +109,12 @@ test('an invoice whose answer was lost counts into the sum above the list', asyn
   await expect.poll(() => control.calls(save)).toHaveLength(1);
   await control.disconnect();
   await control.release();
+  // Meanwhile nobody reads that there is none, and enters it once more.
+  await control.rules([{ match: 'tripPlan.getTripDetailInvoices', error: refusal }]);
   await answer(page, '查看票据列表');
+  await expect(page.getByText('您还没有上传票据')).toHaveCount(0);
+  await control.rules([]);
+  await button(page, '重新加载').click();
   await entered;
   await expect(page.getByText('个人支付').locator('..')).toContainText(`￥${detail.personalExpenditure + 46}`);
 });

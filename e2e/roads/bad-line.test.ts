@@ -237,11 +237,14 @@ for (const [name, drop] of [
         await until(page, button(page, '提交'), () => chooseSeat(page, '二等座'));
         const traveller = button(page, new RegExp(`^${colleague.name} `));
         const isKnown = async () => (await traveller.innerText()).includes(colleague.card);
-        const enterCard = async () => {
-          await tap(page, traveller, modal(page).getByRole('textbox', { name: '证件号' }));
-          await modal(page).getByRole('textbox', { name: '证件号' }).fill(colleague.card);
-          await confirm(page, button(page, '完成'), '确认正确', traveller.filter({ hasText: colleague.card }));
-        };
+        const number = modal(page).getByRole('textbox', { name: '证件号' });
+        const enterCard = () =>
+          until(page, traveller.filter({ hasText: colleague.card }), async () => {
+            if (!(await number.isVisible())) await tap(page, traveller, number);
+            await number.fill(colleague.card);
+            await button(page, '完成').click();
+            await answer(page, '确认正确');
+          });
         await until(page, traveller, async () => {});
         if (!(await isKnown())) await once(enterCard, isKnown);
       }));

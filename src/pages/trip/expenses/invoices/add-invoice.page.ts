@@ -53,12 +53,11 @@ export class AddInvoicePage extends PageBase {
   private readonly authDataStr = getAuthDataStr();
 
   protected readonly uploadUrl = `/upload/ajax-upload-file?type=image&auth=${this.authDataStr}`;
-  protected readonly claim = new LoadedRecord(
-    (): Promise<Claim> => this.service.claimOf(this.detailId, !!this.claim.value),
-    {
-      failed: (error) => this.msgbox.log(errorText(error)),
-    },
-  );
+  private isOpened = false;
+  protected readonly claim = new LoadedRecord<Claim>(() => this.service.claimOf(this.detailId, this.isOpened), {
+    // Once it is open, an empty page says that by itself.
+    failed: (error) => (this.claim.value || !this.isOpened) && this.msgbox.log(errorText(error)),
+  });
   protected readonly forms = new InvoiceForms();
   protected readonly saving = new Tap({ overlay: '保存中' });
   private readonly asking = new Tap();
@@ -77,14 +76,14 @@ export class AddInvoicePage extends PageBase {
 
   /** It loads once; after that only its own changes bring a new list. */
   override async pageCanEnter(): Promise<boolean> {
-    return (await super.pageCanEnter()) && (!!this.claim.value || this.initPage());
+    return (await super.pageCanEnter()) && (this.isOpened || this.initPage());
   }
 
   private async initPage(): Promise<boolean> {
     await this.claim.reload();
     const detail = this.claim.value?.tripDetail;
     if (detail) this.forms.InvoiceFeeTypeNames = feesOfDetail(detail.type);
-    return !!detail;
+    return (this.isOpened = !!detail);
   }
 
   /** Of the invoice on screen. An open entry form is the first slide. */
@@ -167,8 +166,8 @@ export class AddInvoicePage extends PageBase {
       if (!(await confirmed(this.overlays, { title: '提示', message: '删除操作无法恢复，确认删除？' }))) return;
       const remove = async () => {
         await invoice.destroy();
-        const claim = this.claim.value!;
-        claim.invoices = claim.invoices.filter((each) => each !== invoice);
+        const claim = this.claim.value;
+        if (claim) claim.invoices = claim.invoices.filter((each) => each !== invoice);
         await this.showLate();
       };
       if (!(await this.deleting.run(remove, { outcome: this.outcome }))) return;
@@ -180,6 +179,8 @@ export class AddInvoicePage extends PageBase {
   /** What stands in the entry form stays there, for the case that it has to be sent again. */
   private showList(): Promise<void> {
     this.select_menu = true;
+    // The list from before would say that there is none.
+    this.claim.forget();
     return this.showAdded();
   }
 
