@@ -36,11 +36,14 @@ async function deploy(page: Page, answer: typeof notFound | typeof firstPage): P
 const fileWith = (text: string) =>
   readdirSync('dist').find((name) => name.endsWith('.js') && readFileSync(`dist/${name}`, 'utf8').includes(text))!;
 
-/** In idle time the app fetches its dialogs, and this file after them. */
+/** In idle time the app fetches its alerts and toasts. */
 async function awaitDialogs(page: Page): Promise<void> {
-  const last = fileWith(':not(ion-alert *)').replace('.js', '');
-  const files = () => page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name));
-  await expect.poll(files, 'the dialogs are there').toContainEqual(expect.stringMatching(last));
+  const wanted = ['alert-button-group', 'toast-wrapper'].map((text) => fileWith(text).replace('.js', ''));
+  const missing = (names: string[]) => {
+    const fetched = performance.getEntriesByType('resource').map(({ name }) => name);
+    return names.filter((name) => !fetched.some((file) => file.includes(name)));
+  };
+  await expect.poll(() => page.evaluate(missing, wanted), 'the dialogs are there').toEqual([]);
 }
 
 function countLoads(page: Page): () => number {
