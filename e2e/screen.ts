@@ -123,6 +123,7 @@ export async function pullDown(page: Page): Promise<void> {
   const { x, y, width } = (await content.boundingBox())!;
   await content.hover({ position: { x: width / 2, y: 6 } });
   await page.mouse.down();
-  await page.mouse.move(x + width / 2, y + 300, { steps: 12 });
+  // A slow finger goes on after the answer, and would ask a second time.
+  await page.mouse.move(x + width / 2, y + 300, { steps: 3 });
   await page.mouse.up();
 }
