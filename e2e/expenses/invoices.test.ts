@@ -112,9 +112,11 @@ test('an invoice whose answer was lost counts into the sum above the list', asyn
   // Meanwhile nobody reads that there is none, and enters it once more.
   await control.rules([{ match: 'tripPlan.getTripDetailInvoices', error: refusal }]);
   await answer(page, '查看票据列表');
+  const reload = button(page, '重新加载');
+  await expect(reload).toBeVisible();
   await expect(page.getByText('您还没有上传票据')).toHaveCount(0);
   await control.rules([]);
-  await button(page, '重新加载').click();
+  await reload.click();
   await entered;
   await expect(page.getByText('个人支付').locator('..')).toContainText(`￥${detail.personalExpenditure + 46}`);
 });
