@@ -32,13 +32,13 @@ export async function explainExcess(page: Page): Promise<void> {
   await leaveBy(button(page, '确认'));
 }
 
-/** Sends a form as far as the payment. Prices differ from day to day, and so does whether they keep to the budget. */
-export async function submitForm(page: Page): Promise<void> {
+/** Sends a form, as far as the payment. Prices differ from day to day, and so does whether they keep to the budget. */
+export async function submitForm(page: Page, end = button(page, '确认支付')): Promise<void> {
   await button(page, '提交').click();
   const overBudget = button(page, '继续提交');
-  await expect(overBudget.or(button(page, '确认支付'))).toBeVisible();
+  await expect(overBudget.or(end)).toBeVisible();
   if (await overBudget.isVisible()) await explainExcess(page);
-  await expect(button(page, '确认支付')).toBeVisible();
+  await expect(end).toBeVisible();
 }
 
 /** Sends that form with a reason, and has the company pay. */

@@ -5,10 +5,10 @@ import { expect, test } from '../app';
 import { choose, fillIn as fillInTrip, openForm } from '../application/form';
 import { applicant, approver, openRequest, requests } from '../approval/screen';
 import { submitForm } from '../flight/flights';
-import { fillIn, rows as hotels } from '../hotel/hotels';
+import { createRequest, fillIn, rooms, rows as hotels } from '../hotel/hotels';
 import { expectInside, login } from '../login/screen';
 import { payWith } from '../pay/screen';
-import { answer, back, button, expectToast, heading, leaveBy, openTab, row, shownText, tab } from '../screen';
+import { answer, back, button, expectToast, heading, leaveBy, modal, openTab, row, shownText, tab } from '../screen';
 import { openTrip } from '../trip-detail/screen';
 
 // A first page that the test itself hands over counts as one from the internet, from where this machine can't be asked.
@@ -83,8 +83,13 @@ test('who has forgotten the password goes on in the new version with the code th
 
 test('an order that is made as a new version comes is paid', async ({ page, signIn, control }) => {
   await page.route(`**/${fileWith('您确认要取消支付吗')}`, (route) => route.abort());
-  await openTrip(page, signIn, sampleId('trip', '林晓舟', 17));
-  await leaveBy(button(page, /^预订住宿/));
+  await signIn('13800000001');
+  await control.rules([{ match: 'model.call staff.getValidTripDetails', reply: [] }]);
+  await page.goto('./');
+  await leaveBy(button(page, '住宿'));
+  await button(page, /^住宿城市/).click();
+  await button(modal(page), '深圳').first().click();
+  await leaveBy(button(page, '查询'));
   await leaveBy(hotels(page).first());
   await fillIn(page);
   const create = 'hotel/order/create';
@@ -179,4 +184,43 @@ test('who has begun to fill in a form chooses the moment', async ({ page, signIn
   await button(page, '更新').click();
   await expect.poll(loads).toBe(1);
   await choose(page, '添加出发地', '杭州');
+});
+
+test('a refused order stays in its form until the user agrees, who then chooses another room', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await openTrip(page, signIn, sampleId('trip', '林晓舟', 17));
+  await leaveBy(button(page, /^预订住宿/));
+  await leaveBy(hotels(page).first());
+  await fillIn(page);
+  await control.rules([{ match: createRequest, error: { code: 1, msg: '该房型已满' } }]);
+  await submitForm(page, page.getByText('该房型已满'));
+  await answer(page, '确定');
+  await deploy(page, notFound);
+  await button(page, '房型详情').click();
+  await answer(page, '稍后');
+  await expect(page.getByLabel('邮箱')).toHaveValue('lin@example.com');
+  await button(page, '房型详情').click();
+  await leaveBy(button(page, '更新'));
+  await expect(rooms(page).first()).toBeVisible();
+});
+
+test('what is withdrawn on another page takes no form away', async ({ page, signIn }) => {
+  await signIn(applicant);
+  await openForm(page);
+  await choose(page, '部门 / 项目', '智慧园区平台');
+  await page.evaluate((hash) => (location.hash = hash), `#/trip-approval/approve-detail/${requests.waiting}/0`);
+  await button(page, '撤销申请').click();
+  await page.getByPlaceholder('请输入撤销原因').fill('客户改期');
+  await answer(page, '确认');
+  await expectToast(page, '撤销成功');
+  await deploy(page, notFound);
+  await button(page, /^结算中心/).click();
+  await answer(page, '稍后');
+  await back(page);
+  await row(page, '添加出发地').click();
+  await answer(page, '稍后');
+  await expect(row(page, '部门 / 项目')).toContainText('智慧园区平台');
 });

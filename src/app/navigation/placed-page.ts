@@ -61,6 +61,8 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
   readonly whenGone = new Set<() => void>();
   /** The tap that is on its way to opening something. */
   opening?: Work;
+  /** What on it has ordered, paid or the like, or may have: nothing that was refused. */
+  readonly sent = new Set<Work>();
   /** Absent until the page is first shown. */
   component?: ComponentRef<unknown>;
   /** The stacks inside this page: those of its tabs. */

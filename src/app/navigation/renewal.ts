@@ -4,7 +4,6 @@ import { NotRenewed, setRenewal } from '@shared/app-file';
 import { EventBus } from '@shared/event-bus';
 import { storedLogin } from '@shared/login-keys';
 import { identityChanged } from '@shared/login-topics';
-import { Freshness } from '@shared/outcomes';
 import { inTime } from '@shared/patience';
 import { storedRecord } from '@shared/stored-key';
 import { Work, mayOpen } from '@shared/work';
@@ -36,9 +35,8 @@ export class Renewal {
 
   private readonly navigation = inject(AppNavigation);
   private readonly overlays = inject(Overlays);
-  /** The pages on which something was typed or chosen. What was sent or ordered since can't be lost. */
-  private readonly filledIn = new WeakMap<PlacedPage, Freshness>();
-  private readonly sinceStart = new Freshness();
+  /** The pages on which something was typed or chosen, with how much had been sent from there by then. */
+  private readonly filledIn = new WeakMap<PlacedPage, number>();
   private underWay?: Promise<void>;
   private wanted?: PlacedPage;
 
@@ -104,29 +102,32 @@ export class Renewal {
     const { rootStack, linkStack } = this.navigation;
     const isTab = !!wanted?.stack.holder && !wanted.stack.pages.length;
     const tab = isTab ? wanted : rootStack.pages[0]?.selected?.pages[0];
+    const page = [wanted, ...[...linkStack.pages].reverse()].find(
+      (each) => each && (each.sent.size || isPlain(each.params)),
+    );
     // A form might order once more what was ordered with it.
-    const shown = this.sinceStart.isLost ? undefined : linkStack.top;
-    const page = [wanted, shown].find((each) => each && isPlain(each.params));
-    const isAbove = page && page !== tab && page !== rootStack.pages[0];
+    const isAbove = page && !page.sent.size && page !== tab && page !== rootStack.pages[0];
     return { tab: tab?.handle.name, ...(isAbove && { page: page.handle.name, params: page.params }) };
   }
 
   private get hasEntries(): boolean {
     return [...document.querySelectorAll('[data-page]')].some((element) => {
       const page = pageAround(element)!;
-      return !page.isGone && this.filledIn.get(page)?.isLost === false;
+      if (page.isGone || !(this.filledIn.get(page)! >= page.sent.size)) return false;
+      // A search that has led on to an order has served its purpose. What came from outside has nothing to do with it.
+      return page.wasInterrupted || !page.stack.pages.slice(page.index + 1).some(({ sent }) => sent.size);
     });
   }
 
   private noteEntry(field: Element): void {
     const page = pageAround(field);
-    if (page && !field.matches('[type=search]')) this.filledIn.set(page, new Freshness());
+    if (page && !field.matches('[type=search]')) this.filledIn.set(page, page.sent.size);
   }
 
   /** Made in a dialog, for a form. That of a filter, for a list, is soon made again. */
   private noteChoice({ detail }: CustomEvent<{ data?: unknown }>): void {
     const { top } = this.navigation.linkStack;
-    if (detail.data !== undefined && top?.element?.querySelector('.cf-field')) this.filledIn.set(top, new Freshness());
+    if (detail.data !== undefined && top?.element?.querySelector('.cf-field')) this.filledIn.set(top, top.sent.size);
   }
 
   /** What was typed to log in has served its purpose. */

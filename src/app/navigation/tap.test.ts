@@ -324,6 +324,22 @@ describe('on a page', () => {
     vi.useRealTimers();
   });
 
+  it.each<[string, number, () => unknown]>([
+    ['was accepted', 1, () => stillWanted()()],
+    ['has got no answer', 1, () => (stillWanted()(), Promise.reject(new HttpErrorResponse({ status: 0 })))],
+    ['was refused', 0, () => (stillWanted()(), refuse())],
+    ['was refused without an error', 0, () => (stillWanted()(), false)],
+    ['has never left', 0, () => new Promise(() => {})],
+  ])('knows how many orders may have gone out from a page, after one that %s', async (_, count, order) => {
+    vi.useFakeTimers();
+    alert.mockReturnValue({ closed: Promise.resolve({}), close() {} });
+    const done = newTap({ outcome: { at: '我的订单', open: () => {} } }).run(order);
+    await vi.advanceTimersByTimeAsync(20_000);
+    await done;
+    expect(page.sent.size).toBe(count);
+    vi.useRealTimers();
+  });
+
   it('leads to the outcome when the page that was to follow does not come', async () => {
     const open = vi.fn();
     const tap = newTap({ outcome: { at: '我的订单', open } });

@@ -35,7 +35,8 @@ export interface TapOptions {
   aside?: boolean;
   /**
    * For work that must not be done twice: it applies, orders, pays, cancels or gives back. The user can't leave before
-   * it has ended, and when no answer comes in time the page leads to where the outcome can be seen.
+   * it has ended, and when no answer comes in time the page leads to where the outcome can be seen. Where it was refused
+   * without an error, the task gives false: what was typed for it still counts.
    */
   outcome?: Outcome;
 }
@@ -155,14 +156,17 @@ export class Tap {
     options: TapOptions,
   ): Promise<boolean> {
     const { at, open, advice = `请先到“${at}”查看。过一会儿仍未成功，再重新操作。` } = options.outcome!;
+    const { page } = this;
     noteOutcome();
+    page?.sent.add(work);
+    const takeBack = () => page?.sent.delete(work);
     let isOut = true;
     const ended = done.catch(() => {}).then(() => ((isOut = false), noteOutcome()));
     const wasOnline = navigator.onLine;
-    const { page } = this;
     const seek = () => (page ? page.begin(open) : open());
     const isKnown = done.then(
-      async () => {
+      async (result) => {
+        if (result === false) takeBack();
         if (work.isCutShort) return false;
         // What is done must not stand there to be done again, because the page that was to follow can't be had.
         if ((await work.ledOn) === false && !work.isOver) await seek();
@@ -171,11 +175,15 @@ export class Tap {
       (error) => {
         // The connection broke while the request was out: the same as no answer at all.
         if ((wasOnline || error instanceof GivenUp) && work.run(() => isUnanswered(error))) return false;
+        takeBack();
         throw error;
       },
     );
     if (await wait.for(isKnown)) return true;
-    if (!work.hasSent) return this.endInVain(work, options);
+    if (!work.hasSent) {
+      takeBack();
+      return this.endInVain(work, options);
+    }
     work.giveUp();
     const told = this.overlays.alert({
       title: '还没有收到结果',

@@ -160,10 +160,11 @@ export class NewStaffPage extends PageBase {
     const failure = (error: unknown) => (error as { msg?: string }).msg || '添加失败';
     await this.storing.run(
       async () => {
-        if (!(await this.create(current, form))) return;
+        if (!(await this.create(current, form))) return false;
         this.msgbox.log('保存成功');
         if (this.staysOpen) void this.clearInfo();
         else await this.stack.pop();
+        return true;
       },
       { failure },
     );

@@ -206,11 +206,15 @@ export class CreatePage extends PageBase {
     return this.submitting.run(async () => {
       const tell = (approveId: string) => this.showSubmitted(approveId, isModifiedTripPlan);
       const outcome = await this.submission.submit(this.payerSettled, tell);
-      if (outcome.end === 'stopped') return outcome.messages.forEach((message) => this.msgbox.log(message));
-      if (outcome.end === 'submitted') return;
+      if (outcome.end === 'submitted') return true;
+      if (outcome.end === 'stopped') {
+        for (const message of outcome.messages) this.msgbox.log(message);
+        return false;
+      }
       const told = this.overlays.modal(noBudgetPage, { approveId: outcome.approveId, isModifiedTripPlan });
       // Who no longer waits for the answer hears of it elsewhere.
       if (!(await told.opened)) this.msgbox.log('提交失败，行程无法生成预算');
+      return false;
     });
   }
 

@@ -66,11 +66,13 @@ export class IdentityPage extends PageBase {
       identityInfo.idNo = await this.identities.keep(staff.id, card, idNo !== identityInfo.idNo);
       if (identityInfo.idNo !== idNo) {
         this.idNo = identityInfo.idNo;
-        return this.msgbox.log('身份证号已有变更，请核对后重新提交');
+        this.msgbox.log('身份证号已有变更，请核对后重新提交');
+        return false;
       }
       const isAdopted = await this.recommendations.confirmSolution(this.params.tripPlanId, this.params.routes);
-      if (!isAdopted) return this.msgbox.log('采纳失败，请重新提交');
-      await this.stack.push(recommendSuccessPage);
+      if (isAdopted) await this.stack.push(recommendSuccessPage);
+      else this.msgbox.log('采纳失败，请重新提交');
+      return isAdopted;
     });
   }
 
