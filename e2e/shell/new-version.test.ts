@@ -124,6 +124,18 @@ test('an application that is made as a new version comes is found among the requ
   expect([...kinds]).toEqual(['Failed to fetch']);
 });
 
+test('whoever has applied for a trip is led on to the request without a question', async ({ page, signIn }) => {
+  await signIn(applicant);
+  await openForm(page);
+  await fillInTrip(page);
+  await button(page, /^提交审批/).click();
+  await expect(button(modal(page), '查看申请单')).toBeVisible();
+  await awaitDialogs(page);
+  await deploy(page, notFound);
+  await button(modal(page), '查看申请单').click();
+  await expect(heading(page, '申请详情')).toBeVisible();
+});
+
 test('a page that was wanted opens in the new version, above its tab, unless it can’t be had there either', async ({
   page,
   signIn,

@@ -124,10 +124,11 @@ export class Renewal {
     if (page && !field.matches('[type=search]')) this.filledIn.set(page, page.sent.size);
   }
 
-  /** Made in a dialog, for a form. That of a filter, for a list, is soon made again. */
+  /** Made in a dialog, for a form that was not sent yet. That of a filter, for a list, is soon made again. */
   private noteChoice({ detail }: CustomEvent<{ data?: unknown }>): void {
     const { top } = this.navigation.linkStack;
-    if (detail.data !== undefined && top?.element?.querySelector('.cf-field')) this.filledIn.set(top, top.sent.size);
+    if (detail.data !== undefined && !top?.sent.size && top?.element?.querySelector('.cf-field'))
+      this.filledIn.set(top, 0);
   }
 
   /** What was typed to log in has served its purpose. */
