@@ -154,23 +154,17 @@ export class APIClient {
 
   /** Ends the connection. The next request opens another. */
   end(): void {
-    this.#use(null);
-  }
-
-  /** Ends the connection, and puts the next one in its place. */
-  #use(next: Endpoint | null): void {
     const { I } = this;
     const { protocol } = I;
     clearTimeout(this.#reconnectTimer);
     this.#reconnectTimer = undefined;
     this.#pulse?.stop();
     this.#pulse = undefined;
-    I.protocol = next;
+    I.protocol = null;
     I.remote = null;
     this.#loader.interrupt();
     protocol?.end();
     this.#rival?.end();
-    if (next) I.listener.emit('beforeConnect');
   }
 
   /**
@@ -279,6 +273,10 @@ export class APIClient {
 
   #openLine(): void {
     const { I } = this;
+    clearTimeout(this.#reconnectTimer);
+    this.#reconnectTimer = undefined;
+    if (!I.protocol) I.listener.emit('beforeConnect');
+
     let stream: TextStream | undefined;
     let noteGreeting = () => {};
     const greeted = new Promise<void>((resolve) => (noteGreeting = resolve));
@@ -293,7 +291,9 @@ export class APIClient {
         const takeOver = () => {
           if (this.#rival !== protocol) return;
           this.#rival = undefined;
-          this.#use(protocol);
+          this.end();
+          I.protocol = protocol;
+          I.listener.emit('beforeConnect');
           this.#greet(protocol, root);
         };
         if (I.protocol === protocol) this.#greet(protocol, root);
@@ -323,7 +323,7 @@ export class APIClient {
       return this.#loader.giveUp(error);
     }
     if (I.protocol) this.#rival = protocol;
-    else this.#use(protocol);
+    else I.protocol = protocol;
     protocol.start();
     // On a slow line each step takes its time.
     soon(greeted)
