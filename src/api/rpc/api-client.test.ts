@@ -18,6 +18,7 @@ interface Connection {
   drop(): void;
   /** Leaves it open, but nothing passes any more. */
   silence(): void;
+  isOpen(): boolean;
 }
 
 /** A server in memory. It refuses the modules that it doesn't have. */
@@ -25,34 +26,46 @@ class Server {
   modules: Record<string, object> = { auth: {}, staff: {}, notice: {} };
   connections: Connection[] = [];
   reachable = true;
+  /** Seconds until an answer is there, on every line. */
+  roundTrip = 0;
   /** Whether it leaves requests for modules unanswered, or for which module. */
   busy: boolean | string = false;
 
   readonly open = (_path: string, app: TextStreamEvents) => {
     let isOpen = true;
     let isSilent = false;
-    const soon = (act: () => void) => queueMicrotask(() => isOpen && !isSilent && act());
+    const soon = (act: () => void) => {
+      const arrive = () => isOpen && !isSilent && act();
+      if (this.roundTrip) setTimeout(arrive, 500 * this.roundTrip);
+      else queueMicrotask(arrive);
+    };
     const drop = () => {
       if (isOpen) setTimeout(() => app.onEnd());
       isOpen = false;
     };
     const silence = () => (isSilent = true);
-    const connection: Connection = { openedAt: Date.now(), asked: [], listeners: {}, drop, silence };
+    const connection: Connection = {
+      openedAt: Date.now(),
+      asked: [],
+      listeners: {},
+      drop,
+      silence,
+      isOpen: () => isOpen,
+    };
     this.connections.push(connection);
 
-    const endpoint = new Endpoint(
-      { send: (text) => soon(() => app.onData(text)) },
-      {
-        require: (name: string, reply: Reply) => {
-          connection.asked.push(name);
-          if (this.busy !== true && this.busy !== name)
-            reply(this.modules[name] ? null : ERR.NEED_LOGIN(), this.modules[name]);
-        },
-        addEventListener: ({ event, listener }: { event: string; listener: Listener }) => {
-          connection.listeners[event] = listener;
-        },
+    const offered = {
+      require: (name: string, reply: Reply) => {
+        connection.asked.push(name);
+        if (this.busy !== true && this.busy !== name)
+          reply(this.modules[name] ? null : ERR.NEED_LOGIN(), this.modules[name]);
       },
-    );
+      authenticate: (_: object, reply: Reply) => reply(null, offered),
+      addEventListener: ({ event, listener }: { event: string; listener: Listener }) => {
+        connection.listeners[event] = listener;
+      },
+    };
+    const endpoint = new Endpoint({ send: (text) => soon(() => app.onData(text)) }, offered);
     if (this.reachable) endpoint.start();
     else drop();
     return { write: (text: string) => soon(() => endpoint.receive(text)), end: drop };
@@ -374,6 +387,71 @@ describe('APIClient', () => {
       expect(await call).toBe('saved');
       expect([saved.mock.calls.length, server.connections.length]).toEqual([1, 2]);
     });
+
+    it('gives up what is out when no other can be had either', async () => {
+      server.current.silence();
+      server.reachable = false;
+      const call = operations('notice')['saveNotice']({}).catch(isUnanswered);
+      await pass(30);
+      expect(await call).toBe(true);
+    });
+  });
+
+  describe('on a slow line', () => {
+    const save = () =>
+      operations('notice')
+        ['saveNotice']({})
+        .catch((error) => error);
+
+    beforeEach(() => {
+      server.modules['notice'] = { saveNotice: (_: object, reply: Reply) => reply(null, 'saved') };
+    });
+
+    it.each([
+      [3.4, 'are as slow'],
+      [6, 'are refused'],
+      [9, 'are as slow'],
+      [12, 'are as slow'],
+    ])('waits %d s for an answer when the user comes back, where other connections %s', async (seconds, others) => {
+      client.require('notice');
+      await pass();
+      const { connection } = client;
+      // It was quick until now.
+      Object.assign(server, { roundTrip: seconds, reachable: others !== 'are refused' });
+      const calls = [save(), save()];
+      await pass(0.1);
+      document.dispatchEvent(new Event('visibilitychange'));
+      await pass(60);
+      expect(await Promise.all(calls)).toEqual(['saved', 'saved']);
+      expect(client.connection).toBe(connection);
+      expect(server.connections.filter(({ isOpen }) => isOpen())).toHaveLength(1);
+    });
+
+    it('is connected in the end, at the first attempt', async () => {
+      server.roundTrip = 12;
+      client.authenticate = (root, done) =>
+        root.authenticate({ tokenId: '', timestamp: new Date(), sign: '', staffId: null }, done);
+      client.require('notice');
+      await pass(40);
+      expect([client['I'].connected, server.connections.length]).toEqual([true, 1]);
+    });
+  });
+
+  it('doubts a line when the phone has changed to another network, but not for a new estimate of its speed', async () => {
+    const network = Object.assign(new EventTarget(), { type: 'wifi' });
+    vi.stubGlobal('navigator', { connection: network });
+    client = new APIClient(server.open);
+    vi.unstubAllGlobals();
+    client.require('auth');
+    await pass();
+    server.current.silence();
+    network.dispatchEvent(new Event('change'));
+    await pass(30);
+    expect(server.connections).toHaveLength(1);
+    network.type = 'cellular';
+    network.dispatchEvent(new Event('change'));
+    await pass(4);
+    expect(server.connections).toHaveLength(2);
   });
 
   it('lets a module that is never handed over hold up nobody, and asks for it anew', async () => {

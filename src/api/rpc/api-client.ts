@@ -5,7 +5,7 @@ import { apiBase, C } from '../config';
 import { ERR } from '../errors';
 import { type RemoteModules } from './client';
 import { ClientState, type LoadCallback, type Waiter } from './client-state';
-import { Endpoint } from './endpoint';
+import { awaitsReply, Endpoint } from './endpoint';
 import './message-types';
 import { ModuleLoader } from './module-loader';
 import { Pulse } from './pulse';
@@ -49,11 +49,19 @@ class Fib {
 
 /** Calls back when the network may have changed, or the user comes back to an app that slept. */
 function followTurns(look: () => void): void {
-  const { document, navigator } = globalThis as { document?: EventTarget; navigator?: { connection?: EventTarget } };
+  const { document, navigator } = globalThis as {
+    document?: EventTarget;
+    navigator?: { connection?: EventTarget & { type?: string } };
+  };
   globalThis.addEventListener?.('online', look);
   // Phones tell it here.
   for (const turn of ['visibilitychange', 'resume', 'online']) document?.addEventListener(turn, look);
-  navigator?.connection?.addEventListener?.('change', look);
+  const connection = navigator?.connection;
+  let type = connection?.type;
+  connection?.addEventListener?.('change', () => {
+    // A new estimate of its speed comes here, too, and says nothing against a line.
+    if (type !== (type = connection.type)) look();
+  });
 }
 
 /** Waits for a connection that is signed or refused, through as many attempts as that takes. */
@@ -89,6 +97,8 @@ export class APIClient {
   #attempt = new Attempt();
   /** That of the connection in use. */
   #pulse: Pulse | undefined;
+  /** Opened beside a connection that has fallen silent: the one that is answered first is used. */
+  #rival: Endpoint | undefined;
   /** Set from the unforeseen end of a connection until the next one is opened. */
   #reconnectTimer: ReturnType<typeof setTimeout> | undefined;
 
@@ -154,6 +164,7 @@ export class APIClient {
     I.remote = null;
     this.#loader.interrupt();
     protocol?.end();
+    this.#rival?.end();
   }
 
   /**
@@ -257,22 +268,38 @@ export class APIClient {
     if (!this.I.connected) this.connect().catch((error) => waiter.fail?.(error));
   }
 
-  /** Opens a connection. All use it, also when whoever needed it first has left. */
+  /** Opens a connection, or a rival to the present one. All use it, also when whoever needed it first has left. */
   readonly #open = () => apart(() => this.#openLine());
 
   #openLine(): void {
     const { I } = this;
     clearTimeout(this.#reconnectTimer);
     this.#reconnectTimer = undefined;
-    I.listener.emit('beforeConnect');
+    if (!I.protocol) I.listener.emit('beforeConnect');
 
     let stream: TextStream | undefined;
+    let noteGreeting = () => {};
+    const greeted = new Promise<void>((resolve) => (noteGreeting = resolve));
     const protocol: Endpoint = new Endpoint({
       send: (text) => {
         stream!.write(text);
         this.#pulse?.follow();
       },
-      onRemote: (root) => this.#greet(protocol, withPatience(root as ServerRoot)),
+      onRemote: (remote) => {
+        noteGreeting();
+        const root = withPatience(remote as ServerRoot);
+        const takeOver = () => {
+          if (this.#rival !== protocol) return;
+          this.#rival = undefined;
+          this.end();
+          I.protocol = protocol;
+          I.listener.emit('beforeConnect');
+          this.#greet(protocol, root);
+        };
+        if (I.protocol === protocol) this.#greet(protocol, root);
+        // The greeting is no answer: it comes unasked, and so in half the time.
+        else root.require('auth', awaitsReply(takeOver));
+      },
       onEnd: () => {
         stream!.end();
         this.#ended(protocol);
@@ -281,7 +308,10 @@ export class APIClient {
       endedError: cutOff,
     });
     const onData = (text: string) => {
-      this.#pulse?.heard();
+      if (I.protocol === protocol) {
+        this.#pulse?.heard();
+        this.#rival?.end();
+      }
       protocol.receive(text);
     };
     try {
@@ -292,9 +322,13 @@ export class APIClient {
       this.#attempt = new Attempt();
       return this.#loader.giveUp(error);
     }
-    I.protocol = protocol;
+    if (I.protocol) this.#rival = protocol;
+    else I.protocol = protocol;
     protocol.start();
-    soon(this.#attempt.promise).catch(() => I.connected || protocol.end());
+    // On a slow line each step takes its time.
+    soon(greeted)
+      .then(() => soon(this.#attempt.promise))
+      .catch(() => (I.connected && I.protocol === protocol) || protocol.end());
   }
 
   /** The server has announced itself: has the connection signed, then puts it to use. */
@@ -307,6 +341,7 @@ export class APIClient {
       this.#pulse = new Pulse({
         isAwaited: () => protocol.isAwaited,
         ask: () => void remote.require('auth').catch(() => {}),
+        challenge: () => this.#rival ?? this.#open(),
         end: () => {
           protocol.end();
           this.connect().catch(() => {});
@@ -353,6 +388,7 @@ export class APIClient {
 
   /** The connection has ended. Unless we have ended it ourselves, another is opened after a while. */
   #ended(protocol: Endpoint): void {
+    if (this.#rival === protocol) this.#rival = undefined;
     console.error('API channel ended');
     if (this.I.protocol !== protocol) return;
     this.end();

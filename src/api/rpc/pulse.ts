@@ -6,12 +6,15 @@ interface Line {
   isAwaited(): boolean;
   /** Sends a question that anybody at the other end answers at once. */
   ask(): void;
+  /** Tries another connection, which replaces this one if it is answered first. */
+  challenge(): void;
   end(): void;
 }
 
-/** Seconds of silence after which we ask whether anybody is there, and after which nobody is. */
+/** Seconds of silence after which we ask whether anybody is there, try another connection, and give up. */
 const doubtful = 5;
-const dead = 10;
+const silent = 10;
+const dead = 25;
 /** Seconds for the answer of a line that may have been lost just now. */
 const quick = 3;
 /** Milliseconds in which the servers send two heartbeats, one every 25 seconds. */
@@ -19,7 +22,8 @@ const twoHeartbeats = 55_000;
 
 /**
  * Finds out whether a connection that looks open still is. After a sleep or a change of networks nothing arrives any
- * more, and nothing fails either. On a good line the answers and heartbeats say enough.
+ * more, and nothing fails either. On a good line the answers and heartbeats say enough. A slow one looks the same as a
+ * dead one, but another connection on it is as slow: only one that gets its answer first shows that this one is lost.
  */
 export class Pulse {
   private heardAt = Date.now();
@@ -58,7 +62,7 @@ export class Pulse {
       this.answer = new Promise((resolve) => (this.settle = resolve));
       this.line.ask();
     }
-    this.silentSeconds = Math.max(this.silentSeconds, dead - seconds);
+    this.silentSeconds = Math.max(this.silentSeconds, silent - seconds);
     return this.answer;
   }
 
@@ -72,7 +76,8 @@ export class Pulse {
   private tick(): void {
     if (!this.line.isAwaited()) return this.stop();
     this.silentSeconds++;
-    if (this.silentSeconds === doubtful) void this.check(dead - doubtful);
+    if (this.silentSeconds === doubtful) void this.check(silent - doubtful);
+    if (this.silentSeconds >= silent) this.line.challenge();
     if (this.silentSeconds >= dead) this.line.end();
   }
 }

@@ -3,6 +3,7 @@ import { DestroyRef } from '@angular/core';
 import { HttpTestingController, type TestRequest, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideHttpChain } from '@api/http/http-chain';
+import { type APIClient } from '@api/rpc/api-client';
 import { API, getSession } from '@api/rpc/client';
 import { TokenConfigService } from '@api/token/token-config.service';
 import { TokenStaticService } from '@api/token/token-static.service';
@@ -144,7 +145,7 @@ describe('CommonDataService', () => {
       expect(await token).toMatchObject({ token: 'new' });
     });
 
-    it('logs the user out when the service refuses a login, and only then', async () => {
+    it('logs the user out when the service refuses a login that the main servers accept, and only then', async () => {
       localStorage.setItem('trip', '{}');
       const data = TestBed.inject(CommonDataService);
       const offline = data.getToken();
@@ -152,9 +153,18 @@ describe('CommonDataService', () => {
       expect(await offline).toBeUndefined();
       expect(localStorage.getItem('trip')).toBe('{}');
 
-      const refused = data.getToken();
-      (await tokenLogin()).flush({}, refusal);
-      expect(await refused).toBeNull();
+      const isAccepted = vi.spyOn(API as APIClient, 'isLoginAccepted', 'get');
+      const refused = async () => {
+        const token = data.getToken();
+        (await tokenLogin()).flush({}, refusal);
+        return token;
+      };
+      isAccepted.mockReturnValue(false);
+      expect(await refused()).toBeNull();
+      expect(localStorage.getItem('trip')).toBe('{}');
+
+      isAccepted.mockReturnValue(true);
+      expect(await refused()).toBeNull();
       expect(localStorage.getItem('trip')).toBeNull();
       expect(events).toContain(loginPage);
     });

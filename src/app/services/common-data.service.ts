@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { hasLostCompany } from '@api/api-init.service';
 import { ERR } from '@api/errors';
-import { API, getSession } from '@api/rpc/client';
+import { API, getSession, isLoginAccepted } from '@api/rpc/client';
 import { getAuthDataStr } from '@api/signature';
 import { ChengfanTokenService, type TokenCredentials, type TokenRecord, isRefusal } from '@api/token/token.service';
 import { Navigation } from '@app/navigation';
@@ -40,7 +40,7 @@ export class CommonDataService {
   }
 
   /**
-   * The token, by a new login to the token service if need be. Null after a refusal, which logs the user out;
+   * The token, by a new login to the token service if need be. Null after a refusal, which ends the user's login;
    * nothing when no token can be had just now, or who asked is signed in no more. Never fails.
    */
   async getToken(): Promise<{ token: string } | null | undefined> {
@@ -53,11 +53,11 @@ export class CommonDataService {
       console.error('error', error);
       if (!isRefusal(error)) return undefined;
       try {
-        // If the main servers have forgotten the login too, it is lost, and its owner returns to what they were at.
         await API.reload_all_modules();
         checkLogin();
+        // If the main servers have forgotten the login too, it is lost, and its owner returns to what they were at.
         // Whoever has left the company is led on by that connection.
-        if (!hasLostCompany()) await this.operators.logout();
+        if (isLoginAccepted() && !hasLostCompany()) await this.operators.logout();
       } catch (failure) {
         console.error(failure);
       }
