@@ -236,3 +236,32 @@ test('what is withdrawn on another page takes no form away', async ({ page, sign
   await answer(page, '稍后');
   await expect(row(page, '部门 / 项目')).toContainText('智慧园区平台');
 });
+
+test('a page whose file hangs comes with the next tap, once the web server answers again', async ({ page, signIn }) => {
+  await page.clock.install();
+  await page.route(`**/${fileWith('张优惠券')}`, () => {}, { times: 1 });
+  await signIn(applicant);
+  await page.goto('./');
+  await openTab(page, '我的');
+  const loads = countLoads(page);
+  const waitInVain = async () => {
+    await button(page, '我的卡包').click();
+    await page.clock.fastForward(20_000);
+    await expectToast(page, '连接超时，请重试');
+  };
+  await waitInVain();
+  let isAway = true;
+  await page.route(
+    ({ pathname }) => pathname === '/',
+    (route) => (isAway ? undefined : route.continue()),
+  );
+  await waitInVain();
+  expect(loads()).toBe(0);
+
+  isAway = false;
+  await button(page, '我的卡包').click();
+  await expect(heading(page, '我的卡包')).toBeVisible();
+  await back(page);
+  await expect(tab(page, '我的')).toHaveAttribute('aria-selected', 'true');
+  expect(loads()).toBe(1);
+});

@@ -15,6 +15,9 @@ import { type BookingOrderSummary } from './core/summaries/order-summary';
 import { type TripOrder } from './core/summaries/trip-tickets';
 import { type BookingPageKey, PagesMapService } from './pages';
 
+const summaryFile = () => import('./core/summaries/export-http.service');
+const paymentFile = () => import('../pay/pay-page.service');
+
 /**
  * The door to the package. Each entry opens a page and resolves when the user leaves the package; it stays open for
  * good when the user just goes back, or when another entry follows.
@@ -123,13 +126,13 @@ export class BookingService {
 
   /** All orders of a trip, or those of some kinds, with those who travel on them, for `withoutTicket`. */
   async getTripOrders(tripId: string, kinds?: readonly BookingKind[]): Promise<TripOrder[]> {
-    const { ExportHttpService } = await appFile(() => import('./core/summaries/export-http.service'));
+    const { ExportHttpService } = await appFile(summaryFile);
     return this.injector.get(ExportHttpService).getTripOrders(tripId, kinds);
   }
 
   /** Opens the payment of such an order, and resolves like an entry. */
   async payOrder({ kind, tradeId, tickets }: TripOrder): Promise<BookingResult> {
-    const { PayPageService } = await appFile(() => import('../pay/pay-page.service'));
+    const { PayPageService } = await appFile(paymentFile);
     const result = this.nextResult();
     const order = { tradeId: tradeId ?? '', orderId: '', payMoney: 0, orderType: kind, personNum: tickets.length };
     void this.injector.get(PayPageService).pay(order);
@@ -155,7 +158,7 @@ export class BookingService {
   }
 
   private async summaries(query: SummaryQuery): Promise<BookingOrderSummary[]> {
-    const { ExportHttpService } = await appFile(() => import('./core/summaries/export-http.service'));
+    const { ExportHttpService } = await appFile(summaryFile);
     return this.injector.get(ExportHttpService).concatOrderList(query);
   }
 

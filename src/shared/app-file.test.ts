@@ -1,12 +1,17 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { appFile, setRenewal } from './app-file';
+import { FirstUse } from './first-use';
+import { patience } from './patience';
 
 const address = 'https://example.com/chunk-A.js';
 const current = '<script src="main-A.js" type="module"></script>';
 const newer = '<script src="main-B.js" type="module"></script>';
 const script = { headers: { 'Content-Type': 'text/javascript' } };
 
-afterEach(() => vi.unstubAllGlobals());
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.useRealTimers();
+});
 
 test.each([
   ['a bad line', { page: undefined, tries: [0] }, '-', false],
@@ -27,4 +32,32 @@ test.each([
   });
   expect(await appFile(load).catch(() => '-')).toBe(result);
   expect([load.mock.calls.length, renew.mock.calls.length]).toEqual([tries.length, Number(isRenewed)]);
+});
+
+test.each([
+  ['hang', false],
+  ['come just then', true],
+])('the app is loaded anew for who asks again for files that %s', async (_, comes) => {
+  vi.useFakeTimers();
+  document.head.innerHTML = current;
+  const renew = vi.fn(async () => {});
+  setRenewal(renew);
+  let arrive = () => {};
+  const booking = new (class extends FirstUse {})();
+  booking.onFirstUse(() => new Promise((resolve) => (arrive = resolve)));
+  vi.stubGlobal('fetch', async () => {
+    if (comes) arrive();
+    return new Response(current);
+  });
+  const inVain = expect(booking.ready()).rejects.toThrow('连接超时');
+  await vi.advanceTimersByTimeAsync(patience);
+  await inVain;
+  expect(renew).not.toHaveBeenCalled();
+
+  const again = booking.ready().then(
+    () => true,
+    () => false,
+  );
+  await vi.advanceTimersByTimeAsync(patience);
+  expect([await again, renew.mock.calls.length]).toEqual([comes, Number(!comes)]);
 });

@@ -1,4 +1,4 @@
-import { inTime } from './patience';
+import { inTime, patience } from './patience';
 
 /** Nothing more is to be told: the user was asked whether to load the app anew, and would rather not yet. */
 export class NotRenewed extends Error {
@@ -20,16 +20,32 @@ export function setRenewal(renewal: Renewal): void {
   renew = renewal;
 }
 
+/** Since when each file that has not come yet is waited for, by the function that loads it. */
+const awaited = new WeakMap<object, number>();
+
 /**
  * Fetches a part of the app that somebody waits for. Where its file is gone, because the web server has a newer version
- * by now, the app is loaded anew.
+ * by now, the app is loaded anew. The same happens when somebody asks again for a file that hangs: the browser has all
+ * of them wait for its first request. Such a file is known by `load`, which has to be the same function each time.
  */
 export async function appFile<T>(load: () => Promise<T>, wanted?: unknown): Promise<T> {
   try {
-    return await load();
+    const file = load();
+    const since = awaited.get(load) ?? Date.now();
+    awaited.set(load, since);
+    if (renew && Date.now() - since > patience / 2) {
+      // On a line on which the server's page takes longer, the file may just be slow.
+      const answer = hasNewerVersion(AbortSignal.timeout(2000));
+      const isNewer = await Promise.race([file.then(() => undefined), answer]).catch(() => undefined);
+      if (isNewer !== undefined) await renew(wanted, isNewer);
+    }
+    const part = await file;
+    awaited.delete(load);
+    return part;
   } catch (error) {
     // What else may fail on the way is no matter of files.
     if (!(error instanceof TypeError)) throw error;
+    awaited.delete(load);
     const isNewer = renew && (await inTime(hasNewerVersion()).catch(() => undefined));
     // On a bad line a later try may succeed.
     if (!renew || isNewer === undefined) throw error;
@@ -46,8 +62,8 @@ export async function appFile<T>(load: () => Promise<T>, wanted?: unknown): Prom
 }
 
 /** Fails when the web server doesn't say. Then its page is left in the browser's store, for when the app is loaded anew. */
-async function hasNewerVersion(): Promise<boolean> {
-  const page = await (await fetch(location.href, { cache: 'reload' })).text();
+async function hasNewerVersion(signal?: AbortSignal): Promise<boolean> {
+  const page = await (await fetch(location.href, { cache: 'reload', signal })).text();
   const main = /\bsrc="(main\b[^"]*\.js)"/.exec(page);
   // Some proxy's page, or a gateway's.
   if (!main) throw new Error('The web server does not answer with the app');

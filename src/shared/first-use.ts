@@ -15,11 +15,11 @@ export abstract class FirstUse {
 
   /** Resolves once the package is configured, if the host means to. */
   ready(): Promise<void> {
-    return appFile(() => this.prepare());
+    return appFile(this.prepare);
   }
 
   /** The same for what nobody waits for yet. After a failure the next call tries again. */
-  async prepare(): Promise<void> {
+  readonly prepare = async (): Promise<void> => {
     await this.connected?.();
-  }
+  };
 }

@@ -255,7 +255,6 @@ export class AppOverlays extends Overlays {
   }
 
   private asQuestion(overlay: OverlayRef): OverlayRef {
-    this.clearToasts();
     callOffOthers();
     this.questions.add(overlay);
     void overlay.closed.then(() => this.questions.delete(overlay));
@@ -271,6 +270,7 @@ export class AppOverlays extends Overlays {
   private plain(name: ElementName, create: () => Promise<OverlayElement>, isOfApp?: boolean): OverlayRef {
     const overlay = new KitOverlay<unknown>();
     Work.current?.noteShown();
+    this.clearToasts();
     leaveChoice(overlay);
     void this.present(name, overlay, create, isOfApp);
     return overlay;

@@ -114,8 +114,9 @@ export class Renewal {
     return [...document.querySelectorAll('[data-page]')].some((element) => {
       const page = pageAround(element)!;
       if (page.isGone || !(this.filledIn.get(page)! >= page.sent.size)) return false;
-      // A search that has led on to an order has served its purpose. What came from outside has nothing to do with it.
-      return page.wasInterrupted || !page.stack.pages.slice(page.index + 1).some(({ sent }) => sent.size);
+      // A search, in which everything is chosen, has served its purpose once it has led on to an order.
+      const isSearch = !page.wasInterrupted && !element.querySelector('input, textarea');
+      return !isSearch || !page.stack.pages.slice(page.index + 1).some(({ sent }) => sent.size);
     });
   }
 
