@@ -3,6 +3,7 @@ import { type RouteRecord } from '@pages/trip/recommendation/solutions';
 import { formatDate } from '@shared/dates';
 import { expect, test } from '../app';
 import { applicant } from '../approval/screen';
+import { hurry } from '../hurry';
 import { lookOver } from '../look-over';
 import { back, button, expectToast, leaveBy } from '../screen';
 import { adoptButton, cardsOf, hotelOn, openChange, openSolutions, path, priceOn, tripId } from './screen';
@@ -57,6 +58,22 @@ test('a failed load can be tried again, and a trip may have no solutions', async
   await button(page, '重新加载').click();
   await expect(page.getByText('暂无推荐方案')).toBeVisible();
 });
+
+for (const [what, rule] of [
+  ['refused', { error: { code: -500, msg: '系统繁忙' } }],
+  ['never answered', { hold: true }],
+] as const) {
+  test(`solutions and other offers are shown also when the look-up of a city is ${what}`, async ({
+    page,
+    signIn,
+    control,
+  }) => {
+    await page.addInitScript(hurry);
+    await control.rules([{ match: 'place.getCityInfo', ...rule }]);
+    await openSolutions(page, signIn);
+    await expect(await openChange(page, 1)).toHaveCount(3);
+  });
+}
 
 test("a hotel's name opens its details and takes nothing", async ({ page, signIn }) => {
   await openSolutions(page, signIn);

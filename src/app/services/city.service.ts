@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { API } from '@api/rpc/client';
 import { type Place } from '@models/place/place';
 import { type Time, inZone } from '@shared/dates';
-import { inTime } from '@shared/patience';
+import { allInTime, inTime } from '@shared/patience';
 
 /** Finds cities by their codes, which are their place ids. */
 @Injectable({ providedIn: 'root' })
@@ -29,7 +29,7 @@ export class CityService {
 
   /** Looks several cities up, so that `cityMap` and `timeIn` know them. One that can't be had is passed over. */
   async prepare(codes: readonly (string | null | undefined)[]): Promise<void> {
-    await Promise.allSettled(codes.map((code) => this.fetchCityMap(code)));
+    await allInTime(codes.map((code) => this.fetchCityMap(code)));
   }
 
   /** A moment on the clock of a city that was found before. */

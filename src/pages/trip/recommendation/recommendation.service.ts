@@ -18,7 +18,7 @@ const listIn = <T>(reply: Reply<T[]> | null): T[] => dataOf(reply) ?? [];
 
 /**
  * The servers' recommendations for approved trips. `CityService`
- * knows the cities of all routes that come from here.
+ * has looked up the cities of all routes that come from here.
  */
 @Injectable({ providedIn: 'root' })
 export class RecommendationService {
@@ -71,8 +71,7 @@ export class RecommendationService {
 
   private async withCities(routes: Solution['routes']): Promise<RouteRecord[]> {
     const present = routes.filter((route) => !!route);
-    const codes = new Set(present.flatMap(citiesOf));
-    await Promise.all([...codes].map((code) => this.cities.fetchCityMap(code)));
+    await this.cities.prepare(present.flatMap(citiesOf));
     return present;
   }
 }

@@ -75,7 +75,7 @@ export class RecommendChangePage implements PageHooks {
 
   private async nameCities(): Promise<void> {
     const codes = citiesOf(this.params.changeDetail);
-    const cities = await Promise.all(codes.map((code) => this.cities.fetchCityMap(code).catch(() => undefined)));
-    this.title = cities.map((city) => city?.name).join('-');
+    await this.cities.prepare(codes);
+    this.title = codes.flatMap((code) => this.cities.cityMap[code]?.name ?? []).join('-') || '换一换';
   }
 }

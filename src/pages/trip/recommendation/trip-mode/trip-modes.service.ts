@@ -67,8 +67,8 @@ export class TripModesService {
     }
   }
 
-  /** Some items hold the city's record in place of its code. */
+  /** Some items hold the city's record in place of its code. The offers are there without it, too. */
   private cityOf(city: string | { id: string } | null | undefined): Promise<Place | null | undefined> {
-    return this.cities.getCity(typeof city === 'object' ? city?.id : city);
+    return this.cities.getCity(typeof city === 'object' ? city?.id : city).catch(() => null);
   }
 }
