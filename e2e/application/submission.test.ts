@@ -1,7 +1,7 @@
 import { type Page } from '@playwright/test';
 import { people } from '../../local-server/samples/people';
 import { TestApp } from '../../local-server/testing/test-app';
-import { type Control, expect, test } from '../app';
+import { type Control, expect, sentTo, test } from '../app';
 import { requests } from '../approval/screen';
 import { FakeShell } from '../fake-shell';
 import { lookOver } from '../look-over';
@@ -9,7 +9,7 @@ import { loseFile } from '../lost-file';
 import { back, button, expectToast, heading, leaveBy, modal, row } from '../screen';
 import { pressBrowserBack } from '../navigation/browser-back';
 import { openLine } from '../workshop/line';
-import { choose, closed, fillIn, giveReason, openForm, search, stay } from './form';
+import { choose, closed, fillIn, fillInRoute, giveReason, openForm, search, stay } from './form';
 
 const budget = 'travelBudget.getTravelPolicyBudgetNew';
 const handOver = 'approve.submitApproveNew';
@@ -324,6 +324,45 @@ test('a trip gets no budget abroad or without a route, and other refusals speak 
   await submit();
   await expect(page.getByText('您的行程无法生成预算原因如下：')).toBeVisible();
   expect([(await control.calls(budget)).length, await control.calls(handOver)]).toEqual([3, []]);
+});
+
+test('who decides on a trip follows from its payer, whichever way that came into the form', async ({
+  page,
+  control,
+}) => {
+  const approver = row(page, '审批人');
+  const openAgain = () => leaveBy(button(page, '我要出差'));
+  const submit = async () => {
+    await row(page, '提交审批').click();
+    await button(page, '返回首页').click();
+  };
+  await openForm(page);
+  await choose(page, '部门 / 项目', '工业质检升级');
+  await expect(row(page, '结算中心')).toContainText('工业质检升级');
+  await back(page);
+  await openAgain();
+  await expect(row(page, '部门 / 项目')).toContainText('工业质检升级');
+  await expect(approver).toHaveCount(0);
+  await fillInRoute(page);
+  await submit();
+
+  await openAgain();
+  await choose(page, '部门 / 项目', '医疗影像云');
+  await expect(approver).toHaveText(/\(不可修改\)\s*沈知远/);
+  // Nobody is named for a payer whose approver is still being looked up.
+  await control.rules([{ match: 'POST /api/v1/approvalProcess/getStream', hold: true }]);
+  await choose(page, '部门 / 项目', '智慧园区平台');
+  await expect(approver).toHaveText('审批人');
+  await control.release();
+  await expect(approver).toHaveText(/^审批人\s*周明轩$/);
+  await row(page, '杭州-北京-杭州').click();
+  await expect(row(page, '部门 / 项目')).toContainText('工业质检升级');
+  await expect(approver).toHaveCount(0);
+  await submit();
+  const sent = [...(await sentTo(control, budget)), ...(await sentTo(control, handOver))] as {
+    approveUser?: unknown;
+  }[];
+  expect(sent.map(({ approveUser }) => approveUser ?? null)).toEqual([null, null, null, null]);
 });
 
 test('on a phone, the back key leaves the confirmation for an empty form; a stream needs no approver', async ({

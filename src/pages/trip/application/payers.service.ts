@@ -35,14 +35,16 @@ export class PayersService {
     );
   }
 
+  /** Nothing where the server can't tell. */
   async getApprovalStreamByStaff(
     id: string,
     departmentId: string | null,
     projectId: string | null,
-  ): Promise<unknown[]> {
+  ): Promise<unknown[] | undefined> {
     if (!departmentId && !projectId) return [];
     const body = { id, departmentId, projectId };
-    return (await orNothing(() => this.host.query<unknown[]>(urlPath`/api/v1/approvalProcess/getStream`, body))) ?? [];
+    const path = urlPath`/api/v1/approvalProcess/getStream`;
+    return orNothing(async () => (await this.host.query<unknown[] | null>(path, body)) ?? []);
   }
 
   /** Those that a payer's trips can be charged to: the first of each list in the reply. */

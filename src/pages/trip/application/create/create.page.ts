@@ -85,6 +85,7 @@ export class CreatePage extends PageBase {
   protected newPayer?: FeeCollector;
   private readonly changingPayer = new Tap({ aside: true });
   private readonly settling = new Tap({ overlay: '' });
+  private readonly takingUp = new Tap();
 
   constructor() {
     super();
@@ -96,6 +97,8 @@ export class CreatePage extends PageBase {
   }
 
   pageWillEnter(): void {
+    // The record is another one from now on.
+    this.newPayer = undefined;
     void this.prepared.restart();
   }
 
@@ -170,6 +173,11 @@ export class CreatePage extends PageBase {
     const { feeCollected, feeCollectedType: type } = this.trip;
     const ids = await this.pick(selectTravellerPage, { travellersIds: this.form.travellersIds, feeCollected, type });
     if (ids) await this.form.setTravellers(ids);
+  }
+
+  protected async useHistory(entry: TripDefine): Promise<void> {
+    await this.settled();
+    await this.takingUp.run(() => this.form.useHistory(entry));
   }
 
   protected async selectOriginCity(): Promise<void> {

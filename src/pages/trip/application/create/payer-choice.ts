@@ -3,19 +3,29 @@ import { ModelRegistry } from '@api/model';
 import { lastApproveUser, lastCostCenter, lastFeeCollected, lastFeeCollectedType } from '@app/services/trip-keys';
 import { type Staff } from '@models/staff/staff';
 import { EFeeCollectedType } from '@models/trip/trip.enums';
+import { inTime, patience } from '@shared/patience';
 import { type PayerResult } from '../pages';
 import { PayersService } from '../payers.service';
 import { type FeeCollector, type Named, type TripDefine } from '../trip-define';
 
 const { DEPARTMENT, PROJECT } = EFeeCollectedType;
 
+/** Who decides on the trips of a payer. Where nothing is known of it, the user is asked. */
+interface Approval {
+  hasProcess?: boolean;
+  isFixed?: boolean;
+  approver?: Named;
+}
+
 /** Who pays for a trip, and what follows from it: the approver and the cost centre. Choices are kept for the next trip. */
 @Injectable()
 export class PayerChoice {
-  /** The server finds the approvers, so the form asks for none. Once found, it holds for later payers too. */
+  /** The server finds the approvers of what this payer pays, so the form asks for none. */
   companyHasApprovalProcess = false;
   isApproverFixed = false;
 
+  /** The same for all payers of the company. */
+  private hasCommonProcess = false;
   private readonly payers = inject(PayersService);
   private staff!: Staff;
   /** The projects and departments that the user belongs to. */
@@ -27,51 +37,50 @@ export class PayerChoice {
     // `preset` hears of it.
     this.ownPayers.catch(() => {});
     const processes = await this.payers.getApprovalProcessByCompanyId(staff.companyId);
-    if (processes.length) this.companyHasApprovalProcess = true;
+    this.hasCommonProcess = processes.length > 0;
   }
 
   /** Fills in what the user would choose anyway. A request that fails leaves the rest to the user. */
-  async preset(trip: TripDefine, isModification: boolean): Promise<void> {
+  async preset(trip: TripDefine): Promise<void> {
     const ownPayerId = trip.feeCollected?.id;
-    if (trip.approveUser?.id === this.staff.id) trip.approveUser = undefined;
-    try {
-      await this.presetLastUsed(trip, isModification);
-      await this.getDepartment(trip);
-      if (!trip.feeCollected) return;
-      const hasCostCenter = trip.feeCollected.id === ownPayerId && !!trip.newCostCenter;
-      await Promise.all([this.presetApprover(trip, trip.feeCollected), hasCostCenter || this.getCostCenter(trip)]);
-    } catch (error) {
-      console.error(error);
-    }
+    await this.presetLastUsed(trip);
+    await this.getDepartment(trip).catch(console.error);
+    const hasCostCenter = trip.feeCollected?.id === ownPayerId && !!trip.newCostCenter;
+    const [approval] = await Promise.all([this.approvalFor(trip), hasCostCenter || this.getCostCenter(trip)]);
+    this.settle(trip, approval);
+  }
+
+  /** For a trip that comes with its payer. The approver that it names stays where the traveller has a choice. */
+  async approvalFor({ feeCollected: payer, feeCollectedType, approveUser }: TripDefine): Promise<Approval> {
+    if (!payer) return {};
+    const approval = this.approvalOf(payer, feeCollectedType, () => this.usualApprover(payer, approveUser));
+    return (await inTime(approval, patience / 2).catch(console.error)) ?? {};
+  }
+
+  /** For the trip that stands in the form from now on. */
+  settle(trip: TripDefine, { hasProcess = false, isFixed = false, approver }: Approval): void {
+    this.companyHasApprovalProcess = hasProcess;
+    this.isApproverFixed = isFixed;
+    trip.approveUser = approver;
   }
 
   /**
-   * Fails, with the record as it was, when the server can't tell who approves. The same when the choice is not wanted
-   * any more by the time that this is known.
+   * Fails, with the record as it was, when the server can't tell whether an approver is fixed. The record stays as it
+   * was, too, when the choice is not wanted any more by the time that this is known.
    */
   async choosePayer(trip: TripDefine, { type, value }: PayerResult, isWanted = () => true): Promise<void> {
-    const [departmentId, projectId] = type === DEPARTMENT ? [value.id, null] : [null, value.id];
-    const [fixedId, stream] = await Promise.all([
-      this.payers.getApproveUser(this.staff, value.id, type),
-      this.payers.getApprovalStreamByStaff(this.staff.id, departmentId, projectId),
-    ]);
-    const needsApprover = !!(fixedId ?? value.managerId) && !this.companyHasApprovalProcess && !stream.length;
-    const approver = needsApprover ? await (fixedId ? staffOf(fixedId) : this.headOf(value)) : undefined;
+    const approval = await this.approvalOf(value, type, async () =>
+      value.managerId ? this.headOf(value) : trip.approveUser,
+    );
     if (!isWanted()) return;
 
-    if (stream.length) this.companyHasApprovalProcess = true;
     if (trip.feeCollected?.id !== value.id) {
       trip.newCostCenter = undefined;
       lastCostCenter.set('');
     }
     trip.feeCollectedType = type;
     trip.feeCollected = value;
-
-    if (fixedId) this.isApproverFixed = true;
-    if (needsApprover) {
-      this.isApproverFixed = !!fixedId;
-      trip.approveUser = approver;
-    }
+    this.settle(trip, approval);
     await this.getCostCenter(trip);
     lastFeeCollectedType.set(trip.feeCollectedType);
     lastFeeCollected.set(trip.feeCollected);
@@ -100,15 +109,11 @@ export class PayerChoice {
   }
 
   /** A record that has a payer keeps it, and its cost centre with it. */
-  private async presetLastUsed(trip: TripDefine, isModification: boolean): Promise<void> {
-    const lastPayer = lastFeeCollected.get();
-    if (!trip.feeCollected) {
-      trip.newCostCenter = await this.payers.getCostCenterById((lastCostCenter.get() || undefined)?.id);
-      trip.feeCollected = lastPayer;
-      trip.feeCollectedType = lastPayer && lastFeeCollectedType.get();
-    }
-    if (!lastPayer || isModification || trip.approveUser || this.companyHasApprovalProcess) return;
-    trip.approveUser = await this.usualApprover(trip.feeCollected);
+  private async presetLastUsed(trip: TripDefine): Promise<void> {
+    if (trip.feeCollected) return;
+    trip.newCostCenter = await this.payers.getCostCenterById((lastCostCenter.get() || undefined)?.id);
+    trip.feeCollected = lastFeeCollected.get();
+    trip.feeCollectedType = trip.feeCollected && lastFeeCollectedType.get();
   }
 
   /** Somebody with a single department or project has no choice to make. */
@@ -119,24 +124,33 @@ export class PayerChoice {
     trip.feeCollected = projects[0] ?? departments[0];
   }
 
-  /** Nor where the company has fixed the approver. */
-  private async presetApprover(trip: TripDefine, payer: FeeCollector): Promise<void> {
-    const fixedId = await this.payers.getApproveUser(this.staff, payer.id, trip.feeCollectedType);
-    if (fixedId) this.isApproverFixed = true;
-    if (this.companyHasApprovalProcess) return;
-    if (fixedId) trip.approveUser = await staffOf(fixedId);
-    else if (!trip.approveUser || (await hasLeft(trip.approveUser))) trip.approveUser = await this.usualApprover(payer);
+  /** `usual` gives the approver where the company leaves that to the traveller. */
+  private async approvalOf(
+    payer: FeeCollector,
+    type: EFeeCollectedType | undefined,
+    usual: () => Promise<Named | undefined>,
+  ): Promise<Approval> {
+    const [departmentId, projectId] = type === DEPARTMENT ? [payer.id, null] : [null, payer.id];
+    const [fixedId, stream] = await Promise.all([
+      this.payers.getApproveUser(this.staff, payer.id, type),
+      this.payers.getApprovalStreamByStaff(this.staff.id, departmentId, projectId),
+    ]);
+    if (this.hasCommonProcess || stream?.length) return { hasProcess: true };
+    if (fixedId) return { isFixed: true, approver: await staffOf(fixedId) };
+    return { approver: stream && (await usual()) };
   }
 
-  /** The last one, and at first the payer's head: nobody has to name the same person for each trip. */
-  private async usualApprover(payer: FeeCollector | undefined): Promise<Named | undefined> {
-    const last = lastApproveUser.get();
-    return last && last.id !== this.staff.id && !(await hasLeft(last)) ? last : this.headOf(payer);
+  /** The one that the trip names, else the last one, and at first the head: nobody has to name them for each trip. */
+  private async usualApprover(payer: FeeCollector, named: Named | undefined): Promise<Named | undefined> {
+    for (const each of [named, lastApproveUser.get()]) {
+      if (each && each.id !== this.staff.id && !(await hasLeft(each))) return each;
+    }
+    return this.headOf(payer);
   }
 
   /** Nobody is offered to decide on their own trip. */
-  private async headOf(payer: FeeCollector | undefined): Promise<Staff | undefined> {
-    return payer?.managerId === this.staff.id ? undefined : staffOf(payer?.managerId);
+  private async headOf(payer: FeeCollector): Promise<Staff | undefined> {
+    return payer.managerId === this.staff.id ? undefined : staffOf(payer.managerId);
   }
 
   /** Nor has a payer with a single cost centre. When they can't be had, the choice is the user's. */

@@ -69,7 +69,9 @@ function setUp() {
   const company = {
     getApprovalProcessByCompanyId: vi.fn(async (): Promise<unknown[]> => []),
     getApproveUser: vi.fn(async (_: unknown, id: string) => (id === 'fixed' ? 'boss' : undefined)),
-    getApprovalStreamByStaff: async (...ids: unknown[]) => (ids.includes('stream') ? [{}] : []),
+    getApprovalStreamByStaff: vi.fn(async (...ids: unknown[]): Promise<unknown[] | undefined> =>
+      ids.includes('stream') ? [{}] : [],
+    ),
     getCostCenters: async (id: string) => (id === 'single' ? [{ id: 'only centre' }] : [{ id: '1' }, { id: '2' }]),
     getCostCenterById: async (id?: string) => (id && id !== 'gone' ? { id } : undefined),
   };
@@ -195,9 +197,9 @@ describe('a form that is entered', () => {
       keys.lastApproveUser.set(last);
       expect(whoPays((await open()).form)).toEqual(['own', undefined, undefined]);
     }
-    for (const [id, offered] of [['me', 'head'], ['left']]) {
+    for (const id of ['me', 'left']) {
       await TestBed.inject(TripDraftService).saveForResubmit({ ...query, approveUser: { id } });
-      expect((await open()).form.trip.approveUser?.id).toBe(offered);
+      expect((await open()).form.trip.approveUser).toBeUndefined();
     }
   });
 
@@ -212,7 +214,7 @@ describe('a form that is entered', () => {
     const { form } = await setUp().open();
     const recent = { ...kept(0), feeCollected: payers['sales'], newCostCenter: { id: 'gone' } };
     await form.useHistory(recent);
-    expect([...whoPays(form), form.travellersIds]).toEqual(['sales', undefined, undefined, ['me', 'mate']]);
+    expect([...whoPays(form), form.travellersIds]).toEqual(['sales', 'head', undefined, ['me', 'mate']]);
     await form.useHistory({ ...recent, staffList: ['mate', 'left'] });
     const told = '出差人李娜娜已离开公司，已从名单中移除';
     expect([form.travellersIds, form.formerTravellers]).toEqual([['mate'], told]);
@@ -223,13 +225,76 @@ describe('a form that is entered', () => {
   });
 });
 
+describe('who decides', () => {
+  const mate = { id: 'mate' };
+  const whoDecides = ({ payer, trip }: TripForm) =>
+    payer.companyHasApprovalProcess ? ['process', trip.approveUser] : [trip.approveUser?.id, payer.isApproverFixed];
+  const expected = { stream: ['process', undefined], fixed: ['boss', true], sales: ['mate', false] };
+  const ids = ['fixed', 'stream', 'sales', 'fixed', 'sales', 'stream'] as const;
+  type Open = ReturnType<typeof setUp>['open'];
+
+  it.each<[string, (open: Open, id: string, form?: TripForm) => Promise<TripForm>]>([
+    [
+      'the last payer',
+      async (open, id) => {
+        keys.lastFeeCollected.set(payers[id]);
+        keys.lastApproveUser.set(mate);
+        return (await open()).form;
+      },
+    ],
+    [
+      'the payer of a recent trip',
+      async (open, id, former) => {
+        const form = former ?? (await open()).form;
+        await form.useHistory({ ...defaultTrip(), feeCollected: payers[id], approveUser: mate });
+        return form;
+      },
+    ],
+    [
+      'the payer of a trip that is applied for again',
+      async (open, id) => {
+        await TestBed.inject(TripDraftService).saveForResubmit({ ...query, feeCollected: id, approveUser: mate });
+        return (await open()).form;
+      },
+    ],
+    [
+      'the payer of a trip that is modified',
+      async (open, id) =>
+        (await open({ ...modification, query: { ...query, feeCollected: id, approveUser: mate } })).form,
+    ],
+  ])('follows from %s', async (_, come) => {
+    const { open } = setUp();
+    let form: TripForm | undefined;
+    for (const id of ids) {
+      form = await come(open, id, form);
+      expect([id, whoDecides(form)]).toEqual([id, expected[id]]);
+    }
+  });
+
+  it('is asked where the server can’t tell', async () => {
+    const { open, company } = setUp();
+    keys.lastApproveUser.set(mate);
+    const recent = { ...defaultTrip(), feeCollected: payers['stream'], approveUser: mate };
+    keys.lastFeeCollected.set(payers['stream']);
+    company.getApproveUser.mockRejectedValueOnce(new Error());
+    const { form, choose } = await open();
+    expect(whoDecides(form)).toEqual([undefined, false]);
+    company.getApprovalStreamByStaff.mockResolvedValue(undefined);
+    await form.useHistory(recent);
+    expect(whoDecides(form)).toEqual([undefined, false]);
+    await choose('sales');
+    expect(whoDecides(form)).toEqual([undefined, false]);
+  });
+});
+
 describe('the choice of a payer', () => {
   it.each<[string[], (string | undefined)[], boolean, boolean]>([
     [['single'], ['single', 'lead', 'only centre'], false, false],
     [['single', 'fixed'], ['fixed', 'boss', undefined], true, false],
     [['fixed', 'sales'], ['sales', 'head', undefined], false, false],
-    [['fixed', 'headless'], ['headless', 'boss', undefined], true, false],
-    [['stream', 'sales'], ['sales', undefined, undefined], false, true],
+    [['fixed', 'headless'], ['headless', 'boss', undefined], false, false],
+    [['stream', 'sales'], ['sales', 'head', undefined], false, false],
+    [['sales', 'stream'], ['stream', undefined, undefined], false, true],
     [['fixed', 'own'], ['own', undefined, undefined], false, false],
   ])('after %j leads to %j', async (choices, expected, isFixed, hasProcess) => {
     const { form, choose } = await setUp().open();
@@ -239,7 +304,8 @@ describe('the choice of a payer', () => {
       isFixed,
       hasProcess,
     ]);
-    expect([keys.lastFeeCollected.get()?.id, keys.lastApproveUser.get()?.id]).toEqual(expected.slice(0, 2));
+    const lastApprover = hasProcess ? 'head' : expected[1];
+    expect([keys.lastFeeCollected.get()?.id, keys.lastApproveUser.get()?.id]).toEqual([expected[0], lastApprover]);
   });
 
   it('keeps the cost centre for the same payer, and all when the server fails', async () => {

@@ -6,6 +6,7 @@ import { storedTrip, tripHistory } from '@app/services/trip-keys';
 import { type Staff } from '@models/staff/staff';
 import { type TripQuery } from '@models/trip/trip-query';
 import { now } from '@shared/dates';
+import { mayAct } from '@shared/work';
 import { OrganisationService } from '../organisation.service';
 import { createPage } from '../pages';
 import { PayersService } from '../payers.service';
@@ -67,7 +68,7 @@ export class TripForm {
     }
     const [trip] = await Promise.all([this.resolve(stored), this.setTravellers(travellers), payerReady]);
     trip.staffList = this.travellersIds;
-    await this.payer.preset(trip, this.isModifiedTripPlan);
+    await this.payer.preset(trip);
     this.trip = trip;
     this.isBefore = isBeforeNow(trip.beginDate, trip.destinationList[0]?.destinationPlace);
     return this;
@@ -99,11 +100,13 @@ export class TripForm {
   }
 
   async useHistory(entry: TripDefine): Promise<void> {
-    const trip = (this.trip = formatHistoryTrip(entry, 'reuse'));
-    const formerCostCenter = trip.newCostCenter;
+    const former = formatHistoryTrip(entry, 'reuse');
+    const [trip, approval] = await Promise.all([this.resolve(former), this.payer.approvalFor(former)]);
+    // Whoever was told that no answer comes may have begun another trip.
+    if (!mayAct()) return;
+    this.payer.settle(trip, approval);
+    this.trip = trip;
     await this.setTravellers(trip.staffList);
-    const costCenter = await this.payers.getCostCenterById(formerCostCenter?.id);
-    if (trip.newCostCenter === formerCostCenter) trip.newCostCenter = costCenter;
   }
 
   resetTrip(): void {
