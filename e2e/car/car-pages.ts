@@ -65,7 +65,7 @@ export class CarPages {
     await leaveBy(this.button('评价本次服务'));
   }
 
-  /** Sends that form, and leaves the car pages. */
+  /** Sends the form for a ride's appraisal, and leaves the car pages. */
   async appraise(): Promise<void> {
     await leaveBy(this.button('发布'));
     await this.goHome();

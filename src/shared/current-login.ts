@@ -12,7 +12,7 @@ interface User {
 
 /** Whose data is stored here. It outlives a lost login, after which the same person finds what they were at. */
 const owner = storedRecord<User>('data_owner', 'device');
-/** The same for what only this tab can see. */
+/** Whose data is stored where only this tab can see it. */
 const ownerOfTab = storedRecord<User>('tab_owner', 'device', 'session');
 /** The account that has signed out last. Its company awaits it, and nobody else. */
 const lastLeaver = storedText('last_leaver', 'device');
@@ -82,7 +82,7 @@ export class CurrentLogin {
     signedOut.set('1');
   }
 
-  /** The same for who has not signed out, but finds the app opened for somebody else. */
+  /** Ends the login of who has not signed out, but finds the app opened for somebody else. */
   giveWay(): void {
     ofThisLogin()();
     lastLeaver.set(this.lastAccountId ?? lastLeaver.get());

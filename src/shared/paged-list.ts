@@ -84,7 +84,7 @@ export class PagedList<T> {
     return this.freshness.isLost ? this.restart() : this.update(least);
   }
 
-  /** The same for who has not been away: nothing on screen goes before the answer is there. */
+  /** `refresh` for who has not been away: nothing on screen goes before the answer is there. */
   update(least = this.items.length): Promise<void> {
     return this.load(this.first, { least });
   }

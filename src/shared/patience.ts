@@ -15,7 +15,7 @@ export function inTime<T>(answer: Promise<T>, milliseconds = patience, failure: 
   return Promise.race([answer, late]).finally(() => end());
 }
 
-/** How all of them have ended. Those that are still out once none has for some seconds have failed. */
+/** How all answers have ended. Those that are still out once none has come for some seconds have failed. */
 export function allInTime<T>(answers: Promise<T>[], milliseconds = patience / 2): Promise<PromiseSettledResult<T>[]> {
   let end = () => {};
   const silence = new Promise<never>((_, fail) => {
@@ -71,8 +71,8 @@ function answerOf<T>(one: Promise<T>, other: Promise<T>): Promise<T> {
 }
 
 /**
- * Calls that once somebody has waited too long, unless they have left the page. Gives the end of the wait. Without a
- * connection nobody waits longer than a second. The request goes on: the phone may be wrong, or have one again soon.
+ * Calls `giveUp` once somebody has waited too long, unless they have left the page. Gives the end of the wait. Without
+ * a connection nobody waits longer than a second. The request goes on: the phone may be wrong, or have one again soon.
  */
 export function afterPatience(giveUp: () => void): () => void {
   const zone = Zone.current;

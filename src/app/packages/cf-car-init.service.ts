@@ -24,7 +24,7 @@ export class CfCarInitService {
     });
   }
 
-  /** That of the current staff member. Fails when it can't be had. */
+  /** The rule of the current staff member. Fails when it can't be had. */
   async getRule(): Promise<RideRule> {
     const staff = await Staff.getCurrent();
     const ruleId = staff?.ridePolicyId ?? '';

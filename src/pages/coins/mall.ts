@@ -46,5 +46,5 @@ export function refusal(reply: { message?: string } | null): Error {
   return /[一-鿿]/.test(reason) ? new Refusal(0, reason) : new Error(`The mall answered "${reason}".`);
 }
 
-/** What the user is told about a failure: those words, or else this text. */
+/** What the user is told about a failure: the mall's words, or else `text`. */
 export const reasonOr = (text: string) => (error: unknown) => (error instanceof Refusal && error.msg) || text;

@@ -45,7 +45,7 @@ export class PayersService {
     return (await orNothing(() => this.host.query<unknown[]>(urlPath`/api/v1/approvalProcess/getStream`, body))) ?? [];
   }
 
-  /** Those that a payer's trips can be charged to: the first of each list in the reply. */
+  /** The cost centres that a payer's trips can be charged to: the first of each list in the reply. */
   async getCostCenters(payerId: string): Promise<Named[]> {
     const path = urlPath`/api/v1/costCenter/getStaffRelatedNewCostCenter/${payerId}`;
     const lists = await this.host.get<Record<string, Named[] | null> | null>(path);
