@@ -3,7 +3,7 @@ import { EventBus } from './event-bus';
 import { type AuthData, currentStaffId, currentStaffName, storedLogin } from './login-keys';
 import { identityChanged, loginShared } from './login-topics';
 import { endKeys, storedRecord, storedText } from './stored-key';
-import { changeUser, ofThisLogin } from './work';
+import { changeUser, failIfLoginEnded } from './work';
 
 interface User {
   accountId?: string;
@@ -84,7 +84,7 @@ export class CurrentLogin {
 
   /** Ends the login of who has not signed out, but finds the app opened for somebody else. */
   giveWay(): void {
-    ofThisLogin()();
+    failIfLoginEnded();
     lastLeaver.set(this.lastAccountId ?? lastLeaver.get());
     endKeys('person');
     this.setOwner(undefined);
@@ -93,13 +93,13 @@ export class CurrentLogin {
 
   /** The servers know the login no longer. Who signs in next may be the same person. */
   lose(): void {
-    ofThisLogin()();
+    failIfLoginEnded();
     storedLogin.remove();
     this.announce();
   }
 
   private passTo(user: User, store: () => void): void {
-    ofThisLogin()();
+    failIfLoginEnded();
     const former = owner.get();
     if (former?.accountId !== user.accountId) endKeys('person');
     else if (former?.staffId && former.staffId !== user.staffId) endKeys('company');

@@ -1,7 +1,7 @@
 /// <reference types="zone.js" />
 import { isPassing } from './error-text';
 import { isOffline, noConnection } from './offline';
-import { Work, ofThisLogin, toItsEnd } from './work';
+import { Work, newLoginCheck, toItsEnd } from './work';
 
 /** Milliseconds after which nobody waits for an answer any longer. */
 export const patience = 20_000;
@@ -49,7 +49,7 @@ export const secondTry = 5000;
  * For what only looks, and so may be asked twice: at once when the server could not answer just now, else when nothing
  * was heard of it for some seconds. The first answer counts, and a refusal is one.
  */
-export function askedTwice<T>(ask: () => Promise<T>, checkLogin = ofThisLogin()): Promise<T> {
+export function askedTwice<T>(ask: () => Promise<T>, checkLogin = newLoginCheck()): Promise<T> {
   const first = ask();
   const isTime = new Promise<void>((resolve) => {
     const endWait = wait(resolve, secondTry);

@@ -210,11 +210,13 @@ export class GivenUp extends Error {
   }
 }
 
-/**
- * Gives a check that fails once the present work was given up. All that changes something on a server passes it just
- * before it is sent.
- */
-export function stillWanted(): () => void {
+/** Fails once the present work was given up. Called just before something is changed on a server: it counts as sent. */
+export function failIfGivenUp(): void {
+  newGivenUpCheck()();
+}
+
+/** Gives that check of the present work, for a request that is still to be made ready. */
+export function newGivenUpCheck(): () => void {
   const { current } = Work;
   const mustEnd = Zone.current.get(endKey);
   const isPreparation = Zone.current.get(preparationKey);
@@ -254,8 +256,13 @@ export function takesItsTime(done: Promise<unknown>): void {
   done.then(resume, resume);
 }
 
-/** Gives a check that fails once the login has ended under which the present work began. Every answer passes it. */
-export function ofThisLogin(): () => void {
+/** Fails once the login has ended under which the present work began. */
+export function failIfLoginEnded(): void {
+  newLoginCheck()();
+}
+
+/** Gives that check for later. Every answer passes it. */
+export function newLoginCheck(): () => void {
   const errand = Work.current?.errand ?? newErrand();
   return () => {
     if (errand.user !== user) throw new LoginEnded();
