@@ -5,7 +5,7 @@ import { Freshness } from './outcomes';
 export interface Workplace {
   /** Whether the user has left it for good. */
   readonly isGone: boolean;
-  /** Whether they have turned to another tab meanwhile. */
+  /** Whether the user has turned to another tab meanwhile. */
   readonly isAside?: boolean;
   /** The tap that is on its way to opening something from there. */
   readonly opening?: Work;
@@ -37,7 +37,7 @@ enum Step {
   SHOWN,
   /** The user was told that it failed, or that no answer comes, and may do it anew: it changes nothing more on a server. */
   GIVEN_UP,
-  /** They have gone to see what came of it: it opens nothing more. */
+  /** The user has gone to see what came of it: it opens nothing more. */
   LEFT,
   /** Something else has taken its place: it tells and keeps nothing, either. */
   CALLED_OFF,
@@ -68,7 +68,7 @@ export class Work {
     readonly control?: Element,
   ) {}
 
-  /** That of the code which is running. There is none for what the app does by itself, as on a push message. */
+  /** The work of the code which is running. There is none for what the app does by itself, as on a push message. */
   static get current(): Work | undefined {
     return Zone.current.get(key);
   }
@@ -128,7 +128,7 @@ export class Work {
     this.step = Math.max(this.step, step);
   }
 
-  /** So are those in which it was started. */
+  /** Notes that something was left out, also for the works in which it was started. */
   cutShort(): void {
     this.isCutShort = true;
     this.outer?.cutShort();
