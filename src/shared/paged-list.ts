@@ -99,6 +99,11 @@ export class PagedList<T> {
     if (item) this.items = this.items.map((each) => (isOpened(each) ? item : each));
   }
 
+  /** An item as it stands there now, for what has come of a tap on it: the list may have come anew since. */
+  current(item: T): T | undefined {
+    return this.items.find((each) => idOf(each) === idOf(item));
+  }
+
   /** `reload` for a new query: the list is emptied at once, so nobody takes it for the answer. */
   restart(): Promise<void> {
     this.forget();
