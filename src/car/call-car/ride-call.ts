@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { pageParams } from '@app/navigation';
 import { date } from '@shared/dates';
+import { reasonOr } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
 import { AlertsService } from '../core/alerts.service';
 import { type CarOrder, type ShownDriver, type ShownStatus, bookedTime, driverOf } from '../core/car-order';
@@ -34,7 +35,7 @@ export class RideCall {
   private readonly poll = inject(OrderStatusEmitterService);
   private readonly passengers = inject(CurrentGeolocationService);
   private readonly alerts = inject(AlertsService);
-  private readonly calling = rideTap({ overlay: '呼叫中...', failure: '叫车失败，请重新操作' });
+  private readonly calling = rideTap({ overlay: '呼叫中...', failure: reasonOr('叫车失败，请重新操作') });
 
   /** Absent until the page's view is there. */
   map?: RideMap;
@@ -64,6 +65,11 @@ export class RideCall {
   get comesAt(): string | undefined {
     const time = this.order && [WAIT_TAKE, WAIT_DRIVER].includes(this.status) ? bookedTime(this.order) : undefined;
     return isAhead(time) ? time : undefined;
+  }
+
+  /** Why there are no offers, where the service says so. */
+  get whyNoOffers(): string {
+    return reasonOr('')(this.estimates.error);
   }
 
   /** Who returns to an order needs the offers only to call anew. */
