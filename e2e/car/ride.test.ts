@@ -161,6 +161,15 @@ test('a question about a call does not follow whoever has left', async ({ page, 
   await expect(car.alert()).toHaveCount(0);
 });
 
+test('a refused call says why, and has kept to a policy that nobody can look up', async ({ page, car, control }) => {
+  await car.openLocated();
+  await page.route(/ridePolicy/, (route) => route.fulfill({ json: { code: -1, msg: '系统繁忙' } }));
+  await control.rules([{ match: `POST ${carService}/order/create`, error: { code: -1, msg: '不可用车' } }]);
+  await car.order();
+  await expectToast(page, '不可用车');
+  expect(await car.sent('/order/create')).toMatchObject([{ ruleId: expect.stringMatching(/./), limitedPrice: 200 }]);
+});
+
 test('a call without an answer leads to the rides, and is not offered again', async ({ page, car, control }) => {
   await page.clock.install();
   await car.openLocated();

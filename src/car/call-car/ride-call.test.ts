@@ -123,6 +123,7 @@ describe('calling', () => {
   });
 
   it.each([
+    ['nobody can say what the user may spend', () => getRule.mockRejectedValue(new Error()), '叫车失败，请重新操作', 0],
     ['it is refused', () => cars.callCar.mockRejectedValue(new Refusal(-1, '不可用车')), '不可用车', 1],
   ])('orders nothing when %s', async (_, fail, text, count) => {
     fail();

@@ -101,7 +101,7 @@ export class RideCall {
     if (!request.agents.length) return;
     await this.calling.run(async () => {
       Object.assign(request, { carType, appTime: new Date() });
-      const { ruleId, limitedPrice } = await this.host.getRule().catch(() => ({ ruleId: '', limitedPrice: 0 }));
+      const { ruleId, limitedPrice } = await this.host.getRule();
       const order = await this.cars.callCar(Object.assign(request, { ruleId, limitedPrice }));
       if (order.orderStatus !== CONFIRM) {
         this.carOrder.carOrderStatus = order.orderStatus;
