@@ -133,6 +133,26 @@ describe('calling', () => {
     expect([told, cars.callCar.mock.calls.length, call.panel]).toEqual([[text], count, 'offers']);
   });
 
+  it.each<[Status, RidePanel, string[]]>([
+    [Status.WAIT_TAKE, 'offers', []],
+    [Status.WAIT_DRIVER, 'driver', []],
+    [Status.TIMEOUT, 'none', ['附近无司机接单']],
+  ])('follows an order that begins in state %i, without a payment', async (status, panel, texts) => {
+    cars.callCar.mockResolvedValue(orderIn(status, { id: 'new', driver: { driverName: '王师傅' } }));
+    await open();
+    tick(0, 0);
+    await callTicked();
+    await seconds(1);
+    expect([call.panel, call.driver.driverName, told]).toEqual([panel, '王师傅', texts]);
+    expect(pay.cfPay).not.toHaveBeenCalled();
+
+    call.leave();
+    call.enter();
+    serverSays(Status.DRIVERING, { id: 'new' });
+    await seconds(3);
+    expect([cars.getOrderDetail.mock.calls, call.status]).toEqual([[[{ id: 'new' }]], Status.DRIVERING]);
+  });
+
   const funds = ['a', 'b'].map((id) => ({ id, type: 'CORP_FINANCE' }));
   const paid = { tradeStatus: 'WAIT_PAYEE_DELIVER' };
   it.each([
