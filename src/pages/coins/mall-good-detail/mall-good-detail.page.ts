@@ -4,6 +4,7 @@ import { type CoinAccount, CoinService } from '@app/services/coin.service';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { tabIndexPage } from '@pages/home/pages';
+import { reasonOr } from '@shared/error-text';
 import { sumMoney } from '@shared/money';
 import { confirmed } from '@ui/confirmed';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -11,7 +12,7 @@ import { CallCustomServiceComponent } from '@widgets/call-service/call-custom-se
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { currentStaff } from '../current-staff';
 import { GoodsDescriptionComponent } from '../goods/goods-description.component';
-import { type Goods, reasonOr, usageLines } from '../mall';
+import { type Goods, usageLines } from '../mall';
 import { MallService } from '../mall.service';
 import { cardCouponsPage, exchangeSuccessPage, mallGoodDetailPage, useExplainPage } from '../pages';
 import { Exchange } from './exchange';
