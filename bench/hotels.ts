@@ -23,7 +23,7 @@ function hasScrolledThrough(count: number): boolean {
   return rows.length >= count;
 }
 
-/** The same of a plain list as long, with a picture and two lines in each row. */
+/** Frames of a plain list as long as that of the hotels, with a picture and two lines in each row. */
 export function scrollPlainList(url: string, visitor: Visitor): Promise<number> {
   return onPhone(visitor, async (page) => {
     await page.goto(url);

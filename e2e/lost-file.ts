@@ -1,6 +1,6 @@
 import { type Page, type Response } from '@playwright/test';
 
-/** Builds write them in either way. */
+/** Whether a file has these words, which builds write as they are or escaped. */
 function holds(file: string, words: string): boolean {
   const escaped = [...words].map((letter) => `\\u${letter.charCodeAt(0).toString(16).toUpperCase()}`).join('');
   return file.includes(words) || file.includes(escaped);

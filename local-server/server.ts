@@ -33,7 +33,7 @@ interface ServerOptions {
   logins?: string;
   /** Milliseconds by which every call comes late. */
   lag?: number;
-  /** The same for every file of the app. */
+  /** Milliseconds by which every file of the app comes late. */
   fileLag?: number;
 }
 

@@ -12,7 +12,7 @@ for (const each of browserslist()) {
   if (name) oldest[name] = Math.min(oldest[name] ?? Infinity, parseFloat(version));
 }
 
-/** The browsers that got a member of a type later than that. What one never has, as touches on a desk, is no oversight. */
+/** The browsers that got a type's member too late for us. What one never has, as touches on a desk, is no oversight. */
 function lacking(type, member) {
   const known = [compat.api[type], compat.javascript.builtins[type]];
   const entry = known.map((members) => members?.[member] ?? members?.[`${member}_static`]).find(Boolean);

@@ -43,7 +43,7 @@ export function filesUpToLogin(folder) {
 }
 
 /**
- * Has the browser fetch all of them at once, and not each when the one before has asked for it. The page's own scripts
+ * Has the browser fetch all files at once, and not each when the one before has asked for it. The page's own scripts
  * come first: a browser opens few connections to a server, and the largest file would wait for all the small ones.
  */
 export function fetchTogether(folder, files) {
@@ -56,7 +56,7 @@ export function fetchTogether(folder, files) {
   writeFileSync(page, together);
 }
 
-/** Their kB, packed as the local server packs them. */
+/** The kB of these files, packed as the local server packs them. */
 export function weigh(folder, files) {
   const params = { [constants.BROTLI_PARAM_QUALITY]: 6 };
   const sizes = files.map((file) => brotliCompressSync(readFileSync(join(folder, file)), { params }).length);

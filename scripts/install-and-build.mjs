@@ -106,7 +106,7 @@ export async function tryBuild() {
   return { code: 0, output: '' };
 }
 
-/** The same for a script that cannot go on without the build. */
+/** `tryBuild` for a script that cannot go on without the build. */
 export async function build() {
   const { code, output } = await tryBuild();
   if (code !== 0) fail(output);

@@ -10,7 +10,7 @@ export const settings = {
   /** The script interfaces that the WeChat and DingTalk clients give to pages. */
   wechatSdk: 'https://res.wx.qq.com/open/js/jweixin-1.0.0.js',
   dingTalkSdk: 'https://g.alicdn.com/ilw/ding/0.9.2/scripts/dingtalk.js',
-  /** The newer ones, for signing in through these clients. */
+  /** The newer script interfaces of WeChat and DingTalk, for signing in through these clients. */
   wechatLoginSdk: 'https://res.wx.qq.com/open/js/jweixin-1.2.0.js',
   dingTalkLoginSdk: 'https://g.alicdn.com/dingding/open-develop/1.9.0/dingtalk.js',
   /** The first password of accounts that were made through DingTalk, of which their owners are reminded; empty for none. */

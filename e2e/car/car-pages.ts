@@ -1,5 +1,6 @@
 import { type Page } from '@playwright/test';
 import { type Control, expect, test as base } from '../app';
+import { type CarOrder } from '../../src/car/core/car-order';
 import { answer, back, button, heading, leaveBy, openTab, shownText } from '../screen';
 
 export const carService = '/chengfan-tmc/car';
@@ -65,7 +66,7 @@ export class CarPages {
     await leaveBy(this.button('评价本次服务'));
   }
 
-  /** Sends that form, and leaves the car pages. */
+  /** Sends the form for a ride's appraisal, and leaves the car pages. */
   async appraise(): Promise<void> {
     await leaveBy(this.button('发布'));
     await this.goHome();
@@ -77,7 +78,7 @@ export class CarPages {
   }
 
   /** Sets the state and the times of the newest ride, and gives the ride. */
-  async setRide(changes: object): Promise<object> {
+  async setRide(changes: object): Promise<CarOrder> {
     const reply = await this.page.request.post('_control/ride', { data: changes });
     expect(reply.ok()).toBe(true);
     return (await reply.json()).data;

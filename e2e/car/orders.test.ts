@@ -76,13 +76,23 @@ for (const [state, isTaken, cancel] of [
   ['waits for a driver', false, '取消'],
   ['gets a driver meanwhile', true, '免费取消'],
 ] as const) {
-  test(`an order that ${state} is cancelled on its own page`, async ({ page, car, server }) => {
+  test(`an order that ${state} is cancelled on its own page, or says why not`, async ({
+    page,
+    car,
+    control,
+    server,
+  }) => {
     await car.openLocated();
     await car.call();
     await car.open('用车订单');
     await leaveBy(car.button(/滴滴普通快车 等待接单/));
     await expect(car.button('取消')).toBeVisible();
     if (isTaken) server.clock.advance(8);
+    const refusal = { code: -1, msg: '订单处理中，请稍后取消' };
+    await control.rules([{ match: `POST ${carService}/order/cancel`, times: 1, error: refusal }]);
+    await car.button(cancel).click();
+    await car.answer('确认');
+    await expectToast(page, refusal.msg);
     await doubleTap(car.button(cancel));
     await car.answer('确认');
     await expect(page.getByRole('heading', { name: '已取消' })).toBeVisible();

@@ -161,6 +161,33 @@ test('a question about a call does not follow whoever has left', async ({ page, 
   await expect(car.alert()).toHaveCount(0);
 });
 
+test('a refused call says why, and has kept to a policy that nobody can look up', async ({ page, car, control }) => {
+  await car.openLocated();
+  await page.route(/ridePolicy/, (route) => route.fulfill({ json: { code: -1, msg: '系统繁忙' } }));
+  await control.rules([{ match: `POST ${carService}/order/create`, error: { code: -1, msg: '不可用车' } }]);
+  await car.order();
+  await expectToast(page, '不可用车');
+  expect(await car.sent('/order/create')).toMatchObject([{ ruleId: expect.stringMatching(/./), limitedPrice: 200 }]);
+});
+
+test('a car that needs no payment in advance is followed, and given up by its link', async ({ car, control }) => {
+  const pay = 'POST /chengfan-pay/trade/pay';
+  await control.rules([{ match: pay, times: 1, status: 503 }]);
+  await car.openLocated();
+  await car.order();
+  await car.answer('确定');
+  const ride = await car.setRide({ status: 0 });
+  await control.rules([{ match: `POST ${carService}/order/create`, reply: ride }]);
+  await car.button('立即叫车 (1)').click();
+  await expect(car.text(/正在呼叫车辆，已等待 00:0[1-9]分钟/)).toBeVisible();
+  await car.button('取消订单').click();
+  await car.answer('确认');
+  await expect(car.text('您可以重新叫车')).toBeVisible();
+  const { id, deviceUuid, deviceIp } = ride;
+  expect(await car.sent('/order/cancel')).toEqual([{ id, deviceUuid, deviceIp }]);
+  expect(await control.calls(pay)).toHaveLength(1);
+});
+
 test('a call without an answer leads to the rides, and is not offered again', async ({ page, car, control }) => {
   await page.clock.install();
   await car.openLocated();

@@ -20,7 +20,7 @@ export async function exchange(page: Page, coins: number): Promise<void> {
   await expect(page.getByRole('heading', { name: '兑换成功' })).toBeVisible();
 }
 
-/** Sends the form of a card that asks for a mobile number, with a double tap too. */
+/** Sends the form of a card that asks for a mobile number, with a double tap. */
 export async function redeem(page: Page): Promise<void> {
   await page.getByLabel('备注').fill('13912345678');
   await doubleTap(button(page, '确定'));

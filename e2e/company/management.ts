@@ -21,7 +21,7 @@ export async function openManagement(page: Page, path: string[]): Promise<void> 
   await follow(page, ...path);
 }
 
-/** The same for somebody who is signed in for it. */
+/** Signs somebody in, and goes through the management index and on through these rows. */
 export async function manage(page: Page, signIn: SignIn, path: string[], mobile = owner): Promise<void> {
   await signIn(mobile);
   await page.goto('./');
@@ -36,7 +36,7 @@ export async function enter(page: Page, name: string, mobile: string): Promise<v
 
 export const approvalSwitch = (page: Page) => page.getByRole('switch', { name: '系统内置审批' });
 
-/** Taps that switch, and replies to the question with this title. */
+/** Taps the switch of the approval, and replies to the question with this title. */
 export async function flipApproval(page: Page, title: string, reply: string): Promise<void> {
   await approvalSwitch(page).click();
   await expect(shownText(page, title).first()).toBeVisible();

@@ -179,6 +179,40 @@ for (const [answer, request, state] of [
   });
 }
 
+test('a new price that was answered asks no more, although the list has looked again meanwhile', async ({
+  page,
+  signIn,
+  server,
+  control,
+}) => {
+  await openList(page, signIn);
+  await button(page, '排序').click();
+  await page.getByText('默认').click();
+  const card = cardOf(page, flights.newPrice);
+  const look = () => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await button(card, '价格变动').click();
+  await page.request.post(`${server.url}_control/order`, { data: { orderNo: '8010000004', status: 4 } });
+  const list = /flight\/order\/list/;
+  const [before] = await Promise.all([page.waitForResponse(list), look()]);
+  await expect(page.locator('order-card', { hasText: flights.issued })).toContainText('已取消');
+
+  // What the server said before the answer comes once more after it.
+  const json = await before.json();
+  let bring = () => {};
+  const isDue = new Promise<void>((resolve) => (bring = resolve));
+  await page.route(list, (route) => isDue.then(() => route.fulfill({ json })), { times: 1 });
+  await Promise.all([page.waitForRequest(list), look()]);
+  await control.rules([{ match: listRequest, hold: true }]);
+  await leaveBy(button(page, '取消出票'));
+  await expect(card).toContainText('已取消');
+  const comes = page.waitForResponse(list);
+  bring();
+  await (await comes).finished();
+  await page.evaluate(() => new Promise((resolve) => setTimeout(resolve)));
+  await expect(card).toContainText('已取消');
+  await expect(button(card, '价格变动')).toHaveCount(0);
+});
+
 test('the sample cards follow filter and folding, and ask for no orders', async ({ page, signIn, control }) => {
   await openLine(page, signIn, '订单卡片样例', '13800000001');
   await expect(cards(page)).toHaveText([/已出票.*登机人[^¥]*$/, /已出票.*登机人.*¥3000/]);

@@ -1,5 +1,5 @@
 import { expect, test } from '../app';
-import { status } from '../booking/screen';
+import { chooseCity, status } from '../booking/screen';
 import { lookOver } from '../look-over';
 import { back, button, cards, doubleTap, expectToast, heading, leaveBy, modal, shown, shownText, tab } from '../screen';
 import { openOtherPhone } from '../other-phone';
@@ -144,6 +144,32 @@ test('after a failed ticketing outside a trip, "重新预订" leads to the booki
   await expect(tab(page, '机票')).toHaveAttribute('aria-selected', 'true');
   await back(page);
   await expect(button(page, '机票')).toBeVisible();
+});
+
+test('who looks at the orders from a search that was begun comes back to it, however often', async ({
+  page,
+  signIn,
+}) => {
+  await openOrder(page, signIn, flights.failed);
+  for (let round = 0; round < 2; round++) {
+    await leaveBy(button(page, '重新预订'));
+    for (const kind of ['火车票', '酒店', '机票']) {
+      await tab(page, kind).click();
+      await chooseCity(page, '目的地', '上海');
+      await leaveBy(button(page, `查看${kind}订单`));
+      await expect(cards(page).first()).toBeVisible();
+      await back(page);
+      await expect(button(page, /^目的地/)).toContainText('上海');
+      await expect(tab(page, kind)).toHaveAttribute('aria-selected', 'true');
+    }
+    await leaveBy(button(page, '查看机票订单'));
+    await leaveBy((await findCard(page, flights.failed)).getByText('起飞'));
+  }
+  for (const place of [button(page, '排序'), tab(page, '酒店'), tab(page, '我的')]) {
+    await back(page);
+    await expect(place).toBeVisible();
+  }
+  await expect(button(page, '返回')).toHaveCount(0);
 });
 
 test('a booking for three leads to the order of each', async ({ page, signIn }) => {

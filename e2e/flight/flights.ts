@@ -41,7 +41,7 @@ export async function submitForm(page: Page, end = button(page, '确认支付'))
   await expect(end).toBeVisible();
 }
 
-/** Sends that form with a reason, and has the company pay. */
+/** Sends a form that is above the budget with a reason, and has the company pay. */
 export async function payOverBudget(page: Page): Promise<void> {
   await button(page, '提交').click();
   await explainExcess(page);

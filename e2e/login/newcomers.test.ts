@@ -163,7 +163,7 @@ test.describe('the registration from the website', () => {
 });
 
 test.describe('an invitation', () => {
-  /** Accepts it and proves a mobile number. */
+  /** Accepts an invitation and proves a mobile number. */
   async function accept(page: Page, invitation: string, mobile: string) {
     await page.goto(invitation);
     await expect(button(page, '接受邀请，立即注册')).toBeEnabled();
@@ -329,7 +329,7 @@ test.describe('an invitation', () => {
 test.describe('an activation link', () => {
   const email = 'he.xinyue@yunling.example';
 
-  /** Asks for it on the login page, and opens it in the mail. */
+  /** Asks for the link on the login page, and opens it in the mail. */
   async function openMail(page: Page, link: () => string | undefined) {
     await page.goto('./');
     await login(page, email);

@@ -11,7 +11,7 @@ async function openTrial(page: Page, name = '首页') {
   await expect(title(page)).toHaveText(name);
 }
 
-/** The same inside a tab. The frame's own stack knows no swipe. */
+/** Opens a trial page inside a tab. The frame's own stack knows no swipe. */
 async function openTrialTab(page: Page) {
   await openTrial(page);
   await tap(page, '标签页');

@@ -13,7 +13,7 @@ import { handIn, openTrip } from '../trip-detail/screen';
 
 /** For 林晓舟, 李娜娜 and 张伟. Its first journey is still to be booked. */
 const forThree = sampleId('trip', '林晓舟', 19);
-/** Theirs too. It is over, and waits for its invoices. */
+/** For 林晓舟, 李娜娜 and 张伟. It is over, and waits for its invoices. */
 const overForThree = sampleId('trip', '林晓舟', 34);
 
 /** All amounts of a part of the screen in their order, but for those of a day. */

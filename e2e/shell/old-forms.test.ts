@@ -77,7 +77,7 @@ interface Form {
   elsewhere: [operation: string, ...args: unknown[]];
   /** Changes another field, and saves. */
   change(page: Page): Promise<unknown>;
-  /** What the server is given for that. */
+  /** What the server is given for `change`. */
   sent: unknown[];
 }
 

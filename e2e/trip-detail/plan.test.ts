@@ -68,7 +68,15 @@ test('a trip is called off with a short reason', async ({ page, signIn, control 
     await expectToast(page, outcome);
   }
   await button(page, '撤销申请').click();
+  // The page looks again while the reason is being written, and is slow to do so after that.
+  const details = 'tripPlan.getTripDetails';
+  await control.rules([{ match: details, reply: { ids: [], count: 0 } }]);
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(page.locator('tp-detail-item')).toHaveCount(0);
+  await control.rules([{ match: details, hold: true }]);
   await reply(page, '请填写撤销原因', '确定', '会议取消');
+  await expect(page.locator('button', { hasText: '撤销申请' })).toHaveCount(0);
+  await control.release();
   await expect(page.getByText('撤销原因：会议取消')).toBeVisible();
   await expect(button(page, /撤销申请|修改行程|我的订单|预订住宿/)).toHaveCount(0);
 });

@@ -12,7 +12,7 @@ const trip = (at: number) => sampleId('trip', '林晓舟', at);
 /** Sample trips of the applicant. */
 export const trips = {
   beingModified: trip(12),
-  /** The request by which it is modified. */
+  /** The request that modifies `beingModified`. */
   modification: trip(61),
   hotelAlone: trip(13),
   /** From 杭州 to 天津 and 深圳 and back; nothing is booked. */
@@ -43,7 +43,7 @@ export async function modifyTrip(server: LocalServer, id: string, changes: Parti
   return approveId;
 }
 
-/** The same, approved at once: the id is also that of the trip in its place. */
+/** Has a trip modified, and that approved at once: the id is also that of the trip in its place. */
 export async function replaceTrip(server: LocalServer, id: string, changes: Partial<TripQuery>): Promise<string> {
   const approveId = await modifyTrip(server, id, changes);
   const head = await TestApp.connect(server, approver);

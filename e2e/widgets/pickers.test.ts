@@ -2,7 +2,7 @@ import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
 import { Keys } from '../keys';
 import { lookOver } from '../look-over';
-import { button } from '../screen';
+import { button, leaveBy } from '../screen';
 
 test.beforeEach(async ({ page }) => {
   await page.clock.setFixedTime('2024-02-27T10:20:30+08:00');
@@ -70,6 +70,22 @@ test('a phone that is held sideways shows four weeks beside the time', async ({ 
   await button(page, '2024年3月13日').evaluate((day) => day.scrollIntoView({ block: 'center' }));
   for (const day of [3, 30]) await expect(button(page, `2024年3月${day}日`)).toBeInViewport({ ratio: 0.9 });
   await expect(button(page.locator('ion-modal'), '确定')).toBeInViewport({ ratio: 1 });
+});
+
+test('a calendar opens on a whole week, with the chosen day in sight', async ({ page }) => {
+  for (const label of ['离店日期', '发票日期']) {
+    await field(page, label).click();
+    const sheet = page.locator('ion-modal');
+    await expect(sheet.locator('[data-day][aria-pressed="true"]')).toBeInViewport({ ratio: 1 });
+    const coveredParts = () =>
+      sheet.locator('.months').evaluate((months) => {
+        const edge = months.getBoundingClientRect().top + months.querySelector('h3')!.offsetHeight;
+        const days = [...months.querySelectorAll('[data-day]')].map((day) => day.getBoundingClientRect());
+        return days.filter(({ top, bottom }) => top < edge - 1 && bottom > edge + 1).length;
+      });
+    await expect.poll(coveredParts, label).toBe(0);
+    await leaveBy(button(sheet, '取消'));
+  }
 });
 
 test('earlier months appear above those on the screen', async ({ page }) => {

@@ -61,7 +61,7 @@ export class Context {
     return this.db.table(companies).need(this.staff.companyId);
   }
 
-  /** The same staff record. Whoever reads this refuses all but the company's owner and administrators. */
+  /** The person's staff record. Whoever reads it here refuses all but the company's owner and administrators. */
   get manager(): Row<Staff> {
     if (!isManager(this.staff)) throw ERR.FORBIDDEN();
     return this.staff;

@@ -31,7 +31,7 @@ export function loginOf(db: Database, { tokenId, timestamp, sign }: Signature): 
   return isSame(expected.digest('hex'), String(sign)) ? login : undefined;
 }
 
-/** The same for the short text in which a signature travels with HTTP requests. */
+/** The login that made the short signature which travels with HTTP requests, if it is genuine. */
 export function loginOfText(db: Database, text: string): Row<Login> | undefined {
   const bytes = Buffer.from(text.replace(/~/g, '='), 'base64url');
   if (bytes.length !== 36) return undefined;

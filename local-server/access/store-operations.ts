@@ -32,7 +32,7 @@ const operations = {
     },
 } satisfies Record<StoreCall, (entity: string) => Operation>;
 
-/** Those of all tables that name a remote module, by module. */
+/** The operations of all tables that name a remote module, by module. */
 export function storeOperations(tables: readonly Table<Fields>[]): Map<string, Operations> {
   const modules = new Map<string, Operations>();
   for (const { name, options } of tables) {

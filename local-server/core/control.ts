@@ -10,7 +10,7 @@ export interface Rule {
   match: string;
   /** Lets so many calls pass first. */
   skip?: number;
-  /** From then on it decides on one call in so many. */
+  /** Once `skip` has run out, the rule decides on one call in so many. */
   every?: number;
   /** After so many uses the rule is gone. */
   times?: number;

@@ -103,6 +103,7 @@ export function drawPlan(context: CanvasRenderingContext2D, view: View, colours:
   drawNames();
 
   function drawParks(): void {
+    context.fillStyle = colours.green;
     for (const rank of [2, 3]) {
       if (spacing[rank] * scale < 12) continue;
       const [columns, rows] = (['x', 'y'] as const).map((axis) =>
@@ -110,11 +111,9 @@ export function drawPlan(context: CanvasRenderingContext2D, view: View, colours:
       );
       for (const column of columns) {
         for (const row of rows) {
-          const luck = chance(7, rank, column, row);
-          if (luck > 0.07) continue;
+          if (chance(7, rank, column, row) > 0.07) continue;
           const [left, right] = [streetAt('x', rank, column), streetAt('x', rank, column + 1)];
           const [low, high] = [streetAt('y', rank, row), streetAt('y', rank, row + 1)];
-          context.fillStyle = luck > 0.055 ? colours.water : colours.green;
           context.beginPath();
           trace(left, right, (x) => ({ x, y: low }));
           trace(low, high, (y) => ({ x: right, y }));
@@ -126,9 +125,12 @@ export function drawPlan(context: CanvasRenderingContext2D, view: View, colours:
     }
   }
 
+  /** Near by, where places have names, they would run through houses, so there they fade. */
   function drawRivers(): void {
     const apart = 26_000;
-    if (apart * scale < 60) return;
+    const strength = Math.min(1, (0.03 - scale) / 0.01);
+    if (apart * scale < 60 || strength <= 0) return;
+    context.globalAlpha = strength;
     context.strokeStyle = colours.water;
     context.lineWidth = Math.max(1.5, 260 * scale);
     for (let river = Math.floor(bounds.y[0] / apart) - 1; river * apart < bounds.y[1] + apart; river++) {
@@ -136,6 +138,7 @@ export function drawPlan(context: CanvasRenderingContext2D, view: View, colours:
       trace(...bounds.x, (x) => ({ x, y: (river + 0.4) * apart + 2600 * Math.sin(x / 5200 + river) }));
       context.stroke();
     }
+    context.globalAlpha = 1;
   }
 
   function drawStreets(rank: number): void {

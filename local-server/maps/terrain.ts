@@ -1,5 +1,5 @@
 /**
- * The made-up land of the sample maps: streets, parks and lakes wherever one looks, always the same at the
+ * The made-up land of the sample maps: streets and parks wherever one looks, always the same at the
  * same spot. It is laid out as a grid of streets, which is then bent so that it looks grown.
  */
 export interface Spot {

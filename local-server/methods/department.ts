@@ -59,7 +59,7 @@ export default {
     db.table(tripApproves).count({ ...undecided(), accountId: membersOf(db, department) }),
 } satisfies Methods<Department>;
 
-/** Those of the departments below too, each once. */
+/** The members of a department and of those below it, each once. */
 function allMembersOf(db: Database, department: Row<Department>): string[] {
   return [...new Set([department, ...departmentsBelow(db, department.id)].flatMap((each) => membersOf(db, each)))];
 }

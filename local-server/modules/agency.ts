@@ -18,7 +18,7 @@ function split(values: Values): { user: Values; account: Values } {
   };
 }
 
-/** By either of the two somebody signs in, so neither is another person's. */
+/** By mobile number or e-mail address somebody signs in, so neither is another person's. */
 function checkContacts(db: Database, { mobile, email }: Values, id?: string): void {
   const isOthers = (name: unknown) => !!name && (accountOf(db, String(name))?.id ?? id) !== id;
   if (isOthers(mobile)) throw ERR.MOBILE_HAS_REGISTRY();

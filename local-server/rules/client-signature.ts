@@ -16,7 +16,7 @@ export function signPage(url: string): Signature {
   return { ...stamp, signature: signatureOf(url, stamp) };
 }
 
-/** The client calculates the same for the address that it shows. */
+/** The signature for an address. The client calculates the same for the one that it shows. */
 export function signatureOf(url: string, { nonceStr, timestamp }: Omit<Signature, 'signature'>): string {
   const text = `jsapi_ticket=${ticket}&noncestr=${nonceStr}&timestamp=${timestamp}&url=${url}`;
   return createHash('sha1').update(text).digest('hex');

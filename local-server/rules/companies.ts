@@ -32,6 +32,6 @@ export function createCompany(db: Database, name: string, mobile: string): Row<C
   return company;
 }
 
-/** By which those who join the company may call cars, if they may. */
+/** The policy by which those who join the company may call cars, if they may. */
 export const usualRidePolicy = (db: Database, companyId: string) =>
   db.table(ridePolicies).first({ companyId, isDefault: true })?.id;

@@ -20,7 +20,7 @@ export const yunling = '杭州云岭智能科技有限公司';
 export const hemu = '上海禾木设计咨询有限公司';
 export const anlan = '苏州安澜精密制造有限公司';
 
-/** Those who are meant for trying the app. */
+/** The people who are meant for trying the app. */
 export const sampleLogins = [
   { name: '沈知远', mobile: '13800000001', who: `${yunling}的创建者，也是另外两家公司的普通员工，其中一家不允许登录` },
   { name: '林晓舟', mobile: '13800000002', who: '该公司华东销售部的员工，经常出差' },

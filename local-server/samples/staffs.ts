@@ -27,6 +27,7 @@ export const staffSamples = samplesOf(staffs, () =>
     accountId: sampleId('account', name),
     travelPolicyId: sampleId('travelPolicy', company, policyOf(name, company, department)),
     ridePolicyId: ridePolicyOf[name],
+    carLimit: ridePolicyOf[name] ? 200 : undefined,
     managerId: managerOf(name, company, department),
     isNeedChangePwd: isInvited || name === '陈思雨',
     balancePoints: 100 + at * 10,

@@ -77,7 +77,7 @@ export interface Order extends Omit<Booking, 'travellers'> {
   payType?: EPayType;
   /** In yuan: what it costs, or what a refund gives back; null while that is not settled. */
   amount: number | null;
-  /** The part of that, or the deduction, which is the fee for the change or refund. */
+  /** The part of `amount`, or the deduction, which is the fee for the change or refund. */
   fee: number;
   /** The fare that was booked, while a changed one waits for an answer. */
   oldFare?: number;

@@ -20,7 +20,7 @@ export interface TravelSolution {
   approveId: string;
 }
 
-/** Those of recommended solutions, and those that the app has stored from the longer lists. */
+/** The routes of recommended solutions, and those that the app has stored from the longer lists. */
 export const travelRoutes = table<TravelRoute>('TravelRoute', { module: 'recommendation' });
 
 export const travelSolutions = table<TravelSolution>('TravelSolution', { module: 'recommendation' });

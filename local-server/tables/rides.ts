@@ -13,7 +13,7 @@ export interface Ride extends Pick<CarOrder, Wish> {
   companyId: string;
   orderNo: string;
   status: ECarOrderStatus;
-  /** When it came into that state, on the server's clock. */
+  /** When the ride came into its state, on the server's clock. */
   since: number;
   /** A test keeps it in its state. */
   isHeld?: boolean;

@@ -22,6 +22,8 @@ export interface Staff {
   /** Who leads the person's department. */
   managerId?: string;
   ridePolicyId?: string;
+  /** The most a car ride may cost, in yuan. */
+  carLimit?: number;
   isNeedChangePwd?: boolean;
   balancePoints?: number;
 }

@@ -79,7 +79,7 @@ export function signature({ accountId, tokenId, token }: LoginRecord, time = Dat
   return { tokenId, timestamp: { __class: 'Date', value: time }, sign };
 }
 
-/** The same, packed for HTTP requests. */
+/** What the app proves its login with, packed for HTTP requests. */
 export function authString(login: LoginRecord, time = Date.now()): string {
   const seconds = Math.floor(time / 1000).toString(16);
   const bytes = Buffer.from(login.tokenId.replaceAll('-', '') + signature(login, time).sign + seconds, 'hex');

@@ -48,9 +48,9 @@ export class ApiInitService {
 
   /** The servers give out nothing for want of a login. Cleared when they accept one. */
   needLogin = false;
-  /** Whether they have accepted one since the app was opened. */
+  /** Whether the servers have accepted a login since the app was opened. */
   hasAccepted = false;
-  /** The login that they have said is none, by its `tokenId`. */
+  /** The login that the servers have said is none, by its `tokenId`. */
   private refused?: string;
   /** Base address of the main server's REST paths. */
   APIhost?: string;

@@ -130,7 +130,7 @@ export class BookingService {
     return this.injector.get(ExportHttpService).getTripOrders(tripId, kinds);
   }
 
-  /** Opens the payment of such an order, and resolves like an entry. */
+  /** Opens the payment of a trip's order, and resolves like an entry. */
   async payOrder({ kind, tradeId, tickets }: TripOrder): Promise<BookingResult> {
     const { PayPageService } = await appFile(paymentFile);
     const result = this.nextResult();

@@ -43,7 +43,7 @@ export class ModelsService extends WithStores {
     for (const store of this.stores) store.clearCache();
   }
 
-  /** The same for one trip with its items and invoices. */
+  /** Makes the next requests for one trip, its items and invoices ask the servers. */
   forgetTrip(tripPlanId: string): void {
     this.tripPlan.forget(({ id }) => id === tripPlanId);
     const kinds = [this.tripDetailTraffic, this.tripDetailHotel, this.tripDetailSubsidy, this.tripDetailSpecial];

@@ -9,7 +9,7 @@ export function asRecord<T extends object = Record<string, unknown>>(value: unkn
   return parsed && typeof parsed === 'object' && !Array.isArray(parsed) ? (parsed as T) : undefined;
 }
 
-/** The same for a field that holds a list; an empty one when there is none. */
+/** `asRecord` for a field that holds a list; an empty one when there is none. */
 export function asList<T = unknown>(value: unknown): T[] {
   const parsed = parse(value);
   return Array.isArray(parsed) ? (parsed as T[]) : [];

@@ -4,7 +4,7 @@ import { EventBus } from './event-bus';
 import { currentStaffId, storedLogin } from './login-keys';
 import { loginShared } from './login-topics';
 import { type Life, storedText } from './stored-key';
-import { LoginEnded, Work, ofThisLogin } from './work';
+import { LoginEnded, Work, newLoginCheck } from './work';
 
 const [her, him] = ['her', 'him'].map((accountId) => ({
   accountId,
@@ -61,7 +61,7 @@ it.each([
 it('ends all work of the former user, but that which changes the login', async () => {
   const draft = storedText('company', 'company');
   const later = async (change?: () => void) => {
-    const check = ofThisLogin();
+    const check = newLoginCheck();
     await Promise.resolve();
     change?.();
     await Promise.resolve();

@@ -3,7 +3,7 @@ import { EventBus } from './event-bus';
 import { type AuthData, currentStaffId, currentStaffName, storedLogin } from './login-keys';
 import { identityChanged, loginShared } from './login-topics';
 import { endKeys, storedRecord, storedText } from './stored-key';
-import { changeUser, ofThisLogin } from './work';
+import { changeUser, failIfLoginEnded } from './work';
 
 interface User {
   accountId?: string;
@@ -12,7 +12,7 @@ interface User {
 
 /** Whose data is stored here. It outlives a lost login, after which the same person finds what they were at. */
 const owner = storedRecord<User>('data_owner', 'device');
-/** The same for what only this tab can see. */
+/** Whose data is stored where only this tab can see it. */
 const ownerOfTab = storedRecord<User>('tab_owner', 'device', 'session');
 /** The account that has signed out last. Its company awaits it, and nobody else. */
 const lastLeaver = storedText('last_leaver', 'device');
@@ -82,9 +82,9 @@ export class CurrentLogin {
     signedOut.set('1');
   }
 
-  /** The same for who has not signed out, but finds the app opened for somebody else. */
+  /** Ends the login of who has not signed out, but finds the app opened for somebody else. */
   giveWay(): void {
-    ofThisLogin()();
+    failIfLoginEnded();
     lastLeaver.set(this.lastAccountId ?? lastLeaver.get());
     endKeys('person');
     this.setOwner(undefined);
@@ -93,13 +93,13 @@ export class CurrentLogin {
 
   /** The servers know the login no longer. Who signs in next may be the same person. */
   lose(): void {
-    ofThisLogin()();
+    failIfLoginEnded();
     storedLogin.remove();
     this.announce();
   }
 
   private passTo(user: User, store: () => void): void {
-    ofThisLogin()();
+    failIfLoginEnded();
     const former = owner.get();
     if (former?.accountId !== user.accountId) endKeys('person');
     else if (former?.staffId && former.staffId !== user.staffId) endKeys('company');

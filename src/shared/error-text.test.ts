@@ -1,6 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { asList, asRecord } from './as-record';
-import { errorText, isPassing, isUnanswered } from './error-text';
+import { errorText, isPassing, isUnanswered, reasonOr } from './error-text';
+import { Refusal } from './refusal';
 
 const http = (status: number, error: unknown) => new HttpErrorResponse({ status, error });
 
@@ -20,6 +21,16 @@ describe('errorText', () => {
     ['系统错误,请稍后重试', undefined],
   ])('%s', (text, error) => expect(errorText(error)).toBe(text));
 });
+
+it.each([
+  ['不可用车', new Refusal(-1, '不可用车')],
+  ['不可用车', http(400, { code: -1, message: '不可用车' })],
+  ['叫车失败', new Refusal(-1, '')],
+  ['叫车失败', new Refusal(500, 'Internal Server Error')],
+  ['叫车失败', http(503, '<h1>服务不可用</h1>')],
+  ['叫车失败', http(0, null)],
+  ['叫车失败', new Error('连接超时，请重试')],
+])('reasonOr tells %s', (text, error) => expect(reasonOr('叫车失败')(error)).toBe(text));
 
 it('takes what no server has said for no answer: lost, cut off, or the page of a proxy', () => {
   const statuses = [0, 200, 204, 400, 401, 500, 502, 503, 504];

@@ -1,13 +1,13 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { isOffline, noConnection } from './offline';
+import { Refusal } from './refusal';
 import { GivenUp, Work } from './work';
 
 /** What to tell the user about a failure: the server's `msg`, else the error's own text, else a general sentence. */
 export function errorText(error: unknown): string {
   if (isOffline() && isCutOff(error)) return noConnection;
   if (error instanceof HttpErrorResponse) {
-    // Its own text is English and names addresses, and a body that is text is some proxy's HTML page.
-    const text = typeof error.error === 'string' ? undefined : ownText(error.error);
+    const text = bodyText(error);
     // A gateway whose service is away answers with a record in English.
     const body = error.status >= 500 && !isChinese(text) ? undefined : text;
     return body ?? (error.status ? '系统错误,请稍后重试' : noConnection);
@@ -21,6 +21,17 @@ export function errorText(error: unknown): string {
   const isForLog = error instanceof Error && !('msg' in error) && !isChinese(text);
   return text === undefined || isForLog ? '系统错误,请稍后重试' : text;
 }
+
+/** For the `failure` of a `Tap`: the reason that the server gives in words for the user, or else this text. */
+export const reasonOr =
+  (text: string) =>
+  (error: unknown): string => {
+    const reason = error instanceof HttpErrorResponse ? bodyText(error) : error instanceof Refusal ? error.msg : '';
+    return reason && isChinese(reason) ? reason : text;
+  };
+
+/** The response's own text is English and names addresses, and a body that is text is some proxy's HTML page. */
+const bodyText = ({ error }: HttpErrorResponse) => (typeof error === 'string' ? undefined : ownText(error));
 
 const mistakes = [TypeError, ReferenceError, RangeError, SyntaxError];
 

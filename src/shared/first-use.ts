@@ -18,7 +18,7 @@ export abstract class FirstUse {
     return appFile(this.prepare);
   }
 
-  /** The same for what nobody waits for yet. After a failure the next call tries again. */
+  /** `ready` for what nobody waits for yet. After a failure the next call tries again. */
   readonly prepare = async (): Promise<void> => {
     await this.connected?.();
   };

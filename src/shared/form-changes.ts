@@ -40,7 +40,7 @@ export class FormChanges<T extends object> {
   }
 }
 
-/** Two values are the same when this is. Records go by their ids, lists by what is in them, and an empty text is none. */
+/** The text by which values compare: records go by their ids, lists by what is in them, and an empty text is none. */
 function textOf(value: unknown): string {
   if (Array.isArray(value)) return value.map(textOf).sort().join();
   return JSON.stringify((value as { id?: unknown } | null | undefined)?.id ?? value ?? '');

@@ -18,7 +18,7 @@ export function isCardID(number: string | null | undefined): CheckResult {
   return checkResult(problemOf(number ?? ''));
 }
 
-/** The day of birth that stands in such a number, as "YYYY-MM-DD". */
+/** The day of birth that stands in the number of an identity card, as "YYYY-MM-DD". */
 export function birthdayIn(number: string): string {
   return `${number.slice(6, 10)}-${number.slice(10, 12)}-${number.slice(12, 14)}`;
 }

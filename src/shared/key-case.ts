@@ -8,7 +8,7 @@ export const deepConvertObj = {
   deepConvertObjectKeysToSnakeCase: (value: unknown): unknown => convert(value, snakeCase, {}),
 };
 
-/** The same, for those who may send null. */
+/** Gives a value whose keys are in snake_case, for those who may send null. */
 export const snakeCaseKeys = (value: unknown): unknown => convert(value, snakeCase, null);
 
 function convert(value: unknown, keyCase: (key: string) => string, forNull: object | null): unknown {

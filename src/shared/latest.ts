@@ -1,4 +1,4 @@
-import { ofThisLogin } from './work';
+import { newLoginCheck } from './work';
 
 /**
  * Keeps late answers from replacing newer ones, for search fields, dates, letters and the like.
@@ -15,7 +15,7 @@ export function latest(): <T>(load: () => Promise<T>, show: (answer: T) => void)
   let newest = 0;
   return async (load, show) => {
     const turn = ++newest;
-    const checkLogin = ofThisLogin();
+    const checkLogin = newLoginCheck();
     try {
       const answer = await load();
       checkLogin();

@@ -1,7 +1,7 @@
 import { inTime } from './patience';
 
 const loads = new Map<string, Promise<void>>();
-/** Those that never came. A browser would have a second question wait for the first, so the next one differs. */
+/** Scripts that never came. A browser would have a second question wait for the first, so the next one differs. */
 const lost = new Set<string>();
 
 interface ScriptOptions {

@@ -98,7 +98,7 @@ export class LoadedRecord<T> {
     return this.freshness.isLost ? this.restart() : this.reload();
   }
 
-  /** The same for another record: the former one goes at once, so nobody takes it for the answer. */
+  /** `reload` for another record: the former one goes at once, so nobody takes it for the answer. */
   restart(): Promise<void> {
     this.forget();
     return this.reload();

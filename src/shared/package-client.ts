@@ -37,7 +37,7 @@ export abstract class PackageClient<Options = void> extends ServerClient<Options
     return this.handleData(await this.send<Data>('PUT', path, body, options));
   }
 
-  /** Gives the data, as the next three do; a refusal is thrown. */
+  /** Gives the data, as `query`, `change` and `mark` do; a refusal is thrown. */
   async get<Data>(path: UrlPath, options?: Options): Promise<Data> {
     return dataOf(await this.$httpGet<Data>(path, options));
   }

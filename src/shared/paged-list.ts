@@ -84,7 +84,7 @@ export class PagedList<T> {
     return this.freshness.isLost ? this.restart() : this.update(least);
   }
 
-  /** The same for who has not been away: nothing on screen goes before the answer is there. */
+  /** `refresh` for who has not been away: nothing on screen goes before the answer is there. */
   update(least = this.items.length): Promise<void> {
     return this.load(this.first, { least });
   }
@@ -97,6 +97,11 @@ export class PagedList<T> {
     if (this.freshness.isLost || !this.items.some(isOpened)) return this.restart();
     const item = await get().catch((error) => console.error(error));
     if (item) this.items = this.items.map((each) => (isOpened(each) ? item : each));
+  }
+
+  /** An item as it stands there now, for what has come of a tap on it: the list may have come anew since. */
+  current(item: T): T | undefined {
+    return this.items.find((each) => idOf(each) === idOf(item));
   }
 
   /** `reload` for a new query: the list is emptied at once, so nobody takes it for the answer. */

@@ -1,7 +1,7 @@
 /// <reference types="zone.js" />
 import { isPassing } from './error-text';
 import { isOffline, noConnection } from './offline';
-import { Work, ofThisLogin, toItsEnd } from './work';
+import { Work, newLoginCheck, toItsEnd } from './work';
 
 /** Milliseconds after which nobody waits for an answer any longer. */
 export const patience = 20_000;
@@ -15,7 +15,7 @@ export function inTime<T>(answer: Promise<T>, milliseconds = patience, failure: 
   return Promise.race([answer, late]).finally(() => end());
 }
 
-/** How all of them have ended. Those that are still out once none has for some seconds have failed. */
+/** How all answers have ended. Those that are still out once none has come for some seconds have failed. */
 export function allInTime<T>(answers: Promise<T>[], milliseconds = patience / 2): Promise<PromiseSettledResult<T>[]> {
   let end = () => {};
   const silence = new Promise<never>((_, fail) => {
@@ -49,7 +49,7 @@ export const secondTry = 5000;
  * For what only looks, and so may be asked twice: at once when the server could not answer just now, else when nothing
  * was heard of it for some seconds. The first answer counts, and a refusal is one.
  */
-export function askedTwice<T>(ask: () => Promise<T>, checkLogin = ofThisLogin()): Promise<T> {
+export function askedTwice<T>(ask: () => Promise<T>, checkLogin = newLoginCheck()): Promise<T> {
   const first = ask();
   const isTime = new Promise<void>((resolve) => {
     const endWait = wait(resolve, secondTry);
@@ -71,8 +71,8 @@ function answerOf<T>(one: Promise<T>, other: Promise<T>): Promise<T> {
 }
 
 /**
- * Calls that once somebody has waited too long, unless they have left the page. Gives the end of the wait. Without a
- * connection nobody waits longer than a second. The request goes on: the phone may be wrong, or have one again soon.
+ * Calls `giveUp` once somebody has waited too long, unless they have left the page. Gives the end of the wait. Without
+ * a connection nobody waits longer than a second. The request goes on: the phone may be wrong, or have one again soon.
  */
 export function afterPatience(giveUp: () => void): () => void {
   const zone = Zone.current;

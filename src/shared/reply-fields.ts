@@ -33,7 +33,7 @@ export function fieldOf(name: string, value: unknown): unknown {
   return typeof value === 'string' && codes.has(name) && /^\d+$/.test(value) ? Number(value) : value;
 }
 
-/** Does so for all fields of a reply, at every depth; changes the reply itself. */
+/** Does what `fieldOf` does for all fields of a reply, at every depth; changes the reply itself. */
 export function withFields<Reply>(reply: Reply): Reply {
   if (reply && typeof reply === 'object') {
     const record = reply as Record<string, unknown>;

@@ -16,7 +16,7 @@ import { isPassing } from './error-text';
 import { askedTwice, patience, tooLate } from './patience';
 import { withFields } from './reply-fields';
 import { type UrlPath } from './url-path';
-import { noteAnswer, ofThisLogin, stillWanted } from './work';
+import { newGivenUpCheck, newLoginCheck, noteAnswer } from './work';
 
 /** Where a request goes, and what it carries there beside its body. */
 export interface BaseData {
@@ -64,8 +64,8 @@ export abstract class ServerClient<Options = void> {
     effect: Effect = method === 'GET' ? 'looks' : 'changes',
   ): Promise<Answer> {
     const since = Date.now();
-    const checkLogin = ofThisLogin();
-    const checkWish = effect === 'changes' ? stillWanted() : () => {};
+    const checkLogin = newLoginCheck();
+    const checkWish = effect === 'changes' ? newGivenUpCheck() : () => {};
     return firstValueFrom(
       defer(() => (checkLogin(), this.getBaseData(options))).pipe(
         tap(checkLogin),

@@ -5,7 +5,7 @@ import { Freshness } from './outcomes';
 export interface Workplace {
   /** Whether the user has left it for good. */
   readonly isGone: boolean;
-  /** Whether they have turned to another tab meanwhile. */
+  /** Whether the user has turned to another tab meanwhile. */
   readonly isAside?: boolean;
   /** The tap that is on its way to opening something from there. */
   readonly opening?: Work;
@@ -37,7 +37,7 @@ enum Step {
   SHOWN,
   /** The user was told that it failed, or that no answer comes, and may do it anew: it changes nothing more on a server. */
   GIVEN_UP,
-  /** They have gone to see what came of it: it opens nothing more. */
+  /** The user has gone to see what came of it: it opens nothing more. */
   LEFT,
   /** Something else has taken its place: it tells and keeps nothing, either. */
   CALLED_OFF,
@@ -68,7 +68,7 @@ export class Work {
     readonly control?: Element,
   ) {}
 
-  /** That of the code which is running. There is none for what the app does by itself, as on a push message. */
+  /** The work of the code which is running. There is none for what the app does by itself, as on a push message. */
   static get current(): Work | undefined {
     return Zone.current.get(key);
   }
@@ -128,7 +128,7 @@ export class Work {
     this.step = Math.max(this.step, step);
   }
 
-  /** So are those in which it was started. */
+  /** Notes that something was left out, also for the works in which it was started. */
   cutShort(): void {
     this.isCutShort = true;
     this.outer?.cutShort();
@@ -210,11 +210,13 @@ export class GivenUp extends Error {
   }
 }
 
-/**
- * Gives a check that fails once the present work was given up. All that changes something on a server passes it just
- * before it is sent.
- */
-export function stillWanted(): () => void {
+/** Fails once the present work was given up. Called just before something is changed on a server: it counts as sent. */
+export function failIfGivenUp(): void {
+  newGivenUpCheck()();
+}
+
+/** Gives that check of the present work, for a request that is still to be made ready. */
+export function newGivenUpCheck(): () => void {
   const { current } = Work;
   const mustEnd = Zone.current.get(endKey);
   const isPreparation = Zone.current.get(preparationKey);
@@ -254,8 +256,13 @@ export function takesItsTime(done: Promise<unknown>): void {
   done.then(resume, resume);
 }
 
-/** Gives a check that fails once the login has ended under which the present work began. Every answer passes it. */
-export function ofThisLogin(): () => void {
+/** Fails once the login has ended under which the present work began. */
+export function failIfLoginEnded(): void {
+  newLoginCheck()();
+}
+
+/** Gives that check for later. Every answer passes it. */
+export function newLoginCheck(): () => void {
   const errand = Work.current?.errand ?? newErrand();
   return () => {
     if (errand.user !== user) throw new LoginEnded();

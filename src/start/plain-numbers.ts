@@ -1,7 +1,7 @@
 /** Fields for amounts, numbers and addresses, as opposed to prose and passwords. */
 const fields = 'input:is([inputmode], [type=tel], [spellcheck=false]):not([autocomplete*=password])';
 
-/** A keyboard for Chinese may write １２．５. In a field for such things that reads 12.5, before any page hears of it. */
+/** A keyboard for Chinese may write １２．５. In a field for numbers that reads 12.5, before any page hears of it. */
 export function readNumbersPlainly(): void {
   const read = ({ type, target, isComposing }: Event & { isComposing?: boolean }) => {
     if (isComposing || !(target instanceof HTMLInputElement) || !target.matches(fields)) return;

@@ -27,8 +27,8 @@ export function lookAgain(isAtWork: () => boolean, look: () => Promise<unknown>)
 const returns = ['visibilitychange', 'CONNECT_AGAIN'];
 
 /**
- * Has a page on which others have a say look again after such a return. When the user comes back to the page within the
- * app, `pageWillEnter` does. Call it where `inject` works.
+ * Has a page on which others have a say look again when the user comes back to the app, or the servers do. When the
+ * user comes back to the page within the app, `pageWillEnter` does. Call it where `inject` works.
  */
 export function lookOnReturn(look: () => unknown): void {
   const isSeen = watched();

@@ -16,7 +16,7 @@ type AlertedCodes = Partial<Record<number, number>>;
 
 /** Shows the refusals that a package's service means for the user. The app's chain gives it no other requests. */
 export abstract class RefusalAlerts implements HttpInterceptor {
-  /** By HTTP status, the code of these refusals. */
+  /** By HTTP status, the code of the refusals that are meant for the user. */
   protected abstract readonly alertedCodes: AlertedCodes;
   private readonly overlays = inject(Overlays);
 

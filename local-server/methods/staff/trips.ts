@@ -16,7 +16,7 @@ const newestFirst = [['createdAt', 'desc']];
 const { NO_BUDGET } = EApproveStatus;
 const { HOTEL, OUT_TRIP, BACK_TRIP } = ETripType;
 
-/** The same query within conditions of the method's own. Without a size it gives all. */
+/** A query within conditions of the method's own. Without a size it gives all. */
 function within({ p = 1, pz, ...query }: PageQuery, own: object): Query {
   const limit = pz ?? query.limit;
   const offset = query.offset ?? (p - 1) * (limit ?? 0);

@@ -34,7 +34,7 @@ export default {
   },
 } satisfies Routes;
 
-/** One for the traveller and one for each companion, in the last city that the trip has reached by then. */
+/** A record for the traveller and one for each companion, in the last city that the trip has reached by then. */
 function recordsOf({ query, belongTo, staffList, startAt, backAt }: TripPlan, until: Date) {
   const stays = query.destinationPlacesInfo;
   const stay = stays.filter((each) => timeOf(each.latestArrivalDateTime) < until.getTime()).at(-1) ?? stays[0];

@@ -78,7 +78,7 @@ function bookingOf(db: Database, card: Card) {
   };
 }
 
-/** Those of this step alone: of a changed ticket, what the change has cost. An amount that is not settled has no entry. */
+/** The fees of this step: of a changed ticket, what the change has cost. An amount that is not settled has no entry. */
 function feesOf({ price, amount, fee, kind }: Order) {
   const fees: [EPlaneFeeType, number | null | undefined][] = [
     [EPlaneFeeType.ticket, price.ticket],

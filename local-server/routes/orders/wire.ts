@@ -60,7 +60,7 @@ export function orderFields(db: Database, order: Row<Order>) {
   };
 }
 
-/** The same for the ticket of a flight or a train, with its passenger and the notice that waits to be read. */
+/** What the app gets of a flight or train ticket, with its passenger and the notice that waits to be read. */
 export function ticketFields(db: Database, order: Row<Order>) {
   const { traveller, contact, outcome } = order;
   return {
@@ -83,7 +83,7 @@ export function ticketFields(db: Database, order: Row<Order>) {
 
 export const namesOf = (card: Card): string => card.map(({ traveller }) => traveller.name).join(',');
 
-/** Of all together. The amount is null while that of one of them is not settled. */
+/** The money of all orders on a card. The amount is null while that of one of them is not settled. */
 export const moneyOf = (db: Database, card: Card) => ({
   payPrice: card.some(({ amount }) => amount === null) ? null : sumMoney(card.map((order) => costOf(db, order))),
   poundage: sumMoney(card.map((order) => feeOf(db, order))),

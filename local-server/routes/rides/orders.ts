@@ -109,7 +109,7 @@ function offersOf(request: Partial<EstimateRequest> = {}) {
 const isRider = ({ staff }: Context, { companyId, passengers }: Ride) =>
   companyId === staff.companyId && passengers.some(({ phone }) => phone === staff.mobile);
 
-/** One that the caller has ordered or rides in. */
+/** A ride that the caller has ordered or rides in. */
 function ownRide(context: Context, id?: string): Row<Ride> {
   const ride = context.db.table(rides).need(id);
   if (ride.staffId !== context.staff.id && !isRider(context, ride)) throw ERR.FORBIDDEN();

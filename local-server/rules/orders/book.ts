@@ -80,7 +80,7 @@ export function ownOrder(context: Context, category: Category, number: unknown):
   return order;
 }
 
-/** Those who booked it or travel on it, and those who take part in its trip or approved that. */
+/** Whether the caller booked an order or travels on it, or takes part in its trip or approved that. */
 export function mayRead({ db, staff }: Context, order: Order): boolean {
   if (order.companyId !== staff.companyId) return false;
   const plan = db.table(tripPlans).get(order.tripId);

@@ -7,11 +7,11 @@ import { isCurrent } from './order';
 
 /** What a list of orders is asked for with. Whatever is missing does not narrow it. */
 export interface OrderSearch {
-  /** Those that the caller booked ("reserve"), travels on ("travel"), or both. */
+  /** Orders that the caller booked ("reserve"), travels on ("travel"), or both. */
   selectTerms?: string;
   statusList?: number[];
   orderTypes?: string[];
-  /** Those of a trip, or of a colleague, in the place of the caller's own. */
+  /** Orders of a trip, or of a colleague, in the place of the caller's own. */
   tripId?: string;
   staffId?: string;
   /** By departure ("desc", "asc") or by the time of booking ("bookTime", "bookTimeAsc"). */

@@ -40,7 +40,7 @@ export function connectionsOf(db: Database, from: string, to: string, time: Time
     .sort((a, b) => a.departureTime.getTime() - b.departureTime.getTime());
 }
 
-/** The form in which the module `travelBudget` lists it. */
+/** A connection in the form in which the module `travelBudget` lists it. */
 export function trafficOfferOf({ no, airline, fares, departureTime, arrivalTime, ...rest }: Connection): TrafficOffer {
   const levels = rest.type === FLIGHT ? MPlaneLevel : MTrainLevel;
   return {

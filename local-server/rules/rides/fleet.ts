@@ -39,7 +39,7 @@ export function offersFor(from: Position, to: Position) {
   });
 }
 
-/** What those of the providers ask who offer that type. */
+/** What those of the ride's providers ask who offer its type of car. */
 export function pricesOf({ from, to, carType, agents }: Pick<Ride, 'from' | 'to' | 'carType' | 'agents'>): number[] {
   const offers = offersFor(from, to).find(({ type }) => type === carType)?.agentList ?? [];
   return agents.flatMap((wanted) => offers.find(({ agent }) => agent === wanted)?.price ?? []);

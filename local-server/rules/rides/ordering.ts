@@ -82,14 +82,14 @@ export function orderRide(context: Context, wish: RideWish): Row<Ride> {
   });
 }
 
-/** The one that the caller is in, from its advance payment until its fare is confirmed. */
+/** The ride that the caller is in, from its advance payment until its fare is confirmed. */
 export function runningRide(context: Context): Row<Ride> | undefined {
   return ownRides(context).find(
     (ride) => isWithDriver(ride.status) || ride.status === WAIT_PAY || (ride.status === WAIT_TAKE && !isBooked(ride)),
   );
 }
 
-/** The next of those that wait for their time. */
+/** The next of the caller's rides that wait for their time. */
 export function bookedRide(context: Context): Row<Ride> | undefined {
   return ownRides(context).find(isBooked);
 }

@@ -120,7 +120,7 @@ export function withdrawChanges(db: Database, oldId: string, cancelRemark: strin
   }
 }
 
-/** Has those who travel along hear of it, but for `others`, to whom something else is to be said. */
+/** Tells those who travel along the news of a trip, but not `others`, to whom something else is to be said. */
 function tellCompanions(db: Database, id: string, news: string, others: readonly string[] = []): void {
   const request = db.table(tripApproves).get(id);
   const companions = request?.staffList.filter((staffId) => staffId !== request.accountId && !others.includes(staffId));

@@ -52,7 +52,7 @@ export interface TripApprove extends Request {
   arrivalCityCode: string;
   approveRemark?: string;
   isSpecialApprove: boolean;
-  /** From then on the budget no longer follows the prices. */
+  /** Once it is set, the budget no longer follows the prices. */
   lockBudget: boolean;
   /** 1 once a rejection has been opened. */
   readNumber?: number;

@@ -80,7 +80,7 @@ function legOf(from: Airport, to: Airport, luck: number): Leg {
   return { from, to, minutes };
 }
 
-/** The one with the shortest way, of those that are a flight away from both ends. */
+/** The airport over which the way is shortest, of those that are a flight away from both ends. */
 function hubBetween(from: string, to: string): Airport {
   const ways = hubs
     .map((hub) => ({ hub, legs: [kilometres(from, hub), kilometres(hub, to)] }))

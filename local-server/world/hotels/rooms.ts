@@ -51,7 +51,7 @@ const roomKinds = [
 
 const usual = { directConfirm: true, available: true };
 
-/** With what each costs more than the first, in yuan a night. */
+/** The terms of a room's rates, with what each costs more than the first, in yuan a night. */
 const rateKinds: [Terms, number][] = [
   [{ ...usual, name: '无早', breakfasts: 0, cancellation: 'arrival' }, 0],
   [{ ...usual, name: '含单早', breakfasts: 1, cancellation: 'eve' }, 38],

@@ -68,7 +68,7 @@ class RawHostApi extends ServerClient<RequestOptions> {
  */
 @Injectable({ providedIn: 'root' })
 export class HostApi extends RawHostApi {
-  /** The same requests with the body as it comes: where the caller reads `code` itself, or there is no envelope. */
+  /** Gives the body of a reply as it comes: where the caller reads `code` itself, or there is no envelope. */
   readonly raw = inject(RawHostApi);
 
   protected override async send<T>(...request: Parameters<RawHostApi['send']>): Promise<T> {

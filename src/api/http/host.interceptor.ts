@@ -13,7 +13,7 @@ import { currentStaffId, deviceId, lastLoginUser } from '@shared/login-keys';
 import { companyLost, saysCompanyLost } from '@shared/login-topics';
 import { AliyunLogger } from '@shared/remote-log';
 import { storedText } from '@shared/stored-key';
-import { ofThisLogin } from '@shared/work';
+import { newLoginCheck } from '@shared/work';
 import { type Observable, map, tap } from 'rxjs';
 import { textOf } from '../error-logger';
 import { getAuthData, getAuthDataStr } from '../signature';
@@ -33,7 +33,7 @@ export class NoopInterceptorService implements HttpInterceptor {
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     const target = targetOf(request);
     if (target === 'foreign') return next.handle(request).pipe(tap({ error: (error) => this.record(error) }));
-    const checkLogin = ofThisLogin();
+    const checkLogin = newLoginCheck();
     const hear = (answer: unknown) => {
       if (!saysCompanyLost(answer)) return;
       // A late answer says nothing of the company in which the user acts by now.

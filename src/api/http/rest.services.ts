@@ -3,7 +3,7 @@ import { type UrlPath } from '@shared/url-path';
 import { ApiInitService } from '../api-init.service';
 import { HostApi, type Reply } from './host-api';
 
-/** The orders that the servers hold. Like the two services below, it gives replies as they come. */
+/** The orders that the servers hold. It gives replies as they come. */
 @Injectable({ providedIn: 'root' })
 export class OrderService {
   private readonly host = inject(HostApi).raw;

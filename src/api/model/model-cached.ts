@@ -50,7 +50,7 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
   private readonly saves = new WeakMap<T, Promise<void>>();
   /** For each lookup under way the object itself, which comes before what it refers to. */
   private readonly arriving = new WeakMap<object, Promise<T | null | undefined>>();
-  /** And when it began. */
+  /** When each lookup under way began. */
   private readonly begun = new WeakMap<object, number>();
 
   constructor(
@@ -115,7 +115,7 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     return [...(await new Pager<T>(this, query).hold(await this.allIds(query)))];
   }
 
-  /** Those of all that match, for who asks for more about each than the object. */
+  /** The ids of all objects that match, for who asks for more about each than the object. */
   async allIds(query: Query = {}): Promise<string[]> {
     const { limit = 20 } = query;
     const page = (number: number) => this.$find({ ...query, offset: number * limit, limit });

@@ -67,7 +67,7 @@ export abstract class ModelObject {
   $fields: Values = NONE;
   /** What the references led to when the object was fetched, by their names. */
   $resolved: Record<string, ModelObject | null> = NONE;
-  /** Objects that references were set to since. */
+  /** Objects that references were set to since the object was fetched. */
   $assigned: Record<string, ModelObject> = NONE;
   $parents: Record<string, ModelObject> = NONE;
   /** Set until the first successful save of a new object. */

@@ -23,7 +23,7 @@ export function RemoteCall(): MemberDecorator {
   return replaceBody((type, id, name, args) => API.module('model').call(type.$name, name, id, args));
 }
 
-/** One that changes nothing on any server: it is asked a second time when no answer comes. */
+/** A `RemoteCall` that changes nothing on any server: it is asked a second time when no answer comes. */
 export function RemoteLookup(): MemberDecorator {
   return replaceBody((type, id, name, args) => {
     // The class gets its name after its members.

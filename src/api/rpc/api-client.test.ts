@@ -84,7 +84,7 @@ describe('APIClient', () => {
   /** Lets the clock run on, and all happen that is due. */
   const pass = (seconds = 0.01) => vi.advanceTimersByTimeAsync(1000 * seconds);
 
-  /** Those of a module that only this server has. */
+  /** The operations of a module that only this server has. */
   const operations = (module: string): RemoteModule => client.module(module as never);
 
   beforeEach(() => {

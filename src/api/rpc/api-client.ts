@@ -22,7 +22,7 @@ interface Hooks {
   usual?: readonly string[];
   /** The server refuses a module for want of a login. */
   onlogin?: () => void;
-  /** It refuses a call because the user may act in their company no more. */
+  /** The server refuses a call because the user may act in their company no more. */
   oncompanylost?: () => void;
   beforeReconnect?: () => void;
 }
@@ -95,7 +95,7 @@ export class APIClient {
   readonly #pauses = new Fib();
   /** Settles with the next connection. */
   #attempt = new Attempt();
-  /** That of the connection in use. */
+  /** The pulse of the connection in use. */
   #pulse: Pulse | undefined;
   /** Opened beside a connection that has fallen silent: the one that is answered first is used. */
   #rival: Endpoint | undefined;
@@ -395,7 +395,7 @@ export class APIClient {
     this.#reconnectTimer = setTimeout(this.#open, 1000 * this.#pauses.getNextNumber());
   }
 
-  /** The line may have died unheard, or be there again, however long the pause still is. */
+  /** The line may have died unheard, or be there again, however long the pause before the next try still is. */
   readonly #lookAfterTurn = () => {
     if (globalThis.document?.hidden) return;
     if (this.#reconnectTimer) this.#open();

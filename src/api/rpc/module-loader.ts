@@ -51,7 +51,7 @@ export class ModuleLoader {
     for (const entry of entries) answer(entry, error);
   }
 
-  /** One that is never handed over is given up, and holds up no other. Who wants it then asks anew. */
+  /** A module that is never handed over is given up, and holds up no other. Who wants it then asks anew. */
   private async load(name: string): Promise<void> {
     const remote = this.I.remote!;
     let failure: unknown;

@@ -3,7 +3,7 @@ import { type EventEmitter } from 'eventemitter3';
 import { hasNoAnswer, isPassing } from '@shared/error-text';
 import { askedTwice } from '@shared/patience';
 import { fieldOf } from '@shared/reply-fields';
-import { noteAnswer, ofThisLogin, stillWanted } from '@shared/work';
+import { newGivenUpCheck, newLoginCheck, noteAnswer } from '@shared/work';
 import { ERROR_CODE_C } from '../errors';
 import { awaitsReply } from './endpoint';
 import { isPromise } from './wire';
@@ -45,7 +45,7 @@ function isLookup(module: string, operation: string, args: unknown[]): boolean {
  */
 export function operationsOf(name: string, load: () => Promise<RemoteModule>): RemoteModule {
   const call = async (operation: string, args: unknown[]) => {
-    const checkLogin = ofThisLogin();
+    const checkLogin = newLoginCheck();
     const ask = async () => {
       const module = await load();
       checkLogin();
@@ -135,10 +135,10 @@ export function wrapRemoteModule<T extends object | null | undefined>(
 function send(call: CallRecord, events: EventEmitter): void {
   const args = call.__arguments;
   const caller = args.pop() as Answer;
-  const checkLogin = ofThisLogin();
+  const checkLogin = newLoginCheck();
   const { __modname, __funcname } = call;
   const operation = __modname === 'model' ? String(args[1]) : __funcname;
-  const checkWish = isLookup(__modname, __funcname, args) ? () => {} : stillWanted();
+  const checkWish = isLookup(__modname, __funcname, args) ? () => {} : newGivenUpCheck();
 
   const answer: Answer = (error, result, ...whole) => {
     noteAnswer();

@@ -18,7 +18,7 @@ export class ServerEvents {
     return this.listenToValues(topic<[T]>(event.name), ([data]) => handler(data), owner);
   }
 
-  /** The same for an event that carries several values. */
+  /** `listen` for an event that carries several values. */
   listenToValues<T extends unknown[]>(event: Topic<T>, handler: (values: T) => unknown, owner: DestroyRef): () => void {
     // The client knows one listener for each event, and the servers know no way to unsubscribe.
     API.addEventListener(

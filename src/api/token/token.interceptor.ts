@@ -7,7 +7,7 @@ import {
 } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { mayBeSent } from '@shared/server-client';
-import { noteAnswer, ofThisLogin } from '@shared/work';
+import { newLoginCheck, noteAnswer } from '@shared/work';
 import { type Observable, catchError, from, switchMap } from 'rxjs';
 import { targetOf } from '../http/request-target';
 import { TokenStaticService } from './token-static.service';
@@ -29,7 +29,7 @@ export class NoopInterceptorService implements HttpInterceptor {
     if (target === 'token' || target === 'foreign') return next.handle(request);
     const withToken = (token: string) => next.handle(request.clone({ setHeaders: { [header]: token } }));
     const { token } = this.held;
-    const checks = [ofThisLogin(), request.context.get(mayBeSent)];
+    const checks = [newLoginCheck(), request.context.get(mayBeSent)];
     return (token ? withToken(token) : next.handle(request)).pipe(
       catchError((error) => {
         // Nothing was done for who is not known, so that this holds for requests that must not be done twice, too.

@@ -84,7 +84,7 @@ export class ChengfanTokenService extends ServerClient {
     return this.keep(await this.ask(credentials));
   }
 
-  /** Logs in there without keeping the token, which may be for another company than the user's. */
+  /** Logs in to the token service without keeping the token, which may be for another company than the user's. */
   ask(credentials: TokenCredentials): Promise<TokenRecord> {
     return this.once(`login ${credentials.extra}`, () => this.post('/cloud-auth/login', credentials));
   }

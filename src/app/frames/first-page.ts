@@ -33,7 +33,7 @@ export function fetchFirstPage(): void {
   else fetchIcons();
 }
 
-/** The login page alone shows none of them. A call that fails is made again, or every page would go without. */
+/** The login page alone shows no icons. A call that fails is made again, or every page would go without. */
 function fetchIcons(): void {
   const sheet = Object.assign(document.createElement('link'), { rel: 'stylesheet', href: 'assets/icons.css' });
   sheet.addEventListener('error', () => {

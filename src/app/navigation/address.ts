@@ -32,7 +32,7 @@ export class Address {
   private refused!: (path: string) => void;
   private readonly fragments = new WeakMap<StackedPage, string>();
   private shown?: StackedPage;
-  /** Below all others at that time. */
+  /** The page below all others when `shown` came on top. */
   private root?: StackedPage;
   /** What the address is to show. It may just be on its way back to an earlier entry of the browser's history. */
   private fragment = '';

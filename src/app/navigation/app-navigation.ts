@@ -11,7 +11,7 @@ import { StackNews } from './placed-page';
 interface OpenOverlay {
   readonly kind: OverlayKind;
   readonly ref: OverlayRef;
-  /** That of a modal. */
+  /** The stack of a modal. */
   readonly stack?: LiveStack;
   /** It is about the app or the login, and in the way of no page. */
   readonly isOfApp?: boolean;
@@ -44,7 +44,7 @@ export class AppNavigation extends Navigation {
     return this.activeStacks.at(-1)!;
   }
 
-  /** That of the selected tab when the tabs are showing, else the root stack. */
+  /** The stack of the selected tab when the tabs are showing, else the root stack. */
   get linkStack(): LiveStack {
     return withInner(this.rootStack).at(-1)!;
   }

@@ -28,7 +28,7 @@ export interface StackView {
   readonly environmentInjector: EnvironmentInjector;
   /** What the pages can inject, besides what they get of their own. */
   readonly injector: Injector;
-  /** On which the pages open others, if not on that which they stand on. */
+  /** The stack on which the pages open others, if not that which they stand on. */
   readonly stack?: PageStack;
   /** Takes a new page in, still invisible. */
   insert(page: ComponentRef<unknown>): void;
@@ -61,7 +61,7 @@ export const pageFailed: ToastOptions = {
   cssClass: 'waring toastText',
 };
 
-/** Until then, pressing back during a return or a new root is the user's impatience, and no change of mind. */
+/** Milliseconds in which pressing back during a return or a new root is impatience, and no change of mind. */
 const impatience = 1000;
 
 /** The stack itself. Create it in an injection context; it shows nothing before it has a view. */

@@ -4,10 +4,10 @@ import { StackNews } from './placed-page';
 /** The pages that are on their way onto one stack. Create it in an injection context. */
 export class Openings {
   private readonly news = inject(StackNews);
-  /** With the moment from which the user can give each up. */
+  /** The pages on their way, each with the moment from which the user can give it up. */
   private readonly wishes = new Map<AbortController, number>();
 
-  /** Whether one of them can be given up. */
+  /** Whether a page on its way can be given up. */
   get canGiveUp(): boolean {
     return [...this.wishes.values()].some((from) => from <= Date.now());
   }

@@ -107,7 +107,7 @@ export abstract class Overlays {
   abstract closeAll(): void;
   /** The topmost open overlay of a kind. */
   abstract top(kind: OverlayKind): OverlayRef | undefined;
-  /** Loads what all these need. Otherwise that happens when the first opens, which may be after the connection is lost. */
+  /** Loads what all overlays need. Otherwise the first one does that, perhaps after the connection is lost. */
   abstract preload(): Promise<void>;
 }
 

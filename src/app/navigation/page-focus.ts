@@ -34,7 +34,7 @@ export function leaveFocus(page: HTMLElement): void {
   }
 }
 
-/** What has changed meanwhile, as a list by a decision, has another control in the place of that one once it is loaded. */
+/** Finds a control again, or what stands in its place once a list that has changed meanwhile is loaded. */
 function finderOf(control: HTMLElement, page: HTMLElement): () => HTMLElement | undefined {
   const index = controlsOf(page).indexOf(control);
   const isLoading = () => page.querySelector('[role=status][aria-label="加载中"]');
@@ -70,7 +70,7 @@ export function resumeFocus(): void {
   if (isOver || (control && focus(control))) awaited = undefined;
 }
 
-/** Whether it could be done. Who uses a finger gets no field, as that would bring up the phone's keyboard. */
+/** Whether the element got the focus. Who uses a finger gets no field, as that would bring up the phone's keyboard. */
 export function focus(element: HTMLElement): boolean {
   if (!usesKeys && element.matches(textFields)) return false;
   // What takes no keys has the focus only until it goes on.

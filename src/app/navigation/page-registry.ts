@@ -17,7 +17,7 @@ export class PageRegistry<Pages extends Record<string, AnyPageHandle>> {
     return Object.hasOwn(this.pages, key) ? this.pages[key] : undefined;
   }
 
-  /** Either of the two, under the name by which the packages ask. */
+  /** `get` or `find`, under the name by which the packages ask. */
   getComponentByName<K extends keyof Pages>(key: K): Pages[K];
   getComponentByName(key: string): AnyPageHandle | undefined;
   getComponentByName(key: string): AnyPageHandle | undefined {

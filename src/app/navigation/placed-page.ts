@@ -67,7 +67,7 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
   component?: ComponentRef<unknown>;
   /** The stacks inside this page: those of its tabs. */
   readonly inner = new Set<LiveStack>();
-  /** That of the selected tab. */
+  /** The stack of the selected tab. */
   selected?: LiveStack;
   /** Whether the user has turned from it to something from outside, and not come back yet. */
   wasInterrupted = false;

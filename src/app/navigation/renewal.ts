@@ -125,7 +125,7 @@ export class Renewal {
     if (page && !field.matches('[type=search]')) this.filledIn.set(page, page.sent.size);
   }
 
-  /** Made in a dialog, for a form that was not sent yet. That of a filter, for a list, is soon made again. */
+  /** A choice made in a dialog, for a form that was not sent yet. That of a filter, for a list, is soon made again. */
   private noteChoice({ detail }: CustomEvent<{ data?: unknown }>): void {
     const { top } = this.navigation.linkStack;
     if (detail.data !== undefined && !top?.sent.size && top?.element?.querySelector('.cf-field'))

@@ -3,7 +3,17 @@ import { inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { storedLogin } from '@shared/login-keys';
 import { storedText } from '@shared/stored-key';
-import { GivenUp, Work, noteOpening, mayAct, noteAnswer, stillWanted, takesItsTime, toItsEnd } from '@shared/work';
+import {
+  GivenUp,
+  Work,
+  failIfGivenUp,
+  mayAct,
+  newGivenUpCheck,
+  noteAnswer,
+  noteOpening,
+  takesItsTime,
+  toItsEnd,
+} from '@shared/work';
 import { LiveStack } from './live-stack';
 import { Overlays, type ToastOptions } from './overlays';
 import { PagePlace } from './page-stack';
@@ -175,7 +185,7 @@ describe('on a page', () => {
     alert.mockReset().mockReturnValue({ closed: new Promise(() => {}), close });
     const { finish, work } = endless();
     const sent: string[] = [];
-    const send = (what: string) => (stillWanted()(), sent.push(what));
+    const send = (what: string) => (failIfGivenUp(), sent.push(what));
     void newTap(options).run(async () => {
       send('order');
       await work();
@@ -202,7 +212,7 @@ describe('on a page', () => {
     const ordered = page.begin(async () => {
       let rest!: Promise<void>;
       await newTap().run(() => {
-        rest = work().then(stillWanted());
+        rest = work().then(newGivenUpCheck());
         return refuse();
       });
       finish();
@@ -283,7 +293,7 @@ describe('on a page', () => {
     const later = vi.fn();
     const record = storedText('record', 'person');
     const done = tap.run(async () => {
-      stillWanted()();
+      failIfGivenUp();
       await work();
       later(mayAct());
       record.set('saved');
@@ -310,7 +320,7 @@ describe('on a page', () => {
     // By this all alerts and toasts go, wherever in the work they come from.
     let isSilent: boolean | undefined;
     const done = newOrder().run(async () => {
-      stillWanted()();
+      failIfGivenUp();
       await work();
       page.begin(() => (isSilent = Work.current!.isSilent));
       throw new Error('余票不足');
@@ -325,10 +335,10 @@ describe('on a page', () => {
   });
 
   it.each<[string, number, () => unknown]>([
-    ['was accepted', 1, () => stillWanted()()],
-    ['has got no answer', 1, () => (stillWanted()(), Promise.reject(new HttpErrorResponse({ status: 0 })))],
-    ['was refused', 0, () => (stillWanted()(), refuse())],
-    ['was refused without an error', 0, () => (stillWanted()(), false)],
+    ['was accepted', 1, () => failIfGivenUp()],
+    ['has got no answer', 1, () => (failIfGivenUp(), Promise.reject(new HttpErrorResponse({ status: 0 })))],
+    ['was refused', 0, () => (failIfGivenUp(), refuse())],
+    ['was refused without an error', 0, () => (failIfGivenUp(), false)],
     ['has never left', 0, () => new Promise(() => {})],
   ])('knows how many orders may have gone out from a page, after one that %s', async (_, count, order) => {
     vi.useFakeTimers();
@@ -374,7 +384,7 @@ describe('on a page', () => {
     const open = vi.fn();
     const newOrder = () => newTap({ outcome: { at: '我的订单', open } });
     const breakOff = () => Promise.reject(new HttpErrorResponse({ status: 0 }));
-    expect(await newOrder().run(() => (stillWanted()(), breakOff()))).toBe(false);
+    expect(await newOrder().run(() => (failIfGivenUp(), breakOff()))).toBe(false);
     await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
     expect(seen).toEqual([]);
 
@@ -401,7 +411,7 @@ describe('on a page', () => {
     };
     const { finish, work } = endless();
     const open = vi.fn();
-    const done = newTap({ outcome: { at: '我的订单', open } }).run(() => (stillWanted()(), work()));
+    const done = newTap({ outcome: { at: '我的订单', open } }).run(() => (failIfGivenUp(), work()));
     turnTo(true);
     await vi.advanceTimersByTimeAsync(60_000);
     turnTo(false);

@@ -13,7 +13,7 @@ import { WaitingTime } from './waiting-time';
 
 /** Where the user sees what came of a request whose answer never arrives. */
 export interface Outcome {
-  /** The name of that page, as the user knows it. */
+  /** The name of the page that shows it, as the user knows it. */
   at: string;
   open(): unknown;
   /** What to do there, where that doesn't show by itself. */
@@ -27,7 +27,7 @@ export interface TapOptions {
   failure?: string | ((error: unknown) => string | undefined);
   /** Whether the user knows of the failure already: from an alert, or because the page shows it by itself. */
   isTold?: (error: unknown) => boolean;
-  /** Shows that text in place of the usual toast: a package's own, an alert, a line in the form. */
+  /** Shows the text about a failure in place of the usual toast: a package's own, an alert, a line in the form. */
   toast?: (message: string) => void;
   /** Marks the usual toast as a warning. */
   warn?: boolean;

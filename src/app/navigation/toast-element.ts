@@ -2,7 +2,7 @@ import { defineCustomElement as defineToast } from '@ionic/core/components/ion-t
 
 type Toast = HTMLElement & { message?: string; position?: string; dismiss(): Promise<boolean> };
 
-/** Where those in the middle of the screen stand, by their upper and lower edges. */
+/** Where the toasts in the middle of the screen stand, by their upper and lower edges. */
 const places = new Map<Toast, { top: number; bottom: number }>();
 const gap = 8;
 

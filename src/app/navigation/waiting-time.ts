@@ -17,7 +17,7 @@ export class WaitingTime {
     restartClocks(errand);
   }
 
-  /** Gives what that resolves with, or false when nothing is heard of it for too long. */
+  /** Gives what `isDone` resolves with, or false when nothing is heard of it for too long. */
   for(isDone: Promise<boolean>): Promise<boolean> {
     return Promise.race([isDone, this.isOver]).finally(() => this.end());
   }

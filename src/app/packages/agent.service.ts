@@ -29,7 +29,7 @@ export class AgentService {
     }
   }
 
-  /** The check without the contract. False after an alert. */
+  /** Whether a supplier takes an item of a trip, whatever the contract. False after an alert. */
   async hasSupplier({ type, budgetInfo }: Item): Promise<boolean> {
     const [own, platform] = await Promise.all([
       Staff.getCurrent().then((staff) => this.getCompanyAgents(staff)),
@@ -64,14 +64,14 @@ export class AgentService {
     return (await this.budgets.getCFAgentSupplier()) ?? [];
   }
 
-  /** Whether one in use serves exactly this booking. */
+  /** Whether a supplier in use serves exactly this booking. */
   hasMatchAgent(item: ETripType, isAbroad: boolean, agents: readonly Agent[], trafficType?: number): boolean {
     const kind = kindOfItem(item, trafficType);
     const wanted = kind && kindCodes[kind][isAbroad ? 'agentAbroad' : 'agent'];
     return !!wanted && inUse(agents).some(({ type }) => type === wanted);
   }
 
-  /** A company that has none in use is not stopped here. */
+  /** Whether a supplier in use serves this kind of booking. A company that has none in use is not stopped here. */
   hasMatchAgentCanReserve(kind: ETripType, agents: readonly Agent[]): boolean {
     const usable = inUse(agents);
     return !usable.length || usable.some(({ service }) => covers(service, kind));

@@ -32,7 +32,7 @@ export class BookingOrdersService {
     return this.leadOn(this.booking[list](stack), stack);
   }
 
-  /** The same for one order, unless the app doesn't know its kind. */
+  /** `open` for one order, unless the app doesn't know its kind. */
   async openOrder(kind: BookingKind | undefined, orderNo: string, stack: PageStack): Promise<void> {
     if (!kind) return this.msgbox.log('暂不支持查看此类订单');
     return this.leadOn(this.booking[`${kind}OrderDetail`](orderNo, stack), stack);

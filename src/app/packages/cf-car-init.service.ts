@@ -1,4 +1,5 @@
 import { Injectable, Injector, inject } from '@angular/core';
+import { ERR } from '@api/errors';
 import { HostApi, type Reply, dataOf } from '@api/http/host-api';
 import { Staff } from '@models/staff/staff';
 import { storedRecord } from '@shared/stored-key';
@@ -24,12 +25,18 @@ export class CfCarInitService {
     });
   }
 
-  /** That of the current staff member. Fails when it can't be had. */
+  /** The rule of the current staff member. Fails when it can't be had. */
   async getRule(): Promise<RideRule> {
+    const rule = await this.getStaffRule();
+    return rule.ruleId ? { ...rule, ...(await this.getSystemDetail(rule.ruleId)) } : rule;
+  }
+
+  /** What their record says alone: not whether the policy is in force. */
+  async getStaffRule(): Promise<RideRule> {
     const staff = await Staff.getCurrent();
-    const ruleId = staff?.ridePolicyId ?? '';
-    const limitedPrice = Number(staff?.carLimit ?? 0);
-    return { ruleId, limitedPrice, status: ruleId ? (await this.getSystemDetail(ruleId)).status : 0 };
+    // Without a record there would be no limit.
+    if (!staff) throw ERR.NEED_LOGIN();
+    return { ruleId: staff.ridePolicyId ?? '', limitedPrice: Number(staff.carLimit ?? 0), status: 0 };
   }
 
   async getSystemDetail(ridePolicyId: string): Promise<{ status: number }> {

@@ -6,7 +6,7 @@ import { API } from '@api/rpc/client';
 import { getAuthDataStr } from '@api/signature';
 import { Staff } from '@models/staff/staff';
 import { type UrlPath, urlPath } from '@shared/url-path';
-import { ofThisLogin } from '@shared/work';
+import { newLoginCheck } from '@shared/work';
 
 interface ReserveRequest<Answer> {
   /** Below the suppliers' interface. */
@@ -39,7 +39,7 @@ export class ReserveApiService {
   /** Asks a supplier, or with "noSupplier" none in particular. It passes no interceptor: the headers are its own. */
   async reserveSend<Answer>(request: ReserveRequest<Answer>, supplier?: string): Promise<Answer> {
     const { url, method = 'get', callback } = request;
-    const checkLogin = ofThisLogin();
+    const checkLogin = newLoginCheck();
     const staffid = (await Staff.getCurrent())?.id;
     checkLogin();
     const authstr = getAuthDataStr();

@@ -35,7 +35,7 @@ export interface TripTickets {
 }
 
 interface Traveller extends TripTraveller {
-  /** The company: they need no ticket any more. */
+  /** Has left the company, and needs no ticket any more. */
   hasLeft: boolean;
 }
 
@@ -99,8 +99,8 @@ export class TripTicketsService {
   }
 
   /**
-   * The same for an order that is about to go out. It looks at once, asks when it is called for, and then only about what
-   * the user has not been asked about.
+   * `toBook` for an order that is about to go out. It looks at once, asks when it is called for, and then only about
+   * what the user has not been asked about.
    */
   async beforeOrder(
     { tripId, detailId }: ItemKeys,

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { stillWanted } from '@shared/work';
+import { failIfGivenUp } from '@shared/work';
 import { shell } from './globals';
 
 /** Payments through the Alipay app on the phone. */
@@ -15,7 +15,7 @@ export class Alipay {
    * doesn't open for who has given up waiting, and may have paid in another way.
    */
   async pay(order: string): Promise<string> {
-    stillWanted()();
+    failIfGivenUp();
     const plugin = shell.cordova?.plugins?.alipay;
     if (!plugin) return '';
     return new Promise((resolve, reject) =>

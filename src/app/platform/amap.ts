@@ -12,9 +12,9 @@ export interface AMap {
   Polyline: new (options: LineOptions) => Polyline;
   InfoWindow: new (options: { isCustom: boolean; offset: Pixel }) => InfoWindow;
 
-  /** The classes below are there once their plug-in has been loaded. */
+  /** `Driving` and `Geolocation` are there once their plug-in has been loaded. */
   plugin(name: 'AMap.Driving' | 'AMap.Geolocation', loaded: () => void): void;
-  /** Draws the routes that it finds on that map. */
+  /** Draws the routes that it finds on `map`. */
   Driving: new (options: { map: LandMap }) => Driving;
   Geolocation: new (options: GeolocationOptions) => Geolocation;
 }

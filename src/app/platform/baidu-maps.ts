@@ -37,7 +37,7 @@ export interface BaiduMaps {
 export interface BaiduMap {
   /** Also takes the name of a city. */
   centerAndZoom(centre: Coordinates | string, zoom: number): void;
-  /** Makes room for all of them. `margins` stay free around them: above, right, below and left, in pixels. */
+  /** Makes room for all positions. `margins` stay free around them: above, right, below and left, in pixels. */
   setViewport(positions: Coordinates[], options: { margins: number[] }): void;
   setCurrentCity(city: string): void;
   addControl(control: Control): void;

@@ -7,7 +7,7 @@ export interface Share {
   desc: string;
   link: string;
   imgUrl: string;
-  /** These three only travel with a share from the installed app. */
+  /** `mediaTagName`, `messageExt` and `messageAction` only travel with a share from the installed app. */
   mediaTagName?: string;
   messageExt?: string;
   messageAction?: string;

@@ -22,7 +22,7 @@ export const activityId = storedText('activitId', 'company');
 export class ActivityService {
   private readonly host = inject(HostApi);
 
-  /** All of them without an id, the current one first. */
+  /** The activity of that id; without one all activities, the current one first. */
   async find(id = ''): Promise<Activity[]> {
     const path = urlPath`/api/v1/java/java-chengfan-activity/activity/execute/findActivity`;
     const found = await this.host.raw.query<Activity[] | ERROR_CODE_C | null>(path, { id });

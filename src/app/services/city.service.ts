@@ -18,7 +18,7 @@ export class CityService {
     return code ? this.places.getCityInfo({ cityCode: code }) : undefined;
   }
 
-  /** The same, but a city that there is, is looked up only once. */
+  /** `getCity`, but a city that there is, is looked up only once. */
   async fetchCityMap(code?: string | null): Promise<Place | null | undefined> {
     if (!code) return undefined;
     if (this.cityMap[code]) return this.cityMap[code];

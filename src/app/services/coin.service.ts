@@ -13,7 +13,7 @@ interface CoinTradeRecord {
   tradeType: number;
   amount: number | string;
   remark?: string | null;
-  /** Which of the two comes depends on the server's address. */
+  /** Whether `created_at` or `createdAt` comes depends on the server's address. */
   created_at?: string | null;
   createdAt?: string | null;
   tradeNo?: string;
@@ -22,7 +22,7 @@ interface CoinTradeRecord {
 interface TradeRecordQuery {
   /** Of the coin account. */
   id: string;
-  /** Of its owner. */
+  /** Of the coin account's owner. */
   outId: string;
   converted: boolean;
   offset: number;

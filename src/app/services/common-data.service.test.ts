@@ -14,7 +14,7 @@ import { errorText } from '@shared/error-text';
 import { EventBus } from '@shared/event-bus';
 import { userChanged } from '@shared/login-topics';
 import { mayBeSent } from '@shared/server-client';
-import { GivenUp, Work, stillWanted } from '@shared/work';
+import { GivenUp, Work, newGivenUpCheck } from '@shared/work';
 import { firstValueFrom } from 'rxjs';
 import { CommonDataService } from './common-data.service';
 import { CommonOperatorsService } from './common-operators.service';
@@ -178,7 +178,7 @@ describe('CommonDataService', () => {
     await getToken();
     const http = TestBed.inject(HttpClient);
     const pay = () => {
-      const context = new HttpContext().set(mayBeSent, stillWanted());
+      const context = new HttpContext().set(mayBeSent, newGivenUpCheck());
       return firstValueFrom(http.post('./chengfan-pay/pay', { tradeId: 1 }, { context })).catch((error) => error);
     };
     const givenUp = new Work(undefined);

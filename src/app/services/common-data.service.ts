@@ -15,7 +15,7 @@ import { inFront } from '@shared/is-shown';
 import { currentStaffId, lastLoginUser, storedLogin } from '@shared/login-keys';
 import { userChanged } from '@shared/login-topics';
 import { inTime, patience } from '@shared/patience';
-import { ofThisLogin, toItsEnd } from '@shared/work';
+import { newLoginCheck, toItsEnd } from '@shared/work';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { CommonOperatorsService } from './common-operators.service';
 
@@ -45,7 +45,7 @@ export class CommonDataService {
    */
   async getToken(): Promise<{ token: string } | null | undefined> {
     if (!storedLogin.get() || hasLostCompany()) return undefined;
-    const checkLogin = ofThisLogin();
+    const checkLogin = newLoginCheck();
     try {
       const token = await this.tokens.getToken();
       return token ?? (await this.getTokenByUserInfo(this.credentials(currentStaffId.get() ?? null)));

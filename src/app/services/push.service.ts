@@ -9,7 +9,7 @@ import { storedText } from '@shared/stored-key';
 /** Name of the document event that hands over the path of a tapped notification, as `detail.link`. */
 export const openNotifyLink = 'openNotifyLink';
 
-/** Under which the servers know this phone, while it is bound to the account. */
+/** The id under which the servers know this phone, while it is bound to the account. */
 export const storedPushId = storedText('jpushId', 'device');
 
 /** Push messages: registers the device for the signed-in account, and takes what arrives. */

@@ -12,10 +12,10 @@ export interface BudgetParams {
   tripId?: string;
   /** The trip's item that is being booked. */
   detailId?: string;
-  /** The opener has found that `payMoney` is more than that item's budget for them. */
+  /** The opener has found that `payMoney` is more than the item's budget for so many people. */
   isOver?: boolean;
   payMoney?: number;
-  /** For how many people that is. */
+  /** For how many people `payMoney` is. */
   personNum?: number;
 }
 

@@ -94,7 +94,7 @@ export interface BookingSearchParams extends Partial<TicketChange> {
   /** A change of a ticket has none. */
   orderOptions?: OrderOptions;
   tripId?: string;
-  /** The trip's item. Flights know it by the first name, and by the second where that is missing. */
+  /** The trip's item. Flights know it by this name, and by `detailId` where it is missing. */
   tripDetailId?: string;
   detailId?: string;
   tripType?: ETripType | number | '';

@@ -16,7 +16,7 @@ import {
  * whenever it is shown, and after each modal in which they can be changed, however that was closed.
  */
 export class ChosenTravellers {
-  /** Those of the list, or of the choice that is being read. */
+  /** The keys of the travellers in the list, or of the choice that is being read. */
   private keys: TravellerKey[];
   private reading?: Promise<void>;
   private readonly turn = latest();
@@ -37,7 +37,7 @@ export class ChosenTravellers {
     return this.keys.filter((key) => !isContact(key)).map(({ id }) => id);
   }
 
-  /** Replaces those of one kind. When they can't be read, the choice is as it was before. */
+  /** Replaces the travellers of one kind. When they can't be read, the choice is as it was before. */
   choose(kind: ITravelerTypeType, ids: readonly string[]): Promise<void> {
     const others = this.keys.filter(({ itravelerType }) => itravelerType !== kind);
     const chosen = ids.filter(Boolean).map((id) => ({ id, itravelerType: kind }));

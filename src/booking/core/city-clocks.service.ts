@@ -35,7 +35,7 @@ export class CityClocksService {
     );
   }
 
-  /** Puts the times of a flight on those clocks, on which they stay wherever they are shown. */
+  /** Puts the times of a flight on the clocks of its cities, on which they stay wherever they are shown. */
   async setFlight<Flight extends Journey>(flight: Flight): Promise<Flight> {
     const [from, to] = await this.zonesOf(flight.departureplaceCode, flight.arrivalplaceCode);
     const { departureTime, arrivalTime } = flight;
@@ -45,7 +45,7 @@ export class CityClocksService {
     });
   }
 
-  /** The same for a stay. Gives the zone, for what else is told of it. */
+  /** Puts the times of a stay on the clock of its city. Gives the zone, for what else is told of it. */
   async setStay(stay: Stay): Promise<string | undefined> {
     const [zone] = await this.zonesOf(stay.placeId);
     if (stay.checkinTime) stay.checkinTime = inZone(stay.checkinTime, zone);

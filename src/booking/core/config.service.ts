@@ -73,7 +73,7 @@ export class ConfigService implements HostCallbacks {
     }) as HostCallbacks[Name];
   }
 
-  /** One that answers with empty data where its callback is missing or throws at once. A rejection is passed on. */
+  /** An operation with empty data where its callback is missing or throws at once. A rejection is passed on. */
   private orEmpty<Name extends keyof HostCallbacks>(name: Name): HostCallbacks[Name] {
     return (async (...args: unknown[]) => {
       await this.connection.ready();

@@ -24,7 +24,7 @@ export interface HostCallbacks {
   /** Pages count from 0. */
   getCitiesByLetter(query: { isAbroad: boolean; letter: string; limit: number; page: number }): Promise<BookingCity[]>;
 
-  /** Those of the ids that the host knows, in its own order. */
+  /** The people of these ids whom the host knows, in its own order. */
   getUserInfo(ids: string[]): Promise<BookingPerson[]>;
   getStaffList(query: PeoplePage): Promise<BookingPerson[]>;
   searchStaffList(search: PeopleSearch): Promise<BookingPerson[]>;
@@ -32,7 +32,7 @@ export interface HostCallbacks {
   /** The documents of a member of staff or an external contact. */
   getTraveller(id: string): Promise<BookingTraveller>;
   getExternalStaffIds(id: string): Promise<BookingTraveller>;
-  /** These two fail when the document is refused. Saving makes it the one that bookings use. */
+  /** Fails when the document is refused, as `updateTravellerInfo` does. Saving makes it the one that bookings use. */
   createTravellerInfo(document: TravellerCertificate): Promise<WriteReply>;
   updateTravellerInfo(document: TravellerCertificate): Promise<WriteReply>;
 
@@ -43,17 +43,17 @@ export interface HostCallbacks {
   getExternalStaffId(id: string): Promise<ExternalContact | undefined>;
   /** Takes name and mobile number from the document. Refused with a code of `EContactRefusal`. */
   createExternalStaff(companyId: string, document: TravellerCertificate): Promise<WriteReply<BookingPerson>>;
-  /** These two are the same. Refused with the code -1 and the message in `data`. */
+  /** The same as `updateExternalStaff`. Refused with the code -1 and the message in `data`. */
   externalStaff(id: string, changes: ContactChanges): Promise<WriteReply>;
   updateExternalStaff(id: string, changes: ContactChanges): Promise<WriteReply>;
   /** Done when `msg` is "ok". */
   deleteExternalStaff(id: string): Promise<WriteReply>;
 
   getRootDepartment(companyId: string): Promise<BookingDepartment>;
-  /** Those directly below a department. */
+  /** The departments directly below another one. */
   getDepartments(departmentId: string): Promise<BookingDepartment[]>;
   getProjects(companyId: string): Promise<Named[]>;
-  /** Those that a department or project can be charged to; bookings take the first. */
+  /** The cost centres that a department or project can be charged to; bookings take the first. */
   getCostCenter(organizeId: string): Promise<Named[]>;
   getReason(companyId: string): Promise<{ code: number; data: TripReason[]; msg: string; responseTime: number }>;
   getPremiumReason(companyId: string): Promise<PremiumReason[]>;
@@ -64,8 +64,8 @@ export interface HostCallbacks {
   /** How many days a search may move from the planned day, either way; negative for none. */
   getAvailableRangeDate(): Promise<{ days: number }>;
   /**
-   * Looks who of these has a ticket or a room for an item of a trip by now, or an order that is still to be paid. What it
-   * gives asks the user about that, and says whom to book for; nothing where no order is to go out.
+   * Looks who of the travellers has a ticket or a room for an item of a trip by now, or an order that is still to be
+   * paid. What it gives asks the user about that, and says whom to book for; nothing where no order is to go out.
    */
   findTickets(item: ItemKeys, travellerIds: string[]): Promise<() => Promise<PeopleToBook | undefined>>;
 }

@@ -10,7 +10,7 @@ export interface NightPrice {
 
 /** What a ticket, a refund or a change costs. */
 interface PriceDetail {
-  /** These two are for one person. */
+  /** `ticketPrice` and `tax` are for one person. */
   ticketPrice?: Yuan;
   tax?: Yuan;
   peopleNum?: number;

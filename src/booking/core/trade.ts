@@ -25,7 +25,7 @@ export const isClosed = ({ tradeStatus }: Trade): boolean => tradeStatus === clo
 
 const isOpen = ({ tradeStatus }: Trade): boolean => !!tradeStatus && tradeStatus !== closed && tradeStatus !== paid;
 
-/** What all three lists ask before they offer payment; each has a condition of its own besides. */
+/** What all lists of orders ask before they offer payment; each has a condition of its own besides. */
 export const awaitsPayment = (trade: Trade): boolean =>
   isOpen(trade) && trade.orderPayStatus === EplaneOrderStatus.WAIT_PAY;
 
@@ -88,7 +88,7 @@ export function spentOn({ orderStatus, orderType, orderPayStatus, payPrice, poun
 /** The amount that stands with an order: what is to be paid, then what was spent. */
 export const amountOf = (order: Spending): Yuan => (isOwed(order) ? order.payPrice : spentOn(order));
 
-/** The same with its name, for the order's own page. */
+/** `amountOf` with its name, for the order's own page. */
 export function costOf(order: Spending): { amountLabel: string; amount: Yuan } {
   return { amountLabel: isOwed(order) ? '应付金额：' : '订单总支出：', amount: amountOf(order) };
 }

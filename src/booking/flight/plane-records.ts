@@ -27,7 +27,7 @@ export interface PlaneItem {
   segments: PlaneSegment[];
   stopNumber: number;
 
-  /** The row keeps these two here, so that they outlast sorting and filtering. */
+  /** The row keeps `cabins` and `toggle` here, so that they outlast sorting and filtering. */
   cabins?: PlaneCabin[];
   toggle?: boolean;
 }

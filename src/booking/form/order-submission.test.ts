@@ -3,7 +3,7 @@ import { DestroyRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { type AnyPageHandle, Overlays, PageStack } from '@app/navigation';
 import { EventBus } from '@shared/event-bus';
-import { GivenUp, Work, stillWanted } from '@shared/work';
+import { GivenUp, Work, failIfGivenUp } from '@shared/work';
 import { PayPageService } from '../../pay/pay-page.service';
 import { EBudgetType } from '../core/booking.enums';
 import { ConfigService } from '../core/config.service';
@@ -160,7 +160,7 @@ it.each<[string, unknown, RegExp[], number]>([
 ])('an order %s', async (_, error, alerts, paid) => {
   alert.mockReturnValue({ closed: Promise.resolve(), close: () => {} });
   create.mockImplementationOnce(async () => {
-    stillWanted()();
+    failIfGivenUp();
     throw error;
   });
   const searchAgain = vi.fn();

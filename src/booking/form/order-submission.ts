@@ -64,7 +64,7 @@ export class OrderSubmission {
   private readonly bus = inject(EventBus);
   private readonly submitting = bookingTap();
   private readonly creating: Tap;
-  /** That of one traveller. */
+  /** The budget of one traveller. */
   private readonly askForBudget = keptOnceKnown(async () => {
     const budget = await this.config.getBudgetDetail(this.form.detailId);
     return budget?.price ?? 0;

@@ -26,7 +26,7 @@ export function lowAverage(rate: HotelRateItem | undefined): Amount['value'] | u
   return prices?.filter(isPriced).sort(compareMoney)[0];
 }
 
-/** Whether it is on offer, and every night has its price. */
+/** Whether a rate is on offer, and every night has its price. */
 export function canBook({ available, dailayHotelRoomInfo: nights = [] }: HotelRateItem): boolean {
   return !!available && !!nights.length && nights.every((night) => isPriced(night.dailayCurrencyWithTax?.value));
 }
@@ -34,7 +34,7 @@ export function canBook({ available, dailayHotelRoomInfo: nights = [] }: HotelRa
 /** What a room starts at: the cheapest night of its first rate that has a price, whatever the others cost. */
 export const lowPrice = (room: HotelRoom) => room.items?.map(lowAverage).find(isPriced);
 
-/** Those of the first night. */
+/** The breakfasts of a rate's first night. */
 export function breakfastOf(rate: HotelRateItem | undefined): string {
   const count = rate?.dailayHotelRoomInfo?.[0]?.breakfastCount;
   if (count == null) return '';

@@ -16,7 +16,7 @@ export interface TrainItem {
   arrivalTime: Date;
   /** Seconds from departure to arrival, with the wait for a connection. */
   durationTime: number;
-  /** These two are of the whole train, also where a filter hides seats: how many suppliers, and from which fare. */
+  /** How many suppliers sell the train. Like `lowstPrice`, it counts the seats that a filter hides, too. */
   tmcsNum: number;
   lowstPrice: number;
   /** The cheapest first. */

@@ -15,7 +15,7 @@ export const travelPeoplePage = page<{ searchObj: BookingSearch; draft?: TravelD
   import('./travel-people/travel-people.page').then((m) => m.TravelPeoplePage),
 );
 
-/** These two take the ids that are chosen so far as JSON text, and close with the whole new choice. */
+/** Takes the ids so far as JSON text and closes with the whole new choice, as does `addExternalTravellerPage`. */
 export const addTravellerPage = page<{ staffsId: string }, string[]>('AddTravellerPage', () =>
   import('./pickers/add-traveller.page').then((m) => m.AddTravellerPage),
 );

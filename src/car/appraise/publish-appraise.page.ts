@@ -3,6 +3,7 @@ import { PagePlace, pageParams } from '@app/navigation';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
+import { reasonOr } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { type ShownDriver, driverOf } from '../core/car-order';
@@ -28,9 +29,9 @@ export class PublishAppraisePage implements OnInit {
 
   protected readonly longestComment = 40;
   protected readonly appraiseParam: Appraisal = { id: pageParams(publishAppraisePage).orderId, score: 5, comment: '' };
-  protected readonly sending = carTap({ failure });
+  protected readonly sending = carTap({ failure: reasonOr(failure) });
   protected readonly driver = new LoadedRecord(() => this.orderInit(), {
-    failed: () => this.msgbox.log('订单详情获取失败，重新获取'),
+    failed: (error) => this.msgbox.log(reasonOr('订单详情获取失败，重新获取')(error)),
   });
 
   ngOnInit(): void {

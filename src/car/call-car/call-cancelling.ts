@@ -1,5 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { PagePlace } from '@app/navigation';
+import { reasonOr } from '@shared/error-text';
+import { Refusal } from '@shared/refusal';
 import { AlertsService } from '../core/alerts.service';
 import { type CarOrder } from '../core/car-order';
 import { type CancelReply, CarService } from '../core/car.service';
@@ -16,7 +18,7 @@ export class CallCancelling {
   private readonly place = inject(PagePlace);
   /** From the tap to the outcome, with the question in between. */
   private readonly asking = carTap();
-  private readonly cancelling = rideTap({ overlay: '取消中...', failure: '操作失败，请重新操作' });
+  private readonly cancelling = rideTap({ overlay: '取消中...', failure: reasonOr('操作失败，请重新操作') });
 
   /** The link under a wait that is still short. It only cancels what costs nothing. */
   async toCancelCall(): Promise<void> {
@@ -26,7 +28,7 @@ export class CallCancelling {
       if (!(await this.alerts.confirmCancel(this.order, '\n'))) return;
       let payPrice: CancelReply['payPrice'];
       const send = async () => ({ payPrice } = await this.send());
-      if (await this.cancelling.run(send, { failure: '订单取消失败' })) {
+      if (await this.cancelling.run(send, { failure: reasonOr('订单取消失败') })) {
         await this.place.giveWayTo(cancelSuccessPage, { payPrice });
       }
     });
@@ -61,7 +63,7 @@ export class CallCancelling {
 
   private async send(): Promise<CancelReply> {
     const reply = await this.cars.cancelOrder(this.order);
-    if (reply.code !== 200) throw new Error('The order was not cancelled');
+    if (reply.code !== 200) throw new Refusal('', reply.message ?? '');
     return reply;
   }
 }

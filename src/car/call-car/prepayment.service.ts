@@ -1,8 +1,9 @@
 import { Injectable, inject } from '@angular/core';
-import { isUnanswered } from '@shared/error-text';
+import { isUnanswered, reasonOr } from '@shared/error-text';
 import { GivenUp } from '@shared/work';
 import { ChengfanPayService } from '../../pay/client/chengfan-pay.service';
 import { EPaymentMethod } from '../../pay/client/payment-method';
+import { type PayResult } from '../../pay/client/trade';
 
 /** Pays a new order in advance, from the company's credit or else from its funds. */
 @Injectable({ providedIn: 'root' })
@@ -11,23 +12,25 @@ export class PrepaymentService {
 
   /** Gives what to tell the user when it has not been paid, else nothing. */
   async pay(tradeId: string): Promise<string | undefined> {
+    let refusal = '获取企业授信账户失败！';
     const record = await this.client.getTradeRecord({ tradeId }).catch((error) => {
       // Whoever has gone to look for the outcome is told there.
       if (error instanceof GivenUp) throw error;
+      refusal = reasonOr(refusal)(error);
       return null;
     });
     const accounts = record?.accounts;
-    if (!accounts) return '获取企业授信账户失败！';
+    if (!accounts) return refusal;
     const first = (mode: EPaymentMethod) => accounts.find(({ type }) => type === mode);
     const account = first(EPaymentMethod.CREDIT_ACCOUNT) ?? first(EPaymentMethod.CORP_FINANCE);
     if (!account) return '企业暂未开通授信支付！';
 
     const payment = { tradeId, payMode: account.type, buyerId: account.id };
-    const result = await this.client.cfPay(payment).catch((error) => {
+    const result = await this.client.cfPay(payment).catch((error): PayResult => {
       // Without an answer it may have been paid.
       if (isUnanswered(error)) throw error;
-      return null;
+      return { tradeMsg: reasonOr('')(error) };
     });
-    return result?.tradeStatus === 'WAIT_PAYEE_DELIVER' ? undefined : result?.tradeMsg || '订单支付失败！';
+    return result.tradeStatus === 'WAIT_PAYEE_DELIVER' ? undefined : result.tradeMsg || '订单支付失败！';
   }
 }

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { type AlertOptions, Overlays, PAGE_PARAMS, PagePlace } from '@app/navigation';
+import { Refusal } from '@shared/refusal';
 import { Work } from '@shared/work';
 import { ChengfanPayService } from '../../pay/client/chengfan-pay.service';
 import { type CarOrder } from '../core/car-order';
@@ -25,7 +26,7 @@ const cars = {
 };
 const pay = { getTradeRecord: vi.fn(), cfPay: vi.fn() };
 const car = { setCarPosition: vi.fn(), drawRide: vi.fn(), removePickupTrail: vi.fn(), removeMarker: vi.fn() };
-const [giveWayTo, locateQuietly] = [vi.fn(), vi.fn()];
+const [giveWayTo, locateQuietly, getRule] = [vi.fn(), vi.fn(), vi.fn()];
 let call: RideCall;
 let cancelling: CallCancelling;
 /** Alerts and toasts. */
@@ -58,7 +59,7 @@ async function open(order?: CarOrder) {
       { provide: PAGE_PARAMS, useValue: order ? { order } : rideOf(fresh) },
       { provide: CarService, useValue: cars },
       { provide: ChengfanPayService, useValue: pay },
-      { provide: ConfigService, useValue: { getRule: () => Promise.reject(new Error()) } },
+      { provide: ConfigService, useValue: { getRule } },
       { provide: PagePlace, useValue: { giveWayTo } },
       { provide: Overlays, useValue: { alert, toast: alert, loading: () => ({ close() {} }) } },
     ],
@@ -82,6 +83,7 @@ beforeEach(() => {
   cars.getBusinessCarList.mockImplementation(async () => samples.getBusinessCarList());
   cars.callCar.mockImplementation(async () => samples.creatOrder());
   cars.cancelOrder.mockResolvedValue({ code: 200, payPrice: 0 });
+  getRule.mockResolvedValue({ ruleId: 'in town', limitedPrice: 80, status: 0 });
   pay.getTradeRecord.mockResolvedValue({ accounts: [{ id: 'credit', type: 'CREDIT_ACCOUNT' }] });
   pay.cfPay.mockResolvedValue({ tradeStatus: 'WAIT_PAYEE_DELIVER' });
   serverSays(Status.WAIT_TAKE);
@@ -107,17 +109,48 @@ it.each<[Status, number, number, boolean, RidePanel]>([
 describe('calling', () => {
   const callTicked = () => call.call(EBusinessCarType.ORDINARY_EXPRESS);
 
-  it('orders the ticked offers once, in the order of the list and at their highest price, also without a policy', async () => {
+  it('orders the ticked offers once, in the order of the list and at their highest price, within the policy', async () => {
     await open();
     await callTicked();
     tick(0, 1);
     tick(0, 0);
     await Promise.all([callTicked(), callTicked()]);
-    const sent = { agents: ['DIDI', 'CAOCAO'], estimatePrice: 31.5, ruleId: '', limitedPrice: 0, appTime: new Date() };
-    expect(cars.callCar.mock.calls).toMatchObject([[sent]]);
+    const sent = { agents: ['DIDI', 'CAOCAO'], estimatePrice: 31.5, ruleId: 'in town', limitedPrice: 80 };
+    expect(cars.callCar.mock.calls).toMatchObject([[{ ...sent, appTime: new Date() }]]);
     expect([call.status, call.panel]).toEqual([Status.WAIT_TAKE, 'offers']);
     await seconds(3);
     expect([call.status, call.panel, call.counter.times]).toEqual([Status.WAIT_TAKE, 'offers', '00:03']);
+  });
+
+  it.each([
+    ['nobody can say what the user may spend', () => getRule.mockRejectedValue(new Error()), '叫车失败，请重新操作', 0],
+    ['it is refused', () => cars.callCar.mockRejectedValue(new Refusal(-1, '不可用车')), '不可用车', 1],
+  ])('orders nothing when %s', async (_, fail, text, count) => {
+    fail();
+    await open();
+    tick(0, 0);
+    await callTicked();
+    expect([told, cars.callCar.mock.calls.length, call.panel]).toEqual([[text], count, 'offers']);
+  });
+
+  it.each<[Status, RidePanel, string[]]>([
+    [Status.WAIT_TAKE, 'offers', []],
+    [Status.WAIT_DRIVER, 'driver', []],
+    [Status.TIMEOUT, 'none', ['附近无司机接单']],
+  ])('follows an order that begins in state %i, without a payment', async (status, panel, texts) => {
+    cars.callCar.mockResolvedValue(orderIn(status, { id: 'new', driver: { driverName: '王师傅' } }));
+    await open();
+    tick(0, 0);
+    await callTicked();
+    await seconds(1);
+    expect([call.panel, call.driver.driverName, told]).toEqual([panel, '王师傅', texts]);
+    expect(pay.cfPay).not.toHaveBeenCalled();
+
+    call.leave();
+    call.enter();
+    serverSays(Status.DRIVERING, { id: 'new' });
+    await seconds(3);
+    expect([cars.getOrderDetail.mock.calls, call.status]).toEqual([[[{ id: 'new' }]], Status.DRIVERING]);
   });
 
   const funds = ['a', 'b'].map((id) => ({ id, type: 'CORP_FINANCE' }));
@@ -127,11 +160,12 @@ describe('calling', () => {
     [funds, paid, 'a', undefined],
     [[{ id: 'd', type: 'CORP_CFCOIN' }], paid, undefined, '企业暂未开通授信支付！'],
     [undefined, paid, undefined, '获取企业授信账户失败！'],
-    [funds, undefined, 'a', '订单支付失败！'],
+    [funds, new Error(), 'a', '订单支付失败！'],
+    [funds, new Refusal(-1, '授信额度不足'), 'a', '授信额度不足'],
     [funds, { tradeStatus: 'TRADE_SUCCESS', tradeMsg: '未完成' }, 'a', '未完成'],
   ])('with the accounts %j and the result %j, pays from %s and tells %s', async (accounts, result, buyerId, text) => {
     pay.getTradeRecord.mockResolvedValue({ accounts });
-    pay.cfPay.mockImplementation(async () => result ?? Promise.reject(new Error()));
+    pay.cfPay.mockImplementation(async () => (result instanceof Error ? Promise.reject(result) : result));
     await open();
     tick(0, 0);
     await callTicked();
@@ -276,6 +310,7 @@ describe('a long wait', () => {
       [[cancelSuccessPage, { payPrice: 0 }]],
     ],
     [0, {}, [expect.any(String), '订单取消失败'], []],
+    [0, { status: 'FAIL', message: '司机已接单' }, [expect.any(String), '司机已接单'], []],
     [5, { code: 200 }, ['现在取消会产生费用，无法免费取消'], []],
   ])('is given up through its link with a fee of %i and the reply %j', async (amount, reply, texts, opened) => {
     cars.getCancelRule.mockResolvedValue({ amount });

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { pageParams } from '@app/navigation';
 import { date } from '@shared/dates';
+import { reasonOr } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
 import { AlertsService } from '../core/alerts.service';
 import { type CarOrder, type ShownDriver, type ShownStatus, bookedTime, driverOf } from '../core/car-order';
@@ -34,11 +35,11 @@ export class RideCall {
   private readonly poll = inject(OrderStatusEmitterService);
   private readonly passengers = inject(CurrentGeolocationService);
   private readonly alerts = inject(AlertsService);
-  private readonly calling = rideTap({ overlay: '呼叫中...', failure: '叫车失败，请重新操作' });
+  private readonly calling = rideTap({ overlay: '呼叫中...', failure: reasonOr('叫车失败，请重新操作') });
 
   /** Absent until the page's view is there. */
   map?: RideMap;
-  /** Absent until the first call has been paid. */
+  /** Absent until the drivers have the first call. */
   order = 'order' in this.params ? this.params.order : undefined;
   driver: ShownDriver = this.order ? driverOf(this.order) : {};
   readonly hasRunningOrder = !!this.order;
@@ -66,6 +67,11 @@ export class RideCall {
     return isAhead(time) ? time : undefined;
   }
 
+  /** Why there are no offers, where the service says so. */
+  get whyNoOffers(): string {
+    return reasonOr('')(this.estimates.error);
+  }
+
   /** Who returns to an order needs the offers only to call anew. */
   get needsEstimates(): boolean {
     return !this.hasRunningOrder || this.status === READY_CALL;
@@ -89,20 +95,16 @@ export class RideCall {
     if (this.hasRunningOrder && this.status === READY_CALL) this.choseCurrentCarTypeAll();
   }
 
-  /** Orders the ticked offers of that type, and has the company pay in advance. */
+  /** Orders the ticked offers of that type, and has the company pay in advance where the service wants that. */
   async call(carType: EBusinessCarType): Promise<void> {
     const request = this.ride.creatOrderParam;
     if (!request.agents.length) return;
     await this.calling.run(async () => {
       Object.assign(request, { carType, appTime: new Date() });
-      const { ruleId, limitedPrice } = await this.host.getRule().catch(() => ({ ruleId: '', limitedPrice: 0 }));
+      const { ruleId, limitedPrice } = await this.host.getRule();
       const order = await this.cars.callCar(Object.assign(request, { ruleId, limitedPrice }));
-      if (order.orderStatus !== CONFIRM) {
-        this.carOrder.carOrderStatus = order.orderStatus;
-        return;
-      }
       // The offers stay until it is paid: no driver has it before, and whoever hears that it can't be calls anew.
-      const refusal = await this.prepayment.pay(order.tradeId);
+      const refusal = order.orderStatus === CONFIRM && (await this.prepayment.pay(order.tradeId));
       if (refusal) this.alerts.failure(refusal);
       else this.callTaxi(order);
     });
@@ -140,10 +142,12 @@ export class RideCall {
     if (this.order) this.poll.cancelTimer(this.order);
     this.callMoreFlag = false;
     this.order = order;
-    // It is paid, so the drivers have it: the first answer of the poll takes a while.
+    // The drivers have it: the first answer of the poll takes a while.
     this.carOrder.carOrderStatus = WAIT_TAKE;
     this.map?.setCenter();
     this.waitDriver(order, new Date());
+    // Without a payment it may have got further by now.
+    if (order.orderStatus !== CONFIRM) this.poll.emit(order);
   }
 
   private waitDriver(order: CarOrder, callTime: Date | string | null | undefined): void {

@@ -5,7 +5,7 @@ import { clockText, since } from '../core/times';
 export class WaitCounter {
   /** In seconds; 0 while it stands. */
   currentWaitTime = 0;
-  /** The same as "mm:ss"; empty while it stands, and before its first tick. */
+  /** `currentWaitTime` as "mm:ss"; empty while the counter stands, and before its first tick. */
   times = '';
   private callTime: Time;
   private callTimeInterval?: ReturnType<typeof setInterval>;

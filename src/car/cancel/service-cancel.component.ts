@@ -1,6 +1,8 @@
 import { type AfterViewInit, Component, type OnDestroy, booleanAttribute, inject, input, output } from '@angular/core';
 import { Overlays, PagePlace } from '@app/navigation';
 import { settings } from '@settings';
+import { reasonOr } from '@shared/error-text';
+import { Refusal } from '@shared/refusal';
 import { AlertsService } from '../core/alerts.service';
 import { type CarOrder, type ShownStatus } from '../core/car-order';
 import { ECarOrderStatus } from '../core/car.enums';
@@ -32,7 +34,7 @@ export class ServiceCancelComponent extends LoggerComponent implements AfterView
 
   /** From the tap to the outcome, with the question in between. */
   protected readonly asking = carTap();
-  private readonly cancelling = rideTap({ overlay: '取消中...', failure: '订单取消失败' });
+  private readonly cancelling = rideTap({ overlay: '取消中...', failure: reasonOr('订单取消失败') });
   protected readonly period = new FreePeriod();
   protected readonly servicePhone = settings.customerServicePhone;
 
@@ -69,7 +71,7 @@ export class ServiceCancelComponent extends LoggerComponent implements AfterView
     let reply: CancelReply = {};
     const isCancelled = await this.cancelling.run(async () => {
       reply = await this.cars.cancelOrder(this.order());
-      if (!succeeded(reply)) throw new Error('The order was not cancelled');
+      if (!succeeded(reply)) throw new Refusal('', reply.message ?? '');
     });
     if (!isCancelled) return;
     if (this.orderPage()) this.isCancel.emit(true);

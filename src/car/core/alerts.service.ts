@@ -20,7 +20,7 @@ export class AlertsService {
     return this.confirm(`从${from.displayName}-${to.displayName},${between}您是否确认取消订单？`);
   }
 
-  /** That a call has come to nothing. The alert stays until the user has taken note. */
+  /** Tells that a call has come to nothing. The alert stays until the user has taken note. */
   agentCancelHint(message: string, then?: () => void): void {
     this.overlays.alert({ message, backdropDismiss: false, buttons: [{ text: '确认', handler: then }] });
   }

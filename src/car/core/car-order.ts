@@ -47,7 +47,7 @@ export interface CarOrder {
   isInsteadCall: boolean;
   isInsured?: boolean;
   carType: EBusinessCarType;
-  /** Those who were called. The first is the driver's. */
+  /** The providers that were called. The first is the driver's. */
   agents?: EAgent[];
   estimatePrice: number;
   price?: number | string | null;

@@ -82,7 +82,7 @@ export class CarService {
     return this.http.get(urlPath`/cities/location/${lat}/${lng}`);
   }
 
-  /** The same spot in the map service's coordinates. */
+  /** A position in the map service's coordinates. */
   transformLocation({ latitude, longitude }: Position): Promise<Position> {
     return this.http.get(urlPath`/cities/Amap/${latitude}/${longitude}`);
   }

@@ -9,7 +9,7 @@ type OrderListener = (order: CarOrder) => void;
 
 interface Follower {
   listener: OrderListener;
-  /** To which its listening belongs, and with which it ends. */
+  /** The work to which the listening belongs, and with which it ends. */
   work?: Work;
 }
 

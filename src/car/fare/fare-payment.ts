@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { PagePlace } from '@app/navigation';
+import { reasonOr } from '@shared/error-text';
 import { CarService, succeeded } from '../core/car.service';
 import { MsgboxService, rideTap } from '../core/msgbox.service';
 import { paySuccessPage } from '../pages';
@@ -26,7 +27,7 @@ export class FarePayment {
         if (succeeded(reply)) await this.place.giveWayTo(paySuccessPage, { orderId });
         else this.msgbox.log(reply.message || failure);
       },
-      { failure },
+      { failure: reasonOr(failure) },
     );
   }
 }

@@ -77,7 +77,7 @@ export class HomeMapPage implements OnInit, OnDestroy, PageHooks {
     });
   }
 
-  /** The one that is running, else one that is booked. A failure counts as none. */
+  /** The order that is running, else one that is booked. A failure counts as none. */
   private async openOrder(): Promise<CarOrder | undefined> {
     const running = await this.cars.getUnfinishedOrder().catch(() => null);
     const found = running?.hasRunningOrder ? running : await this.cars.getBookOrder().catch(() => null);

@@ -34,6 +34,6 @@ export class RunningOrderPage {
   /** From its time on, a booked ride runs like any other. */
   protected readonly isBooked = isAhead(bookedTime(this.order));
   protected readonly departAt = formatDate(this.order.departAt, 'MM月DD日 HH:mm');
-  /** Whole minutes until then. */
+  /** Whole minutes until the departure. */
   protected readonly times = date(this.order.departAt).diff(now(), 'minute');
 }

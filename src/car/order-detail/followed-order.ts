@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { pageParams } from '@app/navigation';
+import { reasonOr } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
 import { PrepaymentService } from '../call-car/prepayment.service';
 import { AlertsService } from '../core/alerts.service';
@@ -24,11 +25,11 @@ export class FollowedOrder {
   private readonly msgbox = inject(MsgboxService);
   private readonly prepayment = inject(PrepaymentService);
   private readonly asking = carTap();
-  private readonly cancelling = rideTap({ overlay: '取消中...', failure: '订单取消失败,请重新操作' });
-  private readonly calling = rideTap({ overlay: '呼叫中...', failure: '叫车失败，请重新操作' });
+  private readonly cancelling = rideTap({ overlay: '取消中...', failure: reasonOr('订单取消失败,请重新操作') });
+  private readonly calling = rideTap({ overlay: '呼叫中...', failure: reasonOr('叫车失败，请重新操作') });
 
   readonly order = new LoadedRecord(() => this.cars.getOrderDetail({ id: this.orderId }), {
-    failed: () => this.msgbox.log(notLoaded),
+    failed: (error) => this.msgbox.log(reasonOr(notLoaded)(error)),
   });
   driver: ShownDriver = {};
   readonly carOrder: ShownStatus = { carOrderStatus: ECarOrderStatus.READY_CALL };
@@ -81,7 +82,8 @@ export class FollowedOrder {
   }
 
   private async cancelOrder(order: CarOrder): Promise<void> {
-    if (!succeeded(await this.cars.cancelOrder(order))) return this.msgbox.log('订单取消失败');
+    const reply = await this.cars.cancelOrder(order);
+    if (!succeeded(reply)) return this.msgbox.log(reply.message || '订单取消失败');
     this.show({ ...order, orderStatus: PASSENGER_CANCEL });
   }
 

@@ -17,12 +17,12 @@ export interface TripApprove {
   /** Whose decision is awaited. */
   approveUserId?: string | null;
   approveUserSnapshot?: Partial<Staff> | null;
-  /** That staff member, or the snapshot, where the app has looked them up. */
+  /** The staff member whose decision is awaited, or the snapshot, where the app has looked them up. */
   approveUser?: Partial<Staff> | null;
   submitterSnapshot?: Partial<Staff> | null;
   /** Staff ids of those who have approved at an earlier step, in one text. */
   approvedUsers?: string | null;
-  /** A record or its JSON text, like the lists below. */
+  /** A record or its JSON text, like the lists `budgetInfo` and `arrivalCityCodes`. */
   query: TripQuery | string;
   /** Yuan; -1 without a figure. */
   budget: number;
@@ -59,7 +59,7 @@ export interface BudgetLine {
   id?: string;
   /** Place of the line's destination in the application; the way home stands after the last one. */
   index: number;
-  /** The kind twice: lines are sorted by the first and shown by the second. */
+  /** The kind stands here twice: lines are sorted by `type` and shown by `tripType`. */
   type: ETripType;
   tripType: ETripType;
   /** Yuan; -1 without a figure. */

@@ -4,7 +4,7 @@ import { type Supplier } from './supplier';
 
 /** What the server's module `company` offers beside the store's operations. */
 interface CompanyApi {
-  /** Those of the signed-in person, also where the login is forbidden. */
+  /** The companies of the signed-in person, also where the login is forbidden. */
   getSelfCompanies(): Promise<Pick<Company, 'id' | 'name' | 'allowLogin'>[]>;
   /** Without a company: the public ones. */
   getSuppliers(params: { companyId: string | null; type: ESupplierType }): Promise<Supplier[]>;

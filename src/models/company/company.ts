@@ -67,7 +67,7 @@ export class Company extends ModelObject {
   @RemoteLookup() getOaType!: () => Promise<unknown>;
   @RemoteCall() changeOA!: (params: { oa: EApproveChannel }) => Promise<unknown>;
 
-  /** One by its id, or else the root, for what the server is asked about it before its record is here. */
+  /** A department by its id, or else the root, for what the server is asked about it before its record is here. */
   async departmentAt(id?: string): Promise<Department> {
     return id ? new ModelRegistry.department.$class({ id, companyId: this.id }) : this.getRootDepartment();
   }

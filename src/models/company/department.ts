@@ -41,7 +41,7 @@ export class Department extends ModelObject {
   @Field({ type: Types.BOOLEAN, defaultValue: false }) isIndependent!: boolean;
   @Field({ type: Types.JSONB }) contractFiles?: unknown;
 
-  /** Set by the operations below, never stored. */
+  /** `staffNum` and `childDepartments` are set by operations that give departments, and never stored. */
   staffNum?: number;
   childDepartments?: Department[];
 

@@ -41,7 +41,7 @@ interface TravelPolicyApi {
     travelPolicyId: string;
     companyId?: string;
   }): Promise<{ data?: SubsidyTemplate[] | null }>;
-  /** Those who travel under a policy. */
+  /** The staff who travel under a policy. */
   getStaffs(query: { companyId: string; travelPolicyId: string }): Promise<{ total: number }>;
 }
 

@@ -22,7 +22,7 @@ import { ECostCenterType } from './cost-center.enums';
 export class CostCenterDeploy extends ModelObject {
   @Field({ type: Types.UUID }) id!: string;
   @Field({ type: Types.UUID }) costCenterId!: string;
-  /** With the budgets that were collected from other cost centres; the next one is without them. */
+  /** With the budgets that were collected from other cost centres; `selfBudget` is without them. */
   @Field({ type: Types.DOUBLE }) totalBudget?: number | null;
   @Field({ type: Types.DOUBLE }) selfBudget?: number | null;
   @Field({ type: Types.DOUBLE }) totalTempBudget?: number | null;

@@ -12,7 +12,7 @@ export interface Place {
   longitude?: number;
   letter?: string;
   pinyin?: string;
-  /** The place above that tells this one from others of its name. The city picker adds it, as it does the next. */
+  /** The place above that tells this one from others of its name. The city picker adds it, as it does `parents`. */
   rootParent?: Place | null;
   parents?: Place[];
 }

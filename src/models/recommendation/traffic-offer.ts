@@ -22,7 +22,7 @@ export interface TrafficStation {
 }
 
 export interface TrafficAgent {
-  /** That of a public supplier. */
+  /** The name of a public supplier. */
   name: string;
   /** Cabins or seat classes, with their fares in yuan for one person. */
   cabins?: { name: string; price: number }[];

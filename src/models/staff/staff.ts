@@ -79,7 +79,7 @@ export class Staff extends ModelObject {
     return staff;
   }
 
-  /** Their id alone, which is known before the record. */
+  /** The id alone of the staff member as whom the user acts, which is known before the record. */
   static async getCurrentId(): Promise<string | undefined> {
     return getSession().staffId || (await signedInStaffId()) || undefined;
   }

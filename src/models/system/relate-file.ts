@@ -4,7 +4,7 @@ import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, 
 @Table(ModelRegistry.relateFile, 'attachment.RelateFile')
 export class RelateFile extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
-  /** That of the `Attachment`. */
+  /** The key of the `Attachment`. */
   @Field({ type: Types.STRING(32) }) key!: string;
   @Field({ type: Types.BOOLEAN, defaultValue: false }) isPublic!: boolean;
 

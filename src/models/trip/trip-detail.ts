@@ -23,7 +23,7 @@ export interface DetailBudget {
   rawDepartPlace?: string;
   rawArrPlace?: string;
   rawCity?: string;
-  /** City of a hotel budget; the two below of a traffic budget. */
+  /** City of a hotel budget; a traffic budget has `originPlace` and `destination`. */
   city?: { id?: string; name?: string; isAbroad?: boolean };
   cityName?: string;
   originPlace?: { id?: string; isAbroad?: boolean };

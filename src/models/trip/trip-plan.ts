@@ -129,7 +129,7 @@ export class TripPlan extends ModelObject {
   }
 
   // Nothing in the app uses this yet.
-  /** Journeys out; the kinds below likewise. */
+  /** The journeys out. */
   getOutTrip(): Promise<Pager<AnyTripDetail>> {
     return this.detailsOfType(ETripType.OUT_TRIP);
   }
@@ -149,7 +149,7 @@ export class TripPlan extends ModelObject {
     return findDetails(this.ofDetails(query));
   }
 
-  /** The ids of the same, for who keeps those details that have come when one can't be had. */
+  /** The ids of what `getTripDetails` gives, for who keeps those details that have come when one can't be had. */
   getDetailIds(query: Query & { all?: boolean } = {}): Promise<string[]> {
     return ModelRegistry.tripDetail.allIds(this.ofDetails(query));
   }

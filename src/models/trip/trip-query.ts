@@ -34,6 +34,6 @@ export interface TripQuery {
   tripPlanId?: string | null;
   /** Reason of a modification, as the application sends it; the spelling is the stored one. */
   modfiyReason?: string;
-  /** The same reason while the traveller is about to modify the plan. */
+  /** Reason of a modification while the traveller is about to modify the plan. */
   modifyReason?: string;
 }

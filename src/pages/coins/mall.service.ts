@@ -56,12 +56,12 @@ export class MallService {
     return this.host.post(mall(urlPath`order/create`), { goodsId, remark });
   }
 
-  /** Pays it with coins: "deductSuccess". */
+  /** Pays an order with coins: "deductSuccess". */
   ExChangeSure(id: string, remark: string): Promise<ActionReply> {
     return this.host.post(mall(urlPath`order/pay`), { id, remark });
   }
 
-  /** Has its card issued: "success". */
+  /** Has the card of an order issued: "success". */
   AddCard(type: Goods['type'], goodsId: string, orderId: string): Promise<ActionReply> {
     return this.host.post(mall(urlPath`ticket/create`), { goodsId, orderId, type });
   }

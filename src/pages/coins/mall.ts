@@ -45,6 +45,3 @@ export function refusal(reply: { message?: string } | null): Error {
   const reason = reply?.message ?? '';
   return /[一-鿿]/.test(reason) ? new Refusal(0, reason) : new Error(`The mall answered "${reason}".`);
 }
-
-/** What the user is told about a failure: those words, or else this text. */
-export const reasonOr = (text: string) => (error: unknown) => (error instanceof Refusal && error.msg) || text;

@@ -29,7 +29,7 @@ export interface PayRequest {
 export interface PayResult {
   /** "TRADE_SUCCESS" and "WAIT_PAYEE_DELIVER" mean paid. */
   tradeStatus?: string;
-  /** Tells the user why it is not. */
+  /** Tells the user why the trade is not paid. */
   tradeMsg?: string;
   /** The order text for Alipay. */
   aliPayPassBackParam?: string;

@@ -69,7 +69,7 @@ export class CityPickerComponent<C extends City> implements OnInit {
   protected history = cityHistory.get() as C[];
   /** Nothing while they are loading. */
   protected hotCities?: C[];
-  /** Whether some are missing, or all. */
+  /** Whether some popular cities are missing, or all. */
   protected hotFailed = false;
   protected AtoZ: string[] = [];
   /** The open list. */

@@ -101,7 +101,7 @@ export class SearchBoxComponent implements OnInit, OnDestroy {
     this.zone.run(() => this.giveUp.emit());
   };
 
-  /** That of a phone goes with the focus, which stays near for readers. */
+  /** The keyboard of a phone goes with the focus, which stays near for readers. */
   protected hideKeyboard(): void {
     if (!usesKeys && this.host.contains(document.activeElement)) this.host.focus({ preventScroll: true });
   }

@@ -9,7 +9,7 @@ import { minPicture } from './shrink-picture';
 /** What the server answers to an upload. */
 interface TempFile {
   fileId: string;
-  /** With these two a picture can be looked at before a record names it. */
+  /** With `expireTime` and `sign` a picture can be looked at before a record names it. */
   expireTime?: number;
   sign?: string;
 }
@@ -87,7 +87,7 @@ export class FileUploadComponent implements OnInit {
   private readonly waiting = new Tap({ overlay: '图片上传中' });
   private readonly tempFiles: Record<string, TempFile> = {};
   private address = '';
-  /** Those under way. Each resolves with whether nothing is missing: the picture was stored, or given up. */
+  /** The uploads under way. Each resolves with whether nothing is missing: the picture was stored, or given up. */
   protected readonly uploads = new Set<Promise<boolean>>();
 
   ngOnInit(): void {

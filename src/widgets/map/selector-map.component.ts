@@ -41,7 +41,7 @@ export class SelectorMapComponent {
   /** The destination's place in the trip, handed back with the landmark. */
   readonly idx = input<number>();
 
-  /** Callers give these three; nothing here depends on them. */
+  /** Callers give `hotelPlace`, `abroad` and `showArrow`; nothing here depends on them. */
   readonly hotelPlace = input<unknown>();
   readonly abroad = input<unknown>();
   readonly showArrow = input<unknown>();

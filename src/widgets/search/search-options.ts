@@ -22,7 +22,7 @@ export interface SearchOptions<T = FoundItem> {
   showAvatar?: boolean;
   /** The ids picked. The search changes this very list. */
   targetIds?: string[];
-  /** The one whose row can't be tapped. */
+  /** The id of the one whose row can't be tapped. */
   defaultId?: string | number;
 }
 

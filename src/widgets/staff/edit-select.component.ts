@@ -15,7 +15,7 @@ import { AvatarComponent } from '../avatar/avatar.component';
   styleUrl: './edit-select.component.scss',
 })
 export class EditSelectComponent implements OnInit {
-  /** Their ids; this very list is changed. */
+  /** The ids of the travellers; this very list is changed. */
   readonly selectValues = input.required<string[]>();
   readonly currentStaff = input<Pick<Staff, 'id'> | null>();
   readonly update = output<string[]>();

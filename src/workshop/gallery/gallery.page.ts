@@ -31,7 +31,7 @@ export class GalleryPage {
   readonly stack = inject(PageStack);
   readonly exhibits = exhibits;
 
-  /** They need the app's own frame, which is chosen at the start. */
+  /** The lines need the app's own frame, which is chosen at the start. */
   protected openLines(tap: Event): void {
     tap.preventDefault();
     history.pushState(null, '', '#/workshop/lines');

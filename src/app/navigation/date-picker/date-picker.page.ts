@@ -60,7 +60,7 @@ export class DatePickerPage implements AfterViewInit {
     this.take(this.chosen);
   }
 
-  /** The chosen day is in sight as soon as there is room to show it. */
+  /** The chosen day is in sight as soon as there is room to show it, below whole weeks. */
   ngAfterViewInit(): void {
     const scroller = this.scroller()?.nativeElement;
     if (!scroller) return;
@@ -68,6 +68,10 @@ export class DatePickerPage implements AfterViewInit {
       if (!scroller.clientHeight) return;
       sight.disconnect();
       this.dayButton(this.day)?.scrollIntoView({ block: 'center' });
+      // A week that is partly behind the month's name would leave a gap there.
+      const edge = scroller.getBoundingClientRect().top + scroller.querySelector('h3')!.offsetHeight;
+      const hidden = [...scroller.querySelectorAll('[data-day]')].map((day) => edge - day.getBoundingClientRect().top);
+      scroller.scrollTop -= hidden.filter((height) => height > 0).at(-1) ?? 0;
     });
     sight.observe(scroller);
   }

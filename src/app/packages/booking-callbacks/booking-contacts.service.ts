@@ -33,7 +33,7 @@ export class BookingContactsService {
   private readonly people = inject(BookingPeopleService);
   private readonly format = inject(BookingFormatService);
 
-  /** Those of the user's company, whichever the package names. */
+  /** The contacts of the user's company, whichever the package names. */
   async getExternalStaffList(page: PeoplePage): Promise<BookingPerson[]> {
     const companyId = storedStaff.get()?.companyId;
     if (!companyId) throw ERR.NEED_LOGIN();

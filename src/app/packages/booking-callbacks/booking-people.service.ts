@@ -56,7 +56,7 @@ export class BookingPeopleService {
     );
   }
 
-  /** Those of the user's company, whichever the package names. */
+  /** The staff of the user's company, whichever the package names. */
   async getStaffList(page: PeoplePage): Promise<BookingPerson[]> {
     const { companyId } = await this.getCurrentUserInfo();
     return this.getPage(urlPath`/api/v1/staff/ofCompany/${companyId}`, page);

@@ -4,11 +4,15 @@ import { TestBed } from '@angular/core/testing';
 import { carApiAddress } from '@api/car-address';
 import { provideHttpChain } from '@api/http/http-chain';
 import { TokenStaticService } from '@api/token/token-static.service';
+import { Navigation } from '@app/navigation';
+import { CommonDataService } from '@app/services/common-data.service';
 import { Staff } from '@models/staff/staff';
 import { fakeServers } from '@models/testing/fake-servers';
 import { settings } from '@settings';
 import { CurrentLogin } from '@shared/current-login';
+import { BusinessCarService } from '../../../car/core/business-car.service';
 import { AuthService } from './auth.service';
+import { CarCallbacks } from './car-callbacks';
 import { CarHttpClient } from './car-http-client';
 import { CarUserService } from './car-user.service';
 import { PlaceService } from './place.service';
@@ -68,6 +72,26 @@ it("gives the driver the rider's present number, and remembers it only until som
   expect(await user.getCurrentUserInfo()).toMatchObject({ mobile: '19912345678' });
   TestBed.inject(CurrentLogin).end();
   expect(sessionStorage.getItem('CURRENT_USER_INFO')).toBeNull();
+});
+
+it.each([
+  ['is in force', { code: 0, data: { status: 1 } }, 200, 1],
+  ['is refused', { code: -1, msg: '系统繁忙' }, 200, 0],
+  ["can't be read", null, 403, 0],
+])('gives an order policy and limit of the staff record when the policy %s', async (_, reply, httpStatus, status) => {
+  const reading = vi.spyOn(Staff, 'getCurrent').mockResolvedValue({ ridePolicyId: 'p', carLimit: '80.00' } as Staff);
+  const config = vi.fn();
+  const others = [Navigation, CommonDataService].map((provide) => ({ provide, useValue: {} }));
+  TestBed.configureTestingModule({ providers: [others, { provide: BusinessCarService, useValue: { config } }] });
+  void TestBed.inject(CarCallbacks).handOver();
+  const { getRule } = config.mock.calls[0][0];
+  const rule = getRule();
+  const isAsked = () => TestBed.inject(HttpTestingController).expectOne(({ url }) => url.endsWith('/ridePolicy/p'));
+  (await vi.waitFor(isAsked)).flush(reply, { status: httpStatus, statusText: '-' });
+  expect(await rule).toEqual({ ruleId: 'p', limitedPrice: 80, status });
+
+  reading.mockResolvedValue(undefined);
+  await expect(getRule()).rejects.toThrow();
 });
 
 it('asks the place server for the page as it is given, and throws its refusals', async () => {

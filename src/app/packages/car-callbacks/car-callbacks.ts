@@ -36,7 +36,8 @@ export class CarCallbacks {
 
       getUserInfo: (ids) => this.staffs.getStaff(ids),
       getCurrentUserInfo: () => this.user.getCurrentUserInfo(),
-      getRule: () => this.rules.getRule(),
+      // An order names policy and limit also when nobody can say whether the policy is in force.
+      getRule: () => this.rules.getRule().catch(() => this.rules.getStaffRule()),
 
       gotoLogin: () => this.gotoLogin(),
       goHome: () => this.navigation.rootStack.setRoot(tabIndexPage, { tabIndex: 0 }),

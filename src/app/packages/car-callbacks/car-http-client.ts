@@ -7,7 +7,7 @@ interface CarRequestOptions {
   headers?: HttpHeaders | Record<string, string>;
 }
 
-/** Adds the car login to requests. Where the app has a login of its own, its interceptor puts that in their place. */
+/** Adds the car login to requests. Where the app has a login of its own, its interceptor puts that in its place. */
 @Injectable({ providedIn: 'root' })
 export class CarHttpClient extends ServerClient<CarRequestOptions> {
   private readonly tokens = inject(TokenStorage);

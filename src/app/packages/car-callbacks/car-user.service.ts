@@ -30,7 +30,7 @@ export class CarUserService {
   }
 
   // Nothing in the app uses this yet.
-  /** The same from the staff record of this run, with the number that stands there. */
+  /** The user from the staff record of this run, with the number that stands there. */
   async getCurrentInfo(): Promise<CarUser> {
     const stored = storedStaff.get();
     if (stored) return userOf(stored as Person);

@@ -40,7 +40,7 @@ export class TokenStorage {
     }
   }
 
-  /** Proves that login now; empty when there is none. */
+  /** Proves the stored login now; empty when there is none. */
   getAuthString(): string {
     const login = this.getLoggedToken();
     if (!login?.tokenId) return '';

@@ -38,7 +38,7 @@ interface Way {
   ask(): Promise<LoginResponse | null>;
   /** The page to open after the login. Null where the address asks for one that the app doesn't have. */
   target?: Target | null;
-  /** The others don't wait for it. */
+  /** The other ways don't wait for it. */
   isAside?: boolean;
 }
 
@@ -73,7 +73,7 @@ export class AutomaticLogins {
     );
   }
 
-  /** Tries them one after the other; the first failure ends it. */
+  /** Tries the ways to sign in one after the other; the first failure ends it. */
   async oauthLogin(finish: Finish): Promise<void> {
     for (const { ask, target, isAside } of this.ways()) {
       const signIn = async () => {

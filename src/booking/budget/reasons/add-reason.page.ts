@@ -56,7 +56,7 @@ export class AddReasonPage implements OnInit {
 
   protected readonly reData = new LoadedRecord(() => this.load());
   protected writeReason = '';
-  /** The one that was tapped last. A second tap takes its mark away, but it stays the answer. */
+  /** The reason that was tapped last. A second tap takes its mark away, but it stays the answer. */
   private reason?: TripReason;
   private hasMark = false;
 

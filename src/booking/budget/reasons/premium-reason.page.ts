@@ -62,7 +62,7 @@ export class PremiumReasonPage implements OnInit {
   protected selectedPremium?: PremiumReason;
   protected writeReason = '';
 
-  /** Also for a reason of the company that has the same words, though that one goes out by its id. */
+  /** Also for a reason of the company that has the words of `ownReason`, though that one goes out by its id. */
   protected get showsField(): boolean {
     return this.selectedPremium?.premiumReason === ownReason.premiumReason;
   }

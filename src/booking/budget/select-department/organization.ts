@@ -20,7 +20,7 @@ export class Organization {
     const { companyId } = await this.host.getCurrentUserInfo();
     return this.hasDepartments([await this.host.getRootDepartment(companyId)])[0];
   });
-  /** The one that the user went down into last. */
+  /** The department that the user went down into last. */
   private selectedDepartment?: BookingDepartment;
 
   constructor(private readonly host: Host) {}

@@ -2,7 +2,7 @@ import { HttpHeaders } from '@angular/common/http';
 import { DestroyRef, Injectable, inject } from '@angular/core';
 import { EventBus } from '@shared/event-bus';
 import { identityChanged } from '@shared/login-topics';
-import { ofThisLogin } from '@shared/work';
+import { newLoginCheck } from '@shared/work';
 
 export const tokenHeader = 'X-Auth-Token';
 
@@ -17,7 +17,7 @@ export class HttpConfigService {
 
   /** The headers for a request: those of a new token, else of the last one, else none. */
   async renew(ask: () => Promise<{ token: string } | null | undefined>): Promise<HttpHeaders | undefined> {
-    const checkLogin = ofThisLogin();
+    const checkLogin = newLoginCheck();
     const token = (await ask())?.token;
     checkLogin();
     if (token) this.httpHeader = new HttpHeaders({ [tokenHeader]: token });

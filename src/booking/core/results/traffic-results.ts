@@ -36,7 +36,7 @@ export abstract class TrafficResults<Item> {
 
   protected abstract readonly sortKeys: Record<ETrafficSort, (item: Item) => number>;
   protected abstract find(): Promise<Item[]>;
-  /** Those that `filterPolicy` lets through, in a list of their own. */
+  /** The items that `filterPolicy` lets through, in a list of their own. */
   protected abstract filter(all: readonly Item[]): Item[];
 
   get isLoading(): boolean {
@@ -62,7 +62,7 @@ export abstract class TrafficResults<Item> {
     if (await this.turn(load, () => {})) await show();
   }
 
-  /** These two start again with the first page. */
+  /** Starts again with the first page, as `sortList` does. */
   changeFilterData(policy: TrafficFilterPolicy): Promise<void> {
     this.filterPolicy = policy;
     this.filterList = this.filter(this.totalData.value ?? []);

@@ -7,7 +7,7 @@ export const hotelDetailCancel = topic('hotelDetail:cancel');
 export interface StayParams {
   startDate: Time;
   endDate: Time;
-  /** The stay that the trip plans. Without it, the one above stands in. */
+  /** The stay that the trip plans. Without it, `startDate` and `endDate` stand in. */
   defaultStartDate?: Time;
   defaultEndDate?: Time;
   /** By how many days the stay may begin before the planned one, and end after it. */
@@ -26,7 +26,7 @@ export class Stay implements StayDates {
   endDate: Date;
   readonly startMinDate: Dayjs;
   endMinDate: Dayjs;
-  /** The last day for both. */
+  /** The last day for check-in and check-out. */
   readonly maxDate: Dayjs;
 
   constructor({ startDate, endDate, defaultStartDate, defaultEndDate, changeInArea, changeOutArea }: StayParams) {

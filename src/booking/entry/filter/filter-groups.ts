@@ -10,7 +10,7 @@ import {
   noLimitValue,
 } from '../../core/results/filter-policy';
 
-/** Their options are the names that occur in the list. */
+/** The filters whose options are the names that occur in the list. */
 const namedFilters: Record<JourneyKind, readonly ('airCompany' | 'startStation' | 'destinationStation')[]> = {
   plane: ['airCompany'],
   train: ['startStation', 'destinationStation'],

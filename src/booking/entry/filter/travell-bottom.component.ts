@@ -27,7 +27,7 @@ export class TravellBottomComponent {
   readonly filterType = input<JourneyKind>('plane');
   readonly filterPolicy = input<TrafficFilterPolicy>();
   readonly travelPolicy = input<TrafficTravelPolicy>();
-  /** These three are the names that occur in the list. */
+  /** `airCompany`, `startStation` and `destinationStation` are the names that occur in the list. */
   readonly airCompany = input<readonly string[]>();
   readonly startStation = input<readonly string[]>();
   readonly destinationStation = input<readonly string[]>();

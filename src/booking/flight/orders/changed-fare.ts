@@ -22,23 +22,24 @@ export class ChangedFare {
 
   constructor(private readonly seek: () => unknown) {}
 
-  /** Resolves with whether it was answered. The order then says what becomes of it. */
-  async ask(order: PlaneOrderSummary): Promise<boolean> {
-    let isAnswered = false;
+  /** Resolves with the order's state from then on, or with nothing when there was no answer. */
+  async ask(order: PlaneOrderSummary): Promise<EOtherOrderStatus | undefined> {
+    let state: EOtherOrderStatus | undefined;
     await this.asking.open(async () => {
       const { ticketPrice, oldTicketPrice } = order;
       const params = { flightDetail: { ...lineOf(order), ticketPrice, oldTicketPrice }, isOrderList: true };
       const modal = this.overlays.modal(planeModelPage, params, { cover: 'clear', label: '价格变动' });
       const { data: isAccepted } = await modal.closed;
-      if (typeof isAccepted === 'boolean') isAnswered = await this.answering.run(() => this.answer(order, isAccepted));
+      if (typeof isAccepted !== 'boolean') return;
+      const isAnswered = await this.answering.run(() => this.answer(order, isAccepted));
+      if (isAnswered) state = isAccepted ? EOtherOrderStatus.TICKETING : EOtherOrderStatus.CANCELLED;
     });
-    return isAnswered;
+    return state;
   }
 
   private async answer(order: PlaneOrderSummary, isAccepted: boolean): Promise<void> {
     const request = { orderNo: order.orderId };
     const { status } = await this.service[isAccepted ? 'confirmTrafficOrder' : 'cancelTrafficOrder'](request);
     if (status !== 'SUCCESS') throw new Error('操作失败，请重试');
-    order.orderStatus = isAccepted ? EOtherOrderStatus.TICKETING : EOtherOrderStatus.CANCELLED;
   }
 }

@@ -27,7 +27,7 @@ type CityIds = Pick<OrderTerms, 'departureplaceCode' | 'arrivalplaceCode'>;
 export interface PlaneOrderSummary extends OrderedFlight, Trade, Partial<CityIds> {
   orderId: string;
   orderStatus: number;
-  /** All of them, with commas between. */
+  /** The names of all passengers, with commas between. */
   passengerName?: string;
   /** The fare, and what it was before it changed. */
   ticketPrice?: Yuan;
@@ -83,7 +83,7 @@ export interface PlaneOrderDetail extends OrderedFlight, OrderTerms, TicketHolde
   airlineCode: string;
   supplierName: string;
   updateTime: Time;
-  /** Whether the outcome of a refund or a change waits to be read; the next three say which. */
+  /** Whether the outcome of a refund or a change waits to be read: `frontType` says of which, `result` how it ended. */
   call?: boolean;
   frontType?: string;
   result?: string;

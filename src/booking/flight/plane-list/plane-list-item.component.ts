@@ -29,7 +29,7 @@ export class PlaneListItemComponent {
   readonly orderOptions = input<OrderOptions>();
   readonly tripId = input<string>();
   readonly detailId = input<string>();
-  /** These four are set where a ticket is changed. */
+  /** Set where a ticket is changed, as are `ticketNo`, `changeReason` and `originalTicketPrice`. */
   readonly originalId = input<string>();
   readonly ticketNo = input<string>();
   readonly changeReason = input<string>();

@@ -10,7 +10,7 @@ import { type CabinReply } from './plane-replies';
 import { formatPlaneCabin, formatPlaneList } from './plane-formats';
 
 export interface PlaneQuery extends JourneyQuery {
-  /** Of the ticket that is changed, and its order. */
+  /** Of the ticket that is changed; `originalId` is that of its order. */
   airlineCode?: string;
   originalId?: string;
 }

@@ -27,7 +27,7 @@ export interface HotelOrderRequest {
   roomTypeProductId: string;
   customers: HotelOrderCustomer[];
   contact: HotelOrderCustomer;
-  /** Between these two the guests arrive. */
+  /** Between `arrivalTime` and `lateTime` the guests arrive. */
   arrivalTime: Date;
   lateTime: Date;
   companyId: '';

@@ -58,10 +58,10 @@ export class HotelDetailPage implements OnInit, PageHooks {
 
   protected readonly star = [economy, economy, economy, '三星/舒适', '四星/高档', '五星/豪华'];
   protected readonly offer = new LoadedRecord(() => this.getDetail(this.wanted));
-  /** One for all rooms. */
+  /** Shared by the cards of all rooms. */
   protected showAll = false;
 
-  /** Always that of the rooms on screen, so that a booking takes the days that stand there. */
+  /** Always the stay of the rooms on screen, so that a booking takes the days that stand there. */
   protected get stay(): StayDays {
     return this.offer.value?.stay ?? this.wanted;
   }

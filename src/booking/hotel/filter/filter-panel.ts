@@ -22,7 +22,7 @@ export class FilterPanel {
     this.choseSortType(model.find(({ flag }) => flag) ?? model[0]);
   }
 
-  /** Those that have something to choose. */
+  /** The groups that have something to choose. */
   get groups(): HotelFilterGroup[] {
     return this.model.filter(({ options, isPrice }) => options.length || isPrice);
   }

@@ -14,7 +14,7 @@ export interface HotelInfoParams extends Pick<HotelDetail, (typeof ofHotel)[numb
   /** The city that was searched. */
   placeId: string;
   placeName: string;
-  /** That city's, where it has one of its own. */
+  /** The zone of the city that was searched, where it has one of its own. */
   timezone?: string;
   /** With the chosen rate alone. */
   hotelRoom: HotelRoom & { items: [HotelRateItem] };

@@ -19,7 +19,7 @@ export class ListStart {
   private readonly clocks = inject(CityClocksService);
   readonly filters = new FilterLists(inject(HotelReserveService), Number(this.params.searchObj.arriveCity.id));
 
-  /** By which the days of the stay begin. Hot cities come without it. */
+  /** Finds the zone by which the days of the stay begin. Hot cities come without it. */
   readonly getZone = keptOnceKnown(async () => {
     const { arriveCity } = this.params.searchObj;
     arriveCity.timezone ??= (await this.clocks.zonesOf(arriveCity.id))[0];
@@ -45,7 +45,7 @@ export class ListStart {
     return this.getZone();
   }
 
-  /** Nothing of it is needed at once, and whoever needs what could not be had asks again. */
+  /** Asks for what is not needed at once. Whoever needs what could not be had asks again. */
   begin(): void {
     void this.filters.reload();
     void this.getTravellers().catch(console.error);

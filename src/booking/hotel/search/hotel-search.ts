@@ -132,7 +132,7 @@ export class HotelSearch {
     return this.rules.keepsHotels ? this.list.refresh(enoughHotels) : this.list.restart();
   }
 
-  /** A page without those that are `known` from earlier ones. The first that brings nothing new is the last. */
+  /** A page without the hotels that are `known` from earlier ones. The first that brings nothing new is the last. */
   private async getHotelList(page = 1, known: ReadonlySet<string> = new Set()): Promise<ListPage<HotelSummary>> {
     const ask = async () => {
       await this.source.prepare?.();
@@ -153,7 +153,7 @@ export class HotelSearch {
     };
   }
 
-  /** Those whose price lies between the bounds of the filter, and on neither. The highest bound stands for any price above it. */
+  /** The hotels whose price lies between the filter's bounds, and on neither. The highest stands for all above it. */
   private withinPrices(hotels: HotelSummary[]): HotelSummary[] {
     const range = this.checkedFilters.filter(({ price }) => price).at(-1)?.price;
     if (!range) return hotels;

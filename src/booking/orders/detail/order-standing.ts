@@ -16,7 +16,7 @@ export interface DuePayment {
 
 /** What the user may do about an order. */
 export interface OrderStanding<Entry = unknown> {
-  /** They booked it or travel on it. Companions of their trip may only look at it. */
+  /** The user booked it or travels on it. Companions of their trip may only look at it. */
   isOwn: boolean;
   due?: DuePayment;
   /** Its entry in the list of the user, where it waits for something that they have to do. */

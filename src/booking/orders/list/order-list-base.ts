@@ -1,5 +1,5 @@
 import { Directive, inject } from '@angular/core';
-import { type PageHandle, type PageHooks, PageStack } from '@app/navigation';
+import { type PageHandle, type PageHooks, PagePlace, PageStack } from '@app/navigation';
 import { type Time } from '@shared/dates';
 import { type BookingKind } from '@shared/booking-kinds';
 import { type PagedList } from '@shared/paged-list';
@@ -7,6 +7,7 @@ import { lookAgain, lookOnReturn } from '@ui/look-again';
 import { PayPageService } from '../../../pay/pay-page.service';
 import { BookingExit } from '../../core/booking-exit';
 import { isAtWork } from '../../core/order.enums';
+import { reserveTypePage } from '../../entry/pages';
 import { payOrderOf } from '../detail/order-standing';
 import { type OrderDetailParams } from '../pages';
 import { picturesKnown } from '../../core/pictures-known';
@@ -27,6 +28,7 @@ export abstract class OrderListBase<Entry> implements PageHooks {
   private readonly exit = inject(BookingExit);
   private readonly payment = inject(PayPageService);
   private readonly stack = inject(PageStack);
+  private readonly place = inject(PagePlace);
 
   constructor() {
     const isBusy = ({ items, loading }: PagedList<Entry>) =>
@@ -43,9 +45,13 @@ export abstract class OrderListBase<Entry> implements PageHooks {
     void this.orders.list.refresh();
   }
 
-  /** Asked on a way back only: a logout takes the page away without a word to the host. */
+  /**
+   * Asked on a way back only: a logout takes the page away without a word to the host. Whoever has just looked at their
+   * orders from a search stays in the package.
+   */
   pageCanLeave(): boolean {
-    this.exit.finishFun({ redirectTo: 'home', option: { type: this.orderType, isBack: true } });
+    const isLeft = this.place.below?.handle !== reserveTypePage;
+    if (isLeft) this.exit.finishFun({ redirectTo: 'home', option: { type: this.orderType, isBack: true } });
     return true;
   }
 

@@ -11,7 +11,7 @@ export interface TicketInfo {
   tmc?: string;
   /** Of the whole order. */
   allPrice?: Yuan;
-  /** These two are for one person. */
+  /** `price` and `tax` are for one person. */
   price?: Yuan;
   tax?: Yuan;
   /** In a hotel each has a room. */

@@ -56,7 +56,7 @@ export const amountLabels: Partial<Record<number, string>> = {
 const isGivenBack = ({ orderStatus }: ReserveTrainOrderDetail): boolean =>
   isIn(orderStatus, State.TICKET_REFUNDING, State.TICKET_REFUND_SUCCESS);
 
-/** Otherwise the passenger stands in the ticket's place. */
+/** Whether the ticket is shown; otherwise the passenger stands in its place. */
 export const showsTicket = ({ orderStatus }: ReserveTrainOrderDetail): boolean =>
   !isIn(orderStatus, EOtherOrderStatus.TICKETING, State.TICKET_OUT_FAIL, State.TICKET_REFUND_FAIL);
 

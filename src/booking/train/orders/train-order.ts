@@ -42,7 +42,7 @@ export interface TrainOrderReply extends Spending {
   poundage?: number;
   returnPrice?: number | null;
 
-  /** Whether an outcome waits to be read: of which request, how it ended, and why. */
+  /** Whether an outcome waits to be read: of which request (`frontType`), how it ended (`result`), why (`explain`). */
   call?: boolean;
   frontType?: string;
   result?: string;
@@ -81,7 +81,7 @@ export interface ReserveTrainDetail
 export interface ReserveTrainOrderDetail
   extends ReserveTrainDetail, Omit<TrainOrderReply, keyof ReserveTrainDetail | 'passengerCertType'> {
   passengerCertType?: ECertificateType;
-  /** These three are empty where there is none. */
+  /** `ticketNo`, `tripId` and `tripDetailId` are empty where there is none. */
   ticketNo: string;
   tripId: string;
   tripDetailId: string;

@@ -14,7 +14,7 @@ interface DocumentRules {
 const ofStaff: DocumentRules = { pass: /^[HM]\d{5,20}$/i, longestLatinName: Infinity };
 const ofContacts: DocumentRules = { pass: /^[HM](\d{8}|\d{10})$/i, longestLatinName: 26 };
 
-/** The first thing that is wrong with it. Name and mobile number are the host's, and not checked. */
+/** The first thing that is wrong with a document of staff. Name and mobile number are the host's, and not checked. */
 export function staffDocumentProblem(document: TravellerCertificate): string | undefined {
   return documentProblem(document, ofStaff);
 }

@@ -205,7 +205,7 @@ export class ApproveDetailPage extends PageBase {
     await this.stack.push(createPage);
   }
 
-  /** Those who travel book there. */
+  /** Opens the trip, whose page lets those who travel book. */
   private checkTrip(): Promise<boolean> {
     const isTripPlanList = this.isApproverView ? undefined : EPageType.PLAN;
     return this.stack.push(tripListDetailPage, { tripId: this.approveId, isTripPlanList });

@@ -38,7 +38,7 @@ export const applicantFilters = [
 ] as const;
 export type ApplicantFilter = (typeof applicantFilters)[number]['value'];
 
-/** The same for the applicant's list. Whose requests they are, the server knows. */
+/** The requests that a filter of the applicant's list asks for. Whose requests they are, the server knows. */
 export function applicantCondition(filter: ApplicantFilter): Record<string, unknown> {
   return {
     status:

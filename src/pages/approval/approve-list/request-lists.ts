@@ -15,7 +15,7 @@ import {
 
 const PAGE_SIZE = 10;
 
-/** Such a request has given way to its modification. */
+/** In these states a request has given way to its modification. */
 const replaced = [EModifyStatus.MODIFIED, EModifyStatus.MODIFYING];
 
 /** The requests in which the user is or was an approver. */

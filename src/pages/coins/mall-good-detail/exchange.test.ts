@@ -1,4 +1,4 @@
-import { Work, stillWanted } from '@shared/work';
+import { Work, failIfGivenUp } from '@shared/work';
 import { Exchange } from './exchange';
 
 const goods = { id: 'g1', type: 3, price: 300 };
@@ -92,7 +92,7 @@ describe('an exchange', () => {
     const work = new Work(undefined);
     const [pay, issue] = [mall.ExChangeSure.getMockImplementation()!, mall.AddCard.getMockImplementation()!];
     mall.ExChangeSure.mockImplementation((id) => pay(id).finally(() => work.giveUp()));
-    mall.AddCard.mockImplementation(async (...card) => (stillWanted()(), issue(...card)));
+    mall.AddCard.mockImplementation(async (...card) => (failIfGivenUp(), issue(...card)));
     await work.run(() => tap());
     expect(cards.size).toBe(1);
   });

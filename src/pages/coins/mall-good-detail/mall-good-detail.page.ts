@@ -4,13 +4,15 @@ import { type CoinAccount, CoinService } from '@app/services/coin.service';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { tabIndexPage } from '@pages/home/pages';
+import { reasonOr } from '@shared/error-text';
 import { sumMoney } from '@shared/money';
+import { confirmed } from '@ui/confirmed';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { CallCustomServiceComponent } from '@widgets/call-service/call-custom-service.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { currentStaff } from '../current-staff';
 import { GoodsDescriptionComponent } from '../goods/goods-description.component';
-import { type Goods, reasonOr, usageLines } from '../mall';
+import { type Goods, usageLines } from '../mall';
 import { MallService } from '../mall.service';
 import { cardCouponsPage, exchangeSuccessPage, mallGoodDetailPage, useExplainPage } from '../pages';
 import { Exchange } from './exchange';
@@ -101,16 +103,9 @@ export class MallGoodDetailPage implements PageHooks {
     return (await this.confirm()) && this.exchanging.run(() => this.steps.settle());
   }
 
-  private async confirm(): Promise<boolean> {
-    const { role } = await this.overlays.alert({
-      title: '确认兑换',
-      message: `花费${this.price}帆币，是否确认兑换？`,
-      buttons: [
-        { text: '确认', role: 'confirm' },
-        { text: '取消', role: 'cancel' },
-      ],
-    }).closed;
-    return role === 'confirm';
+  private confirm(): Promise<boolean> {
+    const message = `花费${this.price}帆币，是否确认兑换？`;
+    return confirmed(this.overlays, { title: '确认兑换', message, yes: '确认' });
   }
 
   private async showSuccess(): Promise<void> {

@@ -64,7 +64,7 @@ export class MallIndexPage implements PageHooks {
     void this.initiate();
   }
 
-  /** Whether an answer has said how many. Somebody without an account has none. */
+  /** Whether an answer has said how many coins there are. Somebody without an account has none. */
   protected get hasCoins(): boolean {
     return ['filled', 'empty'].includes(this.coinAccount.state);
   }

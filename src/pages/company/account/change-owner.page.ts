@@ -86,7 +86,7 @@ export class ChangeOwnerPage extends PageBase {
     });
   }
 
-  /** Their marks say who the owner is. */
+  /** Shows the staff, whose marks say who the owner is. */
   private async showStaff(): Promise<void> {
     await this.stack.push(departmentPage);
     await this.stack.pop();

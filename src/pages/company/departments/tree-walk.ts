@@ -13,7 +13,7 @@ export class TreeWalk<D extends { id: string }> {
   branches: Branch<D>[] = [];
   /** Of the first level. */
   state: LoadState = 'loading';
-  /** Why it could not be had. */
+  /** Why the first level could not be had. */
   error: unknown;
 
   /** From the top down to the department that is looked at. The records' own parents may be in the middle of an edit. */

@@ -65,7 +65,7 @@ export class AccordHotelPage extends PageBase implements PageHooks {
 
   protected readonly hotels = new PagedList(() => this.agreements.list());
 
-  /** One that was just deleted is an empty record until the list has come anew. */
+  /** A price that was just deleted is an empty record until the list has come anew. */
   protected get listed(): AccordHotel[] {
     return this.hotels.items.filter(({ target }) => target);
   }

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { ModalRef, pageParams } from '@app/navigation';
 import { sharePanelPage } from '../pages';
 
-/** They are called within the tap: browsers let a page copy only then. */
+/** The ways to share a link. They are called within the tap: browsers let a page copy only then. */
 export interface ShareWays {
   sendWx(): void;
   copyLink(): void;

@@ -79,7 +79,7 @@ export class NewStaffPage extends PageBase {
     return !!this.staffId && this.staffId !== this.current?.staff.id;
   }
 
-  /** Otherwise the name of a member comes from DingTalk. */
+  /** Whether staff are kept in the app. Otherwise the name of a member comes from DingTalk. */
   protected get isApp(): boolean {
     return !this.current || isKeptInApp(this.current.company);
   }

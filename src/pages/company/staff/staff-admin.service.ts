@@ -60,7 +60,7 @@ export class StaffAdminService {
     return { staff, travelPolicy, departments };
   }
 
-  /** The same as it is on the server now. The record stays the one that departments and others refer to. */
+  /** `details` as they are on the server now. The record stays the one that departments and others refer to. */
   async freshDetails(staffId: string): Promise<StaffDetails> {
     const known = this.models.staff.getCached(staffId);
     if (known instanceof Staff) await known.reload();

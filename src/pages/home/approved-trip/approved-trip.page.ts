@@ -19,7 +19,7 @@ import { tripChosen } from './trip-chosen';
 
 export interface ApprovedTripParams {
   bookingType: EBudgetInfoType;
-  /** The one that the booking page has at present. */
+  /** The trip that the booking page has at present. */
   currentTrip: AnyTripDetail;
 }
 

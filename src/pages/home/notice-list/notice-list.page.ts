@@ -61,7 +61,8 @@ export class NoticeListPage implements PageHooks {
     const { notice } = item;
     await this.opening.open(async () => {
       await notice.setReadStatus();
-      item.isRead = true;
+      const shown = this.notices.current(item);
+      if (shown) shown.isRead = true;
       const target = noticeTarget(notice);
       if (target) await this.stack.push(target.page, target.params);
     });

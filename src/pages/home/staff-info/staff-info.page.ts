@@ -50,7 +50,7 @@ export class StaffInfoPage extends CompanyPage {
     return true;
   }
 
-  /** On another connection the store has another one. */
+  /** On another connection the store has another record of the user. */
   private async showRecord(): Promise<void> {
     this.staff = (await Staff.getCurrent()) ?? this.staff;
   }

@@ -13,7 +13,7 @@ export interface TabIndexParams {
   tabIndex?: number | string;
   /** 1 opens the user's cards above the tabs. */
   toCard?: number | string;
-  /** 1 opens the mall above them. */
+  /** 1 opens the mall above the tabs. */
   toMall?: number | string;
 }
 
@@ -83,7 +83,7 @@ export class TabIndexPage implements OnInit, PageHooks {
     this.shownContent()?.style.setProperty('margin-bottom', this.bottomMargin);
   }
 
-  /** That of the tab which is selected now. */
+  /** The content of the tab which is selected now. */
   private shownContent(): HTMLElement | undefined {
     const contents = [...this.element.querySelectorAll<HTMLElement>('ion-content')];
     return contents.find((content) => !content.closest('.ion-page-hidden'));

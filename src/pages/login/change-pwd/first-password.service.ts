@@ -8,7 +8,7 @@ import { storedLogin } from '@shared/login-keys';
 export class FirstPasswordService {
   private readonly login = inject(CurrentLogin);
 
-  /** Otherwise WeChat would sign the user in by itself. */
+  /** Unbinds WeChat, which would otherwise sign the user in by itself. */
   async leaveWechat(): Promise<void> {
     if (is_wechat) await API.module('auth').destroyWechatOpenId({});
   }

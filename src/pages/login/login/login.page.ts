@@ -75,7 +75,7 @@ export class LoginPage implements OnInit, PageHooks {
 
   /** Who used the app until the login was lost. */
   private readonly formerAccountId = this.currentLogin.lastAccountId;
-  /** Whether they did so since the app was opened. */
+  /** Whether somebody has used the app since it was opened. */
   private readonly isInUse = this.connection.hasAccepted;
   /** Who has signed out stays out. */
   private readonly isAutomatic = !this.currentLogin.hasSignedOut;

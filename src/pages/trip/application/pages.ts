@@ -9,7 +9,7 @@ import type { SelectCityParams } from './select-city/select-city.page';
 import type { DestinationDefine, FeeCollector, Named, TripData, TripDefine } from './trip-define';
 
 export interface CreateParams {
-  /** The three of a trip that is to be modified. The query holds the `modifyReason`. */
+  /** `query`, `tripPlanId` and `approveId` are of a trip that is to be modified. The query holds the `modifyReason`. */
   query?: TripQuery;
   tripPlanId?: string;
   approveId?: string;

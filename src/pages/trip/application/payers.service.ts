@@ -47,7 +47,7 @@ export class PayersService {
     return orNothing(async () => (await this.host.query<unknown[] | null>(path, body)) ?? []);
   }
 
-  /** Those that a payer's trips can be charged to: the first of each list in the reply. */
+  /** The cost centres that a payer's trips can be charged to: the first of each list in the reply. */
   async getCostCenters(payerId: string): Promise<Named[]> {
     const path = urlPath`/api/v1/costCenter/getStaffRelatedNewCostCenter/${payerId}`;
     const lists = await this.host.get<Record<string, Named[] | null> | null>(path);

@@ -7,7 +7,7 @@ import { sumMoney } from '@shared/money';
 
 /** What is offered for one step of a trip: a flight, a train or a room. */
 export type RouteRecord = {
-  /** That of the stored route, where the server keeps one. */
+  /** The id of the stored route, where the server keeps one. */
   id: string;
   /** Counted from 1. */
   step: number;

@@ -31,7 +31,7 @@ import { hasNewPrice, planeCardOf } from './plane-card';
           (expired)="getExpiredTime($event)"
         >
           @if (hasNewPrice(order)) {
-            <button type="button" class="mark cf-button secondary warn small" (click)="newFare.ask(order)">
+            <button type="button" class="mark cf-button secondary warn small" (click)="answerPrice(entry)">
               价格变动
             </button>
           }
@@ -60,5 +60,15 @@ export class PlaneOrderListPage extends OrderListBase<PlaneOrderEntry> {
   protected readonly orders = new OrderList({ reserve: '我预订的机票', travel: '我出行的机票' }, (query) =>
     this.service.getPlaneOrderList(query),
   );
-  protected readonly newFare = new ChangedFare(() => this.orders.list.refresh());
+  private readonly newFare = new ChangedFare(() => this.orders.list.refresh());
+
+  protected async answerPrice(entry: PlaneOrderEntry): Promise<void> {
+    const state = await this.newFare.ask(entry.flightOrderDetailVm);
+    if (state === undefined) return;
+    const { list } = this.orders;
+    const shown = list.current(entry);
+    if (shown) shown.flightOrderDetailVm.orderStatus = state;
+    // A look that began before the answer would have the order ask again.
+    await list.update();
+  }
 }

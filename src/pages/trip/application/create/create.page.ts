@@ -81,7 +81,7 @@ export class CreatePage extends PageBase {
   private readonly content = viewChild.required(IonContent);
   /** A new payer reaches the record after a few requests. Whatever depends on the payer waits for them. */
   private payerSettled?: Promise<boolean>;
-  /** Stands in the form until then. */
+  /** A new payer, which stands in the form until the record has it. */
   protected newPayer?: FeeCollector;
   private readonly changingPayer = new Tap({ aside: true });
   private readonly settling = new Tap({ overlay: '' });

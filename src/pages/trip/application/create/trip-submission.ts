@@ -5,7 +5,7 @@ import { CommonDataService } from '@app/services/common-data.service';
 import { type TripQuery } from '@models/trip/trip-query';
 import { isUnanswered } from '@shared/error-text';
 import { EventBus, topic } from '@shared/event-bus';
-import { stillWanted } from '@shared/work';
+import { failIfGivenUp } from '@shared/work';
 import { type TripDefine } from '../trip-define';
 import { TripDraftService } from '../trip-draft.service';
 import { ApplicationService } from './application.service';
@@ -87,7 +87,7 @@ export class TripSubmission {
     if (!approveId) return { end: 'noBudget' };
     const total = await this.server.budgetOf(approveId);
     // Whoever was told that no budget came is at the form again.
-    stillWanted()();
+    failIfGivenUp();
     // A trip that costs nothing has nothing to approve.
     if (total > 0) await this.server.handOver(approveId, query.approveUser);
     getSession().travellerIds = [];

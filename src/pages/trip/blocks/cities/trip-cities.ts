@@ -18,7 +18,7 @@ export interface Journey {
   backAt?: Date | null;
   /** What was applied for: a record or its JSON text. */
   query?: TripQuery | string | null;
-  /** Holds it on the applicant's own record. */
+  /** Holds the `query` on the applicant's own record. */
   data?: ApproveData | string | null;
 }
 

@@ -60,7 +60,7 @@ export function staysOf(trip: Partial<Pick<TripApprove, 'query'>>, timeIn = asGi
   });
 }
 
-/** One for each city of the request, and one for lines that name none of them. */
+/** A destination for each city of the request, and one for lines that name none of them. */
 export function destinationsOf(request: TripApprove, timeIn = asGiven): Destination[] {
   const stays = staysOf(request, timeIn);
   const codes = asList<string>(request.arrivalCityCodes);

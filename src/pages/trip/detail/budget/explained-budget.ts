@@ -8,7 +8,7 @@ import { asRecord } from '@shared/as-record';
 /** One budget, whether it is that of a plan's detail or a line of a request. */
 export interface ExplainedBudget extends Pick<BudgetFeedback, 'budgetId' | 'outId' | 'outIdType'> {
   type: ETripType;
-  /** The two of a journey, or that of a stay: each is looked up by its code, and else goes by its name. */
+  /** The two cities of a journey, or the one of a stay: each is looked up by its code, and else goes by its name. */
   cities: { code?: string | null; name?: string | null }[];
   /** Whether it is that of a stay, and sits exactly on the company's price limit. */
   isHotelLimit: boolean;

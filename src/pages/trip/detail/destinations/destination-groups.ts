@@ -13,7 +13,7 @@ export interface DestinationGroup extends DestinationHead {
 
 export const budgetOf = ({ budgetInfo }: AnyTripDetail): DetailBudget => asRecord<DetailBudget>(budgetInfo) ?? {};
 
-/** One for each city of the plan, and one for details whose budget names none of them. */
+/** A group for each city of the plan, and one for details whose budget names none of them. */
 export function groupsOf(plan: TripPlan, all: readonly AnyTripDetail[], timeIn?: TimeIn): DestinationGroup[] {
   const codes = asList<string>(plan.arrivalCityCodes);
   const { placed, astray } = byDestination(codes.length, all, (detail) => budgetOf(detail).index);

@@ -29,7 +29,7 @@ import { TpDetailItemComponent } from './tp-detail-item.component';
 })
 export class TpDetailComponent {
   readonly tripPlan = input.required<TripPlan | null | undefined>();
-  /** Those of the plan, from a page that knows them; the others are asked for. */
+  /** The details of the plan, from a page that knows them; else they are asked for. */
   readonly details = input<readonly AnyTripDetail[]>();
   /** Whether the items may offer their invoices. */
   readonly showUploader = input<boolean | number | string>();

@@ -155,7 +155,9 @@ export class TripListDetailPage extends PageBase implements PageHooks {
   private async cancelTrip(shown: ShownPlan): Promise<void> {
     // It is offered only as long as nothing is booked.
     const remark = await this.prompts.reasonToCallOff(async () => [await this.plans.asItIsNow(shown.tripPlan)]);
-    if (remark && (await this.act(() => shown.tripPlan.cancel({ remark })))) shown.isCalledOff = true;
+    if (!remark || !(await this.act(() => shown.tripPlan.cancel({ remark })))) return;
+    // The page may have looked again since the question.
+    if (this.plan.value) this.plan.value.isCalledOff = true;
   }
 
   private async editTrip({ tripPlan }: ShownPlan): Promise<void> {

@@ -14,7 +14,7 @@ import { markRead } from './plan-invoices';
 export interface ShownPlan {
   tripPlan: TripPlan;
   detailIds: string[];
-  /** Those that were taken out of the plan too. */
+  /** With those that were taken out of the plan. */
   details: AnyTripDetail[];
   isNeedBudget: boolean;
   isOwn: boolean;

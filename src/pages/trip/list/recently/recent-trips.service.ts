@@ -19,7 +19,7 @@ const { MODIFIED, MODIFYING } = EModifyStatus;
 
 const lastMonth = () => ({ $lte: now().toDate(), $gte: now().subtract(1, 'month').format('YYYY-MM-DD HH:mm:ss') });
 
-/** Such a trip has a card for its invoices, and is not to be booked any more. */
+/** A trip that waits for its invoices has a card for them, and is not to be booked any more. */
 const waitsForInvoices = ({ auditStatus, backAt }: TripPlan) =>
   auditStatus === EAuditStatus.WAIT_UPLOAD && isBeforeToday(backAt);
 

@@ -20,7 +20,7 @@ import { type TripCard, contactArrAndSort } from './trip-card';
 /** So many fill a screen. */
 const firstCards = 3;
 
-/** Cards name them, and tell times on their clocks. */
+/** The cities that a card names, and on whose clocks it tells times. */
 const citiesOf = (record: TripCard['record']) => [
   (record as TripPlan).deptCityCode,
   ...asList<string>(record.arrivalCityCodes),
@@ -90,7 +90,7 @@ export class RecentTrips {
     return this.error ? 'failed' : 'empty';
   }
 
-  /** What the list shows stays until then. */
+  /** Loads the cards anew. What the list shows stays until then. */
   async initPage(): Promise<void> {
     this.delList = [];
     this.isAsked = true;

@@ -58,7 +58,7 @@ export class TripPlanComponent {
     return spentOn(this.costs.value, { subsidies: true });
   }
 
-  /** Until then the card has not its final height, and would move those below it. */
+  /** Until it is ready, the card has not its final height, and would move those below it. */
   protected get isReady(): boolean {
     const trip = this.tripData();
     // Totals have their place before they are known.

@@ -16,7 +16,7 @@ export interface PriceDetail {
   priceList?: PriceRow[];
   total?: number;
 
-  /** These five count without a `priceType`. */
+  /** `priceName`, `isHotel`, `diffTime`, `roomPrice` and `payType` count without a `priceType`. */
   priceName?: string;
   isHotel?: boolean;
   /** Nights. */
@@ -25,7 +25,7 @@ export interface PriceDetail {
   /** 1: online. Anything else: at the hotel. */
   payType?: string | number;
 
-  /** The rest counts with a `priceType`. This one replaces the `personNum` of all rows. */
+  /** Replaces the `personNum` of all rows. The fields from here to `totalName` count with a `priceType`. */
   passengerNum?: number;
   realPriceName?: string;
   actualCost?: number;

@@ -6,7 +6,7 @@ import { hoursAndMinutes } from '@shared/duration';
 export interface LineRecord {
   depDate?: string;
   depTime?: string;
-  /** The airport, and what stands in for it. */
+  /** The airport; `originName` stands in for it. */
   orgAirport?: string;
   originName?: string;
   depTerm?: string;

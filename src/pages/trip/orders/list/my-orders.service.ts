@@ -32,7 +32,7 @@ export interface HostOrder {
   trainNo?: string;
   hotelName?: string;
 
-  /** These are looked up here; what could not be had is missing. */
+  /** `detailInfo` and the cities are looked up here; what could not be had is missing. */
   detailInfo?: BookedItem;
   deptCity?: { name: string };
   arrivalCity?: { name: string };

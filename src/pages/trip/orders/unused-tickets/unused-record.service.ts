@@ -25,7 +25,7 @@ export class UnusedRecordService {
   private readonly orders = inject(OrderService);
   private readonly suppliers = inject(ReserveApiService);
 
-  /** Those on the route of a trip's item, with the item and its cities. */
+  /** The unused tickets on the route of a trip's item, with the item and its cities. */
   async forItem({ tripDetailId, deptCityCode: depCode, arrCityCode: arrCode }: UnusedRecordParams) {
     const trip = await this.models.tripDetail.get(tripDetailId);
     const deptCity = await this.cities.fetchCityMap(depCode);
