@@ -35,16 +35,14 @@ export class PayersService {
     );
   }
 
-  /** Nothing where the server can't tell. */
   async getApprovalStreamByStaff(
     id: string,
     departmentId: string | null,
     projectId: string | null,
-  ): Promise<unknown[] | undefined> {
+  ): Promise<unknown[]> {
     if (!departmentId && !projectId) return [];
     const body = { id, departmentId, projectId };
-    const path = urlPath`/api/v1/approvalProcess/getStream`;
-    return orNothing(async () => (await this.host.query<unknown[] | null>(path, body)) ?? []);
+    return (await orNothing(() => this.host.query<unknown[]>(urlPath`/api/v1/approvalProcess/getStream`, body))) ?? [];
   }
 
   /** The cost centres that a payer's trips can be charged to: the first of each list in the reply. */

@@ -24,7 +24,7 @@ export class PayerChoice {
   companyHasApprovalProcess = false;
   isApproverFixed = false;
 
-  /** The same for all payers of the company. */
+  /** Whether the server finds the approvers of all trips of the company. */
   private hasCommonProcess = false;
   private readonly payers = inject(PayersService);
   private staff!: Staff;
@@ -135,9 +135,9 @@ export class PayerChoice {
       this.payers.getApproveUser(this.staff, payer.id, type),
       this.payers.getApprovalStreamByStaff(this.staff.id, departmentId, projectId),
     ]);
-    if (this.hasCommonProcess || stream?.length) return { hasProcess: true };
+    if (this.hasCommonProcess || stream.length) return { hasProcess: true };
     if (fixedId) return { isFixed: true, approver: await staffOf(fixedId) };
-    return { approver: stream && (await usual()) };
+    return { approver: await usual() };
   }
 
   /** The one that the trip names, else the last one, and at first the head: nobody has to name them for each trip. */
@@ -153,7 +153,7 @@ export class PayerChoice {
     return payer.managerId === this.staff.id ? undefined : staffOf(payer.managerId);
   }
 
-  /** Nor has a payer with a single cost centre. When they can't be had, the choice is the user's. */
+  /** A payer with a single cost centre leaves no choice. When the cost centres can't be had, the choice is the user's. */
   private async getCostCenter(trip: TripDefine): Promise<void> {
     const payer = trip.feeCollected;
     if (!payer) return;
@@ -162,7 +162,7 @@ export class PayerChoice {
   }
 }
 
-/** Where that can't be told, the server decides. */
+/** Whether somebody has left the company. Where that can't be told, the server decides. */
 async function hasLeft({ id }: Named): Promise<boolean> {
   try {
     const staff = await ModelRegistry.staff.get(id);

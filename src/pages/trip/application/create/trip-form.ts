@@ -34,7 +34,7 @@ export class TripForm {
   trip = defaultTrip();
   history: TripDefine[] = [];
   travellersIds: string[] = [];
-  /** In the order of the ids. */
+  /** In the order of `travellersIds`. */
   travellersList: Staff[] = [];
   /** Names those who were to travel and have left the company: they are in the list no more. */
   formerTravellers?: string;
@@ -74,7 +74,7 @@ export class TripForm {
     return this;
   }
 
-  /** Without any, the user travels alone. */
+  /** Without ids, the user travels alone. */
   async setTravellers(ids?: readonly string[]): Promise<void> {
     const wanted = (this.travellersIds = ids?.length ? [...ids] : [this.currentStaff.id]);
     const staff = await Promise.all(wanted.map((id) => ModelRegistry.staff.get(id)));
