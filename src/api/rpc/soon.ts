@@ -7,7 +7,7 @@ const patience = 15_000;
 /** A call that the end of its connection left without an answer, or that was never sent. */
 export const cutOff = (wasSent: boolean) => Object.assign(ERR.SERVER_UNAVAILABLE(), { isUnanswered: wasSent });
 
-/** What takes longer fails, and with it the call that needs it and was not sent yet. */
-export function soon<T>(answer: Promise<T>): Promise<T> {
-  return inTime(answer, patience, () => cutOff(false));
+/** What takes longer, or so many times as long, fails, and with it the call that needs it and was not sent yet. */
+export function soon<T>(answer: Promise<T>, times = 1): Promise<T> {
+  return inTime(answer, times * patience, () => cutOff(false));
 }
