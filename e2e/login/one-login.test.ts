@@ -326,25 +326,30 @@ test.describe('one login page', () => {
     await expect(shown(page, '.cf-card').first()).toBeVisible();
   });
 
-  test('comes up when the token service is the first to refuse, and its owner goes on', async ({
-    page,
-    signIn,
-    control,
-  }) => {
-    await signIn(traveller);
-    await openForm(page);
-    await choose(page, '添加出发地', '杭州');
-    await back(page);
-    await openTab(page, '我的');
-    await control.reset();
-    await button(page, '机票').click();
-    await expectToast(page, '登录已失效，请重新登录');
-    await expect(loginPages(page)).toHaveCount(1);
-    await login(page, traveller);
-    await expectInside(page, traveller);
-    await expect(shown(page, '.cf-card').first()).toBeVisible();
-    expect(await stored(page, 'history_city')).toContain('杭州');
-  });
+  for (const [service, entry] of [
+    ['the token service', '机票'],
+    ['that for cars', '用车订单'],
+  ] as const) {
+    test(`comes up when ${service} is the first to refuse, and its owner goes on`, async ({
+      page,
+      signIn,
+      control,
+    }) => {
+      await signIn(traveller);
+      await openForm(page);
+      await choose(page, '添加出发地', '杭州');
+      await back(page);
+      await openTab(page, '我的');
+      await control.reset();
+      await button(page, entry).click();
+      await expectToast(page, '登录已失效，请重新登录');
+      await expect(loginPages(page)).toHaveCount(1);
+      await login(page, traveller);
+      await expectInside(page, traveller);
+      await expect(shown(page, '.cf-card').first()).toBeVisible();
+      expect(await stored(page, 'history_city')).toContain('杭州');
+    });
+  }
 
   test('comes up where the app was opened at its address', async ({ page, control }) => {
     await page.goto('./#/login/');

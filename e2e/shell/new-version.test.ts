@@ -4,6 +4,7 @@ import { sampleId } from '../../local-server/core/samples';
 import { expect, test } from '../app';
 import { choose, fillIn as fillInTrip, openForm } from '../application/form';
 import { applicant, approver, openRequest, requests } from '../approval/screen';
+import { card, enterInvoice, openExpenses, openInvoices } from '../expenses/invoice-page';
 import { submitForm } from '../flight/flights';
 import { createRequest, fillIn, rooms, rows as hotels } from '../hotel/hotels';
 import { expectInside, login } from '../login/screen';
@@ -235,6 +236,25 @@ test('what is withdrawn on another page takes no form away', async ({ page, sign
   await row(page, '添加出发地').click();
   await answer(page, '稍后');
   await expect(row(page, '部门 / 项目')).toContainText('智慧园区平台');
+});
+
+test('an invoice that is being entered is not taken for sent because another one was deleted', async ({
+  page,
+  signIn,
+}) => {
+  await openExpenses(page, signIn, 'WAIT_UPLOAD');
+  await openInvoices(page);
+  await enterInvoice(page, 35, '住宿费');
+  await button(page, '添加票据').click();
+  await page.getByLabel('票据金额').fill('88');
+  await button(card(page), '删除').click();
+  await answer(page, '确定');
+  await expect(card(page)).toHaveCount(0);
+  await awaitDialogs(page);
+  await deploy(page, notFound);
+  await button(page, '选择添加方式').click();
+  await answer(page, '稍后');
+  await expect(page.getByLabel('票据金额')).toHaveValue('88');
 });
 
 test('a page whose file hangs comes with the next tap, once the web server answers again', async ({ page, signIn }) => {

@@ -36,8 +36,8 @@ test.each([
 
 test.each([
   ['hang', false],
-  ['come just then', true],
-])('the app is loaded anew for who asks again for files that %s', async (_, comes) => {
+  ['come soon, as those do that had failed meanwhile', true],
+])('whoever asks again for files that %s has the app loaded anew only where that helps', async (_, comes) => {
   vi.useFakeTimers();
   document.head.innerHTML = current;
   const renew = vi.fn(async () => {});
@@ -46,7 +46,7 @@ test.each([
   const booking = new (class extends FirstUse {})();
   booking.onFirstUse(() => new Promise((resolve) => (arrive = resolve)));
   vi.stubGlobal('fetch', async () => {
-    if (comes) arrive();
+    if (comes) setTimeout(() => arrive(), 1000);
     return new Response(current);
   });
   const inVain = expect(booking.ready()).rejects.toThrow('连接超时');

@@ -35,7 +35,10 @@ export async function appFile<T>(load: () => Promise<T>, wanted?: unknown): Prom
     awaited.set(load, since);
     if (renew && Date.now() - since > patience / 2) {
       // On a line on which the server's page takes longer, the file may just be slow.
-      const answer = hasNewerVersion(AbortSignal.timeout(2000));
+      const answer = hasNewerVersion(AbortSignal.timeout(2000)).then(
+        // One that has failed since is asked for anew just now, and comes a little after the page.
+        (isNewer) => new Promise<boolean>((resolve) => setTimeout(resolve, 2000, isNewer)),
+      );
       const isNewer = await Promise.race([file.then(() => undefined), answer]).catch(() => undefined);
       if (isNewer !== undefined) await renew(wanted, isNewer);
     }

@@ -16,6 +16,8 @@ import { storedText } from '@shared/stored-key';
 import { newLoginCheck } from '@shared/work';
 import { type Observable, map, tap } from 'rxjs';
 import { textOf } from '../error-logger';
+import { ERR } from '../errors';
+import { API, isLoginAccepted } from '../rpc/client';
 import { getAuthData, getAuthDataStr } from '../signature';
 import { type RequestTarget, targetOf } from './request-target';
 
@@ -35,6 +37,9 @@ export class NoopInterceptorService implements HttpInterceptor {
     if (target === 'foreign') return next.handle(request).pipe(tap({ error: (error) => this.record(error) }));
     const checkLogin = newLoginCheck();
     const hear = (answer: unknown) => {
+      // A lost login is a matter of the main servers: they refuse this, too, which leads to the login page.
+      if ((answer as { code?: unknown } | null)?.code === ERR.NEED_LOGIN.code && isLoginAccepted())
+        API.module('company').getSelfCompanies().catch(console.error);
       if (!saysCompanyLost(answer)) return;
       // A late answer says nothing of the company in which the user acts by now.
       checkLogin();

@@ -66,8 +66,10 @@ class Server {
       },
     };
     const endpoint = new Endpoint({ send: (text) => soon(() => app.onData(text)) }, offered);
-    if (this.reachable) endpoint.start();
-    else drop();
+    if (!this.reachable) drop();
+    // By then it has been there and back for each handshake.
+    else if (this.roundTrip) setTimeout(() => endpoint.start(), 1500 * this.roundTrip);
+    else endpoint.start();
     return { write: (text: string) => soon(() => endpoint.receive(text)), end: drop };
   };
 
@@ -427,13 +429,22 @@ describe('APIClient', () => {
       expect(server.connections.filter(({ isOpen }) => isOpen())).toHaveLength(1);
     });
 
-    it('is connected in the end, at the first attempt', async () => {
-      server.roundTrip = 12;
+    it.each([
+      [6, 1],
+      [12, 2],
+    ])('that takes %d s is connected in the end, at attempt %d', async (seconds, attempts) => {
+      server.roundTrip = seconds;
+      let isRestored = false;
       client.authenticate = (root, done) =>
-        root.authenticate({ tokenId: '', timestamp: new Date(), sign: '', staffId: null }, done);
+        root.authenticate({ tokenId: '', timestamp: new Date(), sign: '', staffId: null }, (...signed) => {
+          ({ isRestored } = client);
+          done(...signed);
+        });
       client.require('notice');
-      await pass(40);
-      expect([client['I'].connected, server.connections.length]).toEqual([true, 1]);
+      await pass(60);
+      expect([client['I'].connected, server.connections.length]).toEqual([true, attempts]);
+      // What the first pages have asked for was given up by then.
+      expect(isRestored).toBe(true);
     });
   });
 

@@ -1,5 +1,6 @@
 import { saysCompanyLost } from '@shared/login-topics';
 import { isPassing } from '@shared/error-text';
+import { secondTry } from '@shared/patience';
 import { apart } from '@shared/work';
 import { apiBase, C } from '../config';
 import { ERR } from '../errors';
@@ -93,6 +94,7 @@ export class APIClient {
   readonly #serverEvents = new Map<string, () => boolean>();
   readonly #loader = new ModuleLoader(this.I);
   readonly #pauses = new Fib();
+  #openedAt = 0;
   /** Settles with the next connection. */
   #attempt = new Attempt();
   /** The pulse of the connection in use. */
@@ -139,9 +141,12 @@ export class APIClient {
     return !!this.I.remote?.authenticated;
   }
 
-  /** Whether the present connection is the first after one that ended, or could not be had. For `authenticate`. */
+  /**
+   * Whether what was asked before the present connection may have been given up: it is the first after one that ended,
+   * or could not be had, or it took long itself. For `authenticate`.
+   */
   get isRestored(): boolean {
-    return this.#pauses.isRunning;
+    return this.#pauses.isRunning || Date.now() - this.#openedAt > secondTry;
   }
 
   /** Settles once the connection is signed. Without a login it fails, and leads there. */
@@ -275,7 +280,10 @@ export class APIClient {
     const { I } = this;
     clearTimeout(this.#reconnectTimer);
     this.#reconnectTimer = undefined;
-    if (!I.protocol) I.listener.emit('beforeConnect');
+    if (!I.protocol) {
+      this.#openedAt = Date.now();
+      I.listener.emit('beforeConnect');
+    }
 
     let stream: TextStream | undefined;
     let noteGreeting = () => {};
@@ -325,8 +333,8 @@ export class APIClient {
     if (I.protocol) this.#rival = protocol;
     else I.protocol = protocol;
     protocol.start();
-    // On a slow line each step takes its time.
-    soon(greeted)
+    // On a slow line each step takes its time. The first ones come together, and get more of it after each failure.
+    soon(greeted, this.#pauses.first + 1)
       .then(() => soon(this.#attempt.promise))
       .catch(() => (I.connected && I.protocol === protocol) || protocol.end());
   }

@@ -36,7 +36,7 @@ export interface TapOptions {
   /**
    * For work that must not be done twice: it applies, orders, pays, cancels or gives back. The user can't leave before
    * it has ended, and when no answer comes in time the page leads to where the outcome can be seen. Where it was refused
-   * without an error, the task gives false: what was typed for it still counts.
+   * without an error, or sends nothing of what was typed, the task gives false: that still counts.
    */
   outcome?: Outcome;
 }

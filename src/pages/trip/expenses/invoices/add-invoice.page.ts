@@ -169,6 +169,8 @@ export class AddInvoicePage extends PageBase {
         const claim = this.claim.value;
         if (claim) claim.invoices = claim.invoices.filter((each) => each !== invoice);
         await this.showLate();
+        // What stands in the entry form was not sent with that.
+        return false;
       };
       if (!(await this.deleting.run(remove, { outcome: this.outcome }))) return;
       await this.claim.reload();
