@@ -26,8 +26,19 @@ for (const mobile of ['13800000001', traveller, '13800000003', '13800000005']) {
 
 test('who may not come in is told why, and can correct it', async ({ page }) => {
   await page.goto('./');
+  // Looked at as it comes: a busy machine can look away for as long as it stays.
+  const isClear = page.evaluate(
+    () =>
+      new Promise((resolve) =>
+        document.addEventListener('ionToastDidPresent', ({ target }) => {
+          const { top } = (target as HTMLElement).shadowRoot!.querySelector('[part=wrapper]')!.getBoundingClientRect();
+          resolve(document.querySelector('[type=submit]')!.getBoundingClientRect().bottom < top);
+        }),
+      ),
+  );
   await login(page, '', '');
   await expectToast(page, '请输入用户名');
+  expect(await isClear, 'the button, which soon says something too, can be read').toBe(true);
   await login(page, traveller, '');
   await expectToast(page, '密码不能为空');
   await login(page, traveller, 'wrong');

@@ -1,7 +1,7 @@
 import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
 import { FakeShell } from '../fake-shell';
-import { button, expectToast } from '../screen';
+import { button, expectToast, tab } from '../screen';
 
 /** Opens the page that writes down what the phone reports, and gives its notes. */
 async function openNotes(page: Page) {
@@ -121,4 +121,13 @@ test('a browser has no phone, and nothing breaks', async ({ page }) => {
   await page.route('https://example.com/', (route) => route.fulfill({ body: 'outside' }));
   await page.getByRole('button', { name: '浏览器' }).click();
   await expect(page.getByText('outside')).toBeVisible();
+});
+
+test("the tabs can be tapped from top to bottom above the phone's own bar", async ({ page, signIn }) => {
+  await signIn('13800000002');
+  await page.goto('./');
+  await page.addStyleTag({ content: ':root { --ion-safe-area-bottom: 34px !important }' });
+  for (const y of [4, 46]) await tab(page, '首页').click({ trial: true, position: { x: 60, y } });
+  const { y, height } = (await tab(page, '首页').boundingBox())!;
+  expect(y + height).toBeLessThanOrEqual(844 - 34);
 });

@@ -21,7 +21,10 @@ function makeRoom({ target }: Event): void {
   const height = toast.shadowRoot!.querySelector<HTMLElement>('[part=wrapper]')!.offsetHeight;
   const middle = (toast.clientHeight - height) / 2;
   let top = middle;
-  for (const [other, place] of [...places].sort(([, one], [, next]) => one.top - next.top)) {
+  // The button that a form is sent with may have something to say as well.
+  const buttons = [...document.querySelectorAll<Toast>('.cf-button[type=submit]')];
+  const taken = [...places, ...buttons.map((button) => [button, button.getBoundingClientRect()] as const)];
+  for (const [other, place] of taken.sort(([, one], [, next]) => one.top - next.top)) {
     // The same again takes the place of the former.
     if (other.message === toast.message) void other.dismiss();
     else if (top < place.bottom + gap && top + height + gap > place.top) top = place.bottom + gap;

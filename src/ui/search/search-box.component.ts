@@ -19,7 +19,7 @@ import { activeControl, usesKeys } from '@app/navigation';
 @Component({
   selector: 'search-box',
   template: `
-    <label>
+    <label class="cf-well">
       <i [class]="busy() || pending ? 'turning' : 'icon-search'"></i>
       <input
         #field

@@ -51,6 +51,7 @@ export class ReasonRowComponent {
       min-height: var(--cf-touch);
     }
   `,
+  host: { class: 'cf-well' },
 })
 export class ReasonFieldComponent {
   readonly text = model.required<string>();
