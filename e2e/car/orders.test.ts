@@ -89,10 +89,16 @@ for (const [state, isTaken, cancel] of [
     await expect(car.button('取消')).toBeVisible();
     if (isTaken) server.clock.advance(8);
     const refusal = { code: -1, msg: '订单处理中，请稍后取消' };
-    await control.rules([{ match: `POST ${carService}/order/cancel`, times: 1, error: refusal }]);
-    await car.button(cancel).click();
-    await car.answer('确认');
-    await expectToast(page, refusal.msg);
+    const match = `POST ${carService}/order/cancel`;
+    await control.rules([
+      { match, times: 1, error: refusal },
+      { match, times: 1, reply: { status: 'FAIL', message: 'order is locked' } },
+    ]);
+    for (const reason of [refusal.msg, '订单取消失败']) {
+      await car.button(cancel).click();
+      await car.answer('确认');
+      await expectToast(page, reason);
+    }
     await doubleTap(car.button(cancel));
     await car.answer('确认');
     await expect(page.getByRole('heading', { name: '已取消' })).toBeVisible();
@@ -119,6 +125,37 @@ for (const way of ['支付并叫车', '取消订单']) {
     expect(await control.calls(payment)).toHaveLength(way === '取消订单' ? 1 : 2);
   });
 }
+
+test('a driver who is found before the payment has its answer stays on the page', async ({
+  page,
+  car,
+  control,
+  server,
+}) => {
+  await control.rules([{ match: payment, times: 1, status: 503 }]);
+  await car.openLocated();
+  await car.order();
+  await car.answer('确定');
+  await car.open('用车订单');
+  await leaveBy(car.button(/滴滴普通快车 账户确认中/));
+  let bring = () => {};
+  const isDue = new Promise<void>((resolve) => (bring = resolve));
+  const paid = page.waitForResponse(/trade\/pay$/);
+  await page.route(/trade\/pay$/, async (route) => {
+    const response = await route.fetch();
+    server.clock.advance(8);
+    await isDue;
+    await route.fulfill({ response });
+  });
+  await car.button('支付并叫车').click();
+  const driver = page.getByRole('heading', { name: '等待接驾' });
+  await expect(driver).toBeVisible();
+  bring();
+  await paid;
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+  await expect(driver).toBeVisible();
+  await expect(car.button('免费取消')).toBeVisible();
+});
 
 test('a ride is not paid beside another one unasked, nor twice', async ({ page, car, control }) => {
   await control.rules([{ match: payment, times: 1, status: 503 }]);

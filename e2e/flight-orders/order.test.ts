@@ -172,6 +172,21 @@ test('who looks at the orders from a search that was begun comes back to it, how
   await expect(button(page, '返回')).toHaveCount(0);
 });
 
+test('who gives a ticket back before the next search goes on comes back to that, too', async ({ page, signIn }) => {
+  await openOrder(page, signIn, flights.failed);
+  await leaveBy(button(page, '重新预订'));
+  await chooseCity(page, '目的地', '上海');
+  await leaveBy(button(page, '查看机票订单'));
+  await leaveBy((await findCard(page, flights.issued)).getByText('起飞'));
+  await leaveBy(button(page, '退票'));
+  await chooseReason(page, '健康原因');
+  await leaveBy(button(page, '确认退票'));
+  await leaveBy(button(page, '查看订单'));
+  await expect(await findCard(page, flights.issued)).toContainText(/退票/);
+  await back(page);
+  await expect(button(page, /^目的地/)).toContainText('上海');
+});
+
 test('a booking for three leads to the order of each', async ({ page, signIn }) => {
   await openLine(page, signIn, '三人的机票预订');
   await expect(status(page)).toHaveText(/订单总价：\s*¥\d+\s*\/3人/);

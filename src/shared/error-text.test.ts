@@ -27,6 +27,7 @@ it.each([
   ['不可用车', http(400, { code: -1, message: '不可用车' })],
   ['叫车失败', new Refusal(-1, '')],
   ['叫车失败', new Refusal(500, 'Internal Server Error')],
+  ['叫车失败', new Refusal(-1, '<html><title>系统维护</title></html>')],
   ['叫车失败', http(503, '<h1>服务不可用</h1>')],
   ['叫车失败', http(0, null)],
   ['叫车失败', new Error('连接超时，请重试')],

@@ -26,7 +26,8 @@ export function errorText(error: unknown): string {
 export const reasonOr =
   (text: string) =>
   (error: unknown): string => {
-    const reason = error instanceof HttpErrorResponse ? bodyText(error) : error instanceof Refusal ? error.msg : '';
+    const reason =
+      error instanceof HttpErrorResponse ? bodyText(error) : error instanceof Refusal ? ownText(error) : '';
     return reason && isChinese(reason) ? reason : text;
   };
 
@@ -42,8 +43,8 @@ function ownText(error: unknown): string | undefined {
 
 const isChinese = (text = '') => /[一-鿿]/.test(text);
 
-/** A refusal without a text comes as the JSON of its record. */
-const isWords = (text: string) => text.trim() !== '' && !/^[{[]/.test(text);
+/** A refusal without a text comes as the JSON of its record, or with some gateway's page. */
+const isWords = (text: string) => text.trim() !== '' && !/^\s*([{[]|<[!a-z])/i.test(text);
 
 /**
  * Whether nobody knows if something was carried out, because no answer came. Nothing was, as long as the present work

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { pageParams } from '@app/navigation';
 import { reasonOr } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
+import { Refusal } from '@shared/refusal';
 import { PrepaymentService } from '../call-car/prepayment.service';
 import { AlertsService } from '../core/alerts.service';
 import { type CarOrder, type ShownDriver, type ShownStatus, bookedTime, driverOf } from '../core/car-order';
@@ -13,6 +14,7 @@ import { orderDetailPage } from '../pages';
 import { diffMoment } from './detail-blocks';
 
 const { CONFIRM, WAIT_TAKE, PASSENGER_CANCEL } = ECarOrderStatus;
+const refused = reasonOr('订单取消失败');
 const notLoaded = '订单详情获取失败，重新获取';
 
 /** The order of a detail page. While it runs and the page is showing, it keeps up with the car service. */
@@ -75,16 +77,20 @@ export class FollowedOrder {
   /** Nobody pays twice: all payments of a ride are for the same trade. */
   private async payInAdvance(order: CarOrder): Promise<void> {
     const refusal = await this.prepayment.pay(order.tradeId);
-    if (!refusal) return this.show({ ...order, orderStatus: WAIT_TAKE });
-    this.alerts.failure(refusal);
-    // It may have been paid or closed elsewhere.
-    await this.orderInit();
+    if (refusal) {
+      this.alerts.failure(refusal);
+      // It may have been paid or closed elsewhere.
+      return this.orderInit();
+    }
+    const shown = this.order.value ?? order;
+    // A driver may have taken the ride before this answer came.
+    if (shown.orderStatus === CONFIRM) this.show({ ...shown, orderStatus: WAIT_TAKE });
   }
 
   private async cancelOrder(order: CarOrder): Promise<void> {
     const reply = await this.cars.cancelOrder(order);
-    if (!succeeded(reply)) return this.msgbox.log(reply.message || '订单取消失败');
-    this.show({ ...order, orderStatus: PASSENGER_CANCEL });
+    if (!succeeded(reply)) return this.msgbox.log(refused(new Refusal('', reply.message ?? '')));
+    this.show({ ...(this.order.value ?? order), orderStatus: PASSENGER_CANCEL });
   }
 
   private waitDriver(order: CarOrder): void {

@@ -26,7 +26,10 @@ beforeEach(() => {
   localStorage.clear();
   TestBed.configureTestingModule({ providers: [provideHttpChain(), provideHttpClientTesting()] });
 });
-afterEach(() => vi.unstubAllGlobals());
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.useRealTimers();
+});
 
 describe('the address of the car service', () => {
   it.each([
@@ -78,7 +81,9 @@ it.each([
   ['is in force', { code: 0, data: { status: 1 } }, 200, 1],
   ['is refused', { code: -1, msg: '系统繁忙' }, 200, 0],
   ["can't be read", null, 403, 0],
+  ['is asked for in vain', undefined, 0, 0],
 ])('gives an order policy and limit of the staff record when the policy %s', async (_, reply, httpStatus, status) => {
+  vi.useFakeTimers();
   const reading = vi.spyOn(Staff, 'getCurrent').mockResolvedValue({ ridePolicyId: 'p', carLimit: '80.00' } as Staff);
   const config = vi.fn();
   const others = [Navigation, CommonDataService].map((provide) => ({ provide, useValue: {} }));
@@ -87,7 +92,10 @@ it.each([
   const { getRule } = config.mock.calls[0][0];
   const rule = getRule();
   const isAsked = () => TestBed.inject(HttpTestingController).expectOne(({ url }) => url.endsWith('/ridePolicy/p'));
-  (await vi.waitFor(isAsked)).flush(reply, { status: httpStatus, statusText: '-' });
+  const question = await vi.waitFor(isAsked);
+  if (reply !== undefined) question.flush(reply, { status: httpStatus, statusText: '-' });
+  // The order itself has to be answered within the same twenty seconds.
+  await vi.advanceTimersByTimeAsync(10_000);
   expect(await rule).toEqual({ ruleId: 'p', limitedPrice: 80, status });
 
   reading.mockResolvedValue(undefined);

@@ -3,6 +3,7 @@ import { carApiAddress } from '@api/car-address';
 import { Navigation } from '@app/navigation';
 import { CommonDataService } from '@app/services/common-data.service';
 import { tabIndexPage } from '@pages/home/pages';
+import { inTime, patience } from '@shared/patience';
 import { BusinessCarService } from '../../../car/core/business-car.service';
 import { CfCarInitService } from '../cf-car-init.service';
 import { CarUserService } from './car-user.service';
@@ -36,8 +37,8 @@ export class CarCallbacks {
 
       getUserInfo: (ids) => this.staffs.getStaff(ids),
       getCurrentUserInfo: () => this.user.getCurrentUserInfo(),
-      // An order names policy and limit also when nobody can say whether the policy is in force.
-      getRule: () => this.rules.getRule().catch(() => this.rules.getStaffRule()),
+      // An order names policy and limit also when nobody can say whether the policy is in force, or does so in time.
+      getRule: () => inTime(this.rules.getRule(), patience / 2).catch(() => this.rules.getStaffRule()),
 
       gotoLogin: () => this.gotoLogin(),
       goHome: () => this.navigation.rootStack.setRoot(tabIndexPage, { tabIndex: 0 }),

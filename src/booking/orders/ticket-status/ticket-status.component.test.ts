@@ -6,7 +6,7 @@ import { show } from '../../core/testing/show';
 import { TicketStatusComponent } from './ticket-status.component';
 
 it('leaves the package from the result card, home or to the orders of its kind', () => {
-  const place = { stack: {}, index: 3 };
+  const place = { stack: { pages: [] }, index: 3 };
   const card = show(TicketStatusComponent, { ticketInfo: { status: EReserveStatus.ORDER, orderType: 'train' } }, [
     { provide: PagePlace, useValue: place },
     { provide: Overlays, useValue: {} },

@@ -5,6 +5,7 @@ import { BookingExit } from '../../core/booking-exit';
 import { placeOfPage } from '../../core/booking-result';
 import { ESupplierNameText } from '../../core/order.enums';
 import { PictureDirective } from '../../core/picture.directive';
+import { kindPages } from '../../entry/pages';
 import { type TicketInfo, breakdownOf, wordsFor } from './ticket-info';
 
 /** Tells that an order, a change or a refund is with the supplier, and lets the user leave the package. */
@@ -35,8 +36,13 @@ export class TicketStatusComponent {
     this.exit.finishFun({ redirectTo: 'home' });
   }
 
+  /** Whoever came from the list goes back to it. Below it may stand a search that they have begun. */
   toOrderDetail(): void {
-    this.exit.finishFun({ redirectTo: `${this.ticketInfo().orderType}-order-list`, option: placeOfPage(this.place) });
+    const { orderType } = this.ticketInfo();
+    const { stack } = this.place;
+    const { orders } = kindPages[orderType];
+    if (stack.pages.some(({ handle }) => handle === orders)) void stack.popTo(orders);
+    else this.exit.finishFun({ redirectTo: `${orderType}-order-list`, option: placeOfPage(this.place) });
   }
 
   toPriceModal(): void {
