@@ -1,5 +1,7 @@
 import { type Page } from '@playwright/test';
+import { sampleId } from '../../local-server/core/samples';
 import { people } from '../../local-server/samples/people';
+import { projectIdOf } from '../../local-server/samples/projects';
 import { TestApp } from '../../local-server/testing/test-app';
 import { type Control, expect, sentTo, test } from '../app';
 import { requests } from '../approval/screen';
@@ -363,6 +365,40 @@ test('who decides on a trip follows from its payer, whichever way that came into
     approveUser?: unknown;
   }[];
   expect(sent.map(({ approveUser }) => approveUser ?? null)).toEqual([null, null, null, null]);
+});
+
+test('payers and recent trips are taken up although nothing is heard of their cost centres', async ({
+  page,
+  control,
+}) => {
+  const payer = projectIdOf('智慧园区平台');
+  const [ofPayer, ofTrip] = [`getStaffRelatedNewCostCenter/${payer}`, sampleId('costCenter', payer)].map(
+    (path) => `GET /api/v1/costCenter/${path}`,
+  );
+  const waitInVain = async (match: string) => {
+    await expect.poll(async () => (await control.calls(match)).length).toBeGreaterThan(0);
+    await page.clock.fastForward(10_000);
+  };
+  await openForm(page);
+  await control.rules([
+    { match: ofPayer, drop: true },
+    { match: ofTrip, drop: true },
+  ]);
+  await choose(page, '部门 / 项目', '智慧园区平台');
+  await waitInVain(ofPayer);
+  await expect(row(page, '审批人')).toContainText('周明轩');
+  await control.rules([{ match: ofTrip, drop: true }]);
+  await choose(page, '结算中心', '智慧园区平台', 'radio');
+  await fillInRoute(page);
+  await row(page, '提交审批').click();
+  await button(page, '返回首页').click();
+
+  await leaveBy(button(page, '我要出差'));
+  await waitInVain(ofTrip);
+  await row(page, '杭州-北京-杭州').click();
+  await waitInVain(ofTrip);
+  await expect(stay(page)).toContainText('拜访客户并洽谈明年的合同');
+  await expect(row(page, '结算中心')).toContainText('请选择结算中心');
 });
 
 test('on a phone, the back key leaves the confirmation for an empty form; a stream needs no approver', async ({

@@ -35,16 +35,21 @@ it('counts each day on the clock of the city where it is spent', () => {
     latestArrivalDateTime: '2027-02-09T20:00:00-05:00',
     earliestGoBackDateTime: '2027-02-11T18:00:00-05:00',
   };
-  const days = tripDays(
-    { isRoundTrip: true, query: { destinationPlacesInfo: [stay] } as unknown as TripQuery },
-    cities,
-  );
-  expect(days).toEqual(['02月09日', '02月11日']);
+  const plan = { isRoundTrip: true, query: { destinationPlacesInfo: [stay] } as unknown as TripQuery };
   const routes = [
-    { id: 'out', type: 1, route: { fromCity: 'beijing', departTime: '2027-02-09T13:00:00+08:00' } },
+    { id: 'out', type: 1, route: { fromCity: 'beijing', toCity: 'newYork', departTime: '2027-02-09T13:00:00+08:00' } },
     { id: 'stay', type: 2, route: { city: 'newYork', checkInDate: '2027-02-09T18:00:00-05:00' } },
     { id: 'home', type: 1, route: { fromCity: 'newYork', departTime: '2027-02-11T22:00:00-05:00' } },
   ] as RouteRecord[];
-  const groups = groupByTime(days, routes, cities);
-  expect(groups.map((group) => group.routes.map(({ id }) => id))).toEqual([['out', 'stay'], ['home']]);
+  const shown = (known: typeof cities | { beijing: object }) =>
+    groupByTime(tripDays(plan, known), routes, known).map((group) => [group.day, ...group.routes.map(({ id }) => id)]);
+  expect(shown(cities)).toEqual([
+    ['02月09日', 'out', 'stay'],
+    ['02月11日', 'home'],
+  ]);
+  // A city that can't be looked up hides nothing.
+  expect(shown({ beijing: {} })).toEqual([
+    ['02月10日', 'out', 'stay'],
+    ['02月12日', 'home'],
+  ]);
 });

@@ -54,10 +54,18 @@ export function tripDays({ query, isRoundTrip }: Pick<TripPlan, 'query' | 'isRou
   ];
 }
 
-/** The routes under each of the days, in their order. One on any other day is left out. */
+/**
+ * The routes under each of the days, in their order. One on any other day is left out, unless the clock of a city is
+ * not known: its days may be off by one then, and it stands under the next.
+ */
 export function groupByTime(days: readonly string[], routes: Solution['routes'], cities: Cities): DayGroup[] {
+  const dayOf = (route: RouteRecord) => {
+    const day = routeDay(route, cities);
+    const isSure = citiesOf(route).every((city) => !city || cities[city]);
+    return isSure || days.includes(day) ? day : (days.find((each) => each > day) ?? days.at(-1));
+  };
   const present = routes.filter((route) => !!route);
-  return days.map((day) => ({ day, routes: present.filter((route) => routeDay(route, cities) === day) }));
+  return days.map((day) => ({ day, routes: present.filter((route) => dayOf(route) === day) }));
 }
 
 export function priceOf(routes: Solution['routes']): number {

@@ -24,7 +24,7 @@ export class PayerChoice {
   companyHasApprovalProcess = false;
   isApproverFixed = false;
 
-  /** Whether the server finds the approvers of all trips of the company. */
+  /** Whether the server finds the approvers of all trips of the company. Once found, that holds as long as the form. */
   private hasCommonProcess = false;
   private readonly payers = inject(PayersService);
   private staff!: Staff;
@@ -37,7 +37,7 @@ export class PayerChoice {
     // `preset` hears of it.
     this.ownPayers.catch(() => {});
     const processes = await this.payers.getApprovalProcessByCompanyId(staff.companyId);
-    this.hasCommonProcess = processes.length > 0;
+    this.hasCommonProcess ||= processes.length > 0;
   }
 
   /** Fills in what the user would choose anyway. A request that fails leaves the rest to the user. */
@@ -50,11 +50,15 @@ export class PayerChoice {
     this.settle(trip, approval);
   }
 
-  /** For a trip that comes with its payer. The approver that it names stays where the traveller has a choice. */
+  /**
+   * For a trip that comes with its payer. The approver that it names stays where the traveller has a choice, and where
+   * the server can't tell.
+   */
   async approvalFor({ feeCollected: payer, feeCollectedType, approveUser }: TripDefine): Promise<Approval> {
     if (!payer) return {};
     const approval = this.approvalOf(payer, feeCollectedType, () => this.usualApprover(payer, approveUser));
-    return (await inTime(approval, patience / 2).catch(console.error)) ?? {};
+    const known = await inTime(approval, patience / 2).catch(console.error);
+    return known ?? (this.hasCommonProcess ? { hasProcess: true } : { approver: approveUser });
   }
 
   /** For the trip that stands in the form from now on. */
@@ -157,7 +161,7 @@ export class PayerChoice {
   private async getCostCenter(trip: TripDefine): Promise<void> {
     const payer = trip.feeCollected;
     if (!payer) return;
-    const candidates = await this.payers.getCostCenters(payer.id).catch(console.error);
+    const candidates = await inTime(this.payers.getCostCenters(payer.id), patience / 2).catch(console.error);
     if (candidates?.length === 1 && trip.feeCollected === payer) trip.newCostCenter = candidates[0];
   }
 }

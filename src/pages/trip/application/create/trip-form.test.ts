@@ -269,12 +269,17 @@ describe('who decides', () => {
     }
   });
 
-  it('is asked where the server can’t tell', async () => {
+  it('is what was known where the server can’t tell, and else asked', async () => {
     const { open, company } = setUp();
     keys.lastApproveUser.set(mate);
     keys.lastFeeCollected.set(payers['sales']);
-    company.getApproveUser.mockRejectedValueOnce(new Error());
+    company.getApproveUser.mockRejectedValue(new Error());
     expect(whoDecides((await open()).form)).toEqual([undefined, false]);
+    expect(whoDecides((await open(modification)).form)).toEqual(['boss', false]);
+    company.getApprovalProcessByCompanyId.mockResolvedValueOnce([{}]);
+    const { form } = await open();
+    expect(whoDecides(form)).toEqual(['process', undefined]);
+    expect(whoDecides(await form.initiate())).toEqual(['process', undefined]);
   });
 });
 
