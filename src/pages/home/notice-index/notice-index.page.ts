@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { type PageHooks, PageStack, Tap } from '@app/navigation';
+import { type PageHooks, PageStack, Tap, fetchAhead } from '@app/navigation';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -45,6 +45,7 @@ export class NoticeIndexPage implements PageHooks {
   });
 
   constructor() {
+    fetchAhead(noticeListPage);
     lookOnReturn(() => this.pageWillEnter());
   }
 
