@@ -108,8 +108,9 @@ async function book(page: Page, fillIn: () => Promise<void>): Promise<void> {
     await until(page, payment, async () => {
       await tap(page, button(page, '提交'), overBudget.or(payment));
       if (await payment.isVisible()) return;
-      await overBudget.click();
-      await page.getByRole('radio', { name: '展会期间价格上涨' }).click();
+      const excuse = page.getByRole('radio', { name: '展会期间价格上涨' });
+      await tap(page, overBudget, excuse);
+      await excuse.click();
       await button(page, '确认').click();
     });
   };
