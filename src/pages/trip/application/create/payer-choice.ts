@@ -58,7 +58,9 @@ export class PayerChoice {
     if (!payer) return {};
     const approval = this.approvalOf(payer, feeCollectedType, () => this.usualApprover(payer, approveUser));
     const known = await inTime(approval, patience / 2).catch(console.error);
-    return known ?? (this.hasCommonProcess ? { hasProcess: true } : { approver: approveUser });
+    if (known) return known;
+    const isOwn = approveUser?.id === this.staff.id;
+    return this.hasCommonProcess ? { hasProcess: true } : { approver: isOwn ? undefined : approveUser };
   }
 
   /** For the trip that stands in the form from now on. */

@@ -276,6 +276,9 @@ describe('who decides', () => {
     company.getApproveUser.mockRejectedValue(new Error());
     expect(whoDecides((await open()).form)).toEqual([undefined, false]);
     expect(whoDecides((await open(modification)).form)).toEqual(['boss', false]);
+    // Nobody decides on their own trip.
+    const own = { ...modification, query: { ...query, approveUser: { id: 'me' } } };
+    expect(whoDecides((await open(own)).form)).toEqual([undefined, false]);
     company.getApprovalProcessByCompanyId.mockResolvedValueOnce([{}]);
     const { form } = await open();
     expect(whoDecides(form)).toEqual(['process', undefined]);
