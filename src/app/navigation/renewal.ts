@@ -113,7 +113,8 @@ export class Renewal {
   private get hasEntries(): boolean {
     return [...document.querySelectorAll('[data-page]')].some((element) => {
       const page = pageAround(element)!;
-      if (page.isGone || !(this.filledIn.get(page)! >= page.sent.size)) return false;
+      const sentBefore = this.filledIn.get(page);
+      if (page.isGone || sentBefore === undefined || sentBefore < page.sent.size) return false;
       // A search, in which everything is chosen, has served its purpose once it has led on to an order.
       const isSearch = !page.wasInterrupted && !element.querySelector('input, textarea');
       return !isSearch || !page.stack.pages.slice(page.index + 1).some(({ sent }) => sent.size);
