@@ -3,7 +3,7 @@ import { LoginEnded, changeUser } from '@shared/work';
 import { ERR } from '../errors';
 import { APIClient } from './api-client';
 import { Endpoint } from './endpoint';
-import { type RemoteModule } from './remote-call';
+import { type RemoteModule, onlyLook } from './remote-call';
 import { type TextStreamEvents } from './socket';
 
 type Reply = (error: unknown, result?: unknown) => void;
@@ -26,6 +26,8 @@ class Server {
   modules: Record<string, object> = { auth: {}, staff: {}, notice: {} };
   connections: Connection[] = [];
   reachable = true;
+  /** Whether nothing passes on lines that are opened now. */
+  hangs = false;
   /** Seconds until an answer is there, on every line. */
   roundTrip = 0;
   /** Whether it leaves requests for modules unanswered, or for which module. */
@@ -33,7 +35,7 @@ class Server {
 
   readonly open = (_path: string, app: TextStreamEvents) => {
     let isOpen = true;
-    let isSilent = false;
+    let isSilent = this.hangs;
     const soon = (act: () => void) => {
       const arrive = () => isOpen && !isSilent && act();
       if (this.roundTrip) setTimeout(arrive, 500 * this.roundTrip);
@@ -78,13 +80,23 @@ class Server {
   }
 }
 
+const realImmediate = setImmediate;
+
+/** Lets the clock run on, and all happen that is due. */
+async function pass(seconds = 0.01): Promise<void> {
+  let isOver = false;
+  setTimeout(() => (isOver = true), 1000 * seconds);
+  while (!isOver) {
+    await new Promise<void>((resolve) => realImmediate(resolve));
+    vi.advanceTimersToNextTimer();
+  }
+  await new Promise<void>((resolve) => realImmediate(resolve));
+}
+
 describe('APIClient', () => {
   let server: Server;
   let client: APIClient;
   const login = vi.fn<() => void>();
-
-  /** Lets the clock run on, and all happen that is due. */
-  const pass = (seconds = 0.01) => vi.advanceTimersByTimeAsync(1000 * seconds);
 
   /** The operations of a module that only this server has. */
   const operations = (module: string): RemoteModule => client.module(module as never);
@@ -538,6 +550,31 @@ describe('APIClient', () => {
     expect(login).toHaveBeenCalledOnce();
   });
 
+  it('takes what is refused in spite of an accepted login for a matter of that operation, once that is certain', async () => {
+    const refusals: unknown[] = [];
+    const ask = () =>
+      operations('notice')
+        ['getNotice']()
+        .catch(({ code }) => refusals.push(code));
+    client.authenticate = (root, done) => {
+      done(null, Object.assign(root, { authenticated: { staffId: 's1' } }));
+      // As a page does that was told that the servers are back.
+      void ask();
+    };
+    server.modules['notice'] = { getNotice: (reply: Reply) => reply(ERR.NEED_LOGIN()) };
+    server.roundTrip = 0.1;
+    client.require('notice');
+    await pass(50);
+    void ask();
+    await pass(5);
+    expect([refusals, server.connections.length]).toEqual([[-24, -24, -24], 2]);
+    // It may have been lost since.
+    await pass(10);
+    void ask();
+    await pass(5);
+    expect([refusals.length, server.connections.length]).toEqual([5, 3]);
+  });
+
   it('says of a call that was out when its connection ended that nobody knows its outcome, and of no other', async () => {
     server.modules['notice'] = { getNotice: () => {} };
     client.require('notice');
@@ -567,6 +604,77 @@ describe('APIClient', () => {
     });
     await expect(operations('staff')['getStaff']()).rejects.toThrow('no such address');
     await expect(client.onload()).rejects.toThrow('no such address');
+  });
+
+  describe('whatever the line and the servers have done', () => {
+    const request = { tokenId: '', timestamp: new Date(), sign: '', staffId: null };
+
+    /** Takes an app through 25 random steps, lets the line be good again, and tells how things are after 90 seconds. */
+    async function walk(seed: number) {
+      let state = seed + 1;
+      const random = (below: number) => (state = (state * 48271) % 0x7fffffff) % below;
+
+      const carriedOut: number[] = [];
+      const goodLine = { reachable: true, hangs: false, roundTrip: 0.1 };
+      server = Object.assign(new Server(), goodLine);
+      server.modules['notice'] = {
+        look: (reply: Reply) => reply(null, 'seen'),
+        change: (id: number, reply: Reply) => (carriedOut.push(id), reply(null)),
+        refuse: (reply: Reply) => reply(ERR.NEED_LOGIN()),
+      };
+      client = new APIClient(server.open);
+      const { look, change, refuse } = operations('notice');
+      let waiting = 0;
+      const call = (answer: Promise<unknown>) => {
+        waiting++;
+        return answer.catch(() => {}).finally(() => waiting--);
+      };
+      client.authenticate = (root, done) =>
+        root.authenticate(request, (error, signed = root) => {
+          done(error, Object.assign(signed, { authenticated: !error && { staffId: 's1' } }));
+          // A page looks again on each new connection, and one operation is refused in spite of the login.
+          void call(refuse());
+        });
+
+      let changes = 0;
+      const steps = [
+        () => void call(look()),
+        () => void call(change(changes++)),
+        () => server.connections.forEach((line) => random(2) && line.silence()),
+        () => server.connections.forEach((line) => random(2) && line.drop()),
+        () => (server.reachable = !server.reachable),
+        () => (server.hangs = !server.hangs),
+        () => (server.roundTrip = random(13)),
+        () => (server.roundTrip = 0.1),
+        () => document.dispatchEvent(new Event('visibilitychange')),
+        () => (changeUser(), void client.reload_all_modules()),
+      ];
+      for (let step = 0; step < 25; step++) {
+        steps[random(steps.length)]();
+        await pass([0.01, 1, 7, 30, 90][random(5)]);
+      }
+
+      Object.assign(server, goodLine);
+      const { length } = server.connections;
+      const until = Date.now() + 90_000;
+      let seen: unknown;
+      const lookUntilSeen = async () => {
+        while (!seen && Date.now() < until) seen = await call(look());
+      };
+      void lookUntilSeen();
+      await pass(90);
+      const open = server.connections.filter(({ isOpen }) => isOpen()).length;
+      const isStorm = server.connections.length - length > 5;
+      client.end();
+      vi.clearAllTimers();
+      return { seen, open, waiting, isStorm, twice: carriedOut.length - new Set(carriedOut).size };
+    }
+
+    it('gets on once the line is good again', async () => {
+      onlyLook('notice', ['look']);
+      const good = { seen: 'seen', open: 1, waiting: 0, isStorm: false, twice: 0 };
+      for (let seed = 0; seed < 200; seed++) expect(await walk(seed), `seed ${seed}`).toEqual(good);
+    });
   });
 
   it('rebuilds the connection for a new login, whatever came of the load before it', async () => {

@@ -101,6 +101,8 @@ export class APIClient {
   #pulse: Pulse | undefined;
   /** Opened beside a connection that has fallen silent: the one that is answered first is used. */
   #rival: Endpoint | undefined;
+  /** Until then the servers' word for the login counts more than that of a single operation. */
+  #trustedUntil = 0;
   /** Set from the unforeseen end of a connection until the next one is opened. */
   #reconnectTimer: ReturnType<typeof setTimeout> | undefined;
 
@@ -334,7 +336,7 @@ export class APIClient {
     else I.protocol = protocol;
     protocol.start();
     // On a slow line each step takes its time. The first ones come together, and get more of it after each failure.
-    soon(greeted, this.#pauses.first + 1)
+    soon(greeted, this.#pauses.isRunning ? 2 : 1)
       .then(() => soon(this.#attempt.promise))
       .catch(() => (I.connected && I.protocol === protocol) || protocol.end());
   }
@@ -356,6 +358,7 @@ export class APIClient {
         },
       });
       this.#pauses.init();
+      if (!used.authenticated) this.#trustedUntil = 0;
       // The server knows nothing of the subscriptions of an earlier connection.
       for (const [event, isWanted] of this.#serverEvents) {
         if (isWanted()) this.#subscribe(event);
@@ -376,12 +379,19 @@ export class APIClient {
     }
   }
 
-  /** A call was refused for want of the login that was accepted before. A new connection tells whether it still is. */
+  /**
+   * A call was refused for want of the login that was accepted before. A new connection tells whether it still is. Pages
+   * ask anew on that one, and what is refused again is a matter of that operation: for a minute no other one is opened.
+   */
   #askAgain({ __returns: [error] = [null, null] }: CallRecord): void {
     const { protocol } = this.I;
     if ((error as { code?: number } | null)?.code !== ERR.NEED_LOGIN.code || !this.isLoginAccepted) return;
     // Others that are refused with it come first.
-    setTimeout(() => this.I.protocol === protocol && this.reload_all_modules());
+    setTimeout(() => {
+      if (this.I.protocol !== protocol || performance.now() < this.#trustedUntil) return;
+      this.#trustedUntil = performance.now() + 60_000;
+      void this.reload_all_modules();
+    });
   }
 
   #subscribe(event: string): void {
