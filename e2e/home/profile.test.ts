@@ -140,6 +140,11 @@ test('the profile shows whoever the user acts as, and lets them sign out', async
   await button(page, '退出登录').click();
   await expect(userName(page)).toBeVisible();
   expect(await page.evaluate(() => localStorage.getItem('auth_data'))).toBeNull();
+
+  // The next one begins at the first page, also when the app is loaded anew.
+  await page.reload();
+  await login(page, '13800000001');
+  await expect(tab(page, '首页')).toBeVisible();
 });
 
 test('a user changes the avatar', async ({ page, signIn, control }) => {

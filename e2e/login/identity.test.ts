@@ -4,6 +4,7 @@ import { hemu, people, yunling } from '../../local-server/samples/people';
 import { type LocalServer } from '../../local-server/server';
 import { TestApp } from '../../local-server/testing/test-app';
 import { expect, test } from '../app';
+import { fillInRoute, openForm, stay } from '../application/form';
 import { pressBrowserBack } from '../navigation/browser-back';
 import { button, doubleTap, expectToast, heading, openTab, shown, tab } from '../screen';
 import { expectInside, login, loginAsNewcomer, loseLogin, openProfile, password, stored, userName } from './screen';
@@ -77,6 +78,23 @@ test('a fault of the token service logs nobody out', async ({ page, signIn, cont
   await expectInside(page, traveller);
   expect(await stored(page, 'trip')).toBe('{}');
   await expect(tab(page, '首页')).toBeVisible();
+});
+
+test('who is refused by the token service, or by a gateway before it, signs in again and finds the application as it was', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn(traveller);
+  await openForm(page);
+  await fillInRoute(page);
+  await page.evaluate(() => localStorage.removeItem('token_data'));
+  await control.rules([{ match: tokenLogin, times: 1, status: 403, body: '<html>Forbidden</html>' }]);
+  await button(page, '提交审批').click();
+  await expectToast(page, '登录已失效，请重新登录');
+  await login(page, traveller);
+  await expectInside(page, traveller);
+  await expect(stay(page)).toContainText('拜访客户并洽谈明年的合同');
 });
 
 test('a change of company holds everywhere, though the connection was rebuilt meanwhile', async ({

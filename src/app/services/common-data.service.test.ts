@@ -145,13 +145,13 @@ describe('CommonDataService', () => {
       expect(await token).toMatchObject({ token: 'new' });
     });
 
-    it('logs the user out when the service refuses a login that the main servers accept, and only then', async () => {
+    it('takes a login for lost that the service refuses, and keeps what its owner was at', async () => {
       localStorage.setItem('trip', '{}');
       const data = TestBed.inject(CommonDataService);
       const offline = data.getToken();
       await failTwice();
       expect(await offline).toBeUndefined();
-      expect(localStorage.getItem('trip')).toBe('{}');
+      expect(localStorage.getItem('auth_data')).not.toBeNull();
 
       const isAccepted = vi.spyOn(API as APIClient, 'isLoginAccepted', 'get');
       const refused = async () => {
@@ -159,14 +159,11 @@ describe('CommonDataService', () => {
         (await tokenLogin()).flush({}, refusal);
         return token;
       };
-      isAccepted.mockReturnValue(false);
-      expect(await refused()).toBeNull();
-      expect(localStorage.getItem('trip')).toBe('{}');
-
       isAccepted.mockReturnValue(true);
-      expect(await refused()).toBeNull();
-      expect(localStorage.getItem('trip')).toBeNull();
-      expect(events).toContain(loginPage);
+      expect(await new Work(undefined).run(refused)).toBeNull();
+      expect([localStorage.getItem('auth_data'), localStorage.getItem('trip')]).toEqual([null, '{}']);
+      // The servers lead to the login page whoever connects without a login.
+      expect(events).toEqual(['reloaded', 'reloaded']);
     });
   });
 
@@ -250,7 +247,9 @@ describe('CommonDataService', () => {
     expect(events.slice(-2)).toEqual(['您已不能进入原来的企业，已切换到禾木 middle toastText', tabIndexPage]);
 
     // That one refuses them, too.
+    localStorage.setItem('trip', '{}');
     await data.leaveCompany();
+    expect(localStorage.getItem('trip')).toBe('{}');
     expect(events).toContain(loginPage);
     expect(events).toContainEqual(expect.stringMatching(/^您所在的企业不允许登录/));
     expect(localStorage.getItem('auth_data')).toBeNull();

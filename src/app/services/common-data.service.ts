@@ -15,7 +15,7 @@ import { inFront } from '@shared/is-shown';
 import { currentStaffId, lastLoginUser, storedLogin } from '@shared/login-keys';
 import { userChanged } from '@shared/login-topics';
 import { inTime, patience } from '@shared/patience';
-import { newLoginCheck, toItsEnd } from '@shared/work';
+import { apart, newLoginCheck, toItsEnd } from '@shared/work';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { CommonOperatorsService } from './common-operators.service';
 
@@ -40,7 +40,7 @@ export class CommonDataService {
   }
 
   /**
-   * The token, by a new login to the token service if need be. Null after a refusal, which ends the user's login;
+   * The token, by a new login to the token service if need be. Null after a refusal, with which the login is lost;
    * nothing when no token can be had just now, or who asked is signed in no more. Never fails.
    */
   async getToken(): Promise<{ token: string } | null | undefined> {
@@ -55,9 +55,11 @@ export class CommonDataService {
       try {
         await API.reload_all_modules();
         checkLogin();
-        // If the main servers have forgotten the login too, it is lost, and its owner returns to what they were at.
-        // Whoever has left the company is led on by that connection.
-        if (isLoginAccepted() && !hasLostCompany()) await this.operators.logout();
+        // Whom the main servers refuse, too, or who has left the company, is led on by that connection.
+        if (isLoginAccepted() && !hasLostCompany()) {
+          apart(() => this.login.lose());
+          await API.reload_all_modules();
+        }
       } catch (failure) {
         console.error(failure);
       }
@@ -111,7 +113,7 @@ export class CommonDataService {
       await rootStack.setRoot(tabIndexPage);
       return;
     }
-    await inTime(this.operators.logout());
+    await inTime(this.operators.logout('lose'));
     this.msgbox.log('您所在的企业不允许登录，请联系企业管理员', '', 'waring');
   }
 

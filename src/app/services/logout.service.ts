@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { API, getSession } from '@api/rpc/client';
-import { Navigation, Overlays } from '@app/navigation';
+import { Address, Navigation, Overlays } from '@app/navigation';
 import { loginPage } from '@pages/login/pages';
 import { CurrentLogin } from '@shared/current-login';
 import { inTime } from '@shared/patience';
@@ -12,6 +12,7 @@ import './trip-keys';
 @Injectable({ providedIn: 'root' })
 export class LogoutService {
   private readonly navigation = inject(Navigation);
+  private readonly address = inject(Address);
   private readonly overlays = inject(Overlays);
   private readonly login = inject(CurrentLogin);
   /** From the first call until the login page is there. Calls meanwhile mean the same logout. */
@@ -19,11 +20,12 @@ export class LogoutService {
 
   /**
    * Resolves once the way to the login page is under way. Fails, with the user still signed in, when the server
-   * can't be told that this phone gets no more pushes.
+   * can't be told that this phone gets no more pushes. Who did not ask for it will `lose` the login: when they are let in
+   * again, they find what they were at.
    */
-  logout(): Promise<void> {
+  logout(how: 'end' | 'lose' = 'end'): Promise<void> {
     if (this.underWay) return this.underWay;
-    const ended = (this.underWay = this.endLogin());
+    const ended = (this.underWay = this.endLogin(how));
     void ended
       .then(
         () => this.toLogin(),
@@ -33,17 +35,19 @@ export class LogoutService {
     return ended;
   }
 
-  private async endLogin(): Promise<void> {
+  private async endLogin(how: 'end' | 'lose'): Promise<void> {
     const jpushId = storedPushId.get();
     if (jpushId) await inTime(API.module('auth').destroyJpushId({ jpushId }));
 
     getSession().travellerIds = [];
-    this.login.end();
+    this.login[how]();
   }
 
   private async toLogin(): Promise<void> {
     this.overlays.closeAll();
     const loading = this.overlays.loading('加载中...');
+    // Whoever signs in next, be it after the app was loaded anew, begins at the first page.
+    this.address.dropLink();
     if (!(await this.navigation.rootStack.setRoot(loginPage))) console.error('退出登录');
     void API.reload_all_modules();
     void loading.close();

@@ -225,9 +225,12 @@ describe('says why it stops', () => {
     expect(localStorage.getItem('auth_data')).toBeTruthy();
   });
 
-  it('and signs out again who may not use any company', async () => {
+  it('and signs out again who may not use any company, but keeps what they were at', async () => {
     answers['getStaffsByAccountId'] = () => [{ id: 's1', companyId: 'forbidding' }];
+    localStorage['data_owner'] = JSON.stringify({ accountId: 'a1' });
+    localStorage['trip'] = '{}';
     await setUp();
+    expect(localStorage['trip']).toBe('{}');
     expect(events).toEqual(['您所在的企业不允许登录，请联系企业管理员 waring toastText']);
     expect(localStorage.getItem('auth_data')).toBeNull();
     expect(API.reload_all_modules).toHaveBeenCalledTimes(2);

@@ -142,8 +142,9 @@ export class LoginSetUp {
     await modulesReady('company', 'staff');
   }
 
+  /** Nobody has asked for that: who is let in the next time finds what they were at. */
   private end(): void {
-    this.currentLogin.end();
+    this.currentLogin.lose();
     void API.reload_all_modules();
   }
 
