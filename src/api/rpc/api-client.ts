@@ -335,7 +335,7 @@ export class APIClient {
     if (I.protocol) this.#rival = protocol;
     else I.protocol = protocol;
     protocol.start();
-    // On a slow line each step takes its time. The first ones come together, and get more of it after each failure.
+    // On a slow line each step takes its time. The first ones come together, and get twice as much after a failure.
     soon(greeted, this.#pauses.isRunning ? 2 : 1)
       .then(() => soon(this.#attempt.promise))
       .catch(() => (I.connected && I.protocol === protocol) || protocol.end());
