@@ -170,6 +170,41 @@ test('a refused call says why, and has kept to a policy that nobody can look up'
   expect(await car.sent('/order/create')).toMatchObject([{ ruleId: expect.stringMatching(/./), limitedPrice: 200 }]);
 });
 
+test('each step of a ride that is refused says why in Chinese, and can be taken again', async ({
+  page,
+  car,
+  control,
+  server,
+}) => {
+  const refuse = async (step: string, path: string, failure: string) => {
+    for (const [message, text] of [
+      ['Ride is locked', failure],
+      ['订单处理中', '订单处理中'],
+    ]) {
+      await control.rules([{ match: `POST ${carService}${path}`, times: 1, reply: { status: 'FAIL', message } }]);
+      await car.button(step).click();
+      await expectToast(page, text);
+    }
+  };
+  await car.openLocated();
+  await car.choose('请输入终点', '北京南站');
+  await page.getByRole('checkbox', { name: '滴滴' }).click();
+  await refuse('立即叫车 (1)', '/order/create', '叫车失败，请重新操作');
+  await car.button('立即叫车 (1)').click();
+  await expect(car.title('等待接单')).toBeVisible();
+  server.clock.advance(60);
+  await refuse('确认费用', '/order/pay', '支付失败,请重新操作');
+  await car.payFare();
+  await refuse('发布', '/order/comment', '评价失败，请重新操作');
+  await car.appraise();
+
+  // Nothing was written beside the stars.
+  await car.enter('用车订单');
+  await leaveBy(car.button(/滴滴普通快车 已完成/).first());
+  await expect(car.text('很好')).toBeVisible();
+  await expect(car.text('“')).toHaveCount(0);
+});
+
 test('a car that needs no payment in advance is followed, and given up by its link', async ({ car, control }) => {
   const pay = 'POST /chengfan-pay/trade/pay';
   await control.rules([{ match: pay, times: 1, status: 503 }]);

@@ -5,6 +5,7 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { reasonOr } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
+import { Refusal } from '@shared/refusal';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { type ShownDriver, driverOf } from '../core/car-order';
 import { CarService, succeeded } from '../core/car.service';
@@ -13,8 +14,6 @@ import { type Appraisal } from '../core/ride-requests';
 import { DriverInfoComponent } from '../driver/driver-info.component';
 import { appraiseSuccessPage, publishAppraisePage } from '../pages';
 import { CfRateComponent } from './cf-rate.component';
-
-const failure = '评价失败，请重新操作';
 
 /** Stars and a few words for a ride. They can be sent even when the driver could not be loaded. */
 @Component({
@@ -29,7 +28,7 @@ export class PublishAppraisePage implements OnInit {
 
   protected readonly longestComment = 40;
   protected readonly appraiseParam: Appraisal = { id: pageParams(publishAppraisePage).orderId, score: 5, comment: '' };
-  protected readonly sending = carTap({ failure: reasonOr(failure) });
+  protected readonly sending = carTap({ failure: reasonOr('评价失败，请重新操作') });
   protected readonly driver = new LoadedRecord(() => this.orderInit(), {
     failed: (error) => this.msgbox.log(reasonOr('订单详情获取失败，重新获取')(error)),
   });
@@ -41,8 +40,8 @@ export class PublishAppraisePage implements OnInit {
   protected publishAppraise(): void {
     void this.sending.run(async () => {
       const reply = await this.cars.publishAppraise(this.appraiseParam);
-      if (succeeded(reply)) await this.place.giveWayTo(appraiseSuccessPage);
-      else this.msgbox.log(reply.message || failure);
+      if (!succeeded(reply)) throw new Refusal('', reply.message ?? '');
+      await this.place.giveWayTo(appraiseSuccessPage);
     });
   }
 

@@ -4,7 +4,7 @@ import { reasonOr } from '@shared/error-text';
 import { Refusal } from '@shared/refusal';
 import { AlertsService } from '../core/alerts.service';
 import { type CarOrder } from '../core/car-order';
-import { type CancelReply, CarService } from '../core/car.service';
+import { type CancelReply, CarService, succeeded } from '../core/car.service';
 import { carTap, rideTap } from '../core/msgbox.service';
 import { cancelSuccessPage } from '../pages';
 import { RideCall } from './ride-call';
@@ -63,7 +63,7 @@ export class CallCancelling {
 
   private async send(): Promise<CancelReply> {
     const reply = await this.cars.cancelOrder(this.order);
-    if (reply.code !== 200) throw new Refusal('', reply.message ?? '');
+    if (reply.code !== 200 || (reply.status && !succeeded(reply))) throw new Refusal('', reply.message ?? '');
     return reply;
   }
 }

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { isUnanswered, reasonOr } from '@shared/error-text';
+import { Refusal } from '@shared/refusal';
 import { GivenUp } from '@shared/work';
 import { ChengfanPayService } from '../../pay/client/chengfan-pay.service';
 import { EPaymentMethod } from '../../pay/client/payment-method';
@@ -31,6 +32,7 @@ export class PrepaymentService {
       if (isUnanswered(error)) throw error;
       return { tradeMsg: reasonOr('')(error) };
     });
-    return result.tradeStatus === 'WAIT_PAYEE_DELIVER' ? undefined : result.tradeMsg || '订单支付失败！';
+    if (result.tradeStatus === 'WAIT_PAYEE_DELIVER') return undefined;
+    return reasonOr('订单支付失败！')(new Refusal('', result.tradeMsg ?? ''));
   }
 }

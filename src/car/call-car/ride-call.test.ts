@@ -163,6 +163,7 @@ describe('calling', () => {
     [funds, new Error(), 'a', '订单支付失败！'],
     [funds, new Refusal(-1, '授信额度不足'), 'a', '授信额度不足'],
     [funds, { tradeStatus: 'TRADE_SUCCESS', tradeMsg: '未完成' }, 'a', '未完成'],
+    [funds, { tradeStatus: 'PAY_REFUSED', tradeMsg: 'Insufficient credit' }, 'a', '订单支付失败！'],
   ])('with the accounts %j and the result %j, pays from %s and tells %s', async (accounts, result, buyerId, text) => {
     pay.getTradeRecord.mockResolvedValue({ accounts });
     pay.cfPay.mockImplementation(async () => (result instanceof Error ? Promise.reject(result) : result));
@@ -311,6 +312,7 @@ describe('a long wait', () => {
     ],
     [0, {}, [expect.any(String), '订单取消失败'], []],
     [0, { status: 'FAIL', message: '司机已接单' }, [expect.any(String), '司机已接单'], []],
+    [0, { code: 200, status: 'FAIL', message: 'Driver is near' }, [expect.any(String), '订单取消失败'], []],
     [5, { code: 200 }, ['现在取消会产生费用，无法免费取消'], []],
   ])('is given up through its link with a fee of %i and the reply %j', async (amount, reply, texts, opened) => {
     cars.getCancelRule.mockResolvedValue({ amount });
@@ -318,5 +320,15 @@ describe('a long wait', () => {
     await waitingFor(10);
     await cancelling.toCancelCall();
     expect([told, giveWayTo.mock.calls]).toEqual([texts, opened]);
+  });
+
+  it.each([
+    ['Order is locked', '系统错误,请稍后重试'],
+    ['订单处理中', '订单处理中'],
+  ])('is not given up when the terms are refused with "%s"', async (reason, text) => {
+    cars.getCancelRule.mockRejectedValue(new Refusal(-1, reason));
+    await waitingFor(10);
+    await cancelling.toCancelCall();
+    expect([told, cars.cancelOrder.mock.calls]).toEqual([[text], []]);
   });
 });

@@ -67,7 +67,7 @@ export interface CarOrder {
   driverLocations?: Position[] | null;
   emergencyHelpUrl?: string | null;
   /** The passenger's appraisal. */
-  commont?: { score: number; comment: string } | null;
+  commont?: { score: number; comment?: string | null } | null;
   orderCancelTime?: string;
   orderCancelPerson?: string;
   orderCancelReason?: string;

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { Refusal } from '@shared/refusal';
 import { urlPath } from '@shared/url-path';
 import { type CancelRule, type CarOrder, type Position } from './car-order';
 import { type EstimateReply, type Estimates, estimatesOf } from './estimates';
@@ -38,8 +39,11 @@ export class CarService {
     return this.http.query(urlPath`/order/estimate-price`, ride);
   }
 
-  callCar(request: OrderRequest): Promise<CarOrder> {
-    return this.http.change<CarOrder>(urlPath`/order/create`, request);
+  async callCar(request: OrderRequest): Promise<CarOrder> {
+    const order = await this.http.change<CarOrder & Outcome>(urlPath`/order/create`, request);
+    // A refusal without a code.
+    if (!order.id) throw new Refusal('', order.message ?? '');
+    return order;
   }
 
   getCancelRule(id: string): Promise<CancelRule> {

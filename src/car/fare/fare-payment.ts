@@ -1,18 +1,18 @@
 import { inject } from '@angular/core';
 import { PagePlace } from '@app/navigation';
 import { reasonOr } from '@shared/error-text';
+import { Refusal } from '@shared/refusal';
 import { CarService, succeeded } from '../core/car.service';
-import { MsgboxService, rideTap } from '../core/msgbox.service';
+import { rideTap } from '../core/msgbox.service';
 import { paySuccessPage } from '../pages';
 
 /** Confirms the fare of a ride that has ended. Make it where `inject` works. */
 export class FarePayment {
   private readonly cars = inject(CarService);
   private readonly place = inject(PagePlace);
-  private readonly msgbox = inject(MsgboxService);
   private readonly tap = rideTap();
 
-  /** `failure` is told when the request fails; a refusal brings its own words. */
+  /** `failure` is told where the service gives no reason in words for the user. */
   constructor(private readonly failure: string) {}
 
   get paying(): boolean {
@@ -24,8 +24,8 @@ export class FarePayment {
     await this.tap.run(
       async () => {
         const reply = await this.cars.costConfirmation(orderId);
-        if (succeeded(reply)) await this.place.giveWayTo(paySuccessPage, { orderId });
-        else this.msgbox.log(reply.message || failure);
+        if (!succeeded(reply)) throw new Refusal('', reply.message ?? '');
+        await this.place.giveWayTo(paySuccessPage, { orderId });
       },
       { failure: reasonOr(failure) },
     );
