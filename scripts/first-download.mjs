@@ -52,7 +52,9 @@ export function fetchTogether(folder, files) {
   const link = (file) => `<link rel="modulepreload" href="${file}">`;
   const own = [...html.matchAll(/<script src="([^"]+)" type="module"/g)].map(([, file]) => link(file)).reverse();
   const others = files.filter((file) => file.endsWith('.js') && !html.includes(file)).map(link);
-  const together = html.replace('</title>', `</title>${own.join('')}`).replace('</head>', `${others.join('')}</head>`);
+  // The opening picture has styles of its own, and the app waits for its stylesheet: the build's copy of it is in vain.
+  const lean = html.replace(/<style>.*<\/style>(?=<link rel="stylesheet")/, '');
+  const together = lean.replace('</title>', `</title>${own.join('')}`).replace('</head>', `${others.join('')}</head>`);
   writeFileSync(page, together);
 }
 

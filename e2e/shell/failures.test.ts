@@ -112,8 +112,12 @@ for (const [refused, owner, key] of [
     await page.addInitScript(
       `Object.defineProperty(${owner}, '${key}', { get() { throw new DOMException('denied', 'SecurityError'); } })`,
     );
+    await page.clock.install();
     await page.goto('./');
     await expect(page.getByRole('alert')).toContainText('浏览器不允许保存数据');
     await expect.poll(() => faults.splice(0)).toEqual(['denied']);
+    // To load the page anew, as is offered after other failures, would be in vain.
+    await page.clock.fastForward(30_000);
+    await expect(button(page, '重新加载')).toHaveCount(0);
   });
 }

@@ -14,4 +14,12 @@ export async function startUp(): Promise<void> {
   await inject(ApiInitService).initAPI(inject(CacheFactory));
   // Entities reach their stores only once this service has bound them.
   injector.get((await records).ModelsService);
+  await stylesheet();
+}
+
+/** Nobody could use the app without it. Where it can't be had, the opening picture offers to load the page anew. */
+async function stylesheet(): Promise<void> {
+  // The build has it come beside the scripts, as if for print.
+  const awaited = document.querySelector('link[media=print]');
+  if (awaited) await new Promise((resolve) => awaited.addEventListener('load', resolve));
 }

@@ -1,0 +1,75 @@
+import { type Page } from '@playwright/test';
+import { expect, test } from '../app';
+import { loseFile } from '../lost-file';
+import { button, heading } from '../screen';
+
+const again = (page: Page) => button(page, '重新加载');
+const login = (page: Page) => button(page, '登录');
+const refuse = (file: string) => (page: Page) => page.route(file, (route) => route.abort());
+
+/** Keeps the answer back until the function that this gives is called. */
+async function hold(page: Page, file: string): Promise<() => void> {
+  let release = () => {};
+  const released = new Promise<void>((resolve) => (release = resolve));
+  await page.route(file, (route) => released.then(() => route.continue()));
+  return release;
+}
+
+for (const [file, lose] of [
+  ['its first script', refuse('**/main-*.js')],
+  ['its stylesheet', refuse('**/styles-*.css')],
+  ['what its scripts import', refuse('**/chunk-*.js')],
+  ['what it imports on the way', (page: Page) => loseFile(page, 'getCoinTradeRecords', 'fails')],
+] as const) {
+  test(`an app that can't have ${file} offers to load the same page anew`, async ({ page, signIn, faults }) => {
+    await signIn('13800000002');
+    await lose(page);
+    await page.goto('./#/trip/create');
+    await expect(page.getByRole('alert')).toContainText('请检查网络');
+    // The browser reports an import that has failed.
+    faults.splice(0);
+    await page.unrouteAll({ behavior: 'wait' });
+    await again(page).click();
+    await expect(heading(page, '我要出差')).toBeVisible();
+  });
+}
+
+test('who taps without a connection stays on the opening picture, and may try again', async ({ page, context }) => {
+  await page.clock.install();
+  await refuse('**/main-*.js')(page);
+  await page.goto('./');
+  await expect(again(page)).toBeVisible();
+  await page.unrouteAll();
+  await context.setOffline(true);
+  await again(page).click();
+  await expect(again(page)).toBeHidden();
+  await page.clock.fastForward(5000);
+  await expect(again(page)).toBeVisible();
+  await context.setOffline(false);
+  await again(page).click();
+  await expect(login(page)).toBeVisible();
+});
+
+test('an app that comes late takes the place of the offer, and is not loaded anew any more', async ({ page }) => {
+  await page.clock.install();
+  const sendApp = await hold(page, '**/main-*.js');
+  await page.goto('./', { waitUntil: 'commit' });
+  await expect(page.getByText('澄帆商旅')).toBeVisible();
+  await page.clock.fastForward(25_000);
+  await expect(again(page)).toBeHidden();
+  await page.clock.fastForward(5000);
+
+  const sendPage = await hold(page, './');
+  const asked = page.waitForRequest('./');
+  await again(page).click();
+  const answer = (await asked).response();
+  sendApp();
+  await expect(login(page)).toBeVisible();
+  const body = await page.evaluateHandle(() => document.body);
+  sendPage();
+  await (await answer)!.finished();
+  await page.clock.fastForward(60_000);
+  await expect(login(page)).toBeVisible();
+  await expect(again(page)).toHaveCount(0);
+  expect(await body.evaluate(({ isConnected }) => isConnected)).toBe(true);
+});
