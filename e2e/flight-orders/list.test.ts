@@ -230,7 +230,7 @@ test('an answered price asks no more while the service still lists the former st
   const before = await looks();
   await leaveBy(button(page, '取消出票'));
   await expect.poll(looks).toBeGreaterThan(before);
-  await expect(card).toContainText('已取消');
+  await expect(card).toContainText(/已取消.*¥\s*0$/s);
   await expect(question).toHaveCount(0);
 
   await leaveBy(card.getByText('起飞'));
