@@ -29,9 +29,11 @@ export class PayersService {
     return succeeded(reply) ? reply.data?.id : undefined;
   }
 
-  /** Fails where the server can't tell. */
   async getApprovalProcessByCompanyId(id: string): Promise<unknown[]> {
-    return (await this.host.get<unknown[] | null>(urlPath`/api/v1/approvalProcess/findAps`, { params: { id } })) ?? [];
+    return (
+      (await orNothing(() => this.host.get<unknown[]>(urlPath`/api/v1/approvalProcess/findAps`, { params: { id } }))) ??
+      []
+    );
   }
 
   async getApprovalStreamByStaff(

@@ -3,7 +3,7 @@ import { ModelRegistry } from '@api/model';
 import { lastApproveUser, lastCostCenter, lastFeeCollected, lastFeeCollectedType } from '@app/services/trip-keys';
 import { type Staff } from '@models/staff/staff';
 import { EFeeCollectedType } from '@models/trip/trip.enums';
-import { inTime, patience, secondTry } from '@shared/patience';
+import { inTime, patience } from '@shared/patience';
 import { type PayerResult } from '../pages';
 import { PayersService } from '../payers.service';
 import { type FeeCollector, type Named, type TripDefine } from '../trip-define';
@@ -24,32 +24,21 @@ export class PayerChoice {
   companyHasApprovalProcess = false;
   isApproverFixed = false;
 
-  /**
-   * Whether the server finds the approvers of all trips of the company; undefined while nobody knows. Once found, that
-   * holds as long as the form.
-   */
-  private hasCommonProcess?: boolean;
+  /** Whether the server finds the approvers of all trips of the company. Once found, that holds as long as the form. */
+  private hasCommonProcess = false;
   private readonly payers = inject(PayersService);
   private staff!: Staff;
-  private enteredAt = 0;
   /** The projects and departments that the user belongs to. */
   private ownPayers!: Promise<FeeCollector[][]>;
-  private processSought!: Promise<void>;
 
-  /** Begins to ask what `preset` waits for. */
-  actAs(staff: Staff): void {
+  async actAs(staff: Staff): Promise<void> {
     this.staff = staff;
-    this.enteredAt = Date.now();
     this.ownPayers = inTime(Promise.all([staff.getInUseProjects(), staff.getDepartments()]), patience / 2);
     // `preset` hears of it.
     this.ownPayers.catch(() => {});
-    this.processSought = inTime(this.seekCommonProcess(), patience / 2).catch(console.error);
-  }
-
-  /** An answer that comes late counts for the payers that are chosen from then on. */
-  private async seekCommonProcess(): Promise<void> {
-    const processes = await this.payers.getApprovalProcessByCompanyId(this.staff.companyId);
-    this.hasCommonProcess ||= processes.length > 0;
+    const asked = this.payers.getApprovalProcessByCompanyId(staff.companyId);
+    const processes = await inTime(asked, patience / 2).catch(console.error);
+    this.hasCommonProcess ||= !!processes?.length;
   }
 
   /** Fills in what the user would choose anyway. A request that fails leaves the rest to the user. */
@@ -57,14 +46,8 @@ export class PayerChoice {
     const ownPayerId = trip.feeCollected?.id;
     await this.presetLastUsed(trip);
     await this.getDepartment(trip).catch(console.error);
-    await this.processSought;
     const hasCostCenter = trip.feeCollected?.id === ownPayerId && !!trip.newCostCenter;
-    // Who has waited in vain once doesn't wait as long again.
-    const limit = Date.now() - this.enteredAt < patience / 2 ? patience / 2 : secondTry;
-    const [approval] = await Promise.all([
-      this.approvalFor(trip, limit),
-      hasCostCenter || this.getCostCenter(trip, limit),
-    ]);
+    const [approval] = await Promise.all([this.approvalFor(trip), hasCostCenter || this.getCostCenter(trip)]);
     this.settle(trip, approval);
   }
 
@@ -72,15 +55,13 @@ export class PayerChoice {
    * For a trip that comes with its payer. The approver that it names stays where the traveller has a choice, and where
    * the server can't tell.
    */
-  async approvalFor(
-    { feeCollected: payer, feeCollectedType, approveUser }: TripDefine,
-    limit = patience / 2,
-  ): Promise<Approval> {
+  async approvalFor({ feeCollected: payer, feeCollectedType, approveUser }: TripDefine): Promise<Approval> {
     if (!payer) return {};
-    const named = approveUser?.id === this.staff.id ? undefined : approveUser;
-    const approval = this.approvalOf(payer, feeCollectedType, () => this.usualApprover(payer, named), named);
-    const known = await inTime(approval, limit).catch(console.error);
-    return known ?? (this.hasCommonProcess ? { hasProcess: true } : { approver: named });
+    const approval = this.approvalOf(payer, feeCollectedType, () => this.usualApprover(payer, approveUser));
+    const known = await inTime(approval, patience / 2).catch(console.error);
+    if (known) return known;
+    const isOwn = approveUser?.id === this.staff.id;
+    return this.hasCommonProcess ? { hasProcess: true } : { approver: isOwn ? undefined : approveUser };
   }
 
   /** For the trip that stands in the form from now on. */
@@ -150,15 +131,11 @@ export class PayerChoice {
     trip.feeCollected = projects[0] ?? departments[0];
   }
 
-  /**
-   * `usual` gives the approver where the company leaves that to the traveller. While nobody knows whether it does, only
-   * the one who is `named` already counts.
-   */
+  /** `usual` gives the approver where the company leaves that to the traveller. */
   private async approvalOf(
     payer: FeeCollector,
     type: EFeeCollectedType | undefined,
     usual: () => Promise<Named | undefined>,
-    named?: Named,
   ): Promise<Approval> {
     const [departmentId, projectId] = type === DEPARTMENT ? [payer.id, null] : [null, payer.id];
     const [fixedId, stream] = await Promise.all([
@@ -167,7 +144,7 @@ export class PayerChoice {
     ]);
     if (this.hasCommonProcess || stream.length) return { hasProcess: true };
     if (fixedId) return { isFixed: true, approver: await staffOf(fixedId) };
-    return { approver: this.hasCommonProcess === undefined ? named : await usual() };
+    return { approver: await usual() };
   }
 
   /** The one that the trip names, else the last one, and at first the head: nobody has to name them for each trip. */
@@ -184,10 +161,10 @@ export class PayerChoice {
   }
 
   /** A payer with a single cost centre leaves no choice. When the cost centres can't be had, the choice is the user's. */
-  private async getCostCenter(trip: TripDefine, limit = patience / 2): Promise<void> {
+  private async getCostCenter(trip: TripDefine): Promise<void> {
     const payer = trip.feeCollected;
     if (!payer) return;
-    const candidates = await inTime(this.payers.getCostCenters(payer.id), limit).catch(console.error);
+    const candidates = await inTime(this.payers.getCostCenters(payer.id), patience / 2).catch(console.error);
     if (candidates?.length === 1 && trip.feeCollected === payer) trip.newCostCenter = candidates[0];
   }
 }

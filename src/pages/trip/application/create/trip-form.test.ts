@@ -105,20 +105,6 @@ function setUp() {
   return { me, company, server, loading, open, staff };
 }
 
-const never = new Promise<never>(() => {});
-
-/** What comes of a task within so many seconds. */
-async function within<T>(seconds: number, task: () => Promise<T>): Promise<T> {
-  vi.useFakeTimers();
-  const late = Date.now() + seconds * 1000;
-  let isDone = false;
-  const result = task().finally(() => (isDone = true));
-  while (!isDone && Date.now() < late) await vi.advanceTimersByTimeAsync(100);
-  vi.useRealTimers();
-  if (!isDone) throw new Error(`Nothing has come of it within ${seconds} seconds`);
-  return result;
-}
-
 /** Payer, approver and cost centre. */
 const whoPays = ({ trip }: TripForm) => [trip.feeCollected?.id, trip.approveUser?.id, trip.newCostCenter?.id];
 
@@ -200,22 +186,18 @@ describe('a form that is entered', () => {
     expect(whoPays((await open()).form)).toEqual(['single', undefined, 'only centre']);
   });
 
-  it('opens with the last payer where nothing is heard of the others, and soon where nothing is heard at all', async () => {
+  it('opens with what is known when nothing is heard of the rest', async () => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
     const { open, me, company } = setUp();
     keys.lastFeeCollected.set(payers['sales']);
-    for (const [silent, other] of [
-      [me.getInUseProjects, me.getDepartments],
-      [me.getDepartments, me.getInUseProjects],
-    ]) {
-      other.mockResolvedValue([payers['single']]);
-      silent.mockReturnValue(never);
-      expect(whoPays((await within(11, () => open())).form)).toEqual(['sales', 'head', undefined]);
+    for (const lookUp of [company.getApprovalProcessByCompanyId, me.getInUseProjects, me.getDepartments]) {
+      lookUp.mockReturnValueOnce(new Promise<never>(() => {}));
+      const opened = vi.fn();
+      void open().then(({ form }) => opened(whoPays(form)));
+      await vi.advanceTimersByTimeAsync(11_000);
+      expect(opened).toHaveBeenCalledExactlyOnceWith(['sales', 'head', undefined]);
     }
-    for (const name of Object.keys(company)) Object.assign(company, { [name]: () => never });
-    const getCostCenterById = async (id?: string) => id && new Promise((resolve) => setTimeout(resolve, 10_000));
-    Object.assign(company, { getCostCenterById });
-    keys.lastCostCenter.set({ id: 'last centre' });
-    expect(whoPays((await within(16, () => open())).form)).toEqual(['sales', undefined, undefined]);
   });
 
   it('offers neither the user as approver nor somebody who has left', async () => {
@@ -315,27 +297,6 @@ describe('who decides', () => {
     const { form } = await open();
     expect(whoDecides(form)).toEqual(['process', undefined]);
     expect(whoDecides(await form.initiate())).toEqual(['process', undefined]);
-  });
-
-  it('is asked where nobody knows of a process, and found out for the next payer once that is known', async () => {
-    const { open, company } = setUp();
-    keys.lastApproveUser.set(mate);
-    keys.lastFeeCollected.set(payers['sales']);
-    let answer!: (processes: unknown[]) => void;
-    company.getApprovalProcessByCompanyId.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
-    const { form, choose } = await within(11, () => open());
-    expect(whoDecides(form)).toEqual([undefined, false]);
-    await choose('single');
-    expect(whoDecides(form)).toEqual([undefined, false]);
-    await choose('fixed');
-    expect(whoDecides(form)).toEqual(['boss', true]);
-    answer([{}]);
-    await choose('sales');
-    expect(whoDecides(form)).toEqual(['process', undefined]);
-
-    company.getApprovalProcessByCompanyId.mockRejectedValue(new Error());
-    expect(whoDecides((await open()).form)).toEqual([undefined, false]);
-    expect(whoDecides((await open(modification)).form)).toEqual(['boss', false]);
   });
 });
 
