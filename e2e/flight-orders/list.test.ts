@@ -1,4 +1,5 @@
 import { expect, test } from '../app';
+import { status } from '../booking/screen';
 import { Keys } from '../keys';
 import { lookOver } from '../look-over';
 import {
@@ -211,6 +212,63 @@ test('a new price that was answered asks no more, although the list has looked a
   await page.evaluate(() => new Promise((resolve) => setTimeout(resolve)));
   await expect(card).toContainText('已取消');
   await expect(button(card, '价格变动')).toHaveCount(0);
+});
+
+test('an answered price asks no more while the service still lists the former state, but another price does', async ({
+  page,
+  signIn,
+  server,
+  control,
+}) => {
+  const card = cardOf(page, flights.newPrice);
+  const question = button(card, '价格变动');
+  const looks = async () => (await control.calls(listRequest)).length;
+  await openList(page, signIn);
+  await findCard(page, flights.newPrice);
+  await control.rules([{ match: 'POST /chengfan-tmc/flight/order/cancel', reply: { status: 'SUCCESS' } }]);
+  await question.click();
+  const before = await looks();
+  await leaveBy(button(page, '取消出票'));
+  await expect.poll(looks).toBeGreaterThan(before);
+  await expect(card).toContainText(/已取消.*¥\s*0$/s);
+  await expect(question).toHaveCount(0);
+
+  await leaveBy(card.getByText('起飞'));
+  await expect(status(page)).toContainText('已取消');
+  await expect(button(page, '查看新票价')).toHaveCount(0);
+  await page.reload();
+  await openTab(page, '我的');
+  await leaveBy(button(page, '机票'));
+  await expect(await findCard(page, flights.newPrice)).toContainText('已取消');
+
+  await page.request.post(`${server.url}_control/order`, { data: { orderNo: '8010000002', price: { ticket: 1999 } } });
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(question).toBeVisible();
+});
+
+test('an answer of which nothing was heard may be given again, until it turns out to have arrived', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const [cancel, confirm] = ['cancel', 'confirm'].map((answer) => `POST /chengfan-tmc/flight/order/${answer}`);
+  await page.clock.install();
+  await openList(page, signIn);
+  await button(page, '排序').click();
+  await page.getByText('默认').click();
+  const card = cardOf(page, flights.newPrice);
+  await control.rules([{ match: cancel, hold: true, reply: { status: 'SUCCESS' } }]);
+  await button(card, '价格变动').click();
+  await button(page, '取消出票').click();
+  await expect.poll(() => control.calls(cancel)).toHaveLength(1);
+  await page.clock.fastForward(20_000);
+  await leaveBy(button(page, '查看机票订单'));
+  await button(card, '价格变动').click();
+  await control.release();
+  await expect(card).toContainText('已取消');
+  await leaveBy(button(page, '确认出票'));
+  await expect(card).toContainText('已取消');
+  expect(await control.calls(confirm)).toEqual([]);
 });
 
 test('the sample cards follow filter and folding, and ask for no orders', async ({ page, signIn, control }) => {

@@ -215,7 +215,7 @@ export function failIfGivenUp(): void {
   newGivenUpCheck()();
 }
 
-/** Gives that check of the present work, for a request that is still to be made ready. */
+/** Gives the check of `failIfGivenUp` for the present work, for a request that is still to be made ready. */
 export function newGivenUpCheck(): () => void {
   const { current } = Work;
   const mustEnd = Zone.current.get(endKey);
@@ -261,7 +261,7 @@ export function failIfLoginEnded(): void {
   newLoginCheck()();
 }
 
-/** Gives that check for later. Every answer passes it. */
+/** Gives the check of `failIfLoginEnded` for later. Every answer passes it. */
 export function newLoginCheck(): () => void {
   const errand = Work.current?.errand ?? newErrand();
   return () => {

@@ -3,6 +3,8 @@ import { Overlays } from '@app/navigation';
 import { bookingTap } from '../../core/booking-tap';
 import { EOtherOrderStatus } from '../../core/order.enums';
 import { planeModelPage } from '../pages';
+import { applyAnswer, keepAnswer } from './fare-answers';
+import { hasNewPrice } from './list/plane-card';
 import { lineOf } from './order-formats';
 import { PlaneOrderService } from './plane-order.service';
 import { type PlaneOrderSummary } from './plane-orders';
@@ -31,15 +33,20 @@ export class ChangedFare {
       const modal = this.overlays.modal(planeModelPage, params, { cover: 'clear', label: '价格变动' });
       const { data: isAccepted } = await modal.closed;
       if (typeof isAccepted !== 'boolean') return;
-      const isAnswered = await this.answering.run(() => this.answer(order, isAccepted));
-      if (isAnswered) state = isAccepted ? EOtherOrderStatus.TICKETING : EOtherOrderStatus.CANCELLED;
+      // An earlier answer, of which nothing was heard at first, may have arrived by now.
+      applyAnswer(order);
+      if (!hasNewPrice(order)) return;
+      const newState = isAccepted ? EOtherOrderStatus.TICKETING : EOtherOrderStatus.CANCELLED;
+      if (await this.answering.run(() => this.answer(order, newState))) state = newState;
     });
     return state;
   }
 
-  private async answer(order: PlaneOrderSummary, isAccepted: boolean): Promise<void> {
+  private async answer(order: PlaneOrderSummary, newState: EOtherOrderStatus): Promise<void> {
     const request = { orderNo: order.orderId };
+    const isAccepted = newState === EOtherOrderStatus.TICKETING;
     const { status } = await this.service[isAccepted ? 'confirmTrafficOrder' : 'cancelTrafficOrder'](request);
     if (status !== 'SUCCESS') throw new Error('操作失败，请重试');
+    keepAnswer(order, newState);
   }
 }

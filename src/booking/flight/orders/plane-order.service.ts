@@ -3,6 +3,7 @@ import { urlPath } from '@shared/url-path';
 import { CFHttpService } from '../../core/http/cf-http.service';
 import { CityClocksService } from '../../core/city-clocks.service';
 import { type OrderPage, type OrderQuery } from '../../orders';
+import { applyAnswer } from './fare-answers';
 import { type BookingReply, type OrderReply, formatReserveDetail, formatReserveOrderDetail } from './order-formats';
 import {
   type PlaneOrderDetail,
@@ -26,6 +27,7 @@ export class PlaneOrderService {
       state === undefined ? { ...query, ...listed } : { ...query, ...listed, statusList: [state] },
     );
     await Promise.all((list ?? []).map(({ flightOrderDetailVm }) => this.clocks.setFlight(flightOrderDetailVm)));
+    for (const { flightOrderDetailVm, orderDetailVms } of list ?? []) applyAnswer(flightOrderDetailVm, orderDetailVms);
     return { entries: list, total: totalelements };
   }
 

@@ -21,7 +21,7 @@ import { contentDeclarePage, refundChangeTicketPage } from '../../../orders/page
 import { planeOrderHistoryListPage, planeOrderListPage, reserveOrderDetailPage } from '../../pages';
 import { PlanLineComponent } from '../../plan-line/plan-line.component';
 import { ChangedFare } from '../changed-fare';
-import { planeCardOf } from '../list/plane-card';
+import { hasNewPrice, planeCardOf } from '../list/plane-card';
 import { PlaneOrderService } from '../plane-order.service';
 import { type PlaneOrderSummary } from '../plane-orders';
 import { OrderView } from './order-view';
@@ -71,7 +71,10 @@ export class ReserveOrderDetailPage implements PageHooks {
   protected readonly history = !!this.params.history;
   protected readonly reserveDetail = new LoadedRecord(async () => {
     const order = await this.service.getReservePlaneOrderDetail({ reserveNo: this.params.orderNo });
-    return new OrderView(order, this.history ? undefined : await this.standings.ofTicket('plane', order, this.book));
+    const standing = this.history ? undefined : await this.standings.ofTicket('plane', order, this.book);
+    // A new price that was answered, which the service doesn't show yet, counts for all tickets of the booking.
+    if (hasNewPrice(order) && standing?.entry) order.orderStatus = standing.entry.flightOrderDetailVm.orderStatus;
+    return new OrderView(order, standing);
   });
   private readonly newFare = new ChangedFare(() => returnTo(this.stack, planeOrderListPage));
   /** From then on no notice shows on this page, whatever later loads say. */

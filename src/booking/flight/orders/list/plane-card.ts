@@ -16,7 +16,7 @@ const refundStates = [
   EplaneOrderStatus.TICKET_REFUND_SUCCESS,
 ];
 
-export const hasNewPrice = ({ orderStatus }: PlaneOrderSummary): boolean =>
+export const hasNewPrice = ({ orderStatus }: Pick<PlaneOrderSummary, 'orderStatus'>): boolean =>
   orderStatus === EOtherOrderStatus.PRICE_CHANGED;
 
 export function planeCardOf({ flightOrderDetailVm: order, orderDetailVms }: PlaneOrderEntry): OrderCard {

@@ -33,11 +33,12 @@ export class PayerChoice {
 
   async actAs(staff: Staff): Promise<void> {
     this.staff = staff;
-    this.ownPayers = Promise.all([staff.getInUseProjects(), staff.getDepartments()]);
+    this.ownPayers = inTime(Promise.all([staff.getInUseProjects(), staff.getDepartments()]), patience / 2);
     // `preset` hears of it.
     this.ownPayers.catch(() => {});
-    const processes = await this.payers.getApprovalProcessByCompanyId(staff.companyId);
-    this.hasCommonProcess ||= processes.length > 0;
+    const asked = this.payers.getApprovalProcessByCompanyId(staff.companyId);
+    const processes = await inTime(asked, patience / 2).catch(console.error);
+    this.hasCommonProcess ||= !!processes?.length;
   }
 
   /** Fills in what the user would choose anyway. A request that fails leaves the rest to the user. */

@@ -186,6 +186,20 @@ describe('a form that is entered', () => {
     expect(whoPays((await open()).form)).toEqual(['single', undefined, 'only centre']);
   });
 
+  it('opens with what is known when nothing is heard of the rest', async () => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    const { open, me, company } = setUp();
+    keys.lastFeeCollected.set(payers['sales']);
+    for (const lookUp of [company.getApprovalProcessByCompanyId, me.getInUseProjects, me.getDepartments]) {
+      lookUp.mockReturnValueOnce(new Promise<never>(() => {}));
+      const opened = vi.fn();
+      void open().then(({ form }) => opened(whoPays(form)));
+      await vi.advanceTimersByTimeAsync(11_000);
+      expect(opened).toHaveBeenCalledExactlyOnceWith(['sales', 'head', undefined]);
+    }
+  });
+
   it('offers neither the user as approver nor somebody who has left', async () => {
     const { open, me } = setUp();
     me.getInUseProjects.mockResolvedValue([]);

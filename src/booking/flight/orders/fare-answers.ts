@@ -1,0 +1,26 @@
+import { storedRecord } from '@shared/stored-key';
+import { EOtherOrderStatus } from '../../core/order.enums';
+import { type PlaneOrderEntry, type PlaneOrderSummary } from './plane-orders';
+
+/** The new price that was answered, and the order's state since then. */
+type Answer = Pick<PlaneOrderSummary, 'orderStatus' | 'ticketPrice' | 'oldTicketPrice'>;
+
+/** By the number of the order. */
+const answers = storedRecord<Record<string, Answer>>('answered_fares', 'person');
+
+/** Called once the service has taken the user's answer. It may go on listing the former state for a while. */
+export function keepAnswer({ orderId, ticketPrice, oldTicketPrice }: PlaneOrderSummary, orderStatus: number): void {
+  answers.set({ ...answers.get(), [orderId]: { orderStatus, ticketPrice, oldTicketPrice } });
+}
+
+/**
+ * Gives a listed order, and its tickets, the state that they have by the user's answer, which holds until another state
+ * or price is listed.
+ */
+export function applyAnswer(order: PlaneOrderSummary, tickets: PlaneOrderEntry['orderDetailVms'] = []): void {
+  const { [order.orderId]: answer, ...others } = answers.get() ?? {};
+  if (!answer) return;
+  const isSame = order.ticketPrice === answer.ticketPrice && order.oldTicketPrice === answer.oldTicketPrice;
+  if (!isSame || order.orderStatus !== EOtherOrderStatus.PRICE_CHANGED) return answers.set(others);
+  for (const each of [order, ...(tickets ?? [])]) each.orderStatus = answer.orderStatus;
+}
