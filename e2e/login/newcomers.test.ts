@@ -18,11 +18,11 @@ async function expectLoginOf(page: Page, userName: string, password: string) {
   await expect(page).toHaveURL(/\/$/);
 }
 
-test('the hints of all fields can be read whole in text of twice the size', async ({ page }) => {
+test('the hints of all fields can be read whole on narrow phones, and in text of twice the size', async ({ page }) => {
   await page.goto('./#/login/company-register');
   await expect(page.getByPlaceholder('请输入您从渠道获得的优惠码')).toBeVisible();
-  const cutHints = () => {
-    document.documentElement.style.fontSize = '200%';
+  const cutHints = (textSize: string) => {
+    document.documentElement.style.fontSize = textSize;
     const pen = document.createElement('canvas').getContext('2d')!;
     const fields = [...document.querySelectorAll<HTMLInputElement>('input[placeholder]')];
     const isCut = (field: HTMLInputElement) => {
@@ -32,7 +32,14 @@ test('the hints of all fields can be read whole in text of twice the size', asyn
     };
     return fields.filter(isCut).map(({ placeholder }) => placeholder);
   };
-  expect(await page.evaluate(cutHints)).toEqual([]);
+  for (const [width, textSize] of [
+    [390, '200%'],
+    [360, '100%'],
+    [320, '100%'],
+  ] as const) {
+    await page.setViewportSize({ width, height: 740 });
+    expect(await page.evaluate(cutHints, textSize), `${width} px, ${textSize}`).toEqual([]);
+  }
 });
 
 test('a company registers on the phone, and its founder signs in', async ({ page, control }) => {

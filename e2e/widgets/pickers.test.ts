@@ -72,7 +72,9 @@ test('a phone that is held sideways shows four weeks beside the time', async ({ 
   await expect(button(page.locator('ion-modal'), '确定')).toBeInViewport({ ratio: 1 });
 });
 
-test('a calendar opens on a whole week, with the chosen day in sight', async ({ page }) => {
+test('a calendar opens on a whole week, with the chosen day in sight and nothing empty below the last', async ({
+  page,
+}) => {
   for (const label of ['离店日期', '发票日期']) {
     await field(page, label).click();
     const sheet = page.locator('ion-modal');
@@ -84,6 +86,11 @@ test('a calendar opens on a whole week, with the chosen day in sight', async ({ 
         return days.filter(({ top, bottom }) => top < edge - 1 && bottom > edge + 1).length;
       });
     await expect.poll(coveredParts, label).toBe(0);
+    const roomBelow = await sheet.locator('.months').evaluate((months) => {
+      const lastDay = [...months.querySelectorAll('[data-day]')].at(-1)!;
+      return months.getBoundingClientRect().bottom - lastDay.getBoundingClientRect().bottom;
+    });
+    expect(roomBelow, label).toBeLessThan(8);
     await leaveBy(button(sheet, '取消'));
   }
 });

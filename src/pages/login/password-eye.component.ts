@@ -23,10 +23,10 @@ import { Component, input, output } from '@angular/core';
       margin-inline-end: calc(-1 * var(--cf-gap));
       color: var(--cf-grey);
     }
-    /* The hint gets that room too. */
-    @media (width < 360px) {
+    /* The hint gets that room too, unless large text has it on a line of its own. */
+    @media (width < 375px) {
       button {
-        margin-inline-start: calc(-1 * (var(--cf-gap) + var(--cf-gap-s)));
+        margin-inline-start: clamp(-1 * (var(--cf-gap) + var(--cf-gap-s)), (1rem - 18px) * 99, 0px);
       }
     }
     :active {

@@ -70,8 +70,16 @@ export class DatePickerPage implements AfterViewInit {
       this.dayButton(this.day)?.scrollIntoView({ block: 'center' });
       // A week that is partly behind the month's name would leave a gap there.
       const edge = scroller.getBoundingClientRect().top + scroller.querySelector('h3')!.offsetHeight;
-      const hidden = [...scroller.querySelectorAll('[data-day]')].map((day) => edge - day.getBoundingClientRect().top);
-      scroller.scrollTop -= hidden.filter((height) => height > 0).at(-1) ?? 0;
+      const tops = [...scroller.querySelectorAll('[data-day]')].map((day) => day.getBoundingClientRect().top - edge);
+      if (scroller.scrollTop + scroller.clientHeight < scroller.scrollHeight - 1) {
+        scroller.scrollTop += tops.filter((top) => top < 0).at(-1) ?? 0;
+        return;
+      }
+      // Nothing follows the last month, so the sheet is lower by what is left of that week.
+      const { style } = scroller.closest('ion-modal')!;
+      const rest = tops.find((top) => top > -1) ?? 0;
+      style.setProperty('--height', `calc(${style.getPropertyValue('--height')} - ${rest}px)`);
+      scroller.scrollTop = scroller.scrollHeight;
     });
     sight.observe(scroller);
   }
