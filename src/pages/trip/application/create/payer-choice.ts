@@ -3,7 +3,7 @@ import { ModelRegistry } from '@api/model';
 import { lastApproveUser, lastCostCenter, lastFeeCollected, lastFeeCollectedType } from '@app/services/trip-keys';
 import { type Staff } from '@models/staff/staff';
 import { EFeeCollectedType } from '@models/trip/trip.enums';
-import { inTime, patience } from '@shared/patience';
+import { inTime, patience, secondTry } from '@shared/patience';
 import { type PayerResult } from '../pages';
 import { PayersService } from '../payers.service';
 import { type FeeCollector, type Named, type TripDefine } from '../trip-define';
@@ -30,13 +30,21 @@ export class PayerChoice {
   private staff!: Staff;
   /** The projects and departments that the user belongs to. */
   private ownPayers!: Promise<FeeCollector[][]>;
+  private processSought!: Promise<void>;
+  private enteredAt = 0;
 
-  async actAs(staff: Staff): Promise<void> {
+  /** Begins to ask what `preset` waits for. */
+  actAs(staff: Staff): void {
     this.staff = staff;
+    this.enteredAt = Date.now();
     this.ownPayers = inTime(Promise.all([staff.getInUseProjects(), staff.getDepartments()]), patience / 2);
     // `preset` hears of it.
     this.ownPayers.catch(() => {});
-    const asked = this.payers.getApprovalProcessByCompanyId(staff.companyId);
+    this.processSought = this.seekCommonProcess();
+  }
+
+  private async seekCommonProcess(): Promise<void> {
+    const asked = this.payers.getApprovalProcessByCompanyId(this.staff.companyId);
     const processes = await inTime(asked, patience / 2).catch(console.error);
     this.hasCommonProcess ||= !!processes?.length;
   }
@@ -46,8 +54,14 @@ export class PayerChoice {
     const ownPayerId = trip.feeCollected?.id;
     await this.presetLastUsed(trip);
     await this.getDepartment(trip).catch(console.error);
+    await this.processSought;
     const hasCostCenter = trip.feeCollected?.id === ownPayerId && !!trip.newCostCenter;
-    const [approval] = await Promise.all([this.approvalFor(trip), hasCostCenter || this.getCostCenter(trip)]);
+    // Who has waited in vain once doesn't wait as long again: the page would be given up.
+    const limit = Date.now() - this.enteredAt < patience / 2 ? patience / 2 : secondTry;
+    const [approval] = await Promise.all([
+      this.approvalFor(trip, limit),
+      hasCostCenter || this.getCostCenter(trip, limit),
+    ]);
     this.settle(trip, approval);
   }
 
@@ -55,10 +69,13 @@ export class PayerChoice {
    * For a trip that comes with its payer. The approver that it names stays where the traveller has a choice, and where
    * the server can't tell.
    */
-  async approvalFor({ feeCollected: payer, feeCollectedType, approveUser }: TripDefine): Promise<Approval> {
+  async approvalFor(
+    { feeCollected: payer, feeCollectedType, approveUser }: TripDefine,
+    limit = patience / 2,
+  ): Promise<Approval> {
     if (!payer) return {};
     const approval = this.approvalOf(payer, feeCollectedType, () => this.usualApprover(payer, approveUser));
-    const known = await inTime(approval, patience / 2).catch(console.error);
+    const known = await inTime(approval, limit).catch(console.error);
     if (known) return known;
     const isOwn = approveUser?.id === this.staff.id;
     return this.hasCommonProcess ? { hasProcess: true } : { approver: isOwn ? undefined : approveUser };
@@ -161,10 +178,10 @@ export class PayerChoice {
   }
 
   /** A payer with a single cost centre leaves no choice. When the cost centres can't be had, the choice is the user's. */
-  private async getCostCenter(trip: TripDefine): Promise<void> {
+  private async getCostCenter(trip: TripDefine, limit = patience / 2): Promise<void> {
     const payer = trip.feeCollected;
     if (!payer) return;
-    const candidates = await inTime(this.payers.getCostCenters(payer.id), patience / 2).catch(console.error);
+    const candidates = await inTime(this.payers.getCostCenters(payer.id), limit).catch(console.error);
     if (candidates?.length === 1 && trip.feeCollected === payer) trip.newCostCenter = candidates[0];
   }
 }

@@ -198,6 +198,16 @@ describe('a form that is entered', () => {
       await vi.advanceTimersByTimeAsync(11_000);
       expect(opened).toHaveBeenCalledExactlyOnceWith(['sales', 'head', undefined]);
     }
+
+    // After twenty seconds the page would be given up.
+    for (const name of Object.keys(company)) Object.assign(company, { [name]: () => new Promise(() => {}) });
+    const getCostCenterById = async (id?: string) => id && new Promise((resolve) => setTimeout(resolve, 10_000));
+    Object.assign(company, { getCostCenterById });
+    keys.lastCostCenter.set({ id: 'last centre' });
+    const opened = vi.fn();
+    void open().then(({ form }) => opened(whoPays(form)));
+    await vi.advanceTimersByTimeAsync(16_000);
+    expect(opened).toHaveBeenCalledExactlyOnceWith(['sales', undefined, undefined]);
   });
 
   it('offers neither the user as approver nor somebody who has left', async () => {

@@ -58,7 +58,7 @@ export class TripForm {
     this.history = tripHistory.get();
     this.currentStaff = await this.organisation.currentStaff();
     this.nowDate = now().add(1, 'hour');
-    const payerReady = this.payer.actAs(this.currentStaff);
+    this.payer.actAs(this.currentStaff);
 
     let stored = this.drafts.restore(this.tripData);
     let travellers = [getSession().travellerIds, stored.staffList].find((ids) => ids?.length);
@@ -66,7 +66,7 @@ export class TripForm {
       stored = this.modified ?? (await this.fromQuery(this.modification.query));
       travellers = stored.staffList;
     }
-    const [trip] = await Promise.all([this.resolve(stored), this.setTravellers(travellers), payerReady]);
+    const [trip] = await Promise.all([this.resolve(stored), this.setTravellers(travellers)]);
     trip.staffList = this.travellersIds;
     await this.payer.preset(trip);
     this.trip = trip;
