@@ -7,7 +7,7 @@ import { applyAnswer, keepAnswer } from './fare-answers';
 import { hasNewPrice } from './list/plane-card';
 import { lineOf } from './order-formats';
 import { PlaneOrderService } from './plane-order.service';
-import { type PlaneOrderSummary } from './plane-orders';
+import { type PlaneOrderEntry } from './plane-orders';
 
 /**
  * Asks whether a flight is still wanted at its new price, and passes the answer on. `seek` looks the orders up again
@@ -25,7 +25,8 @@ export class ChangedFare {
   constructor(private readonly seek: () => unknown) {}
 
   /** Resolves with the order's state from then on, or with nothing when there was no answer. */
-  async ask(order: PlaneOrderSummary): Promise<EOtherOrderStatus | undefined> {
+  async ask(entry: PlaneOrderEntry): Promise<EOtherOrderStatus | undefined> {
+    const order = entry.flightOrderDetailVm;
     let state: EOtherOrderStatus | undefined;
     await this.asking.open(async () => {
       const { ticketPrice, oldTicketPrice } = order;
@@ -34,19 +35,19 @@ export class ChangedFare {
       const { data: isAccepted } = await modal.closed;
       if (typeof isAccepted !== 'boolean') return;
       // An earlier answer, of which nothing was heard at first, may have arrived by now.
-      applyAnswer(order);
-      if (!hasNewPrice(order)) return;
+      applyAnswer(entry);
+      if (!hasNewPrice(order)) return void (state = order.orderStatus);
       const newState = isAccepted ? EOtherOrderStatus.TICKETING : EOtherOrderStatus.CANCELLED;
-      if (await this.answering.run(() => this.answer(order, newState))) state = newState;
+      if (await this.answering.run(() => this.answer(entry, newState))) state = newState;
     });
     return state;
   }
 
-  private async answer(order: PlaneOrderSummary, newState: EOtherOrderStatus): Promise<void> {
-    const request = { orderNo: order.orderId };
+  private async answer(entry: PlaneOrderEntry, newState: EOtherOrderStatus): Promise<void> {
+    const request = { orderNo: entry.flightOrderDetailVm.orderId };
     const isAccepted = newState === EOtherOrderStatus.TICKETING;
     const { status } = await this.service[isAccepted ? 'confirmTrafficOrder' : 'cancelTrafficOrder'](request);
     if (status !== 'SUCCESS') throw new Error('操作失败，请重试');
-    keepAnswer(order, newState);
+    keepAnswer(entry, newState);
   }
 }

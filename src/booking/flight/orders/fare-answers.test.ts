@@ -3,18 +3,19 @@ import { applyAnswer, keepAnswer } from './fare-answers';
 import { type PlaneOrderSummary } from './plane-orders';
 
 const question = { orderId: 'one', orderStatus: 0, ticketPrice: 1050, oldTicketPrice: 1000 } as PlaneOrderSummary;
+const tickets = [{ orderId: 'one' }, { orderId: 'second' }];
 
 /** The order's states after the service has listed it so, one time after the other. */
 const statesOf = (...listed: Partial<PlaneOrderSummary>[]) =>
   listed.map((fields) => {
     const order = { ...question, ...fields };
-    applyAnswer(order);
+    applyAnswer({ flightOrderDetailVm: order });
     return order.orderStatus;
   });
 
 beforeEach(() => {
   localStorage.clear();
-  keepAnswer(question, 4);
+  keepAnswer({ flightOrderDetailVm: question, orderDetailVms: tickets }, 4);
 });
 
 it.each<[string, Partial<PlaneOrderSummary>[], number[]]>([
@@ -22,6 +23,7 @@ it.each<[string, Partial<PlaneOrderSummary>[], number[]]>([
   ['until another state is', [{}, { orderStatus: 21 }, {}], [4, 21, 0]],
   ['for that price alone', [{ ticketPrice: 1100 }], [0]],
   ['not for the way back to a price', [{ oldTicketPrice: 1100 }], [0]],
+  ['in a list that names another ticket first', [{ orderId: 'second' }], [4]],
   ['for that order alone', [{ orderId: 'other' }, {}], [0, 4]],
 ])('an answer holds %s', (_, listed, expected) => {
   expect(statesOf(...listed)).toEqual(expected);

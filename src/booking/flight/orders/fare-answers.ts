@@ -9,18 +9,22 @@ type Answer = Pick<PlaneOrderSummary, 'orderStatus' | 'ticketPrice' | 'oldTicket
 const answers = storedRecord<Record<string, Answer>>('answered_fares', 'person');
 
 /** Called once the service has taken the user's answer. It may go on listing the former state for a while. */
-export function keepAnswer({ orderId, ticketPrice, oldTicketPrice }: PlaneOrderSummary, orderStatus: number): void {
-  answers.set({ ...answers.get(), [orderId]: { orderStatus, ticketPrice, oldTicketPrice } });
+export function keepAnswer({ flightOrderDetailVm: order, orderDetailVms }: PlaneOrderEntry, orderStatus: number): void {
+  const { ticketPrice, oldTicketPrice } = order;
+  // Which ticket gives the order its number depends on the list.
+  const numbers = [order, ...(orderDetailVms ?? [])].map(({ orderId }) => orderId);
+  const answered = numbers.map((number) => [number, { orderStatus, ticketPrice, oldTicketPrice }]);
+  answers.set({ ...answers.get(), ...Object.fromEntries(answered) });
 }
 
 /**
  * Gives a listed order, and its tickets, the state that they have by the user's answer, which holds until another state
  * or price is listed.
  */
-export function applyAnswer(order: PlaneOrderSummary, tickets: PlaneOrderEntry['orderDetailVms'] = []): void {
+export function applyAnswer({ flightOrderDetailVm: order, orderDetailVms }: PlaneOrderEntry): void {
   const { [order.orderId]: answer, ...others } = answers.get() ?? {};
   if (!answer) return;
   const isSame = order.ticketPrice === answer.ticketPrice && order.oldTicketPrice === answer.oldTicketPrice;
   if (!isSame || order.orderStatus !== EOtherOrderStatus.PRICE_CHANGED) return answers.set(others);
-  for (const each of [order, ...(tickets ?? [])]) each.orderStatus = answer.orderStatus;
+  for (const each of [order, ...(orderDetailVms ?? [])]) each.orderStatus = answer.orderStatus;
 }

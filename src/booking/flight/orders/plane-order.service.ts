@@ -27,7 +27,7 @@ export class PlaneOrderService {
       state === undefined ? { ...query, ...listed } : { ...query, ...listed, statusList: [state] },
     );
     await Promise.all((list ?? []).map(({ flightOrderDetailVm }) => this.clocks.setFlight(flightOrderDetailVm)));
-    for (const { flightOrderDetailVm, orderDetailVms } of list ?? []) applyAnswer(flightOrderDetailVm, orderDetailVms);
+    list?.forEach(applyAnswer);
     return { entries: list, total: totalelements };
   }
 

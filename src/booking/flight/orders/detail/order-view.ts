@@ -8,7 +8,7 @@ import { type Spending, amountOf, costOf, spentOn, stateOf, totalLabelOf } from 
 import { type OrderNotice, type OrderStanding, type OrderStatus } from '../../../orders';
 import { type TicketRequest } from '../../../orders/pages';
 import { hasNewPrice } from '../list/plane-card';
-import { type PlaneOrderDetail, type PlaneOrderEntry, type PlaneOrderSummary } from '../plane-orders';
+import { type PlaneOrderDetail, type PlaneOrderEntry } from '../plane-orders';
 
 const titledInHistory = [
   State.SUCCESS_OUT,
@@ -45,9 +45,9 @@ export class OrderView {
   }
 
   /** What was booked at a price that has changed, while that waits for an answer. */
-  get unanswered(): PlaneOrderSummary | undefined {
-    const booking = this.standing?.entry?.flightOrderDetailVm;
-    return booking && hasNewPrice(booking) ? booking : undefined;
+  get unanswered(): PlaneOrderEntry | undefined {
+    const booking = this.standing?.entry;
+    return booking && hasNewPrice(booking.flightOrderDetailVm) ? booking : undefined;
   }
 
   get notice(): OrderNotice | undefined {

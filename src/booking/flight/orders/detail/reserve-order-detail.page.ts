@@ -23,7 +23,7 @@ import { PlanLineComponent } from '../../plan-line/plan-line.component';
 import { ChangedFare } from '../changed-fare';
 import { hasNewPrice, planeCardOf } from '../list/plane-card';
 import { PlaneOrderService } from '../plane-order.service';
-import { type PlaneOrderSummary } from '../plane-orders';
+import { type PlaneOrderEntry } from '../plane-orders';
 import { OrderView } from './order-view';
 
 /** One passenger's ticket, with what can be done about it; or one record of its history, for reading. */
@@ -101,7 +101,7 @@ export class ReserveOrderDetailPage implements PageHooks {
     void this.stack.push(refundChangeTicketPage, view.request(changeType));
   }
 
-  async answerPrice(booking: PlaneOrderSummary): Promise<void> {
+  async answerPrice(booking: PlaneOrderEntry): Promise<void> {
     if (await this.newFare.ask(booking)) await this.reserveDetail.restart();
   }
 

@@ -63,7 +63,7 @@ export class PlaneOrderListPage extends OrderListBase<PlaneOrderEntry> {
   private readonly newFare = new ChangedFare(() => this.orders.list.refresh());
 
   protected async answerPrice(entry: PlaneOrderEntry): Promise<void> {
-    const state = await this.newFare.ask(entry.flightOrderDetailVm);
+    const state = await this.newFare.ask(entry);
     if (state === undefined) return;
     const { list } = this.orders;
     const shown = list.current(entry);
