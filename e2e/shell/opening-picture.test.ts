@@ -34,6 +34,23 @@ for (const [file, lose] of [
   });
 }
 
+for (const how of ['fails', 'hangs'] as const) {
+  test(`an app whose first page ${how} brings the offer back`, async ({ page, faults }) => {
+    await page.clock.install();
+    await loseFile(page, '请输入6~20位密码', how);
+    await page.goto('./');
+    await expect(page.locator('ion-app')).toBeAttached();
+    if (how === 'hangs') await page.clock.fastForward(30_000);
+    await expect(again(page)).toBeVisible();
+    faults.splice(0);
+    await page.unrouteAll({ behavior: 'ignoreErrors' });
+    // A file that comes after all makes up for it.
+    if (how === 'fails') await again(page).click();
+    await expect(login(page)).toBeVisible();
+    await expect(again(page)).toBeHidden();
+  });
+}
+
 test('who taps without a connection stays on the opening picture, and may try again', async ({ page, context }) => {
   await page.clock.install();
   await refuse('**/main-*.js')(page);

@@ -16,6 +16,16 @@ const tabs = [newHomeIndexPage, recentlyTripPage, newPersonalPage];
 /** Whether the frame is that for signed-in users, and not that for visitors who come to log in, register or join. */
 export const isNeedAuth = () => !location.href.includes('login/');
 
+/** What is seen until the app has started. */
+const picture = document.querySelector<HTMLElement>('.start');
+
+/** Without a page there is no way on: the opening picture comes back, with its offer to load the app anew. */
+function bringPictureBack(): void {
+  if (!picture) return;
+  picture.querySelector('p')!.hidden = false;
+  document.body.append(picture);
+}
+
 /** The pages that the app starts with, from below, when its address names none. */
 function firstPages(): readonly AnyPageHandle[] {
   if (!isNeedAuth()) return [splashPage];
@@ -73,9 +83,13 @@ export async function openFirstPage(): Promise<void> {
   const otherwise = firstPages().map((page) => ({ page, params: resumption && tabsAfter(resumption, page) }));
   // Whom a client has named is signed in by the time that the login page shows.
   const wasSignedIn = isSignedIn();
+  const wait = setTimeout(bringPictureBack, 30_000);
   await address.start([...deepLinks, ...workshop], otherwise, (path) => {
     if (!isSignedIn()) prompt.link = path;
   });
+  clearTimeout(wait);
+  if (rootStack.top) picture?.remove();
+  else bringPictureBack();
   const linked = resolveDeepLink(link).component;
   const isInside = wasSignedIn && isSignedIn();
   if (linked && linked !== rootStack.top?.handle && !isInside) prompt.link = link;
