@@ -91,6 +91,16 @@ describe('the way to the car service', () => {
     expect(await sent).toBe(true);
   });
 
+  it.each<[string, () => Promise<unknown>]>([
+    ['/order/create', () => cars.callCar({} as OrderRequest)],
+    ['/order/7/cancel/confirm', () => cars.getCancelRule('7')],
+  ])('knows a refusal without a code at %s', async (path, ask) => {
+    configure('/base');
+    const asked = ask().catch((error) => error);
+    (await arrival(path)).flush({ status: 'FAIL', message: '订单处理中' });
+    expect(await asked).toEqual(new Refusal('', '订单处理中'));
+  });
+
   it('says so when there is no connection', async () => {
     configure('/base');
     const reply = cars.costConfirmation('1').catch(errorText);

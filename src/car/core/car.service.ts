@@ -46,8 +46,10 @@ export class CarService {
     return order;
   }
 
-  getCancelRule(id: string): Promise<CancelRule> {
-    return this.http.get(urlPath`/order/${id}/cancel/confirm`);
+  async getCancelRule(id: string): Promise<CancelRule> {
+    const terms = await this.http.get<CancelRule & Outcome>(urlPath`/order/${id}/cancel/confirm`);
+    if (terms.status && !succeeded(terms)) throw new Refusal('', terms.message ?? '');
+    return terms;
   }
 
   cancelOrder({ id, deviceUuid, deviceIp }: CarOrder): Promise<CancelReply> {
