@@ -26,7 +26,7 @@ import { Component, input, output } from '@angular/core';
     /* The hint gets that room too, unless large text has it on a line of its own. */
     @media (width < 375px) {
       button {
-        margin-inline-start: clamp(-1 * (var(--cf-gap) + var(--cf-gap-s)), (1rem - 18px) * 99, 0px);
+        margin-inline-start: clamp(-1 * (var(--cf-gap) + var(--cf-gap-s)), (1rem - 20px) * 99, 0px);
       }
     }
     :active {

@@ -67,17 +67,23 @@ export class DatePickerPage implements AfterViewInit {
     const sight = new ResizeObserver(() => {
       if (!scroller.clientHeight) return;
       sight.disconnect();
-      this.dayButton(this.day)?.scrollIntoView({ block: 'center' });
+      const chosen = this.dayButton(this.day)!;
+      chosen.scrollIntoView({ block: 'center' });
       // A week that is partly behind the month's name would leave a gap there.
-      const edge = scroller.getBoundingClientRect().top + scroller.querySelector('h3')!.offsetHeight;
+      const { top, bottom } = scroller.getBoundingClientRect();
+      const edge = top + scroller.querySelector('h3')!.offsetHeight;
       const tops = [...scroller.querySelectorAll('[data-day]')].map((day) => day.getBoundingClientRect().top - edge);
       if (scroller.scrollTop + scroller.clientHeight < scroller.scrollHeight - 1) {
-        scroller.scrollTop += tops.filter((top) => top < 0).at(-1) ?? 0;
+        const partly = tops.filter((height) => height < 0).at(-1) ?? 0;
+        const own = chosen.getBoundingClientRect();
+        const least = Math.min(Math.max(partly, own.bottom - bottom), own.top - edge);
+        scroller.scrollTop += tops.find((height) => height >= least) ?? 0;
         return;
       }
-      // Nothing follows the last month, so the sheet is lower by what is left of that week.
+      // Nothing follows the last month, so the sheet is lower by what is left of that week, and by the room below.
       const { style } = scroller.closest('ion-modal')!;
-      const rest = tops.find((top) => top > -1) ?? 0;
+      const room = bottom - scroller.lastElementChild!.getBoundingClientRect().bottom;
+      const rest = room + (tops.find((height) => height > -1) ?? 0);
       style.setProperty('--height', `calc(${style.getPropertyValue('--height')} - ${rest}px)`);
       scroller.scrollTop = scroller.scrollHeight;
     });
