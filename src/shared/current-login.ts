@@ -98,6 +98,12 @@ export class CurrentLogin {
     this.announce();
   }
 
+  /** No company lets the user in. In this tab nobody signs them in again by itself, which would lead here once more. */
+  turnAway(): void {
+    this.lose();
+    signedOut.set('1');
+  }
+
   private passTo(user: User, store: () => void): void {
     failIfLoginEnded();
     const former = owner.get();

@@ -10,6 +10,7 @@ import { TokenStaticService } from '@api/token/token-static.service';
 import { Navigation, Overlays, type ToastOptions } from '@app/navigation';
 import { tabIndexPage } from '@pages/home/pages';
 import { loginPage } from '@pages/login/pages';
+import { CurrentLogin } from '@shared/current-login';
 import { errorText } from '@shared/error-text';
 import { EventBus } from '@shared/event-bus';
 import { userChanged } from '@shared/login-topics';
@@ -249,7 +250,7 @@ describe('CommonDataService', () => {
     // That one refuses them, too.
     localStorage.setItem('trip', '{}');
     await data.leaveCompany();
-    expect(localStorage.getItem('trip')).toBe('{}');
+    expect([localStorage.getItem('trip'), TestBed.inject(CurrentLogin).hasSignedOut]).toEqual(['{}', true]);
     expect(events).toContain(loginPage);
     expect(events).toContainEqual(expect.stringMatching(/^您所在的企业不允许登录/));
     expect(localStorage.getItem('auth_data')).toBeNull();

@@ -17,13 +17,13 @@ import { userChanged } from '@shared/login-topics';
 import { inTime, patience } from '@shared/patience';
 import { apart, newLoginCheck, toItsEnd } from '@shared/work';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
-import { CommonOperatorsService } from './common-operators.service';
+import { LogoutService } from './logout.service';
 
 /** Who the user is: the current staff, the token for the booking, car and pay services, the company acted in. */
 @Injectable({ providedIn: 'root' })
 export class CommonDataService {
   private readonly msgbox = inject(MsgboxService);
-  private readonly operators = inject(CommonOperatorsService);
+  private readonly ending = inject(LogoutService);
   private readonly tokens = inject(ChengfanTokenService);
   private readonly bus = inject(EventBus);
   private readonly login = inject(CurrentLogin);
@@ -113,7 +113,8 @@ export class CommonDataService {
       await rootStack.setRoot(tabIndexPage);
       return;
     }
-    await inTime(this.operators.logout('lose'));
+    this.login.turnAway();
+    await this.ending.toLogin();
     this.msgbox.log('您所在的企业不允许登录，请联系企业管理员', '', 'waring');
   }
 

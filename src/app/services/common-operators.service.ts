@@ -6,7 +6,7 @@ import { LogoutService } from './logout.service';
 export class CommonOperatorsService {
   private readonly ending = inject(LogoutService);
 
-  logout(how?: 'end' | 'lose'): Promise<void> {
-    return this.ending.logout(how);
+  logout(): Promise<void> {
+    return this.ending.logout();
   }
 }

@@ -20,12 +20,11 @@ export class LogoutService {
 
   /**
    * Resolves once the way to the login page is under way. Fails, with the user still signed in, when the server
-   * can't be told that this phone gets no more pushes. Who did not ask for it will `lose` the login: when they are let in
-   * again, they find what they were at.
+   * can't be told that this phone gets no more pushes.
    */
-  logout(how: 'end' | 'lose' = 'end'): Promise<void> {
+  logout(): Promise<void> {
     if (this.underWay) return this.underWay;
-    const ended = (this.underWay = this.endLogin(how));
+    const ended = (this.underWay = this.endLogin());
     void ended
       .then(
         () => this.toLogin(),
@@ -35,18 +34,18 @@ export class LogoutService {
     return ended;
   }
 
-  private async endLogin(how: 'end' | 'lose'): Promise<void> {
+  private async endLogin(): Promise<void> {
     const jpushId = storedPushId.get();
     if (jpushId) await inTime(API.module('auth').destroyJpushId({ jpushId }));
 
     getSession().travellerIds = [];
-    this.login[how]();
+    this.login.end();
   }
 
-  private async toLogin(): Promise<void> {
+  /** Whoever signs in next begins at the first page, also when the app was loaded anew meanwhile. */
+  async toLogin(): Promise<void> {
     this.overlays.closeAll();
     const loading = this.overlays.loading('加载中...');
-    // Whoever signs in next, be it after the app was loaded anew, begins at the first page.
     this.address.dropLink();
     if (!(await this.navigation.rootStack.setRoot(loginPage))) console.error('退出登录');
     void API.reload_all_modules();

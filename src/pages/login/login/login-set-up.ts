@@ -144,7 +144,7 @@ export class LoginSetUp {
 
   /** Nobody has asked for that: who is let in the next time finds what they were at. */
   private end(): void {
-    this.currentLogin.lose();
+    this.currentLogin.turnAway();
     void API.reload_all_modules();
   }
 
