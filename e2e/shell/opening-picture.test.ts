@@ -51,6 +51,16 @@ for (const how of ['fails', 'hangs'] as const) {
   });
 }
 
+test('a picture that has come back leaves again for the login page', async ({ page, signIn, control, faults }) => {
+  await signIn('13800000002');
+  await control.reset();
+  await loseFile(page, 'icon-personal', 'fails');
+  await page.goto('./');
+  await login(page).click({ trial: true });
+  await expect(again(page)).toBeHidden();
+  faults.splice(0);
+});
+
 test('who taps without a connection stays on the opening picture, and may try again', async ({ page, context }) => {
   await page.clock.install();
   await refuse('**/main-*.js')(page);

@@ -64,7 +64,8 @@ function tabsAfter({ tab, page, params }: Resumption, first: AnyPageHandle): unk
 export async function openFirstPage(): Promise<void> {
   const address = inject(Address);
   const prompt = inject(LoginPrompt);
-  const { rootStack } = inject(Navigation);
+  const navigation = inject(Navigation);
+  const { rootStack } = navigation;
   const link = location.hash.slice(1);
   const overlays = inject(Overlays);
   const injector = inject(Injector);
@@ -83,13 +84,14 @@ export async function openFirstPage(): Promise<void> {
   const otherwise = firstPages().map((page) => ({ page, params: resumption && tabsAfter(resumption, page) }));
   // Whom a client has named is signed in by the time that the login page shows.
   const wasSignedIn = isSignedIn();
+  // Whatever page comes after all takes its place.
+  navigation.onWillEnter(() => picture?.remove());
   const wait = setTimeout(bringPictureBack, 30_000);
   await address.start([...deepLinks, ...workshop], otherwise, (path) => {
     if (!isSignedIn()) prompt.link = path;
   });
   clearTimeout(wait);
-  if (rootStack.top) picture?.remove();
-  else bringPictureBack();
+  if (!rootStack.top) bringPictureBack();
   const linked = resolveDeepLink(link).component;
   const isInside = wasSignedIn && isSignedIn();
   if (linked && linked !== rootStack.top?.handle && !isInside) prompt.link = link;

@@ -84,8 +84,11 @@ export class DatePickerPage implements AfterViewInit {
       const { style } = scroller.closest('ion-modal')!;
       const room = bottom - scroller.lastElementChild!.getBoundingClientRect().bottom;
       const rest = room + (tops.find((height) => height > -1) ?? 0);
-      style.setProperty('--height', `calc(${style.getPropertyValue('--height')} - ${rest}px)`);
+      const height = style.getPropertyValue('--height');
+      style.setProperty('--height', `calc(${height} - ${rest}px)`);
       scroller.scrollTop = scroller.scrollHeight;
+      // A phone that is turned has no such room to spare.
+      addEventListener('resize', () => style.setProperty('--height', height), { once: true });
     });
     sight.observe(scroller);
   }
