@@ -6,7 +6,7 @@ import { TestApp } from '../../local-server/testing/test-app';
 import { expect, test } from '../app';
 import { fillInRoute, openForm, stay } from '../application/form';
 import { pressBrowserBack } from '../navigation/browser-back';
-import { button, doubleTap, expectToast, heading, openTab, shown, tab } from '../screen';
+import { button, doubleTap, expectToast, heading, leaveBy, openTab, row, shown, tab } from '../screen';
 import { expectInside, login, loginAsNewcomer, loseLogin, openProfile, password, stored, userName } from './screen';
 
 const [owner, traveller, newcomer] = ['13800000001', '13800000002', '13800000004'];
@@ -238,6 +238,22 @@ test.describe('who has left the company', () => {
     await expectToast(page, '您所在的企业不允许登录，请联系企业管理员');
     await expect(userName(page)).toBeVisible();
     expect(await control.calls('auth.setCurrentStaffId')).toEqual([]);
+  });
+
+  test('finds the application as it was when let in again', async ({ page, signIn, control }) => {
+    await signIn(traveller);
+    await openForm(page);
+    await fillInRoute(page);
+    await control.rules([
+      { match: 'company.getSelfCompanies', reply: [] },
+      { match: '*', error: { code: -58, msg: '该账号不允许登录' } },
+    ]);
+    await row(page, '部门 / 项目').click();
+    await expectToast(page, '您所在的企业不允许登录，请联系企业管理员');
+    await control.rules([]);
+    await login(page, traveller);
+    await leaveBy(button(page, '我要出差'));
+    await expect(stay(page)).toContainText('拜访客户并洽谈明年的合同');
   });
 
   test('goes on in another one that lets them in', async ({ page, signIn, server, control }) => {

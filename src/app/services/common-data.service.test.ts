@@ -55,7 +55,7 @@ beforeEach(() => {
     toast: ({ message, position, cssClass }: ToastOptions) => events.push(`${message} ${position} ${cssClass}`),
     loading: (message: string) => (events.push(message), { close: async () => events.push('closed') }),
   };
-  const rootStack = { setRoot: async (page: unknown) => (events.push(page), true) };
+  const rootStack = { push: async () => true, setRoot: async (page: unknown) => (events.push(page), true) };
   const untilFree = async () => {};
   TestBed.configureTestingModule({
     providers: [
