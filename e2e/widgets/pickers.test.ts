@@ -95,6 +95,16 @@ test('a calendar opens on a whole week, with the chosen day in sight and nothing
   }
 });
 
+test('the chosen day is in sight again after the phone was turned and back', async ({ page }) => {
+  await field(page, '发票日期').click();
+  const sheet = page.locator('ion-modal');
+  const upright = page.viewportSize()!;
+  for (const size of [{ width: 844, height: 390 }, upright]) {
+    await page.setViewportSize(size);
+    await expect(sheet.locator('[data-day][aria-pressed="true"]')).toBeInViewport({ ratio: 1 });
+  }
+});
+
 test('earlier months appear above those on the screen', async ({ page }) => {
   await field(page, '发票日期').click();
   await page.getByRole('button', { name: '更早的日期' }).click();

@@ -2,6 +2,7 @@ import {
   type AfterViewInit,
   ChangeDetectorRef,
   Component,
+  DestroyRef,
   type ElementRef,
   inject,
   viewChild,
@@ -38,6 +39,7 @@ export class DatePickerPage implements AfterViewInit {
   protected readonly options = pageParams(datePickerPage);
   protected readonly modal = inject<ModalRef<Date>>(ModalRef);
   private readonly changes = inject(ChangeDetectorRef);
+  private readonly life = inject(DestroyRef);
   private readonly scroller = viewChild<ElementRef<HTMLElement>>('scroller');
 
   private readonly min = bound(this.options.min);
@@ -60,37 +62,47 @@ export class DatePickerPage implements AfterViewInit {
     this.take(this.chosen);
   }
 
-  /** The chosen day is in sight as soon as there is room to show it, below whole weeks. */
+  /** The chosen day is in sight as soon as there is room to show it, and again when a keyboard goes or the phone is turned. */
   ngAfterViewInit(): void {
     const scroller = this.scroller()?.nativeElement;
     if (!scroller) return;
     const sight = new ResizeObserver(() => {
       if (!scroller.clientHeight) return;
       sight.disconnect();
-      const chosen = this.dayButton(this.day)!;
-      chosen.scrollIntoView({ block: 'center' });
-      // A week that is partly behind the month's name would leave a gap there.
-      const { top, bottom } = scroller.getBoundingClientRect();
-      const edge = top + scroller.querySelector('h3')!.offsetHeight;
-      const tops = [...scroller.querySelectorAll('[data-day]')].map((day) => day.getBoundingClientRect().top - edge);
-      if (scroller.scrollTop + scroller.clientHeight < scroller.scrollHeight - 1) {
-        const partly = tops.filter((height) => height < 0).at(-1) ?? 0;
-        const own = chosen.getBoundingClientRect();
-        const least = Math.min(Math.max(partly, own.bottom - bottom), own.top - edge);
-        scroller.scrollTop += tops.find((height) => height >= least) ?? 0;
-        return;
-      }
-      // Nothing follows the last month, so the sheet is lower by what is left of that week, and by the room below.
       const { style } = scroller.closest('ion-modal')!;
-      const room = bottom - scroller.lastElementChild!.getBoundingClientRect().bottom;
-      const rest = room + (tops.find((height) => height > -1) ?? 0);
       const height = style.getPropertyValue('--height');
-      style.setProperty('--height', `calc(${height} - ${rest}px)`);
-      scroller.scrollTop = scroller.scrollHeight;
-      // A phone that is turned has no such room to spare.
-      addEventListener('resize', () => style.setProperty('--height', height), { once: true });
+      const show = () => {
+        style.setProperty('--height', height);
+        const rest = this.showChosen(scroller);
+        if (!rest) return;
+        style.setProperty('--height', `calc(${height} - ${rest}px)`);
+        scroller.scrollTop = scroller.scrollHeight;
+      };
+      show();
+      addEventListener('resize', show);
+      this.life.onDestroy(() => removeEventListener('resize', show));
     });
     sight.observe(scroller);
+  }
+
+  /** Scrolls to the chosen day, below whole weeks. Gives the height that is left over where nothing follows. */
+  private showChosen(scroller: HTMLElement): number {
+    const chosen = this.dayButton(this.day)!;
+    chosen.scrollIntoView({ block: 'center' });
+    // A week that is partly behind the month's name would leave a gap there.
+    const { top, bottom } = scroller.getBoundingClientRect();
+    const edge = top + scroller.querySelector('h3')!.offsetHeight;
+    const tops = [...scroller.querySelectorAll('[data-day]')].map((day) => day.getBoundingClientRect().top - edge);
+    if (scroller.scrollTop + scroller.clientHeight < scroller.scrollHeight - 1) {
+      const partly = tops.filter((height) => height < 0).at(-1) ?? 0;
+      const own = chosen.getBoundingClientRect();
+      const least = Math.min(Math.max(partly, own.bottom - bottom), own.top - edge);
+      scroller.scrollTop += tops.find((height) => height >= least) ?? 0;
+      return 0;
+    }
+    // What is left of the week at the top, and the room below the last month.
+    const room = bottom - scroller.lastElementChild!.getBoundingClientRect().bottom;
+    return room + (tops.find((height) => height > -1) ?? 0);
   }
 
   protected get day(): string {
