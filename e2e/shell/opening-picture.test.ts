@@ -51,6 +51,18 @@ for (const how of ['fails', 'hangs'] as const) {
   });
 }
 
+test("who can't have the first tab may try again there", async ({ page, signIn, faults }) => {
+  await signIn('13800000002');
+  await loseFile(page, '用帆币兑换好礼', 'fails');
+  await page.goto('./');
+  await expect(page.getByRole('alert').getByText('加载失败', { exact: true })).toBeVisible();
+  faults.splice(0);
+  await page.unrouteAll({ behavior: 'ignoreErrors' });
+  await again(page).click();
+  await expect(button(page, '我要出差')).toBeVisible();
+  await expect(again(page)).toHaveCount(0);
+});
+
 test('a picture that has come back leaves again for the login page', async ({ page, signIn, control, faults }) => {
   await signIn('13800000002');
   await control.reset();

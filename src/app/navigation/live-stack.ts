@@ -123,9 +123,14 @@ export class LiveStack extends PageStack {
     this.end();
   }
 
+  /** Whether there is no page, and none on its way. */
+  get isEmpty(): boolean {
+    return !this.top && this.turns.isFree;
+  }
+
   /** Opens the first page, if there is none and nobody has asked for another. */
   fill(): void {
-    if (this.first && !this.top && this.turns.isFree) void this.setPages([this.first]);
+    if (this.first && this.isEmpty) void this.setPages([this.first]);
   }
 
   /** Whether there is a page to show, after its tab was selected. */

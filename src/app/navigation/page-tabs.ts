@@ -29,7 +29,7 @@ export interface PageTab {
 /**
  * A bar of tabs, each with a stack of its own. Place it alone in a page. A tab is made when it is first
  * selected. The bar belongs to the first page of each tab; pages above that cover it. What stands inside the
- * element shows while the selected tab is empty, because its first page has refused.
+ * element shows while the selected tab is empty, because its first page has failed or refused.
  */
 @Component({
   selector: 'page-tabs',
@@ -75,6 +75,11 @@ export class PageTabs implements OnInit {
   ngOnInit(): void {
     this.holder.selected = this.stackOf(this.selected);
     void this.select(this.selected);
+  }
+
+  /** Whether the selected tab has no page, and awaits none: its first one has failed or refused. */
+  get isEmpty(): boolean {
+    return !!this.holder.selected?.isEmpty;
   }
 
   /** Shows a tab, unless the page that stands there refuses. */

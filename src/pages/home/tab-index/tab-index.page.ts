@@ -6,6 +6,7 @@ import { cardCouponsPage, mallIndexPage } from '@pages/coins/pages';
 import { loginPage } from '@pages/login/pages';
 import { recentlyTripPage } from '@pages/trip/list/pages';
 import { EventBus } from '@shared/event-bus';
+import { PageStateComponent } from '@ui/page-state.component';
 import { newHomeIndexPage, newPersonalPage, tabIndexPage } from '../pages';
 
 export interface TabIndexParams {
@@ -19,15 +20,23 @@ export interface TabIndexParams {
 
 /** The root of the app for signed-in users. Every return to it makes a new one, with all tabs at their first page. */
 @Component({
-  imports: [PageTabs],
+  imports: [PageStateComponent, PageTabs],
   template: `
-    <page-tabs [tabs]="tabs" [selected]="tabIndex" [barHidden]="barHidden" (ionTabButtonClick)="isVisitor && login()">
+    <page-tabs
+      #bar
+      [tabs]="tabs"
+      [selected]="tabIndex"
+      [barHidden]="barHidden"
+      (ionTabButtonClick)="isVisitor && login()"
+    >
       @if (isVisitor) {
         <div class="cf-state">
           <img src="assets/images/empty.svg" alt="" />
           <p>登录后即可预订和查看行程</p>
           <button type="button" class="cf-button" (click)="login()">去登录</button>
         </div>
+      } @else if (bar.isEmpty) {
+        <page-state state="failed" (retry)="bar.select(bar.selected)" />
       }
     </page-tabs>
   `,
