@@ -114,8 +114,8 @@ export class CommonDataService {
       return;
     }
     this.login.turnAway();
-    // An open form is kept when something comes over it, and not when it is replaced.
-    await rootStack.push(loginPage);
+    // An open form is kept when something comes over it, and not when it is replaced. Nobody gets back to it in between.
+    void rootStack.push(loginPage);
     await this.ending.toLogin();
     this.msgbox.log('您所在的企业不允许登录，请联系企业管理员', '', 'waring');
   }
