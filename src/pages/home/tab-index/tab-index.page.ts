@@ -6,7 +6,6 @@ import { cardCouponsPage, mallIndexPage } from '@pages/coins/pages';
 import { loginPage } from '@pages/login/pages';
 import { recentlyTripPage } from '@pages/trip/list/pages';
 import { EventBus } from '@shared/event-bus';
-import { PageStateComponent } from '@ui/page-state.component';
 import { newHomeIndexPage, newPersonalPage, tabIndexPage } from '../pages';
 
 export interface TabIndexParams {
@@ -20,7 +19,7 @@ export interface TabIndexParams {
 
 /** The root of the app for signed-in users. Every return to it makes a new one, with all tabs at their first page. */
 @Component({
-  imports: [PageStateComponent, PageTabs],
+  imports: [PageTabs],
   template: `
     <page-tabs
       #bar
@@ -36,7 +35,13 @@ export interface TabIndexParams {
           <button type="button" class="cf-button" (click)="login()">去登录</button>
         </div>
       } @else if (bar.isEmpty) {
-        <page-state state="failed" (retry)="bar.select(bar.selected)" />
+        <!-- As in page-state, which would come with the first download. -->
+        <div class="cf-state" role="alert">
+          <img src="assets/images/no-network.svg" alt="" />
+          <h2>加载失败</h2>
+          <p>请检查网络后重试</p>
+          <button type="button" class="cf-button secondary" (click)="bar.select(bar.selected)">重新加载</button>
+        </div>
       }
     </page-tabs>
   `,
