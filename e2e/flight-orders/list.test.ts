@@ -264,8 +264,11 @@ test('an answer of which nothing was heard may be given again, until it turns ou
   await page.clock.fastForward(20_000);
   await leaveBy(button(page, '查看机票订单'));
   await button(card, '价格变动').click();
+  await expect(button(page, '确认出票')).toBeVisible();
+  const arrives = page.waitForResponse(/flight\/order\/cancel/);
   await control.release();
-  await expect(card).toContainText('已取消');
+  await (await arrives).finished();
+  await page.evaluate(() => new Promise((resolve) => setTimeout(resolve)));
   await leaveBy(button(page, '确认出票'));
   await expect(card).toContainText('已取消');
   expect(await control.calls(confirm)).toEqual([]);
