@@ -224,14 +224,23 @@ test('an answered price asks no more while the service still lists the former st
   const question = button(card, '价格变动');
   const looks = async () => (await control.calls(listRequest)).length;
   await openList(page, signIn);
-  await findCard(page, flights.newPrice);
-  await control.rules([{ match: 'POST /chengfan-tmc/flight/order/cancel', reply: { status: 'SUCCESS' } }]);
+  await button(page, '排序').click();
+  const reply = page.waitForResponse(/flight\/order\/list/);
+  await page.getByText('默认').click();
+  const { list }: { list: { flight_order_detail_vm: { id: string } }[] } = await (await reply).json();
+  const cancel = { match: 'POST /chengfan-tmc/flight/order/cancel', reply: { status: 'SUCCESS' } };
+  // The list looks again by itself while a ticket is on its way, so this order stands there alone.
+  const alone = list.filter((entry) => entry.flight_order_detail_vm.id === '8010000002');
+  await control.rules([cancel, { match: listRequest, reply: { totalelements: 1, list: alone } }]);
+  await pullDown(page);
+  await expect(cards(page)).toHaveCount(1);
   await question.click();
   const before = await looks();
   await leaveBy(button(page, '取消出票'));
-  await expect.poll(looks).toBeGreaterThan(before);
   await expect(card).toContainText(/已取消.*¥\s*0$/s);
   await expect(question).toHaveCount(0);
+  expect(await looks()).toBe(before);
+  await control.rules([cancel]);
 
   await leaveBy(card.getByText('起飞'));
   await expect(status(page)).toContainText('已取消');

@@ -29,7 +29,7 @@ it.each<[string, Partial<PlaneOrderSummary>[], number[]]>([
   expect(statesOf(...listed)).toEqual(expected);
 });
 
-it('an answer ends with the person', () => {
+it('an answer holds after a logout, as the order was answered for good', () => {
   endKeys('person');
-  expect(statesOf({})).toEqual([0]);
+  expect(statesOf({})).toEqual([4]);
 });

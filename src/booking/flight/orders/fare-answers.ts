@@ -6,7 +6,7 @@ import { type PlaneOrderEntry, type PlaneOrderSummary } from './plane-orders';
 type Answer = Pick<PlaneOrderSummary, 'orderStatus' | 'ticketPrice' | 'oldTicketPrice'>;
 
 /** By the number of the order. */
-const answers = storedRecord<Record<string, Answer>>('answered_fares', 'person');
+const answers = storedRecord<Record<string, Answer>>('answered_fares', 'device');
 
 /** Called once the service has taken the user's answer. It may go on listing the former state for a while. */
 export function keepAnswer({ flightOrderDetailVm: order, orderDetailVms }: PlaneOrderEntry, orderStatus: number): void {
@@ -21,10 +21,15 @@ export function keepAnswer({ flightOrderDetailVm: order, orderDetailVms }: Plane
  * Gives a listed order, and its tickets, the state that they have by the user's answer, which holds until another state
  * or price is listed.
  */
-export function applyAnswer({ flightOrderDetailVm: order, orderDetailVms }: PlaneOrderEntry): void {
+export function applyAnswer(entry: PlaneOrderEntry): void {
+  const { flightOrderDetailVm: order } = entry;
   const { [order.orderId]: answer, ...others } = answers.get() ?? {};
   if (!answer) return;
   const isSame = order.ticketPrice === answer.ticketPrice && order.oldTicketPrice === answer.oldTicketPrice;
   if (!isSame || order.orderStatus !== EOtherOrderStatus.PRICE_CHANGED) return answers.set(others);
-  for (const each of [order, ...(orderDetailVms ?? [])]) each.orderStatus = answer.orderStatus;
+  setState(entry, answer.orderStatus);
+}
+
+export function setState({ flightOrderDetailVm: order, orderDetailVms }: PlaneOrderEntry, state: number): void {
+  for (const each of [order, ...(orderDetailVms ?? [])]) each.orderStatus = state;
 }

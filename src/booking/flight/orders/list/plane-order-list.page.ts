@@ -10,6 +10,7 @@ import {
 import { reserveOrderDetailPage } from '../../pages';
 import { airportText } from '../../plan-line/line-texts';
 import { ChangedFare } from '../changed-fare';
+import { setState } from '../fare-answers';
 import { PlaneOrderService } from '../plane-order.service';
 import { type PlaneOrderEntry } from '../plane-orders';
 import { hasNewPrice, planeCardOf } from './plane-card';
@@ -67,8 +68,8 @@ export class PlaneOrderListPage extends OrderListBase<PlaneOrderEntry> {
     if (state === undefined) return;
     const { list } = this.orders;
     const shown = list.current(entry);
-    if (shown) shown.flightOrderDetailVm.orderStatus = state;
+    if (shown) setState(shown, state);
     // A look that began before the answer would have the order ask again.
-    await list.update();
+    if (list.loading) await list.update();
   }
 }
