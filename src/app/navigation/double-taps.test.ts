@@ -2,7 +2,11 @@ import { keepDoubleTapsTogether } from './double-taps';
 
 const taps: string[] = [];
 
+/** The animations of all elements. */
+let animations: object[] = [];
+
 beforeAll(() => {
+  Element.prototype.getAnimations = () => animations as Animation[];
   document.body.innerHTML = '<button id="one"><i></i></button><label id="other"><input type="checkbox" /></label>';
   document.body.addEventListener('click', ({ target }) => taps.push((target as Element).localName));
   keepDoubleTapsTogether();
@@ -14,11 +18,13 @@ interface Tap {
   x?: number;
   detail?: number;
   pointerType?: string;
+  isNew?: boolean;
 }
 
 let time = 0;
 
-function tap({ on, after = 200, x = 100, detail = 1, pointerType = 'touch' }: Tap): void {
+function tap({ on, after = 200, x = 100, detail = 1, pointerType = 'touch', isNew }: Tap): void {
+  animations = isNew ? [{ animationName: 'cf-new' }] : [];
   const event = new MouseEvent('click', { bubbles: true, cancelable: true, clientX: x, clientY: 300, detail });
   Object.defineProperties(event, { timeStamp: { value: (time += after) }, pointerType: { value: pointerType } });
   document.querySelector(on)!.dispatchEvent(event);
@@ -28,7 +34,8 @@ it.each<[string, Tap, boolean]>([
   ['hits nothing else that is there by then', { on: 'input' }, false],
   ['counts on the same control', { on: '#one' }, true],
   ['is none after a while', { on: 'input', after: 400 }, true],
-  ['is none elsewhere', { on: 'input', x: 150 }, true],
+  ['comes late where people decide', { on: 'input', after: 5000, isNew: true }, false],
+  ['is none elsewhere', { on: 'input', x: 150, isNew: true }, true],
   ['is none when a browser clicks the field of a label', { on: 'input', after: 1 }, true],
   ['is told by the mouse', { on: 'input', pointerType: 'mouse', detail: 2 }, false],
   ['is none for a mouse that was aimed anew', { on: 'input', pointerType: 'mouse' }, true],
