@@ -2,8 +2,9 @@ import { readFileSync, readdirSync } from 'node:fs';
 import { type Page } from '@playwright/test';
 import { hemu } from '../../local-server/samples/people';
 import { type Control, expect, test } from '../app';
-import { button, openTab } from '../screen';
-import { expectInside, handOverTo, login, loseLogin, openProfile } from './screen';
+import { openForm } from '../application/form';
+import { back, button, expectToast, openTab } from '../screen';
+import { expectInside, handOverTo, logOut, login, loseLogin, openProfile, userName } from './screen';
 
 const [owner, colleague] = ['13800000001', '13800000003'];
 
@@ -86,3 +87,34 @@ for (const [what, change, name, lives] of changes) {
     expect(await left(page)).toEqual(lives);
   });
 }
+
+/** As pages of a map service do with what they keep. */
+const leaveNoRoom = (page: Page) =>
+  page.evaluate(() => {
+    for (let size = 1 << 24; size >= 1; size /= 2) {
+      try {
+        localStorage.setItem(`map ${size}`, 'x'.repeat(size));
+      } catch {
+        // Half of it may fit.
+      }
+    }
+  });
+
+test('a phone without room says that it keeps no login; whoever is signed in goes on as usual', async ({
+  page,
+  signIn,
+}) => {
+  await page.goto('./config.json');
+  await leaveNoRoom(page);
+  await page.goto('./');
+  await login(page, owner);
+  await expectToast(page, '手机存储空间已满，请清理后重试');
+
+  await page.evaluate(() => localStorage.clear());
+  await signIn(owner);
+  await leaveNoRoom(page);
+  await openForm(page);
+  await back(page);
+  await logOut(page);
+  await expect(userName(page)).toBeVisible();
+});

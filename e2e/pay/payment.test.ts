@@ -2,7 +2,9 @@ import { type Page } from '@playwright/test';
 import { type SignIn, expect, test } from '../app';
 import { FakeShell } from '../fake-shell';
 import { lookOver } from '../look-over';
-import { answer, button, cards, doubleTap, expectToast, heading, shown } from '../screen';
+import { openOtherPhone } from '../other-phone';
+import { answer, back, button, cards, doubleTap, expectToast, heading, leaveBy, shown, tab } from '../screen';
+import { openOrders } from '../train/screen';
 import { openLine } from '../workshop/line';
 import { account, payWith } from './screen';
 
@@ -147,6 +149,32 @@ test('a payment without an answer leads to the orders, and leaves no way to pay 
   await expect(cards(page).first()).toBeVisible();
   await page.goBack();
   await expect(heading(page, '没有入口的页面')).toBeVisible();
+});
+
+test('what was paid on another phone meanwhile leads to the orders, and asks nothing on the way back', async ({
+  page,
+  browser,
+  signIn,
+  server,
+}) => {
+  const unpaid = (phone: Page) => cards(phone).getByRole('button', { name: /^去支付/ });
+  await openOrders(page, signIn);
+  const other = await openOtherPhone(browser, server, '13800000002', './');
+  await openOrders(other, async () => {});
+  await expect(unpaid(page)).not.toHaveCount(0);
+  const before = await unpaid(page).count();
+  for (const phone of [page, other]) await leaveBy(unpaid(phone).first());
+  await payWith(other, '差旅授信');
+  await expect(heading(other, '支付成功')).toBeVisible();
+  await other.context().close();
+
+  await payWith(page, '差旅授信');
+  await expectToast(page, '该订单已支付，请勿重复支付');
+  await expect(shown(page, 'pay-type')).toHaveCount(0);
+  await expect(unpaid(page)).toHaveCount(before - 1);
+  await back(page);
+  await expect(tab(page, '我的')).toBeVisible();
+  await expect(page.getByText('您确认要取消支付吗？')).toHaveCount(0);
 });
 
 test('a payment that is refused without a word is told all the same', async ({ page, signIn, control }) => {

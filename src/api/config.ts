@@ -40,7 +40,7 @@ declare global {
   }
 }
 
-export const storedConfig = storedRecord<EnvironmentConfig>('config.json', 'device');
+export const storedConfig = storedRecord<EnvironmentConfig>('config.json', 'device', 'local', 'or fail');
 
 /** Milliseconds after which a place that doesn't answer is given up for the next one. */
 const patience = 10_000;

@@ -85,8 +85,9 @@ export class CurrentLogin {
   /** Ends the login of who has not signed out, but finds the app opened for somebody else. */
   giveWay(): void {
     failIfLoginEnded();
-    lastLeaver.set(this.lastAccountId ?? lastLeaver.get());
+    // This makes room for the name, where the phone had none left.
     endKeys('person');
+    lastLeaver.set(this.lastAccountId ?? lastLeaver.get());
     this.setOwner(undefined);
     this.announce();
   }

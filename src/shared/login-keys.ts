@@ -10,7 +10,7 @@ export interface AuthData {
   is_need_change_pwd?: boolean;
 }
 
-export const storedLogin = storedRecord<Partial<AuthData>>('auth_data', 'person');
+export const storedLogin = storedRecord<Partial<AuthData>>('auth_data', 'person', 'local', 'or fail');
 /** The staff record of whoever is signed in, as it was when the app last asked. */
 export const storedStaff = storedRecord<{ id?: string; name?: string; companyId?: string }>(
   'cur_staff',
@@ -27,6 +27,6 @@ export const currentStaffId: StoredKey<string> = {
 // Nothing in the app uses this yet.
 export const currentStaffName = storedText('CF_CURRENT_STAFF_NAME', 'person');
 /** What was last typed as the account on the login page. */
-export const lastLoginUser = storedJson<string>('last_login_user', 'device');
+export const lastLoginUser = storedJson<string>('last_login_user', 'device', 'local', 'or fail');
 /** Names this installation in the remote log. */
 export const deviceId = storedText('uid', 'device');

@@ -48,24 +48,30 @@ export class MemStorage extends StorageAbstract {
 }
 
 export class WebStorage extends StorageAbstract {
+  /** What the browser has no room for. It comes before what is stored, and lasts until the app is loaded anew. */
+  readonly overflow = new MemStorage();
+
   /** The storage is looked up at each use, so that a file that declares keys also loads where there is none. */
   constructor(private readonly find: () => Storage) {
     super();
   }
 
   getJSON(key: string) {
-    return this.find().getItem(key) ?? undefined;
+    return this.overflow.getJSON(key) ?? this.find().getItem(key) ?? undefined;
   }
 
   setJSON(key: string, text: string) {
     this.find().setItem(key, text);
+    this.overflow.remove(key);
   }
 
   remove(key: string) {
+    this.overflow.remove(key);
     this.find().removeItem(key);
   }
 
   clear() {
+    this.overflow.clear();
     this.find().clear();
   }
 }

@@ -1,4 +1,4 @@
-import { type StoredKey, storedJson, storedList, storedRecord, storedText } from './stored-key';
+import { type StoredKey, endKeys, storedJson, storedList, storedRecord, storedText } from './stored-key';
 
 afterEach(() => [localStorage, sessionStorage].forEach((storage) => storage.clear()));
 
@@ -26,4 +26,34 @@ it('keeps keys of one name apart by their stores', () => {
   keys[0].remove();
   expect(keys.map((key) => key.get())).toEqual([undefined, '1', '2']);
   expect(sessionStorage.getItem('key')).toBe('1');
+});
+
+describe('on a phone without room', () => {
+  function fill(): void {
+    const used = Object.entries({ ...localStorage, rest: '' })
+      .flat()
+      .join('').length;
+    localStorage.setItem('rest', 'x'.repeat(5_000_000 - used));
+  }
+
+  it('a key is kept until the app is loaded anew, or the user changes', () => {
+    const draft = storedText('draft', 'person');
+    localStorage.setItem('draft', 'to Hangzhou');
+    fill();
+    draft.set('to Hangzhou and Beijing');
+    expect([draft.get(), localStorage.getItem('draft')]).toEqual(['to Hangzhou and Beijing', null]);
+    // There is room for that now, but none to note that it goes with its person.
+    draft.set('home');
+    expect([draft.get(), localStorage.getItem('draft')]).toEqual(['home', null]);
+    endKeys('person');
+    expect(draft.get()).toBeUndefined();
+  });
+
+  it('what has to be there the next time is refused, and the former value stays', () => {
+    const order = storedRecord('order', 'device', 'local', 'or fail');
+    order.set({ id: 1 });
+    fill();
+    expect(() => order.set({ id: 1, isPaid: true })).toThrow('手机存储空间已满');
+    expect(order.get()).toEqual({ id: 1 });
+  });
 });

@@ -1,5 +1,5 @@
 import { asList, asRecord } from './as-record';
-import { StorageService } from './storage.service';
+import { type StorageAbstract, StorageService, type WebStorage } from './storage.service';
 import { Work } from './work';
 
 /** `local` keeps for good, `session` for this run of the web view, `global` in memory until the app is loaded anew. */
@@ -10,6 +10,12 @@ export type Store = keyof StorageService;
  * in another company. In the store `session`, no key outlives the run.
  */
 export type Life = 'device' | 'person' | 'company';
+
+/**
+ * For what has to be there the next time, as a login: `set` fails where the phone has no room. All other keys are kept
+ * in memory then, until the app is loaded anew.
+ */
+type Need = 'or fail';
 
 /**
  * A stored key with its life, its store, its form and its type. Declare it once, beside the feature that it belongs to:
@@ -29,8 +35,8 @@ export interface StoredKey<T, Absent = undefined> {
 const stores = new StorageService();
 
 /** A record, as JSON. Whatever else stands under the key reads as nothing. */
-export function storedRecord<T extends object>(name: string, life: Life, store?: Store): StoredKey<T> {
-  return { ...storedJson<T>(name, life, store), get: () => asRecord<T>(stores[store ?? 'local'].getJSON(name)) };
+export function storedRecord<T extends object>(name: string, life: Life, store?: Store, need?: Need): StoredKey<T> {
+  return { ...storedJson<T>(name, life, store, need), get: () => asRecord<T>(stores[store ?? 'local'].getJSON(name)) };
 }
 
 /** A list, as JSON. Whatever else stands under the key reads as an empty one. */
@@ -39,12 +45,12 @@ export function storedList<T>(name: string, life: Life, store?: Store): StoredKe
 }
 
 /** Any other value, as JSON: a number, a flag, a text in quotes. */
-export function storedJson<T>(name: string, life: Life, store: Store = 'local'): StoredKey<T> {
-  const keep = keeper(name, life, store);
+export function storedJson<T>(name: string, life: Life, store: Store = 'local', need?: Need): StoredKey<T> {
+  const keep = keeper(name, life, store, need);
   return {
     name,
     get: () => stores[store].get<T>(name) ?? undefined,
-    set: (value) => keep(() => stores[store].set(name, value)),
+    set: (value) => keep((place) => place.set(name, value)),
     remove: () => stores[store].remove(name),
   };
 }
@@ -56,7 +62,7 @@ export function storedText<T extends string = string>(name: string, life: Life, 
   return {
     name,
     get: () => stores[store].getJSON(name) as T | undefined,
-    set: (text) => (text == null ? remove() : keep(() => stores[store].setJSON(name, text))),
+    set: (text) => (text == null ? remove() : keep((place) => place.setJSON(name, text))),
     remove,
   };
 }
@@ -69,16 +75,31 @@ const listOf = (store: Store) => ({
   ...mortals[store],
 });
 
-function keeper(name: string, life: Life, store: Store): (write: () => void) => void {
-  if (life === 'device') return (write) => write();
-  mortals[store][name] = life;
+function keeper(
+  name: string,
+  life: Life,
+  store: Store,
+  need?: Need,
+): (write: (place: StorageAbstract) => void) => void {
+  const isMortal = life !== 'device';
+  if (isMortal) mortals[store][name] = life;
   return (write) => {
+    const place = stores[store];
     // Late news of a person who has left.
-    if (Work.current?.isDropped) return;
-    if (asRecord<Record<string, Life>>(stores[store].getJSON(listed))?.[name] !== life) {
-      stores[store].set(listed, listOf(store));
+    if (isMortal && Work.current?.isDropped) return;
+    try {
+      if (isMortal && asRecord<Record<string, Life>>(place.getJSON(listed))?.[name] !== life) {
+        place.set(listed, listOf(store));
+      }
+      write(place);
+    } catch (error) {
+      // Browsers differ in its name. One that lets nobody write is another matter.
+      if (!/quota/i.test((error as Error).name)) throw error;
+      if (need) throw new Error('手机存储空间已满，请清理后重试');
+      // Nobody takes the former value for this one the next time.
+      place.remove(name);
+      write((place as WebStorage).overflow);
     }
-    write();
   };
 }
 

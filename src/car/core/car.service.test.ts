@@ -101,6 +101,17 @@ describe('the way to the car service', () => {
     expect(await asked).toEqual(new Refusal('', '订单处理中'));
   });
 
+  it.each([
+    { amount: 0, status: 'FREE' },
+    { amount: '0.00', status: 1 },
+    { amount: 3.5, proportion: 10, status: 'CHARGED' },
+  ])('takes %j for the terms of a cancellation', async (terms) => {
+    configure('/base');
+    const asked = cars.getCancelRule('7');
+    (await arrival('/order/7/cancel/confirm')).flush(terms);
+    expect(await asked).toEqual(terms);
+  });
+
   it('says so when there is no connection', async () => {
     configure('/base');
     const reply = cars.costConfirmation('1').catch(errorText);

@@ -48,7 +48,8 @@ export class CarService {
 
   async getCancelRule(id: string): Promise<CancelRule> {
     const terms = await this.http.get<CancelRule & Outcome>(urlPath`/order/${id}/cancel/confirm`);
-    if (terms.status && !succeeded(terms)) throw new Refusal('', terms.message ?? '');
+    // With an amount, the status is that of the terms.
+    if (terms.amount == null && terms.status && !succeeded(terms)) throw new Refusal('', terms.message ?? '');
     return terms;
   }
 

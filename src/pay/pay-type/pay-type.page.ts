@@ -32,7 +32,7 @@ export class PayTypePage implements OnInit, PageHooks {
   protected readonly checkout = new Checkout(this.order?.tradeId ?? '');
   protected readonly paying = new Tap({
     overlay: '正在支付…',
-    toast: (message) => this.msgbox.log(message),
+    toast: (message) => this.tellFailure(message),
     outcome: {
       at: `${bookingKinds[this.order?.orderType ?? 'hotel'].product}订单`,
       open: () => this.leaveForOrders(),
@@ -95,6 +95,12 @@ export class PayTypePage implements OnInit, PageHooks {
       this.isPaid = this.bolConfirm = true;
       await this.stack.push(payResultPage, { orderType: order.orderType, status: 'success', orderNo: order.orderId });
     });
+  }
+
+  /** Where it was paid on another phone meanwhile, only the service's own words say so. */
+  private tellFailure(message: string): void {
+    this.msgbox.log(message);
+    if (message.includes('订单已支付')) void this.leaveForOrders();
   }
 
   private tellTimeOut(): void {

@@ -17,7 +17,7 @@ interface OpenOrder {
 /**
  * By buyer and goods. They outlive the app and a logout, because the coins may be gone while their card is not there yet.
  */
-const openOrders = storedRecord<Record<string, OpenOrder>>('mall_exchanges', 'device');
+const openOrders = storedRecord<Record<string, OpenOrder>>('mall_exchanges', 'device', 'local', 'or fail');
 
 /** Has the cards issued that somebody may have paid for without an answer. What can't be had waits for the next time. */
 export async function collectCards(mall: ConstructorParameters<typeof Exchange>[0], buyerId: string): Promise<void> {
