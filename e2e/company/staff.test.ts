@@ -143,6 +143,19 @@ test('the form for a colleague opens once all that it shows is there', async ({ 
   await expect(page.getByLabel('姓名')).toHaveValue('郑可欣');
 });
 
+test('a row of the form stays in one line on the narrowest iPhones, where 17 px is the usual size', async ({
+  page,
+  signIn,
+}) => {
+  await page.setViewportSize({ width: 320, height: 568 });
+  await manage(page, signIn, ['员工管理', '人力资源部', '郑可欣', '编辑']);
+  await page.evaluate(() => (document.documentElement.style.fontSize = '17px'));
+  const departments = row(page, '部门');
+  const label = (await departments.getByText('部门', { exact: true }).boundingBox())!;
+  const count = (await departments.getByText('1个').boundingBox())!;
+  expect(count.y).toBeLessThan(label.y + label.height);
+});
+
 test('role, policy and departments are changed together, and only they are sent', async ({ page, signIn, control }) => {
   await manage(page, signIn, ['员工管理', '人力资源部', '郑可欣', '编辑']);
   await expect(button(page, '保存并添加下一个')).toBeHidden();

@@ -29,6 +29,8 @@ export class CurrentLogin {
   private readonly bus = inject(EventBus);
   /** Whether the app was opened here, by a link or in a client, and not just loaded again. */
   readonly isOpenedAnew: boolean;
+  /** Whether the last user was told that no company lets them in. */
+  isTurnedAway = false;
   /** Whom the pages in memory show. */
   private shown: User | undefined;
 
@@ -66,6 +68,7 @@ export class CurrentLogin {
       currentStaffId.set(staffId);
       storedLogin.set(login);
     });
+    this.isTurnedAway = false;
   }
 
   /** The user acts as this staff record, and so in its company. */
@@ -102,6 +105,7 @@ export class CurrentLogin {
   /** No company lets the user in. In this tab nobody signs them in again by itself, which would lead here once more. */
   turnAway(): void {
     this.lose();
+    this.isTurnedAway = true;
     signedOut.set('1');
   }
 

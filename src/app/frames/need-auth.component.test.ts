@@ -1,8 +1,10 @@
 import { DestroyRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { ApiInitService } from '@api/api-init.service';
 import { Staff } from '@models/staff/staff';
 import { tabIndexPage } from '@pages/home/pages';
 import { companyRegisterPage, loginPage } from '@pages/login/pages';
+import { CurrentLogin } from '@shared/current-login';
 import { EventBus, topic } from '@shared/event-bus';
 import { type AnyPageHandle, Address, Navigation, Overlays } from '../navigation';
 import { RegisterBookingService } from '../packages/register-booking.service';
@@ -73,6 +75,29 @@ it('opens the login page once for lost logins, until somebody has logged in by p
   TestBed.inject(LoginPrompt).isFirst = true;
   publish('login:failed');
   await vi.waitFor(() => expect(pages).toEqual([tabIndexPage, loginPage]));
+});
+
+it('says that the login was lost, but not to whom no company has let in', async () => {
+  vi.spyOn(Staff, 'getCurrent').mockResolvedValue(undefined);
+  open();
+  const login = TestBed.inject(CurrentLogin);
+  TestBed.inject(ApiInitService).hasAccepted = true;
+  const goBack = async () => {
+    pages = [tabIndexPage];
+    TestBed.inject(LoginPrompt).open();
+    await vi.waitFor(() => expect(pages).toEqual([tabIndexPage, loginPage]));
+  };
+  login.begin({ accountId: 'a2' });
+  login.turnAway();
+  await goBack();
+  expect(overlays.toast).not.toHaveBeenCalled();
+
+  login.begin({ accountId: 'a2' });
+  login.lose();
+  await goBack();
+  expect(overlays.toast).toHaveBeenCalledExactlyOnceWith(
+    expect.objectContaining({ message: '登录已失效，请重新登录' }),
+  );
 });
 
 it('leaves who registers where they are, because the login page stands below', async () => {

@@ -140,8 +140,9 @@ export class NeedAuthComponent {
     this.prompt.isFirst = false;
     this.overlays.closeAll();
     void rootStack.push(loginPage);
-    // Whoever has just opened the app, or signed out, is not surprised.
-    if (this.connection.hasAccepted && this.login.lastAccountId) this.msgbox.log('登录已失效，请重新登录');
+    // Whoever has just opened the app, has signed out or was never let in is not surprised.
+    const { lastAccountId, isTurnedAway } = this.login;
+    if (this.connection.hasAccepted && lastAccountId && !isTurnedAway) this.msgbox.log('登录已失效，请重新登录');
   }
 
   private async leaveCompany(): Promise<void> {

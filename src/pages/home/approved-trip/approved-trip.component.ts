@@ -22,7 +22,7 @@ const day = 'MM月DD日';
     span {
       white-space: nowrap;
 
-      @container app (width < 19rem) {
+      @container app (width < 18.5rem) {
         white-space: normal;
       }
     }
