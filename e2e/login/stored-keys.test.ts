@@ -105,6 +105,8 @@ test('a phone without room says that it keeps no login; whoever is signed in goe
   signIn,
 }) => {
   await page.goto('./config.json');
+  // Their name has its place already, as on a phone that knows them.
+  await page.evaluate((name) => localStorage.setItem('last_login_user', JSON.stringify(name)), owner);
   await leaveNoRoom(page);
   await page.goto('./');
   await login(page, owner);

@@ -101,7 +101,9 @@ export class LoginSetUp {
     // Also who gets no further than this page can't go back to what somebody else was at.
     if (formerAccountId && (!isFormer || login.is_need_change_pwd)) await this.stack.remove(0, this.loginIndex);
     this.openedFor.settle(login.accountId, !!isNamed);
-    await orSay('模块加载错误，请重试', this.connect(login));
+    // Without room on the phone this fails with a reason of its own.
+    this.currentLogin.begin(login);
+    await orSay('模块加载错误，请重试', this.connect());
 
     const staffs = await orSay('getStaffsByAccountId error', this.usableStaffs());
     if (!staffs.length) {
@@ -135,8 +137,7 @@ export class LoginSetUp {
   }
 
   /** Rebuilds the connection, signed with the new login. */
-  private async connect(login: LoginResponse): Promise<void> {
-    this.currentLogin.begin(login);
+  private async connect(): Promise<void> {
     this.connection.needLogin = false;
     await API.reload_all_modules();
     await modulesReady('company', 'staff');
