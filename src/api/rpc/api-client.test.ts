@@ -670,11 +670,15 @@ describe('APIClient', () => {
       return { seen, open, waiting, isStorm, twice: carriedOut.length - new Set(carriedOut).size };
     }
 
-    it('gets on once the line is good again', async () => {
-      onlyLook('notice', ['look']);
-      const good = { seen: 'seen', open: 1, waiting: 0, isStorm: false, twice: 0 };
-      for (let seed = 0; seed < 200; seed++) expect(await walk(seed), `seed ${seed}`).toEqual(good);
-    });
+    // Each test has a limit of its own, so that a busy machine gets through as well.
+    it.each(Array.from({ length: 20 }, (_, i) => 10 * i))(
+      'gets on once the line is good again, from seed %d',
+      async (first) => {
+        onlyLook('notice', ['look']);
+        const good = { seen: 'seen', open: 1, waiting: 0, isStorm: false, twice: 0 };
+        for (let seed = first; seed < first + 10; seed++) expect(await walk(seed), `seed ${seed}`).toEqual(good);
+      },
+    );
   });
 
   it('rebuilds the connection for a new login, whatever came of the load before it', async () => {
