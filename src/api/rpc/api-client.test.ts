@@ -1,5 +1,5 @@
 import { isUnanswered } from '@shared/error-text';
-import { LoginEnded, changeUser } from '@shared/work';
+import { LoginEnded, Work, changeUser } from '@shared/work';
 import { ERR } from '../errors';
 import { APIClient } from './api-client';
 import { Endpoint } from './endpoint';
@@ -79,6 +79,9 @@ class Server {
     return this.connections[this.connections.length - 1];
   }
 }
+
+/** Asks as a page does that somebody has opened; all else the app asks by itself. */
+const byTap = <T>(ask: () => T): T => new Work(undefined).run(ask);
 
 const realImmediate = setImmediate;
 
@@ -331,6 +334,67 @@ describe('APIClient', () => {
       expect(asked).toHaveBeenCalledExactlyOnceWith(null, expect.anything());
       expect(woken).toHaveBeenCalledOnce();
       expect(login).not.toHaveBeenCalled();
+    });
+  });
+
+  describe('after an outage of minutes', () => {
+    const look = () => byTap(() => void client.require('staff'));
+    const turn = (name: string) => () => void document.dispatchEvent(new Event(name));
+    const isConnected = () => client['I'].connected;
+
+    beforeEach(async () => {
+      client.require('auth');
+      await pass();
+      server.reachable = false;
+      server.current.drop();
+      await pass(300);
+    });
+
+    it('comes soon for who has asked some seconds before its end', async () => {
+      look();
+      await pass(10);
+      server.reachable = true;
+      await pass(5);
+      expect(isConnected()).toBe(true);
+    });
+
+    it('keeps its pauses when only the app asks', async () => {
+      const { length } = server.connections;
+      for (let minute = 0; minute < 10; minute++) {
+        client.require('staff');
+        await pass(60);
+      }
+      expect(server.connections.length - length).toBeLessThanOrEqual(20);
+    });
+
+    it.each([
+      ['somebody asks', 10, look, 0.1],
+      ['the user comes back', 10, turn('visibilitychange'), 0.1],
+      ['the phone has a line again', 1, turn('online'), 0.1],
+      ['somebody asks early', 1, look, 5],
+    ])('does not sit out an attempt that hangs when %s', async (_, age, act, seconds) => {
+      Object.assign(server, { reachable: true, hangs: true });
+      const { length } = server.connections;
+      while (server.connections.length === length) await pass(1);
+      await pass(age);
+      server.hangs = false;
+      act();
+      await pass(seconds);
+      expect(isConnected()).toBe(true);
+    });
+
+    it.each([
+      ['line', 12, 0, 25],
+      ['login', 0.1, 12, 13],
+    ])('takes no longer on a slow %s, however often somebody asks', async (_, roundTrip, signing, seconds) => {
+      Object.assign(server, { reachable: true, roundTrip });
+      client.authenticate = (root, done) => void setTimeout(() => done(null, root), 1000 * signing);
+      for (let second = 0; second < seconds; second++) {
+        look();
+        turn('visibilitychange')();
+        await pass(1);
+      }
+      expect(isConnected()).toBe(true);
     });
   });
 
@@ -625,21 +689,23 @@ describe('APIClient', () => {
       client = new APIClient(server.open);
       const { look, change, refuse } = operations('notice');
       let waiting = 0;
-      const call = (answer: Promise<unknown>) => {
+      const call = (ask: () => Promise<unknown>) => {
         waiting++;
-        return answer.catch(() => {}).finally(() => waiting--);
+        return byTap(ask)
+          .catch(() => {})
+          .finally(() => waiting--);
       };
       client.authenticate = (root, done) =>
         root.authenticate(request, (error, signed = root) => {
           done(error, Object.assign(signed, { authenticated: !error && { staffId: 's1' } }));
           // A page looks again on each new connection, and one operation is refused in spite of the login.
-          void call(refuse());
+          void call(refuse);
         });
 
       let changes = 0;
       const steps = [
-        () => void call(look()),
-        () => void call(change(changes++)),
+        () => void call(look),
+        () => void call(() => change(changes++)),
         () => server.connections.forEach((line) => random(2) && line.silence()),
         () => server.connections.forEach((line) => random(2) && line.drop()),
         () => (server.reachable = !server.reachable),
@@ -659,7 +725,7 @@ describe('APIClient', () => {
       const until = Date.now() + 90_000;
       let seen: unknown;
       const lookUntilSeen = async () => {
-        while (!seen && Date.now() < until) seen = await call(look());
+        while (!seen && Date.now() < until) seen = await call(look);
       };
       void lookUntilSeen();
       await pass(90);
@@ -670,11 +736,15 @@ describe('APIClient', () => {
       return { seen, open, waiting, isStorm, twice: carriedOut.length - new Set(carriedOut).size };
     }
 
-    it('gets on once the line is good again', async () => {
-      onlyLook('notice', ['look']);
-      const good = { seen: 'seen', open: 1, waiting: 0, isStorm: false, twice: 0 };
-      for (let seed = 0; seed < 200; seed++) expect(await walk(seed), `seed ${seed}`).toEqual(good);
-    });
+    // Each test has a limit of its own, so that a busy machine gets through as well.
+    it.each(Array.from({ length: 20 }, (_, i) => 10 * i))(
+      'gets on once the line is good again, from seed %d',
+      async (first) => {
+        onlyLook('notice', ['look']);
+        const good = { seen: 'seen', open: 1, waiting: 0, isStorm: false, twice: 0 };
+        for (let seed = first; seed < first + 10; seed++) expect(await walk(seed), `seed ${seed}`).toEqual(good);
+      },
+    );
   });
 
   it('rebuilds the connection for a new login, whatever came of the load before it', async () => {

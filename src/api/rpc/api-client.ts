@@ -1,7 +1,7 @@
 import { saysCompanyLost } from '@shared/login-topics';
 import { isPassing } from '@shared/error-text';
-import { secondTry } from '@shared/patience';
-import { apart } from '@shared/work';
+import { patience, secondTry } from '@shared/patience';
+import { Work, apart } from '@shared/work';
 import { apiBase, C } from '../config';
 import { ERR } from '../errors';
 import { type RemoteModules } from './client';
@@ -42,14 +42,10 @@ class Fib {
     this.first = 0;
     this.second = 1;
   }
-
-  get isRunning(): boolean {
-    return this.first > 0;
-  }
 }
 
 /** Calls back when the network may have changed, or the user comes back to an app that slept. */
-function followTurns(look: () => void): void {
+function followTurns(look: (turn: Event) => void): void {
   const { document, navigator } = globalThis as {
     document?: EventTarget;
     navigator?: { connection?: EventTarget & { type?: string } };
@@ -59,9 +55,9 @@ function followTurns(look: () => void): void {
   for (const turn of ['visibilitychange', 'resume', 'online']) document?.addEventListener(turn, look);
   const connection = navigator?.connection;
   let type = connection?.type;
-  connection?.addEventListener?.('change', () => {
+  connection?.addEventListener?.('change', (turn) => {
     // A new estimate of its speed comes here, too, and says nothing against a line.
-    if (type !== (type = connection.type)) look();
+    if (type !== (type = connection.type)) look(turn);
   });
 }
 
@@ -94,12 +90,18 @@ export class APIClient {
   readonly #serverEvents = new Map<string, () => boolean>();
   readonly #loader = new ModuleLoader(this.I);
   readonly #pauses = new Fib();
+  /** Whether the connection before this one ended unforeseen, or could not be had. */
+  #hasFailed = false;
   #openedAt = 0;
+  /** When the last line was opened for an attempt that has no answer yet. */
+  #silentSince = Infinity;
+  /** When somebody last asked for a connection, and there was none. */
+  #awaitedAt = 0;
   /** Settles with the next connection. */
   #attempt = new Attempt();
   /** The pulse of the connection in use. */
   #pulse: Pulse | undefined;
-  /** Opened beside a connection that has fallen silent: the one that is answered first is used. */
+  /** Opened beside a connection or an attempt that is silent: the one that is answered first is used. */
   #rival: Endpoint | undefined;
   /** Until then the servers' word for the login counts more than that of a single operation. */
   #trustedUntil = 0;
@@ -148,7 +150,7 @@ export class APIClient {
    * or could not be had, or it took long itself. For `authenticate`.
    */
   get isRestored(): boolean {
-    return this.#pauses.isRunning || Date.now() - this.#openedAt > secondTry;
+    return this.#hasFailed || Date.now() - this.#openedAt > secondTry;
   }
 
   /** Settles once the connection is signed. Without a login it fails, and leads there. */
@@ -167,6 +169,7 @@ export class APIClient {
     this.#reconnectTimer = undefined;
     this.#pulse?.stop();
     this.#pulse = undefined;
+    this.#silentSince = Infinity;
     I.protocol = null;
     I.remote = null;
     this.#loader.interrupt();
@@ -195,7 +198,7 @@ export class APIClient {
       return held;
     }
     this.#loader.want(name, callback);
-    if (!this.I.protocol) this.#open();
+    this.#need();
     return undefined;
   }
 
@@ -253,7 +256,7 @@ export class APIClient {
   connect(): Promise<unknown> {
     if (this.I.connected) return Promise.resolve();
     const { promise } = this.#attempt;
-    if (!this.I.protocol) this.#open();
+    this.#need();
     return soon(promise);
   }
 
@@ -275,6 +278,29 @@ export class APIClient {
     if (!this.I.connected) this.connect().catch((error) => waiter.fail?.(error));
   }
 
+  #need(): void {
+    // What the app asks by itself, again and again, can wait.
+    if (Work.current) this.#hurry();
+    if (!this.I.protocol) this.#open();
+  }
+
+  /** Somebody waits for a connection, or there may be a line again: the pauses begin anew. */
+  #hurry(): void {
+    if (this.I.connected) return;
+    this.#awaitedAt = Date.now();
+    this.#pauses.init();
+    if (this.#reconnectTimer) this.#open();
+    this.#challenge();
+  }
+
+  /** While somebody waits, an attempt without an answer gets rivals, one after the other. A slow one still comes first. */
+  readonly #challenge = () => {
+    const now = Date.now();
+    if (now - this.#silentSince < secondTry || now - this.#awaitedAt > patience) return;
+    this.#rival?.end();
+    this.#open();
+  };
+
   /** Opens a connection, or a rival to the present one. All use it, also when whoever needed it first has left. */
   readonly #open = () => apart(() => this.#openLine());
 
@@ -285,6 +311,10 @@ export class APIClient {
     if (!I.protocol) {
       this.#openedAt = Date.now();
       I.listener.emit('beforeConnect');
+    }
+    if (!I.connected) {
+      this.#silentSince = Date.now();
+      setTimeout(this.#challenge, secondTry + 100);
     }
 
     let stream: TextStream | undefined;
@@ -307,6 +337,7 @@ export class APIClient {
           this.#greet(protocol, root);
         };
         if (I.protocol === protocol) this.#greet(protocol, root);
+        else if (!I.connected) takeOver();
         // The greeting is no answer: it comes unasked, and so in half the time.
         else root.require('auth', awaitsReply(takeOver));
       },
@@ -336,7 +367,7 @@ export class APIClient {
     else I.protocol = protocol;
     protocol.start();
     // On a slow line each step takes its time. The first ones come together, and get twice as much after a failure.
-    soon(greeted, this.#pauses.isRunning ? 2 : 1)
+    soon(greeted, this.#hasFailed ? 2 : 1)
       .then(() => soon(this.#attempt.promise))
       .catch(() => (I.connected && I.protocol === protocol) || protocol.end());
   }
@@ -344,6 +375,7 @@ export class APIClient {
   /** The server has announced itself: has the connection signed, then puts it to use. */
   #greet(protocol: Endpoint, root: ServerRoot): void {
     const { I } = this;
+    this.#silentSince = Infinity;
     const done = (error?: unknown, signed?: ServerRoot) => {
       if (I.protocol !== protocol || I.connected) return;
       const used = signed ?? root;
@@ -358,6 +390,7 @@ export class APIClient {
         },
       });
       this.#pauses.init();
+      this.#hasFailed = false;
       if (!used.authenticated) this.#trustedUntil = 0;
       // The server knows nothing of the subscriptions of an earlier connection.
       for (const [event, isWanted] of this.#serverEvents) {
@@ -410,14 +443,17 @@ export class APIClient {
     console.error('API channel ended');
     if (this.I.protocol !== protocol) return;
     this.end();
+    this.#hasFailed = true;
     this.#reconnectTimer = setTimeout(this.#open, 1000 * this.#pauses.getNextNumber());
   }
 
   /** The line may have died unheard, or be there again, however long the pause before the next try still is. */
-  readonly #lookAfterTurn = () => {
+  readonly #lookAfterTurn = ({ type }: Event) => {
     if (globalThis.document?.hidden) return;
-    if (this.#reconnectTimer) this.#open();
-    else void this.#pulse?.check();
+    void this.#pulse?.check();
+    // What was begun on another network is lost. A rival would not help: browsers open one socket at a time.
+    if (!this.I.connected && (type === 'online' || type === 'change')) this.I.protocol?.end();
+    this.#hurry();
   };
 }
 
