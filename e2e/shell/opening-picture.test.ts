@@ -89,6 +89,13 @@ test('who taps without a connection stays on the opening picture, and may try ag
   await expect(login(page)).toBeVisible();
 });
 
+test('a phone on its side shows the whole offer', async ({ page }) => {
+  await page.setViewportSize({ width: 568, height: 320 });
+  await refuse('**/main-*.js')(page);
+  await page.goto('./');
+  await expect(page.getByRole('alert')).toBeInViewport({ ratio: 1 });
+});
+
 test('an app that comes late takes the place of the offer, and is not loaded anew any more', async ({ page }) => {
   await page.clock.install();
   const sendApp = await hold(page, '**/main-*.js');
