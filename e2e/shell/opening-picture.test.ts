@@ -8,10 +8,10 @@ const login = (page: Page) => button(page, '登录');
 const refuse = (file: string) => (page: Page) => page.route(file, (route) => route.abort());
 
 /** Keeps the answer back until the function that this gives is called. */
-async function hold(page: Page, file: string): Promise<() => void> {
+async function hold(page: Page, file: string, answer?: { contentType: string; body: string }): Promise<() => void> {
   let release = () => {};
   const released = new Promise<void>((resolve) => (release = resolve));
-  await page.route(file, (route) => released.then(() => route.continue()));
+  await page.route(file, (route) => released.then(() => (answer ? route.fulfill(answer) : route.continue())));
   return release;
 }
 
@@ -87,6 +87,19 @@ test('who taps without a connection stays on the opening picture, and may try ag
   await context.setOffline(false);
   await again(page).click();
   await expect(login(page)).toBeVisible();
+});
+
+test('a start on which scripts of others fail offers nothing, until the app itself does', async ({ page, faults }) => {
+  const sendApp = await hold(page, '**/main-*.js', { contentType: 'text/javascript', body: 'start();' });
+  await page.goto('./', { waitUntil: 'commit' });
+  await page.waitForFunction(() => 'Zone' in window);
+  // What fails in a timer is thrown once more by the app's own script.
+  for (const content of ['one()', 'setTimeout(() => two())']) await page.addScriptTag({ content });
+  await expect.poll(() => faults).toHaveLength(2);
+  await expect(again(page)).toBeHidden();
+  sendApp();
+  await expect(again(page)).toBeVisible();
+  faults.splice(0);
 });
 
 test('a phone on its side shows the whole offer', async ({ page }) => {
