@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
 import { loseFile } from '../lost-file';
@@ -85,6 +86,21 @@ test('who taps without a connection stays on the opening picture, and may try ag
   await page.clock.fastForward(5000);
   await expect(again(page)).toBeVisible();
   await context.setOffline(false);
+  await again(page).click();
+  await expect(login(page)).toBeVisible();
+});
+
+test('who taps again gets through where nothing gets through any more', async ({ page, control }) => {
+  await page.clock.install();
+  // A browser has six connections to a server.
+  const lost = [...readFileSync('dist/index.html', 'utf8').matchAll(/modulepreload" href="([^"]+)/g)].slice(0, 6);
+  await control.rules(lost.map(([, file]) => ({ match: `GET /${file}`, drop: true, times: 1 })));
+  await page.goto('./', { waitUntil: 'commit' });
+  await expect(page.getByText('澄帆商旅')).toBeVisible();
+  await page.clock.fastForward(30_000);
+  await again(page).click();
+  await expect(again(page)).toBeHidden();
+  await page.clock.fastForward(5000);
   await again(page).click();
   await expect(login(page)).toBeVisible();
 });
