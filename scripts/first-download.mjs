@@ -49,7 +49,9 @@ export function filesUpToLogin(folder) {
 export function fetchTogether(folder, files) {
   const page = join(folder, 'index.html');
   const html = readFileSync(page, 'utf8');
-  const link = (file) => `<link rel="modulepreload" href="${file}">`;
+  // Where such a link has failed, WebKit fails all that need its file, also in the page loaded anew, until it is asked
+  // for in another way. To ask is enough, even in vain.
+  const link = (file) => `<link rel="modulepreload" href="${file}" onerror="fetch(this.href).catch(e=>e)">`;
   const own = [...html.matchAll(/<script src="([^"]+)" type="module"/g)].map(([, file]) => link(file)).reverse();
   const others = files.filter((file) => file.endsWith('.js') && !html.includes(file)).map(link);
   // The opening picture has styles of its own, and the app waits for its stylesheet: the build's copy of it is in vain.

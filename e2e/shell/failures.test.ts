@@ -1,5 +1,6 @@
-import { type Page } from '@playwright/test';
+import { type Page, type Route } from '@playwright/test';
 import { expect, test } from '../app';
+import { hurry } from '../hurry';
 import { button, leaveBy, openTab, shown, shownText } from '../screen';
 
 const claims = /没有更多|暂无|已显示全部|￥0(\.00)?$|¥0(\.00)?$/;
@@ -94,12 +95,18 @@ test('a screen that fails at one record reports it once', async ({ page, signIn,
   expect([logged.length, faults.splice(0).length]).toEqual([1, 1]);
 });
 
-test('the icons come although their file could not be had at first', async ({ page, signIn }) => {
-  await page.route('**/icons.css', (route) => route.fulfill({ status: 503 }), { times: 1 });
-  await signIn('13800000002');
-  await page.goto('./');
-  await expect(page.locator('.icon-plane').first()).toHaveCSS('mask-image', /^url/);
-});
+for (const [how, lose] of [
+  ['could not be had at first', (route: Route) => route.fulfill({ status: 503 })],
+  ['was lost on its way', () => {}],
+] as const) {
+  test(`the icons come although their file ${how}`, async ({ page, signIn }) => {
+    await page.addInitScript(hurry);
+    await page.route('**/icons.css', lose, { times: 1 });
+    await signIn('13800000002');
+    await page.goto('./');
+    await expect(page.locator('.icon-plane').first()).toHaveCSS('mask-image', /^url/);
+  });
+}
 
 for (const [refused, owner, key] of [
   ['anything of its storage', 'window', 'localStorage'],

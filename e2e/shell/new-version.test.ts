@@ -257,6 +257,12 @@ test('an invoice that is being entered is not taken for sent because another one
   await expect(page.getByLabel('票据金额')).toHaveValue('88');
 });
 
+async function waitInVain(page: Page): Promise<void> {
+  await button(page, '我的卡包').click();
+  await page.clock.fastForward(20_000);
+  await expectToast(page, '连接超时，请重试');
+}
+
 test('a page whose file hangs comes with the next tap, once the web server answers again', async ({ page, signIn }) => {
   await page.clock.install();
   await page.route(`**/${fileWith('张优惠券')}`, () => {}, { times: 1 });
@@ -264,18 +270,13 @@ test('a page whose file hangs comes with the next tap, once the web server answe
   await page.goto('./');
   await openTab(page, '我的');
   const loads = countLoads(page);
-  const waitInVain = async () => {
-    await button(page, '我的卡包').click();
-    await page.clock.fastForward(20_000);
-    await expectToast(page, '连接超时，请重试');
-  };
-  await waitInVain();
+  await waitInVain(page);
   let isAway = true;
   await page.route(
     ({ pathname }) => pathname === '/',
     (route) => (isAway ? undefined : route.continue()),
   );
-  await waitInVain();
+  await waitInVain(page);
   expect(loads()).toBe(0);
 
   isAway = false;
@@ -284,4 +285,25 @@ test('a page whose file hangs comes with the next tap, once the web server answe
   await back(page);
   await expect(tab(page, '我的')).toHaveAttribute('aria-selected', 'true');
   expect(loads()).toBe(1);
+});
+
+test('a page whose file hangs with all else that was asked comes to who taps on, and the app stays', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await page.clock.install();
+  const file = { match: `GET /${fileWith('张优惠券')}`, times: 1 };
+  await control.rules([file, { match: 'GET /lost' }].map((rule) => ({ ...rule, drop: true })));
+  await signIn(applicant);
+  await page.goto('./');
+  await openTab(page, '我的');
+  const loads = countLoads(page);
+  await waitInVain(page);
+  // A browser has six connections to a server.
+  await page.evaluate(() => [1, 2, 3, 4, 5, 6].forEach((each) => void fetch(`lost?${each}`).catch(() => {})));
+  await waitInVain(page);
+  await button(page, '我的卡包').click();
+  await expect(heading(page, '我的卡包')).toBeVisible();
+  expect(loads()).toBe(0);
 });

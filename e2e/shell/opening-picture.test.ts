@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
 import { loseFile } from '../lost-file';
@@ -8,10 +9,10 @@ const login = (page: Page) => button(page, '登录');
 const refuse = (file: string) => (page: Page) => page.route(file, (route) => route.abort());
 
 /** Keeps the answer back until the function that this gives is called. */
-async function hold(page: Page, file: string): Promise<() => void> {
+async function hold(page: Page, file: string, answer?: { contentType: string; body: string }): Promise<() => void> {
   let release = () => {};
   const released = new Promise<void>((resolve) => (release = resolve));
-  await page.route(file, (route) => released.then(() => route.continue()));
+  await page.route(file, (route) => released.then(() => (answer ? route.fulfill(answer) : route.continue())));
   return release;
 }
 
@@ -87,6 +88,41 @@ test('who taps without a connection stays on the opening picture, and may try ag
   await context.setOffline(false);
   await again(page).click();
   await expect(login(page)).toBeVisible();
+});
+
+test('who taps again gets through where nothing gets through any more', async ({ page, control }) => {
+  await page.clock.install();
+  // A browser has six connections to a server.
+  const lost = [...readFileSync('dist/index.html', 'utf8').matchAll(/modulepreload" href="([^"]+)/g)].slice(0, 6);
+  await control.rules(lost.map(([, file]) => ({ match: `GET /${file}`, drop: true, times: 1 })));
+  await page.goto('./', { waitUntil: 'commit' });
+  await expect(page.getByText('澄帆商旅')).toBeVisible();
+  await page.clock.fastForward(30_000);
+  await again(page).click();
+  await expect(again(page)).toBeHidden();
+  await page.clock.fastForward(5000);
+  await again(page).click();
+  await expect(login(page)).toBeVisible();
+});
+
+test('a start on which scripts of others fail offers nothing, until the app itself does', async ({ page, faults }) => {
+  const sendApp = await hold(page, '**/main-*.js', { contentType: 'text/javascript', body: 'start();' });
+  await page.goto('./', { waitUntil: 'commit' });
+  await page.waitForFunction(() => 'Zone' in window);
+  // What fails in a timer is thrown once more by the app's own script.
+  for (const content of ['one()', 'setTimeout(() => two())']) await page.addScriptTag({ content });
+  await expect.poll(() => faults).toHaveLength(2);
+  await expect(again(page)).toBeHidden();
+  sendApp();
+  await expect(again(page)).toBeVisible();
+  faults.splice(0);
+});
+
+test('a phone on its side shows the whole offer', async ({ page }) => {
+  await page.setViewportSize({ width: 568, height: 320 });
+  await refuse('**/main-*.js')(page);
+  await page.goto('./');
+  await expect(page.getByRole('alert')).toBeInViewport({ ratio: 1 });
 });
 
 test('an app that comes late takes the place of the offer, and is not loaded anew any more', async ({ page }) => {

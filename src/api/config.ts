@@ -59,7 +59,7 @@ export const C: Configuration = {
 
 async function load(stored: EnvironmentConfig, folders: string[]): Promise<void> {
   let fetched: object | undefined;
-  for (const folder of folders) fetched ??= await fetchFrom(folder);
+  for (const folder of folders) fetched ??= asRecord(await ownFile('config.json', folder));
 
   C.$config = merge(stored, fetched ?? {});
   Object.assign(C, C.$config);
@@ -89,17 +89,17 @@ function readStored(): EnvironmentConfig {
   }
 }
 
-/** Gives nothing when the file can't be had. */
-function fetchFrom(folder: string): Promise<object | undefined> {
+/** The text of a file that comes with the app. Gives nothing when it can't be had. */
+export function ownFile(name: string, folder = '.'): Promise<string | undefined> {
   return new Promise((resolve) => {
     // The files of the phone itself can't be had through `fetch`; they answer with status 0.
     const request = new XMLHttpRequest();
     request.addEventListener('loadend', () => {
       const { status, responseText } = request;
-      resolve(status && (status < 200 || status > 299) ? undefined : asRecord(responseText));
+      resolve(status && (status < 200 || status > 299) ? undefined : responseText);
     });
     try {
-      request.open('GET', new URL('config.json', new URL(folder, document.baseURI)));
+      request.open('GET', new URL(name, new URL(folder, document.baseURI)));
       request.timeout = patience;
       request.send();
     } catch {

@@ -1,7 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { appFile, setRenewal } from './app-file';
 import { FirstUse } from './first-use';
-import { patience } from './patience';
+import { lost, patience } from './patience';
+import { failIfGivenUp } from './work';
 
 const address = 'https://example.com/chunk-A.js';
 const current = '<script src="main-A.js" type="module"></script>';
@@ -60,4 +61,37 @@ test.each([
   );
   await vi.advanceTimersByTimeAsync(patience);
   expect([await again, renew.mock.calls.length]).toEqual([comes, Number(!comes)]);
+});
+
+test('a file that hangs with all other requests is had anew, once nothing that was sent can still be answered', async () => {
+  vi.useFakeTimers();
+  document.head.innerHTML = current;
+  setRenewal(async () => {});
+  const line = new AbortController();
+  vi.stubGlobal('stop', () => line.abort());
+  vi.spyOn(AbortSignal, 'timeout').mockImplementation((time) => {
+    const limit = new AbortController();
+    setTimeout(() => limit.abort(), time);
+    return limit.signal;
+  });
+  const ask = <T>(answer: T, limit?: AbortSignal | null) =>
+    new Promise<T>((resolve, reject) => {
+      if (line.signal.aborted) return resolve(answer);
+      for (const end of [line.signal, limit])
+        end?.addEventListener('abort', () => reject(new TypeError('Load failed')));
+    });
+  vi.stubGlobal('fetch', (_: string, { signal }: RequestInit = {}) => ask(new Response(current), signal));
+  const load = () => ask('part');
+  const parts = [appFile(load)];
+  const tapAfter = async (time: number) => {
+    await vi.advanceTimersByTimeAsync(time);
+    parts.push(appFile(load));
+    await vi.advanceTimersByTimeAsync(3000);
+  };
+  await tapAfter(patience);
+  failIfGivenUp();
+  await tapAfter(patience);
+  expect(line.signal.aborted).toBe(false);
+  await tapAfter(lost);
+  expect(await Promise.all(parts)).toEqual(['part', 'part', 'part', 'part']);
 });

@@ -1,4 +1,5 @@
-import { inTime, patience } from './patience';
+import { inTime, lost, patience } from './patience';
+import { lastSent } from './work';
 
 /** Nothing more is to be told: the user was asked whether to load the app anew, and would rather not yet. */
 export class NotRenewed extends Error {
@@ -33,13 +34,20 @@ export async function appFile<T>(load: () => Promise<T>, wanted?: unknown): Prom
     const file = load();
     const since = awaited.get(load) ?? Date.now();
     awaited.set(load, since);
-    if (renew && Date.now() - since > patience / 2) {
+    const age = Date.now() - since;
+    if (renew && age > patience / 2) {
       // On a line on which the server's page takes longer, the file may just be slow.
-      const answer = hasNewerVersion(AbortSignal.timeout(2000)).then(
+      const limit = AbortSignal.timeout(2000);
+      const answer = hasNewerVersion(limit).then(
         // One that has failed since is asked for anew just now, and comes a little after the page.
         (isNewer) => new Promise<boolean>((resolve) => setTimeout(resolve, 2000, isNewer)),
       );
-      const isNewer = await Promise.race([file.then(() => undefined), answer]).catch(() => undefined);
+      const isNewer = await Promise.race([file.then(() => undefined), answer]).catch(() => {
+        // Lost requests may hold all the browser's connections. Cut off, the file fails, and is had anew below. But what
+        // somebody has ordered or saved is to get its answer.
+        if (limit.aborted && age > 2 * patience && Date.now() - lastSent > lost) stop();
+        return undefined;
+      });
       if (isNewer !== undefined) await renew(wanted, isNewer);
     }
     const part = await file;

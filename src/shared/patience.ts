@@ -6,6 +6,12 @@ import { Work, newLoginCheck, toItsEnd } from './work';
 /** Milliseconds after which nobody waits for an answer any longer. */
 export const patience = 20_000;
 
+/**
+ * Milliseconds after which a request without an answer is ended, long after everybody has lost patience. A browser
+ * has six connections to a server: as many lost orders or payments would hold up all that follows.
+ */
+export const lost = 3 * patience;
+
 export const tooLate = () => new Error(isOffline() ? noConnection : '连接超时，请重试');
 
 /** Fails when no answer comes in time. */

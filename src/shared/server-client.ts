@@ -13,7 +13,7 @@ import {
   tap,
 } from 'rxjs';
 import { isPassing } from './error-text';
-import { askedTwice, patience, tooLate } from './patience';
+import { askedTwice, lost, patience, tooLate } from './patience';
 import { withFields } from './reply-fields';
 import { type UrlPath } from './url-path';
 import { newGivenUpCheck, newLoginCheck, noteAnswer } from './work';
@@ -32,12 +32,6 @@ export interface BaseData {
  * One that changes something is never repeated, and not sent once the user has given up what it belongs to.
  */
 type Effect = 'looks' | 'renews' | 'changes';
-
-/**
- * Milliseconds after which a request without an answer is ended, long after everybody has lost patience. A browser
- * has six connections to a server: as many lost orders or payments would hold up all that follows.
- */
-const lost = 3 * patience;
 
 /** Asked just before a request is sent once more, as with another token. It fails where that is not wanted any more. */
 export const mayBeSent = new HttpContextToken(() => () => {});

@@ -215,15 +215,21 @@ export function failIfGivenUp(): void {
   newGivenUpCheck()();
 }
 
+/** When something that may change a server was last sent. */
+export let lastSent = -Infinity;
+
 /** Gives the check of `failIfGivenUp` for the present work, for a request that is still to be made ready. */
 export function newGivenUpCheck(): () => void {
   const { current } = Work;
   const mustEnd = Zone.current.get(endKey);
   const isPreparation = Zone.current.get(preparationKey);
   return () => {
-    if (mustEnd || !current?.isGivenUp) return isPreparation ? undefined : current?.noteSent();
-    current.cutShort();
-    throw new GivenUp();
+    if (!mustEnd && current?.isGivenUp) {
+      current.cutShort();
+      throw new GivenUp();
+    }
+    lastSent = Date.now();
+    if (!isPreparation) current?.noteSent();
   };
 }
 

@@ -1,5 +1,5 @@
 import { Injector, inject } from '@angular/core';
-import { C } from '@api/config';
+import { C, ownFile } from '@api/config';
 import { isSignedIn } from '@api/signature';
 import { storedLogin } from '@shared/login-keys';
 import { whenIdle } from '@shared/when-idle';
@@ -40,17 +40,17 @@ export function fetchFirstPage(): void {
   // What can't be had now is asked for again when the page opens.
   for (const part of parts) part.load().catch(() => {});
   if (page === loginPage) setTimeout(fetchIcons, 1000);
-  else fetchIcons();
+  else void fetchIcons();
 }
 
-/** The login page alone shows no icons. A call that fails is made again, or every page would go without. */
-function fetchIcons(): void {
-  const sheet = Object.assign(document.createElement('link'), { rel: 'stylesheet', href: 'assets/icons.css' });
-  sheet.addEventListener('error', () => {
-    sheet.remove();
-    setTimeout(fetchIcons, 3000);
-  });
-  document.head.append(sheet);
+/**
+ * The login page alone shows no icons. A call that fails is made again, or every page would go without. They come as a
+ * text: WebKit shows no page whose styles were added while a stylesheet is under way.
+ */
+async function fetchIcons(): Promise<void> {
+  const textContent = await ownFile('assets/icons.css');
+  if (textContent) document.head.append(Object.assign(document.createElement('style'), { textContent }));
+  else setTimeout(fetchIcons, 3000);
 }
 
 /** The tab on which the user was before the app was loaded anew. */

@@ -1,7 +1,7 @@
 import { Component, type OnInit, booleanAttribute, inject, input } from '@angular/core';
 import { resolveRelativeUrl } from '@api/image-url';
 import { Tap } from '@app/navigation';
-import { takesItsTime } from '@shared/work';
+import { failIfGivenUp, inPreparation, takesItsTime } from '@shared/work';
 import { showPreviewDialog } from '../image-preview/show-preview-dialog';
 import { ModalDlgService } from '../modal-dialog/modal-dlg.service';
 import { minPicture } from './shrink-picture';
@@ -176,6 +176,7 @@ export class FileUploadComponent implements OnInit {
       }
       const body = new FormData();
       body.append(this.name() || 'tmpFile', picture, fileName);
+      inPreparation(failIfGivenUp);
       const answer = await fetch(this.address, { method: 'POST', body, signal: request.signal });
       const stored: TempFile = await answer.json();
       if (!answer.ok || !stored.fileId) throw new Error(`The server answered ${answer.status}`);
