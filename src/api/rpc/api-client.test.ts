@@ -370,7 +370,7 @@ describe('APIClient', () => {
     it.each([
       ['somebody asks', 10, look, 0.1],
       ['the user comes back', 10, turn('visibilitychange'), 0.1],
-      ['the phone has a line again', 1, turn('online'), 0.1],
+      ['the phone has a line again', 1, () => [turn('offline')(), turn('online')()], 0.1],
       ['somebody asks early', 1, look, 5],
     ])('does not sit out an attempt that hangs when %s', async (_, age, act, seconds) => {
       Object.assign(server, { reachable: true, hangs: true });
@@ -396,6 +396,15 @@ describe('APIClient', () => {
       }
       expect(isConnected()).toBe(true);
     });
+  });
+
+  it('leaves an attempt alone when a phone that has a line says so', async () => {
+    server.roundTrip = 2;
+    client.require('auth');
+    await pass(3);
+    document.dispatchEvent(new Event('online'));
+    await pass(2);
+    expect([client['I'].connected, server.connections.length]).toEqual([true, 1]);
   });
 
   it('lets callers of a failed attempt wait for the next one, but not for ever', async () => {

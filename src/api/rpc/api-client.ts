@@ -50,9 +50,9 @@ function followTurns(look: (turn: Event) => void): void {
     document?: EventTarget;
     navigator?: { connection?: EventTarget & { type?: string } };
   };
-  globalThis.addEventListener?.('online', look);
+  for (const turn of ['offline', 'online']) globalThis.addEventListener?.(turn, look);
   // Phones tell it here.
-  for (const turn of ['visibilitychange', 'resume', 'online']) document?.addEventListener(turn, look);
+  for (const turn of ['visibilitychange', 'resume', 'offline', 'online']) document?.addEventListener(turn, look);
   const connection = navigator?.connection;
   let type = connection?.type;
   connection?.addEventListener?.('change', (turn) => {
@@ -312,10 +312,6 @@ export class APIClient {
       this.#openedAt = Date.now();
       I.listener.emit('beforeConnect');
     }
-    if (!I.connected) {
-      this.#silentSince = Date.now();
-      setTimeout(this.#challenge, secondTry + 100);
-    }
 
     let stream: TextStream | undefined;
     let noteGreeting = () => {};
@@ -366,6 +362,10 @@ export class APIClient {
     if (I.protocol) this.#rival = protocol;
     else I.protocol = protocol;
     protocol.start();
+    if (!I.connected) {
+      this.#silentSince = Date.now();
+      setTimeout(this.#challenge, secondTry + 100);
+    }
     // On a slow line each step takes its time. The first ones come together, and get twice as much after a failure.
     soon(greeted, this.#hasFailed ? 2 : 1)
       .then(() => soon(this.#attempt.promise))
@@ -449,10 +449,11 @@ export class APIClient {
 
   /** The line may have died unheard, or be there again, however long the pause before the next try still is. */
   readonly #lookAfterTurn = ({ type }: Event) => {
-    if (globalThis.document?.hidden) return;
+    // What was begun on a network that has gone is lost. Some browsers have a rival wait for it: they open one socket at
+    // a time. That there is a line, phones say also as they start.
+    if (!this.I.connected && (type === 'offline' || type === 'change')) this.I.protocol?.end();
+    if (globalThis.document?.hidden || type === 'offline') return;
     void this.#pulse?.check();
-    // What was begun on another network is lost. A rival would not help: browsers open one socket at a time.
-    if (!this.I.connected && (type === 'online' || type === 'change')) this.I.protocol?.end();
     this.#hurry();
   };
 }
