@@ -105,6 +105,21 @@ test('who taps again gets through where nothing gets through any more', async ({
   await expect(login(page)).toBeVisible();
 });
 
+test('who taps again and again gets in also where the web server takes longer than the offer', async ({ page }) => {
+  await page.clock.install();
+  await refuse('**/main-*.js')(page);
+  await page.goto('./');
+  const answer = await hold(page, '**/');
+  await again(page).click();
+  await page.clock.fastForward(5000);
+  await again(page).click();
+  await page.clock.fastForward(9000);
+  await expect(again(page)).toBeHidden();
+  await page.unroute('**/main-*.js');
+  answer();
+  await expect(login(page)).toBeVisible();
+});
+
 test('a start on which scripts of others fail offers nothing, until the app itself does', async ({ page, faults }) => {
   const sendApp = await hold(page, '**/main-*.js', { contentType: 'text/javascript', body: 'start();' });
   await page.goto('./', { waitUntil: 'commit' });

@@ -101,6 +101,9 @@ export function ownFile(name: string, folder = '.'): Promise<string | undefined>
     try {
       request.open('GET', new URL(name, new URL(folder, document.baseURI)));
       request.timeout = patience;
+      const sentAt = Date.now();
+      // A slow line is left alone.
+      request.addEventListener('progress', () => (request.timeout = Date.now() - sentAt + patience));
       request.send();
     } catch {
       resolve(undefined);
