@@ -198,7 +198,7 @@ export class APIClient {
       return held;
     }
     this.#loader.want(name, callback);
-    this.#need();
+    this.#openIfNone();
     return undefined;
   }
 
@@ -256,7 +256,7 @@ export class APIClient {
   connect(): Promise<unknown> {
     if (this.I.connected) return Promise.resolve();
     const { promise } = this.#attempt;
-    this.#need();
+    this.#openIfNone();
     return soon(promise);
   }
 
@@ -278,7 +278,7 @@ export class APIClient {
     if (!this.I.connected) this.connect().catch((error) => waiter.fail?.(error));
   }
 
-  #need(): void {
+  #openIfNone(): void {
     // What the app asks by itself, again and again, can wait.
     if (Work.current) this.#hurry();
     if (!this.I.protocol) this.#open();
