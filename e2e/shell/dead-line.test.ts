@@ -96,3 +96,18 @@ test('an app that was opened while the servers were down fills itself once they 
   isDown = false;
   await expectSoon(page, heading(page, yunling), () => line);
 });
+
+test('who waits for an attempt that hangs gets another once the servers answer', async ({ page, signIn, control }) => {
+  await signIn(approver);
+  await page.goto('./');
+  await expect(heading(page, yunling)).toBeVisible();
+  await control.rules([{ match: 'connect', drop: true }]);
+  const attempt = page.waitForEvent('websocket');
+  await control.disconnect();
+  await page.clock.runFor(2000);
+  await attempt;
+  await control.rules([]);
+  await page.clock.runFor(6000);
+  await button(page, /待我审批/).click();
+  await expect(page.locator('trip-approve').first()).toBeVisible();
+});

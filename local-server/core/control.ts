@@ -6,6 +6,7 @@ export interface Rule {
   /**
    * "module.operation", or "METHOD /path". A method of a record is "model.call staff.getDepartments". The connection's
    * own questions, "authenticate" and "require staff", can only be dropped. "*" is all of these, but no pictures and scripts.
+   * As long as there is a rule for "connect", sockets that are being opened get no answer.
    */
   match: string;
   /** Lets so many calls pass first. */

@@ -52,6 +52,7 @@ export class Socket {
     connection.on('error', () => connection.destroy());
     const { method, url = '', headers } = request;
     const isWebSocket = method === 'GET' && headers.upgrade?.toLowerCase() === 'websocket';
+    if (this.control.hasRuleFor('connect')) return;
     if (isWebSocket && /^\/API\/[\w-]+\/[\w-]+\/websocket$/.test(url)) this.handle(request, connection, head);
     else connection.end('HTTP/1.1 400 Bad Request\r\nConnection: close\r\n\r\n');
   }

@@ -12,6 +12,7 @@ type Listener = (...args: unknown[]) => void;
 /** One connection to the server in memory, as the server sees it. */
 interface Connection {
   openedAt: number;
+  isOpening: boolean;
   /** Names of the modules that the app asked for. */
   asked: string[];
   listeners: Record<string, Listener>;
@@ -30,12 +31,14 @@ class Server {
   hangs = false;
   /** Seconds until an answer is there, on every line. */
   roundTrip = 0;
+  /** Some browsers open one line at a time: others wait until that one is there, or given up. */
+  opensSingly = false;
   /** Whether it leaves requests for modules unanswered, or for which module. */
   busy: boolean | string = false;
 
   readonly open = (_path: string, app: TextStreamEvents) => {
     let isOpen = true;
-    let isSilent = this.hangs;
+    let isSilent = false;
     const soon = (act: () => void) => {
       const arrive = () => isOpen && !isSilent && act();
       if (this.roundTrip) setTimeout(arrive, 500 * this.roundTrip);
@@ -48,6 +51,7 @@ class Server {
     const silence = () => (isSilent = true);
     const connection: Connection = {
       openedAt: Date.now(),
+      isOpening: true,
       asked: [],
       listeners: {},
       drop,
@@ -68,11 +72,28 @@ class Server {
       },
     };
     const endpoint = new Endpoint({ send: (text) => soon(() => app.onData(text)) }, offered);
-    if (!this.reachable) drop();
-    // By then it has been there and back for each handshake.
-    else if (this.roundTrip) setTimeout(() => endpoint.start(), 1500 * this.roundTrip);
-    else endpoint.start();
+    const greet = () => {
+      if (isSilent) return;
+      connection.isOpening = false;
+      endpoint.start();
+    };
+    const connect = () => {
+      const first = this.connections.find((each) => each.isOpening && each.isOpen());
+      if (this.opensSingly && first !== connection) return void (isOpen && setTimeout(connect, 10));
+      isSilent ||= this.hangs;
+      if (!this.reachable) drop();
+      // By then it has been there and back for each handshake.
+      else if (this.roundTrip) setTimeout(greet, 1500 * this.roundTrip);
+      else greet();
+    };
+    connect();
     return { write: (text: string) => soon(() => endpoint.receive(text)), end: drop };
+  };
+
+  /** Over HTTP it answers as quickly, also while lines hang. */
+  info = async () => {
+    if (!this.reachable || this.roundTrip > 1) throw new Error('No answer in time');
+    await new Promise((resolve) => setTimeout(resolve, 1000 * this.roundTrip));
   };
 
   get current(): Connection {
@@ -110,11 +131,13 @@ describe('APIClient', () => {
     vi.spyOn(console, 'log').mockReturnValue();
     login.mockReset();
     server = new Server();
+    vi.stubGlobal('fetch', () => server.info());
     client = new APIClient(server.open);
     client.onlogin(login);
   });
   afterEach(() => {
     vi.useRealTimers();
+    vi.unstubAllGlobals();
     vi.restoreAllMocks();
   });
 
@@ -369,11 +392,12 @@ describe('APIClient', () => {
 
     it.each([
       ['somebody asks', 10, look, 0.1],
+      ['somebody asks, and sockets open one at a time', 10, look, 0.1],
       ['the user comes back', 10, turn('visibilitychange'), 0.1],
       ['the phone has a line again', 1, () => [turn('offline')(), turn('online')()], 0.1],
       ['somebody asks early', 1, look, 5],
-    ])('does not sit out an attempt that hangs when %s', async (_, age, act, seconds) => {
-      Object.assign(server, { reachable: true, hangs: true });
+    ])('does not sit out an attempt that hangs when %s', async (title, age, act, seconds) => {
+      Object.assign(server, { reachable: true, hangs: true, opensSingly: title.endsWith('one at a time') });
       const { length } = server.connections;
       while (server.connections.length === length) await pass(1);
       await pass(age);
@@ -386,7 +410,9 @@ describe('APIClient', () => {
     it.each([
       ['line', 12, 0, 25],
       ['login', 0.1, 12, 13],
-    ])('takes no longer on a slow %s, however often somebody asks', async (_, roundTrip, signing, seconds) => {
+      ['server', 6, 0, 18],
+    ])('connects on a slow %s, however often somebody asks', async (slow, roundTrip, signing, seconds) => {
+      if (slow === 'server') server.info = async () => {};
       Object.assign(server, { reachable: true, roundTrip });
       client.authenticate = (root, done) => void setTimeout(() => done(null, root), 1000 * signing);
       for (let second = 0; second < seconds; second++) {
@@ -689,7 +715,7 @@ describe('APIClient', () => {
 
       const carriedOut: number[] = [];
       const goodLine = { reachable: true, hangs: false, roundTrip: 0.1 };
-      server = Object.assign(new Server(), goodLine);
+      server = Object.assign(new Server(), goodLine, { opensSingly: seed % 2 === 1 });
       server.modules['notice'] = {
         look: (reply: Reply) => reply(null, 'seen'),
         change: (id: number, reply: Reply) => (carriedOut.push(id), reply(null)),

@@ -13,7 +13,7 @@ import { Pulse } from './pulse';
 import { type CallRecord, fixErrorType, operationsOf, type RemoteModule } from './remote-call';
 import { type Authenticate, type ServerRoot, withPatience, withPromises } from './server-root';
 import { getSession } from './session';
-import { openSocket, type TextStream } from './socket';
+import { askServers, openSocket, type TextStream } from './socket';
 import { cutOff, soon } from './soon';
 
 /** What happens on every connection of the app. */
@@ -95,6 +95,8 @@ export class APIClient {
   #openedAt = 0;
   /** When the last line was opened for an attempt that has no answer yet. */
   #silentSince = Infinity;
+  /** Milliseconds that the attempt may go without an answer where the servers give others quickly. */
+  #enough = secondTry;
   /** When somebody last asked for a connection, and there was none. */
   #awaitedAt = 0;
   /** Settles with the next connection. */
@@ -299,7 +301,24 @@ export class APIClient {
     if (now - this.#silentSince < secondTry || now - this.#awaitedAt > patience) return;
     this.#rival?.end();
     this.#open();
+    apart(() => this.#replaceHanging());
   };
+
+  /**
+   * Some browsers open one socket at a time: there a rival waits for the attempt, also for one that hangs. On a slow line
+   * other answers take long, too. Where they don't, the attempt is replaced.
+   */
+  #replaceHanging(): void {
+    const since = this.#silentSince;
+    const replace = () => {
+      if (this.#silentSince !== since || Date.now() - this.#openedAt < this.#enough) return;
+      // It may be the servers that are slow to connect: every other attempt gets its time.
+      this.#enough = this.#enough === secondTry ? 3 * secondTry : secondTry;
+      this.I.protocol?.end();
+      this.#open();
+    };
+    askServers(this.address, 1000).then(replace, () => {});
+  }
 
   /** Opens a connection, or a rival to the present one. All use it, also when whoever needed it first has left. */
   readonly #open = () => apart(() => this.#openLine());
@@ -391,6 +410,7 @@ export class APIClient {
       });
       this.#pauses.init();
       this.#hasFailed = false;
+      this.#enough = secondTry;
       if (!used.authenticated) this.#trustedUntil = 0;
       // The server knows nothing of the subscriptions of an earlier connection.
       for (const [event, isWanted] of this.#serverEvents) {
