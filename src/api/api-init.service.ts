@@ -7,7 +7,7 @@ import { companyLost, identityChanged, loginFailed, loginShared } from '@shared/
 import { type CacheFactory } from './model';
 import { apiBase, C } from './config';
 import { ERR } from './errors';
-import { API, type Authenticate, askServers, getSession, isLoginAccepted } from './rpc/client';
+import { API, type Authenticate, getSession, isLoginAccepted } from './rpc/client';
 import { getAuthData, getAuthDataStr, isComplete, signLogin } from './signature';
 
 // Scripts of the phone shell and of pages that are no part of this build reach the connection here.
@@ -16,10 +16,11 @@ Object.assign(window, { API, getAuthDataStr });
 /** Milliseconds after which a server that doesn't answer counts as out of reach. */
 const patience = 10_000;
 
-const askConfigured = () => askServers(typeof C.api === 'string' ? apiBase(C.api) : API.address, patience);
+const askServers = (address = typeof C.api === 'string' ? apiBase(C.api) : API.address): Promise<Response> =>
+  fetch(`${address}/API/info`, { signal: AbortSignal.timeout(patience) });
 
 const isThere = (address: string): Promise<boolean> =>
-  askServers(address, patience).then(
+  askServers(address).then(
     ({ ok }) => ok,
     () => false,
   );
@@ -29,7 +30,7 @@ let answered: Promise<Response> | undefined;
 
 /** Asks the servers whether they are there while the app is still being made, so that it need not wait for them. */
 export function lookForServers(): void {
-  answered = C.$ready.then(askConfigured);
+  answered = C.$ready.then(() => askServers());
   answered.catch(() => {});
 }
 
@@ -89,7 +90,7 @@ export class ApiInitService {
       C.api = C.$config.api = apiBase(C.api);
       this.use(C.api);
     }
-    const asked = answered ?? askConfigured();
+    const asked = answered ?? askServers();
     answered = undefined;
     try {
       const answer = await asked;

@@ -58,7 +58,6 @@ class Server {
       silence,
       isOpen: () => isOpen,
     };
-    this.connections.push(connection);
 
     const offered = {
       require: (name: string, reply: Reply) => {
@@ -78,9 +77,11 @@ class Server {
       endpoint.start();
     };
     const connect = () => {
-      const first = this.connections.find((each) => each.isOpening && each.isOpen());
-      if (this.opensSingly && first !== connection) return void (isOpen && setTimeout(connect, 10));
-      isSilent ||= this.hangs;
+      if (!isOpen) return;
+      const isBusy = this.opensSingly && this.connections.some((each) => each.isOpening && each.isOpen());
+      if (isBusy) return void setTimeout(connect, 10);
+      this.connections.push(connection);
+      isSilent = this.hangs;
       if (!this.reachable) drop();
       // By then it has been there and back for each handshake.
       else if (this.roundTrip) setTimeout(greet, 1500 * this.roundTrip);

@@ -13,7 +13,7 @@ import { Pulse } from './pulse';
 import { type CallRecord, fixErrorType, operationsOf, type RemoteModule } from './remote-call';
 import { type Authenticate, type ServerRoot, withPatience, withPromises } from './server-root';
 import { getSession } from './session';
-import { askServers, openSocket, type TextStream } from './socket';
+import { openSocket, type TextStream } from './socket';
 import { cutOff, soon } from './soon';
 
 /** What happens on every connection of the app. */
@@ -309,15 +309,22 @@ export class APIClient {
    * other answers take long, too. Where they don't, the attempt is replaced.
    */
   #replaceHanging(): void {
+    if (Date.now() - this.#openedAt < this.#enough) return;
     const since = this.#silentSince;
     const replace = () => {
-      if (this.#silentSince !== since || Date.now() - this.#openedAt < this.#enough) return;
-      // It may be the servers that are slow to connect: every other attempt gets its time.
-      this.#enough = this.#enough === secondTry ? 3 * secondTry : secondTry;
+      if (this.#silentSince !== since) return;
+      // It may be the servers that are slow to connect: every other attempt gets as long as anybody waits.
+      this.#enough = this.#enough === secondTry ? patience : secondTry;
       this.I.protocol?.end();
       this.#open();
     };
-    askServers(this.address, 1000).then(replace, () => {});
+    // Without credentials, browsers ask over a connection apart from the others, which may hang, too.
+    const ask = (milliseconds: number) =>
+      fetch(`${this.I.path}/info`, { credentials: 'omit', signal: AbortSignal.timeout(milliseconds) });
+    // That one may have to be opened first. The second answer tells how quick the line is.
+    ask(2000)
+      .then(() => ask(500))
+      .then(replace, () => {});
   }
 
   /** Opens a connection, or a rival to the present one. All use it, also when whoever needed it first has left. */
@@ -410,7 +417,7 @@ export class APIClient {
       });
       this.#pauses.init();
       this.#hasFailed = false;
-      this.#enough = secondTry;
+      if (Date.now() - this.#openedAt < secondTry) this.#enough = secondTry;
       if (!used.authenticated) this.#trustedUntil = 0;
       // The server knows nothing of the subscriptions of an earlier connection.
       for (const [event, isWanted] of this.#serverEvents) {

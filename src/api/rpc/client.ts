@@ -2,7 +2,6 @@ import { APIClient } from './api-client';
 
 export { type Authenticate, type ServerRoot } from './server-root';
 export { getSession } from './session';
-export { askServers } from './socket';
 
 /**
  * The servers' modules by name, each with the operations it has. A module's operations are declared where its

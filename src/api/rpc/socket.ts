@@ -55,10 +55,6 @@ export function openSocket(address: string, events: TextStreamEvents): TextStrea
   return { write, end };
 }
 
-/** Asks over HTTP whether the servers are there. */
-export const askServers = (address: string, patience: number): Promise<Response> =>
-  fetch(`${address}/API/info`, { signal: AbortSignal.timeout(patience) });
-
 /** Below the endpoint stand a number by which load balancers choose a server, and the session's own name. */
 function sessionAddress(endpoint: string): string {
   const url = new URL(endpoint, globalThis.document?.baseURI);
