@@ -1,7 +1,7 @@
 import { type Page, type Route } from '@playwright/test';
 import { expect, test } from '../app';
 import { hurry } from '../hurry';
-import { button, leaveBy, openTab, shown, shownText } from '../screen';
+import { back, button, leaveBy, openTab, shown, shownText } from '../screen';
 
 const claims = /没有更多|暂无|已显示全部|￥0(\.00)?$|¥0(\.00)?$/;
 
@@ -128,3 +128,16 @@ for (const [refused, owner, key] of [
     await expect(button(page, '重新加载')).toHaveCount(0);
   });
 }
+
+test('the picture that tells of a lost connection is there without one', async ({ page, signIn }) => {
+  await signIn('13800000003');
+  await page.goto('./');
+  const open = () => leaveBy(button(page, /待我审批/));
+  await open();
+  await expect(page.locator('trip-approve').first()).toBeVisible();
+  await back(page);
+  await page.context().setOffline(true);
+  await open();
+  await expect(button(page, '重新加载')).toBeVisible();
+  await expect(shown(page, '[role=alert] img')).not.toHaveJSProperty('naturalWidth', 0);
+});

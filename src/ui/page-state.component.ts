@@ -2,6 +2,9 @@ import { Component, computed, input, output } from '@angular/core';
 import { errorText } from '@shared/error-text';
 import { type LoadState } from '@shared/load-state';
 
+/** Fetched with the code: once there is no connection it could not come any more. */
+const noNetwork = Object.assign(new Image(), { src: 'assets/images/no-network.svg' });
+
 /**
  * What a page, or a part of it, shows as long as it has nothing else: grey lines while it loads, a
  * picture and a sentence when there is nothing, and a way to try again when loading failed. It shows
@@ -31,7 +34,7 @@ import { type LoadState } from '@shared/load-state';
       }
       @case ('failed') {
         <div class="cf-state" role="alert">
-          <img src="assets/images/no-network.svg" alt="" />
+          <img [src]="noNetwork" alt="" />
           <h2>加载失败</h2>
           <p>{{ reason() }}</p>
           <button type="button" class="cf-button secondary" (click)="retry.emit()">重新加载</button>
@@ -49,6 +52,7 @@ export class PageStateComponent {
   readonly emptyPicture = input('empty');
   readonly retry = output();
 
+  protected readonly noNetwork = noNetwork.src;
   protected readonly reason = computed(() => (this.error() ? errorText(this.error()) : '请检查网络后重试'));
   protected readonly picture = computed(() => `assets/images/${this.emptyPicture()}.svg`);
 }
