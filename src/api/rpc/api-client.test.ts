@@ -27,11 +27,11 @@ class Server {
   modules: Record<string, object> = { auth: {}, staff: {}, notice: {} };
   connections: Connection[] = [];
   reachable = true;
-  /** Whether nothing passes on lines that are opened now. */
+  /** Whether nothing passes on sockets that are opened now. */
   hangs = false;
-  /** Seconds until an answer is there, on every line. */
+  /** Seconds until an answer is there, on every socket. */
   roundTrip = 0;
-  /** Some browsers open one line at a time: others wait until that one is there, or given up. */
+  /** Some browsers open one socket at a time: others wait until that one is there, or given up. */
   opensSingly = false;
   /** Whether it leaves requests for modules unanswered, or for which module. */
   busy: boolean | string = false;
@@ -91,7 +91,7 @@ class Server {
     return { write: (text: string) => soon(() => endpoint.receive(text)), end: drop };
   };
 
-  /** Over HTTP it answers as quickly, also while lines hang. */
+  /** Over HTTP it answers as quickly, also while sockets hang. */
   info = async () => {
     if (!this.reachable || this.roundTrip > 1) throw new Error('No answer in time');
     await new Promise((resolve) => setTimeout(resolve, 1000 * this.roundTrip));
@@ -275,7 +275,7 @@ describe('APIClient', () => {
       expect(ignored).not.toHaveBeenCalled();
     });
 
-    it('pauses longer from attempt to attempt, until one succeeds', async () => {
+    it('pauses longer from socket to socket, until one connects', async () => {
       client.require('auth');
       await pass();
       server.current.drop();
@@ -397,7 +397,7 @@ describe('APIClient', () => {
       ['the user comes back', 10, turn('visibilitychange'), 0.1],
       ['the phone has a line again', 1, () => [turn('offline')(), turn('online')()], 0.1],
       ['somebody asks early', 1, look, 5],
-    ])('does not sit out an attempt that hangs when %s', async (title, age, act, seconds) => {
+    ])('does not sit out a socket that hangs when %s', async (title, age, act, seconds) => {
       Object.assign(server, { reachable: true, hangs: true, opensSingly: title.endsWith('one at a time') });
       const { length } = server.connections;
       while (server.connections.length === length) await pass(1);
@@ -425,7 +425,7 @@ describe('APIClient', () => {
     });
   });
 
-  it('leaves an attempt alone when a phone that has a line says so', async () => {
+  it('leaves a socket alone when a phone that has a line says so', async () => {
     server.roundTrip = 2;
     client.require('auth');
     await pass(3);
@@ -434,7 +434,7 @@ describe('APIClient', () => {
     expect([client['I'].connected, server.connections.length]).toEqual([true, 1]);
   });
 
-  it('lets callers of a failed attempt wait for the next one, but not for ever', async () => {
+  it('lets callers of a failed socket wait for the next one, but not for ever', async () => {
     server.reachable = false;
     const first = client.onload();
     await pass(0.5);
@@ -544,7 +544,7 @@ describe('APIClient', () => {
     it.each([
       [6, 1],
       [12, 2],
-    ])('that takes %d s is connected in the end, at attempt %d', async (seconds, attempts) => {
+    ])('that takes %d s is connected in the end, with socket %d', async (seconds, sockets) => {
       server.roundTrip = seconds;
       let isRestored = false;
       client.authenticate = (root, done) =>
@@ -554,7 +554,7 @@ describe('APIClient', () => {
         });
       client.require('notice');
       await pass(60);
-      expect([client['I'].connected, server.connections.length]).toEqual([true, attempts]);
+      expect([client['I'].connected, server.connections.length]).toEqual([true, sockets]);
       // What the first pages have asked for was given up by then.
       expect(isRestored).toBe(true);
     });

@@ -1,20 +1,17 @@
 import { saysCompanyLost } from '@shared/login-topics';
 import { isPassing } from '@shared/error-text';
-import { patience, secondTry } from '@shared/patience';
-import { Work, apart } from '@shared/work';
 import { apiBase, C } from '../config';
 import { ERR } from '../errors';
 import { type RemoteModules } from './client';
 import { ClientState, type LoadCallback, type Waiter } from './client-state';
-import { awaitsReply, Endpoint } from './endpoint';
+import { Connector } from './connector';
 import './message-types';
 import { ModuleLoader } from './module-loader';
-import { Pulse } from './pulse';
 import { type CallRecord, fixErrorType, operationsOf, type RemoteModule } from './remote-call';
-import { type Authenticate, type ServerRoot, withPatience, withPromises } from './server-root';
+import { type Authenticate } from './server-root';
 import { getSession } from './session';
-import { openSocket, type TextStream } from './socket';
-import { cutOff, soon } from './soon';
+import { openSocket } from './socket';
+import { soon } from './soon';
 
 /** What happens on every connection of the app. */
 interface Hooks {
@@ -26,54 +23,6 @@ interface Hooks {
   /** The server refuses a call because the user may act in their company no more. */
   oncompanylost?: () => void;
   beforeReconnect?: () => void;
-}
-
-/** Seconds between reconnects: 1, 2, 3, 5, 8 and so on, up to a minute. Timers take longer pauses for none in the end. */
-class Fib {
-  first = 0;
-  second = 1;
-
-  getNextNumber(): number {
-    [this.first, this.second] = [this.second, this.first + this.second];
-    return Math.min(this.second, 60);
-  }
-
-  init(): void {
-    this.first = 0;
-    this.second = 1;
-  }
-}
-
-/** Calls back when the network may have changed, or the user comes back to an app that slept. */
-function followTurns(look: (turn: Event) => void): void {
-  const { document, navigator } = globalThis as {
-    document?: EventTarget;
-    navigator?: { connection?: EventTarget & { type?: string } };
-  };
-  for (const turn of ['offline', 'online']) globalThis.addEventListener?.(turn, look);
-  // Phones tell it here.
-  for (const turn of ['visibilitychange', 'resume', 'offline', 'online']) document?.addEventListener(turn, look);
-  const connection = navigator?.connection;
-  let type = connection?.type;
-  connection?.addEventListener?.('change', (turn) => {
-    // A new estimate of its speed comes here, too, and says nothing against a line.
-    if (type !== (type = connection.type)) look(turn);
-  });
-}
-
-/** Waits for a connection that is signed or refused, through as many attempts as that takes. */
-class Attempt {
-  fulfil!: (root: ServerRoot) => void;
-  reject!: (error: unknown) => void;
-  readonly promise = new Promise<ServerRoot>((fulfil, reject) => {
-    this.fulfil = fulfil;
-    this.reject = reject;
-  });
-
-  constructor() {
-    // Nobody may be waiting.
-    this.promise.catch(() => {});
-  }
 }
 
 /**
@@ -89,35 +38,21 @@ export class APIClient {
   /** The server events that are passed on to listeners here, each with whether somebody still waits for it. */
   readonly #serverEvents = new Map<string, () => boolean>();
   readonly #loader = new ModuleLoader(this.I);
-  readonly #pauses = new Fib();
-  /** Whether the connection before this one ended unforeseen, or could not be had. */
-  #hasFailed = false;
-  #openedAt = 0;
-  /** When the last line was opened for an attempt that has no answer yet. */
-  #silentSince = Infinity;
-  /** Milliseconds that the attempt may go without an answer where the servers give others quickly. */
-  #enough = secondTry;
-  /** When somebody last asked for a connection, and there was none. */
-  #awaitedAt = 0;
-  /** Settles with the next connection. */
-  #attempt = new Attempt();
-  /** The pulse of the connection in use. */
-  #pulse: Pulse | undefined;
-  /** Opened beside a connection or an attempt that is silent: the one that is answered first is used. */
-  #rival: Endpoint | undefined;
   /** Until then the servers' word for the login counts more than that of a single operation. */
   #trustedUntil = 0;
-  /** Set from the unforeseen end of a connection until the next one is opened. */
-  #reconnectTimer: ReturnType<typeof setTimeout> | undefined;
-
-  readonly #openStream: typeof openSocket;
+  readonly #connector: Connector;
 
   constructor(openStream = openSocket) {
-    this.#openStream = openStream;
     this.on('beforeWsCall', refuseFunctions);
     this.on('afterWsCall', (call: CallRecord) => fixErrorType(!!C.debug, call));
     this.on('afterWsCall', (call: CallRecord) => this.#askAgain(call));
-    followTurns(this.#lookAfterTurn);
+    this.#connector = new Connector(this.I, openStream, {
+      // `start` sets another one.
+      authenticate: (root, done) => this.authenticate(root, done),
+      onConnected: () => this.#useConnection(),
+      onEnd: () => this.#loader.interrupt(),
+      onUnusable: (error) => this.#loader.giveUp(error),
+    });
   }
 
   /** Opens the app's connection. */
@@ -152,7 +87,7 @@ export class APIClient {
    * or could not be had, or it took long itself. For `authenticate`.
    */
   get isRestored(): boolean {
-    return this.#hasFailed || Date.now() - this.#openedAt > secondTry;
+    return this.#connector.isRestored;
   }
 
   /** Settles once the connection is signed. Without a login it fails, and leads there. */
@@ -165,18 +100,7 @@ export class APIClient {
 
   /** Ends the connection. The next request opens another. */
   end(): void {
-    const { I } = this;
-    const { protocol } = I;
-    clearTimeout(this.#reconnectTimer);
-    this.#reconnectTimer = undefined;
-    this.#pulse?.stop();
-    this.#pulse = undefined;
-    this.#silentSince = Infinity;
-    I.protocol = null;
-    I.remote = null;
-    this.#loader.interrupt();
-    protocol?.end();
-    this.#rival?.end();
+    this.#connector.end();
   }
 
   /**
@@ -186,7 +110,8 @@ export class APIClient {
   module<Name extends keyof RemoteModules>(name: Name): RemoteModules[Name] {
     const load = async () => {
       // On a line that may be dead a call would be lost, and nobody would know.
-      if (this.#pulse?.isInDoubt) await this.#pulse.check();
+      const { pulse } = this.#connector;
+      if (pulse?.isInDoubt) await pulse.check();
       return this.#loader.held.get(name) ?? this.#needed(name);
     };
     return operationsOf(name, load) as RemoteModules[Name];
@@ -200,7 +125,7 @@ export class APIClient {
       return held;
     }
     this.#loader.want(name, callback);
-    this.#openIfNone();
+    this.#connector.openIfNone();
     return undefined;
   }
 
@@ -256,10 +181,7 @@ export class APIClient {
 
   /** Settles once the connection is signed or refused. */
   connect(): Promise<unknown> {
-    if (this.I.connected) return Promise.resolve();
-    const { promise } = this.#attempt;
-    this.#openIfNone();
-    return soon(promise);
+    return this.#connector.connect();
   }
 
   /** Rebuilds the connection under the login that is stored now. Never fails. */
@@ -280,163 +202,18 @@ export class APIClient {
     if (!this.I.connected) this.connect().catch((error) => waiter.fail?.(error));
   }
 
-  #openIfNone(): void {
-    // What the app asks by itself, again and again, can wait.
-    if (Work.current) this.#hurry();
-    if (!this.I.protocol) this.#open();
-  }
-
-  /** Somebody waits for a connection, or there may be a line again: the pauses begin anew. */
-  #hurry(): void {
-    if (this.I.connected) return;
-    this.#awaitedAt = Date.now();
-    this.#pauses.init();
-    if (this.#reconnectTimer) this.#open();
-    this.#challenge();
-  }
-
-  /** While somebody waits, an attempt without an answer gets rivals, one after the other. A slow one still comes first. */
-  readonly #challenge = () => {
-    const now = Date.now();
-    if (now - this.#silentSince < secondTry || now - this.#awaitedAt > patience) return;
-    this.#rival?.end();
-    this.#open();
-    apart(() => this.#replaceHanging());
-  };
-
-  /**
-   * Some browsers open one socket at a time: there a rival waits for the attempt, also for one that hangs. On a slow line
-   * other answers take long, too. Where they don't, the attempt is replaced.
-   */
-  #replaceHanging(): void {
-    if (Date.now() - this.#openedAt < this.#enough) return;
-    const since = this.#silentSince;
-    const replace = () => {
-      if (this.#silentSince !== since) return;
-      // It may be the servers that are slow to connect: every other attempt gets as long as anybody waits.
-      this.#enough = this.#enough === secondTry ? patience : secondTry;
-      this.I.protocol?.end();
-      this.#open();
-    };
-    // Without credentials, browsers ask over a connection apart from the others, which may hang, too.
-    const ask = (milliseconds: number) =>
-      fetch(`${this.I.path}/info`, { credentials: 'omit', signal: AbortSignal.timeout(milliseconds) });
-    // That one may have to be opened first. The second answer tells how quick the line is.
-    ask(2000)
-      .then(() => ask(500))
-      .then(replace, () => {});
-  }
-
-  /** Opens a connection, or a rival to the present one. All use it, also when whoever needed it first has left. */
-  readonly #open = () => apart(() => this.#openLine());
-
-  #openLine(): void {
-    const { I } = this;
-    clearTimeout(this.#reconnectTimer);
-    this.#reconnectTimer = undefined;
-    if (!I.protocol) {
-      this.#openedAt = Date.now();
-      I.listener.emit('beforeConnect');
+  /** There is a connection, with or without a login: asks it for all that is wanted. */
+  #useConnection(): void {
+    const { isLoginAccepted } = this;
+    if (!isLoginAccepted) this.#trustedUntil = 0;
+    // The server knows nothing of the subscriptions of an earlier connection.
+    for (const [event, isWanted] of this.#serverEvents) {
+      if (isWanted()) this.#subscribe(event);
+      else this.#forget(event);
     }
-
-    let stream: TextStream | undefined;
-    let noteGreeting = () => {};
-    const greeted = new Promise<void>((resolve) => (noteGreeting = resolve));
-    const protocol: Endpoint = new Endpoint({
-      send: (text) => {
-        stream!.write(text);
-        this.#pulse?.follow();
-      },
-      onRemote: (remote) => {
-        noteGreeting();
-        const root = withPatience(remote as ServerRoot);
-        const takeOver = () => {
-          if (this.#rival !== protocol) return;
-          this.#rival = undefined;
-          this.end();
-          I.protocol = protocol;
-          I.listener.emit('beforeConnect');
-          this.#greet(protocol, root);
-        };
-        if (I.protocol === protocol) this.#greet(protocol, root);
-        else if (!I.connected) takeOver();
-        // The greeting is no answer: it comes unasked, and so in half the time.
-        else root.require('auth', awaitsReply(takeOver));
-      },
-      onEnd: () => {
-        stream!.end();
-        this.#ended(protocol);
-      },
-      onFault: (error) => console.error('API protocol error:', error),
-      endedError: cutOff,
-    });
-    const onData = (text: string) => {
-      if (I.protocol === protocol) {
-        this.#pulse?.heard();
-        this.#rival?.end();
-      }
-      protocol.receive(text);
-    };
-    try {
-      stream = this.#openStream(I.path, { onData, onEnd: () => protocol.end() });
-    } catch (error) {
-      // The address can't be used, so waiting for another attempt is no help.
-      this.#attempt.reject(error);
-      this.#attempt = new Attempt();
-      return this.#loader.giveUp(error);
-    }
-    if (I.protocol) this.#rival = protocol;
-    else I.protocol = protocol;
-    protocol.start();
-    if (!I.connected) {
-      this.#silentSince = Date.now();
-      setTimeout(this.#challenge, secondTry + 100);
-    }
-    // On a slow line each step takes its time. The first ones come together, and get twice as much after a failure.
-    soon(greeted, this.#hasFailed ? 2 : 1)
-      .then(() => soon(this.#attempt.promise))
-      .catch(() => (I.connected && I.protocol === protocol) || protocol.end());
-  }
-
-  /** The server has announced itself: has the connection signed, then puts it to use. */
-  #greet(protocol: Endpoint, root: ServerRoot): void {
-    const { I } = this;
-    this.#silentSince = Infinity;
-    const done = (error?: unknown, signed?: ServerRoot) => {
-      if (I.protocol !== protocol || I.connected) return;
-      const used = signed ?? root;
-      const remote = (I.remote = withPromises(used));
-      this.#pulse = new Pulse({
-        isAwaited: () => protocol.isAwaited,
-        ask: () => void remote.require('auth').catch(() => {}),
-        challenge: () => this.#rival ?? this.#open(),
-        end: () => {
-          protocol.end();
-          this.connect().catch(() => {});
-        },
-      });
-      this.#pauses.init();
-      this.#hasFailed = false;
-      if (Date.now() - this.#openedAt < secondTry) this.#enough = secondTry;
-      if (!used.authenticated) this.#trustedUntil = 0;
-      // The server knows nothing of the subscriptions of an earlier connection.
-      for (const [event, isWanted] of this.#serverEvents) {
-        if (isWanted()) this.#subscribe(event);
-        else this.#forget(event);
-      }
-      const attempt = this.#attempt;
-      this.#attempt = new Attempt();
-      if (error) attempt.reject(error);
-      else attempt.fulfil(used);
-      this.#loader.loadAll();
-      // Nobody waits for these yet, so that a refusal leads nowhere.
-      if (used.authenticated) for (const name of this.#usual) this.require(name, () => {});
-    };
-    try {
-      this.authenticate(root, done);
-    } catch (error) {
-      done(error);
-    }
+    this.#loader.loadAll();
+    // Nobody waits for these yet, so that a refusal leads nowhere.
+    if (isLoginAccepted) for (const name of this.#usual) this.require(name, () => {});
   }
 
   /**
@@ -463,26 +240,6 @@ export class APIClient {
     this.#serverEvents.delete(event);
     this.I.listener.removeAllListeners(event);
   }
-
-  /** The connection has ended. Unless we have ended it ourselves, another is opened after a while. */
-  #ended(protocol: Endpoint): void {
-    if (this.#rival === protocol) this.#rival = undefined;
-    console.error('API channel ended');
-    if (this.I.protocol !== protocol) return;
-    this.end();
-    this.#hasFailed = true;
-    this.#reconnectTimer = setTimeout(this.#open, 1000 * this.#pauses.getNextNumber());
-  }
-
-  /** The line may have died unheard, or be there again, however long the pause before the next try still is. */
-  readonly #lookAfterTurn = ({ type }: Event) => {
-    // What was begun on a network that has gone is lost. Some browsers have a rival wait for it: they open one socket at
-    // a time. That there is a line, phones say also as they start.
-    if (!this.I.connected && (type === 'offline' || type === 'change')) this.I.protocol?.end();
-    if (globalThis.document?.hidden || type === 'offline') return;
-    void this.#pulse?.check();
-    this.#hurry();
-  };
 }
 
 /** Only the last argument of a call, the reply callback, may be a function. */

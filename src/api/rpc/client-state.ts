@@ -7,7 +7,7 @@ import { type Remote } from './server-root';
 export class ClientState {
   /** The socket endpoint; relative to the page. */
   path = './API';
-  /** Our end of the connection in use, or of the one that is being opened. */
+  /** Our end of the socket in use, or of the one that is being opened. */
   protocol: Endpoint | null = null;
   /** The server's root, from when the login was accepted or refused until the connection ends. */
   remote: Remote | null = null;

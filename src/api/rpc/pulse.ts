@@ -1,7 +1,7 @@
 /// <reference types="zone.js" />
 
 /** What a pulse needs of its connection. */
-interface Line {
+interface Connection {
   /** Whether a call is out. */
   isAwaited(): boolean;
   /** Sends a question that anybody at the other end answers at once. */
@@ -34,7 +34,7 @@ export class Pulse {
   private answer?: Promise<void>;
   private settle = () => {};
 
-  constructor(private readonly line: Line) {}
+  constructor(private readonly connection: Connection) {}
 
   /** Whether a call that is sent now may be lost, and nobody know it. */
   get isInDoubt(): boolean {
@@ -60,7 +60,7 @@ export class Pulse {
   check(seconds = quick): Promise<void> {
     if (!this.answer) {
       this.answer = new Promise((resolve) => (this.settle = resolve));
-      this.line.ask();
+      this.connection.ask();
     }
     this.silentSeconds = Math.max(this.silentSeconds, silent - seconds);
     return this.answer;
@@ -74,10 +74,10 @@ export class Pulse {
   }
 
   private tick(): void {
-    if (!this.line.isAwaited()) return this.stop();
+    if (!this.connection.isAwaited()) return this.stop();
     this.silentSeconds++;
     if (this.silentSeconds === doubtful) void this.check(silent - doubtful);
-    if (this.silentSeconds >= silent) this.line.challenge();
-    if (this.silentSeconds >= dead) this.line.end();
+    if (this.silentSeconds >= silent) this.connection.challenge();
+    if (this.silentSeconds >= dead) this.connection.end();
   }
 }
