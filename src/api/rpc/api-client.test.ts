@@ -408,6 +408,21 @@ describe('APIClient', () => {
       expect(isConnected()).toBe(true);
     });
 
+    it('does not sit out one that hangs soon after others have hung, either', async () => {
+      Object.assign(server, { reachable: true, hangs: true, opensSingly: true });
+      look();
+      await pass(8);
+      server.reachable = false;
+      server.current.drop();
+      await pass(10);
+      server.reachable = true;
+      look();
+      await pass(3);
+      server.hangs = false;
+      await pass(5);
+      expect(isConnected()).toBe(true);
+    });
+
     it.each([
       ['line', 12, 0, 25],
       ['login', 0.1, 12, 13],

@@ -283,6 +283,8 @@ export class Connector {
     if (this.I.protocol !== socket) return;
     this.end();
     this.#hasFailed = true;
+    // Servers that refuse quickly are not slow to connect.
+    if (Date.now() - this.#openedAt < secondTry) this.#hangsAfter = secondTry;
     this.#timer = setTimeout(this.#open, 1000 * this.#pauses.getNextNumber());
   }
 
