@@ -427,9 +427,13 @@ describe('APIClient', () => {
       ['line', 12, 0, 25],
       ['login', 0.1, 12, 13],
       ['server', 6, 0, 18],
+      ['server that refuses every second socket', 6, 0, 30],
     ])('connects on a slow %s, however often somebody asks', async (slow, roundTrip, signing, seconds) => {
-      if (slow === 'server') server.info = async () => {};
-      Object.assign(server, { reachable: true, roundTrip });
+      Object.assign(server, { reachable: true, roundTrip, opensSingly: slow.includes('refuses') });
+      if (slow.startsWith('server')) server.info = async () => {};
+      const { length } = server.connections;
+      const accepts = () => (server.connections.length - length) % 2 === 1;
+      if (server.opensSingly) Object.defineProperty(server, 'reachable', { get: accepts });
       client.authenticate = (root, done) => void setTimeout(() => done(null, root), 1000 * signing);
       for (let second = 0; second < seconds; second++) {
         look();

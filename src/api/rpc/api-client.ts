@@ -109,7 +109,7 @@ export class APIClient {
    */
   module<Name extends keyof RemoteModules>(name: Name): RemoteModules[Name] {
     const load = async () => {
-      // On a line that may be dead a call would be lost, and nobody would know.
+      // On a connection that may be dead a call would be lost, and nobody would know.
       const { pulse } = this.#connector;
       if (pulse?.isInDoubt) await pulse.check();
       return this.#loader.held.get(name) ?? this.#needed(name);
@@ -169,7 +169,7 @@ export class APIClient {
     this.I.goto_login = hook;
   }
 
-  /** Adds something that happens at the start of every connection, the first one included. */
+  /** Adds something that happens at the start of every connection, the first one included. It can't use that yet. */
   beforeConnect(hook: () => void): void {
     this.on('beforeConnect', hook);
   }
@@ -180,7 +180,7 @@ export class APIClient {
   }
 
   /** Settles once the connection is signed or refused. */
-  connect(): Promise<unknown> {
+  connect(): Promise<void> {
     return this.#connector.connect();
   }
 

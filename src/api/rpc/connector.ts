@@ -12,7 +12,7 @@ interface Client {
   authenticate: Authenticate;
   /** There is a connection, with or without a login. */
   onConnected(): void;
-  /** It is gone. */
+  /** There is none, or none any more. */
   onEnd(): void;
   /** No socket can be opened at the address. */
   onUnusable(error: unknown): void;
@@ -53,10 +53,10 @@ class NextConnection {
  * Opens the client's connection, replaces it and gives it up. A socket is one try, the connection is the socket in use,
  * and the line is the network below them. The states, of which a failure leads back to the first:
  *
- * - None: the next request opens a socket. After a failure a timer does, too, or the user's return.
+ * - None (no `I.protocol`): the next request opens a socket. After a failure a timer does, too, or the user's return.
  * - Opening, until the server greets. While somebody waits, a silent socket gets rivals.
  * - Signing, until the login is accepted or refused. Nothing else is opened.
- * - Connected: when nothing arrives any more, the `pulse` has a rival opened.
+ * - Connected (`I.connected`): when nothing arrives any more, the `pulse` has a rival opened.
  */
 export class Connector {
   /** None, after a failure: opens the next socket. */
@@ -65,16 +65,19 @@ export class Connector {
   readonly #pauses = new Fib();
   /** Until connected: whether the connection before ended unforeseen, or could not be had. */
   #hasFailed = false;
-  /** Until connected: when somebody last asked for a connection. */
-  #awaitedAt = 0;
-  /** Until connected: what they wait for. */
+  /** Until connected: what those who ask for a connection wait for. */
   #next = new NextConnection();
-  /** From opening on: when that began. A rival that takes over leaves it as it is. */
+  /** Until connected: when somebody last asked, or came back, or the line did. */
+  #awaitedAt = 0;
+  /** From opening on: when that began. A rival that takes over leaves it, as whoever asked has waited since then. */
   #openedAt = 0;
-  /** Opening: when the last socket was opened. Else no socket counts as silent. */
+  /** Opening: when the last socket was opened, rivals included. Else `Infinity`. */
   #silentSince = Infinity;
-  /** Opening: after how many milliseconds it counts as hanging where the servers answer other questions quickly. */
-  #hangsAfter = secondTry;
+  /**
+   * Until connected: when a socket was given up after seconds, because it seemed to hang. The next one gets as long as
+   * anybody waits: it may be the servers that are slow to connect. Else 0.
+   */
+  #hastyAt = 0;
   /** Opening or connected: a socket beside the silent one. The one that is answered first is used. */
   #rival: Endpoint | undefined;
   /** Connected: knows whether anything still arrives. */
@@ -88,22 +91,22 @@ export class Connector {
     followTurns(this.#lookAfterTurn);
   }
 
-  /** Whether the connection is the first after one that failed, or took long itself. */
+  /** Signing: whether this connection is the first after one that failed, or took long itself. */
   get isRestored(): boolean {
     return this.#hasFailed || Date.now() - this.#openedAt > secondTry;
   }
 
-  /** Settles once there is a connection, with the reason when it has no login. */
+  /** Settles once there is a connection. Fails when that has no login. */
   connect(): Promise<void> {
     if (this.I.connected) return Promise.resolve();
-    // Where the address can't be used, that one fails while we open.
+    // Taken first: where the address can't be used, it fails while we open, and there is another one afterwards.
     const { promise } = this.#next;
     this.openIfNone();
     return soon(promise);
   }
 
   openIfNone(): void {
-    // What the app asks by itself, again and again, can wait.
+    // What the app asks by itself, again and again, shortens no pause.
     if (Work.current) this.#hurry();
     if (!this.I.protocol) this.#open();
   }
@@ -146,12 +149,11 @@ export class Connector {
    * slow line other answers take long, too. Where they don't, that one is given up.
    */
   #replaceHanging(): void {
-    if (Date.now() - this.#openedAt < this.#hangsAfter) return;
+    if (Date.now() - this.#openedAt < (this.#hastyAt ? patience : secondTry)) return;
     const since = this.#silentSince;
     const replace = () => {
       if (this.#silentSince !== since) return;
-      // It may be the servers that are slow to connect: every other time they get as long as anybody waits.
-      this.#hangsAfter = this.#hangsAfter === secondTry ? patience : secondTry;
+      this.#hastyAt = this.#hastyAt ? 0 : Date.now();
       this.I.protocol?.end();
       this.#open();
     };
@@ -216,7 +218,8 @@ export class Connector {
       this.#silentSince = Date.now();
       setTimeout(this.#challenge, secondTry + 100);
     }
-    // On a slow line each step takes its time. The first ones come together, and get twice as much after a failure.
+    // On a slow line greeting and login take their time, the greeting up to twice as long after a failure. A socket that is
+    // not in use by then is given up.
     soon(greeted, this.#hasFailed ? 2 : 1)
       .then(() => soon(this.#next.promise))
       .catch(() => (I.connected && I.protocol === socket) || socket.end());
@@ -257,7 +260,7 @@ export class Connector {
       });
       this.#pauses.init();
       this.#hasFailed = false;
-      if (Date.now() - this.#openedAt < secondTry) this.#hangsAfter = secondTry;
+      if (Date.now() - this.#openedAt < secondTry) this.#hastyAt = 0;
       this.#settle(error);
       client.onConnected();
     };
@@ -283,8 +286,9 @@ export class Connector {
     if (this.I.protocol !== socket) return;
     this.end();
     this.#hasFailed = true;
-    // Servers that refuse quickly are not slow to connect.
-    if (Date.now() - this.#openedAt < secondTry) this.#hangsAfter = secondTry;
+    // Servers that go on refusing quickly are not slow to connect. Slow ones may refuse one socket, too.
+    const now = Date.now();
+    if (now - this.#openedAt < secondTry && now - this.#hastyAt > secondTry) this.#hastyAt = 0;
     this.#timer = setTimeout(this.#open, 1000 * this.#pauses.getNextNumber());
   }
 

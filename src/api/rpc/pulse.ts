@@ -15,7 +15,7 @@ interface Connection {
 const doubtful = 5;
 const silent = 10;
 const dead = 25;
-/** Seconds for the answer of a line that may have been lost just now. */
+/** Seconds for the answer of a connection that may have been lost just now. */
 const quick = 3;
 /** Milliseconds in which the servers send two heartbeats, one every 25 seconds. */
 const twoHeartbeats = 55_000;
@@ -56,7 +56,7 @@ export class Pulse {
     this.clock = Zone.root.run(() => setInterval(() => this.tick(), 1000));
   }
 
-  /** Asks whether anybody is there. Settles once that is known: then the connection stands, or has been replaced. */
+  /** Asks whether anybody is there. Settles once that is known: then the connection stands, or has ended. */
   check(seconds = quick): Promise<void> {
     if (!this.answer) {
       this.answer = new Promise((resolve) => (this.settle = resolve));
