@@ -1,8 +1,12 @@
 import { type Locator, type Page } from '@playwright/test';
 import { type SignIn, expect, test } from '../app';
-import { applicant, openRequest, requests } from '../approval/screen';
-import { flights, openOrder } from '../flight-orders/orders';
-import { button, leaveBy, toast } from '../screen';
+import { applicant, approver, openRequest, requests } from '../approval/screen';
+import { manage } from '../company/management';
+import { findCard, flights, openList, openOrder } from '../flight-orders/orders';
+import { button, heading, leaveBy, row, toast } from '../screen';
+import { openOrders, samples } from '../train/screen';
+
+test.use({ contextOptions: { reducedMotion: 'no-preference' } });
 
 interface Scene {
   name: string;
@@ -11,7 +15,12 @@ interface Scene {
   /** The button that stands there by the second tap, and what comes of it. */
   next: string;
   outcome(page: Page): Locator;
+  /** Nothing is decided by it, so that it need not wait. */
+  isHarmless?: boolean;
 }
+
+/** Puts the page's buttons where a sheet has its choices, which otherwise only pass under the finger as it comes. */
+const raiseActions = (page: Page) => page.addStyleTag({ content: '.cf-actions { margin-bottom: 90px }' });
 
 const scenes: Scene[] = [
   {
@@ -24,6 +33,16 @@ const scenes: Scene[] = [
     outcome: (page) => page.getByRole('heading', { name: '提交成功' }),
   },
   {
+    name: 'the page opens on which a ticket is given back',
+    async begin(page, signIn) {
+      await openOrders(page, signIn);
+      await leaveBy(page.getByText(samples.issued));
+      return button(page, '退票');
+    },
+    next: '确认退票',
+    outcome: (page) => heading(page, '火车退票申请已提交'),
+  },
+  {
     name: 'a sheet goes',
     async begin(page, signIn) {
       await openOrder(page, signIn, flights.issued);
@@ -34,37 +53,103 @@ const scenes: Scene[] = [
     next: '确认退票',
     outcome: (page) => toast(page, '请选择退票原因'),
   },
+  {
+    name: 'a dialog comes',
+    async begin(page, signIn) {
+      await openList(page, signIn);
+      const newPrice = button(await findCard(page, flights.newPrice), '价格变动');
+      await newPrice.evaluate((element) => {
+        element.style.scrollMarginBottom = '308px';
+        element.scrollIntoView({ block: 'end' });
+      });
+      return newPrice;
+    },
+    next: '确认出票',
+    outcome: (page) => page.getByText('出票中').last(),
+  },
+  {
+    name: 'a question comes',
+    async begin(page, signIn) {
+      await manage(page, signIn, ['发票抬头']);
+      await leaveBy(page.getByRole('button', { name: '税号' }).first());
+      return button(page, '删除');
+    },
+    next: '确定',
+    outcome: (page) => row(page, '发票抬头'),
+  },
+  {
+    name: 'a sheet with reasons comes',
+    async begin(page, signIn) {
+      await openRequest(page, signIn, approver, requests.waiting);
+      await raiseActions(page);
+      return button(page, '驳回');
+    },
+    next: '计划临时取消',
+    outcome: (page) => page.getByRole('alertdialog', { name: '审批驳回' }),
+  },
+  {
+    name: 'an action sheet comes',
+    async begin(page, signIn) {
+      await openRequest(page, signIn, approver, requests.waiting);
+      await raiseActions(page);
+      return button(page, '同意');
+    },
+    next: '直接同意',
+    outcome: (page) => page.getByRole('alertdialog', { name: '审批通过' }),
+  },
+  {
+    name: 'a form goes from above an icon',
+    async begin(page, signIn) {
+      await manage(page, signIn, ['协议酒店']);
+      await row(page, '天津').click();
+      await page.getByLabel('协议价格').fill('400');
+      return button(page, '保存');
+    },
+    // An icon.
+    next: '',
+    outcome: (page) => button(page, '保存'),
+    isHarmless: true,
+  },
 ];
 
-for (const { name, begin, next, outcome } of scenes) {
-  test(`a tap too many decides nothing, however late ${name}, and who goes on tapping gets through`, async ({
-    page,
-    signIn,
-  }) => {
+for (const { name, begin, next, outcome, isHarmless } of scenes) {
+  test(`a tap too many decides nothing, however late ${name}, and a later one counts`, async ({ page, signIn }) => {
     const first = await begin(page, signIn);
     await first.click({ trial: true });
     const { x, y, width, height } = (await first.boundingBox())!;
-    const spot = [x + width / 2, y + height / 2] as const;
-    // Within the page, as a busy machine would be too late for the moment at which the button comes.
+    // With time running slower for all that moves, a busy machine finds the moments.
+    const devtools = await page.context().newCDPSession(page);
+    await devtools.send('Animation.enable');
+    await devtools.send('Animation.setPlaybackRate', { playbackRate: 0.4 });
     const counts = await page.evaluate(
       async ([clientX, clientY, next]) => {
         const there = () => document.elementFromPoint(clientX, clientY)!;
-        const tap = (ago: number) => {
+        const tap = (ago = 0) => {
           const finger = { clientX, clientY, detail: 1, pointerType: 'touch' };
           const event = new PointerEvent('click', { ...finger, bubbles: true, cancelable: true, composed: true });
           Object.defineProperty(event, 'timeStamp', { value: performance.now() - ago });
           return there().dispatchEvent(event);
         };
+        const until = async (isTime: () => boolean) => {
+          while (!isTime()) await new Promise(requestAnimationFrame);
+        };
+        const now = () => Number(document.timeline.currentTime);
         tap(3000);
-        while (there().closest('button')?.innerText !== next) await new Promise(requestAnimationFrame);
-        return tap(0);
+        // A sheet that goes lets taps through long before it has gone.
+        const isLeaving = () => document.querySelector('ion-app > [style*="pointer-events: none"]');
+        await until(
+          () => there().closest<HTMLElement>('button, ion-button')?.innerText.trim() === next && !isLeaving(),
+        );
+        const came = now();
+        const tapAfter = async (time: number) => {
+          await until(() => now() >= came + time);
+          return tap();
+        };
+        return (await tapAfter(600)) || ['too early', await tapAfter(1500)];
       },
-      [...spot, next] as const,
+      [x + 0.6 * width, y + 0.7 * height, next] as const,
     );
-    expect(counts).toBe(false);
-    await expect(async () => {
-      await page.touchscreen.tap(...spot);
-      await expect(outcome(page)).toBeVisible({ timeout: 500 });
-    }).toPass();
+    expect(counts).toEqual(isHarmless || ['too early', true]);
+    await expect(outcome(page)).toBeVisible();
   });
 }
