@@ -3,7 +3,7 @@ import { people } from '../../local-server/samples/people';
 import { expect, test } from '../app';
 import { lookOver } from '../look-over';
 import { pressBrowserBack } from '../navigation/browser-back';
-import { answer, back, button, expectToast, leaveBy, shown, tab } from '../screen';
+import { answer, back, button, expectToast, leaveBy, newToasts, shown, tab } from '../screen';
 import { expectInside, inDingTalk, login, loginAsNewcomer, loseLogin, stored, userName } from './screen';
 
 const traveller = '13800000002';
@@ -74,6 +74,26 @@ test.describe('inside WeChat', () => {
     await loginAsNewcomer(page, newcomer);
     expect(await control.calls('auth.destroyWechatOpenId')).toHaveLength(1);
   });
+});
+
+test('who taps 登录 once more gets in where lost requests hold all connections, and hears nothing of the first login', async ({
+  page,
+  control,
+}) => {
+  await page.clock.install();
+  await control.rules([{ match: 'GET /lost', drop: true }]);
+  await page.goto('./');
+  await expect(userName(page)).toBeVisible();
+  // A browser has six connections to a server.
+  await page.evaluate(() => [1, 2, 3, 4, 5, 6].forEach((each) => void fetch(`lost?${each}`).catch(() => {})));
+  await login(page, traveller);
+  await expect.poll(() => control.calls('auth.setCurrentStaffId')).toHaveLength(1);
+  // By then what the first login waits for was asked a second time.
+  await page.clock.runFor(6000);
+  await button(page, '登录').click();
+  await expectInside(page, traveller);
+  await expect(home(page)).toBeVisible();
+  expect(await newToasts(page)).toEqual([]);
 });
 
 test('who has gone back from the login page finds a way there again', async ({ page }) => {

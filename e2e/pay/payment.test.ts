@@ -1,5 +1,6 @@
 import { type Page } from '@playwright/test';
 import { type SignIn, expect, test } from '../app';
+import { trades } from '../../local-server/tables/pay';
 import { FakeShell } from '../fake-shell';
 import { lookOver } from '../look-over';
 import { openOtherPhone } from '../other-phone';
@@ -174,6 +175,21 @@ test('what was paid on another phone meanwhile leads to the orders, and asks not
   await expect(unpaid(page)).toHaveCount(before - 1);
   await back(page);
   await expect(tab(page, '我的')).toBeVisible();
+  await expect(page.getByText('您确认要取消支付吗？')).toHaveCount(0);
+});
+
+test('an order whose time ran out unseen leads to the orders, and asks nothing on the way back', async ({
+  page,
+  signIn,
+  server,
+}) => {
+  await openPayment(page, signIn);
+  for (const { id } of server.table(trades).find()) server.table(trades).update(id, { status: 'TRADE_CLOSED' });
+  await payWith(page, '差旅授信');
+  await expectToast(page, '订单已关闭，请重新下单');
+  await expect(cards(page).first()).toBeVisible();
+  await page.goBack();
+  await expect(heading(page, '没有入口的页面')).toBeVisible();
   await expect(page.getByText('您确认要取消支付吗？')).toHaveCount(0);
 });
 

@@ -43,8 +43,9 @@ export async function appFile<T>(load: () => Promise<T>, wanted?: unknown): Prom
         (isNewer) => new Promise<boolean>((resolve) => setTimeout(resolve, 2000, isNewer)),
       );
       const isNewer = await Promise.race([file.then(() => undefined), answer]).catch(() => {
-        // Lost requests may hold all the browser's connections. Cut off, the file fails, and is had anew below. But what
-        // somebody has ordered or saved is to get its answer.
+        // Lost requests may hold all the browser's connections. Cut off, the file fails, and is had anew below: alone, or
+        // with the whole app where the browser remembers the failure. But what somebody has ordered or saved is to get its
+        // answer.
         if (limit.aborted && age > 2 * patience && Date.now() - lastSent > lost) stop();
         return undefined;
       });

@@ -97,10 +97,10 @@ export class PayTypePage implements OnInit, PageHooks {
     });
   }
 
-  /** Where it was paid on another phone meanwhile, only the service's own words say so. */
+  /** Where it was paid on another phone meanwhile, or its time is over, only the service's own words say so. */
   private tellFailure(message: string): void {
     this.msgbox.log(message);
-    if (message.includes('订单已支付')) void this.leaveForOrders();
+    if (/订单已(支付|关闭)/.test(message)) void this.leaveForOrders();
   }
 
   private tellTimeOut(): void {

@@ -93,12 +93,18 @@ describe('LoginPage', () => {
     expect(messages).toEqual(['连接超时，请重新登录 waring toastText']);
   });
 
-  it('signs in whom the user types, though an automatic login is answered meanwhile', async () => {
+  it('signs in whom the user types, though a first try fails and an automatic login is answered meanwhile', async () => {
     page.ngOnInit();
     const [[finishAutomatic]] = oauthLogin.mock.calls;
+    let refuse!: (reason: object) => void;
+    login.mockReturnValueOnce(new Promise((_, reject) => (refuse = reject)));
+    const first = submit('li', 'abc');
+    vi.advanceTimersByTime(5000);
     let reply!: (login: object) => void;
     login.mockReturnValue(new Promise((resolve) => (reply = resolve)));
     const submitted = submit('li', 'abc123');
+    refuse({ code: -21, msg: '账号或密码不正确' });
+    await first;
     await finishAutomatic({ ...answer, accountId: 'somebody else' });
     expect(finish).not.toHaveBeenCalled();
     reply(answer);

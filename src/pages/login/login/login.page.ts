@@ -18,7 +18,7 @@ import { errorText } from '@shared/error-text';
 import { EventBus } from '@shared/event-bus';
 import { lastLoginUser, storedLogin } from '@shared/login-keys';
 import { loginShared } from '@shared/login-topics';
-import { Work } from '@shared/work';
+import { Work, changeUser } from '@shared/work';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { AccountService } from '../account.service';
 import { NightSeaComponent } from '../night-sea.component';
@@ -56,7 +56,7 @@ export class LoginPage implements OnInit, PageHooks {
    */
   private readonly finish: LoginPage['saveAndGoBackUrl'] = async (login, target) => {
     const isExpected = !this.isInUse || login?.accountId === this.formerAccountId;
-    if (isExpected && !this.isTyped) await this.saveAndGoBackUrl(login, target, true);
+    if (isExpected && !this.typed) await this.saveAndGoBackUrl(login, target, true);
   };
 
   userName = '';
@@ -64,8 +64,8 @@ export class LoginPage implements OnInit, PageHooks {
   /** Whether the password is hidden. */
   isChangePwd = true;
   disableLogin = false;
-  /** Whether a login that was typed is under way. */
-  private isTyped = false;
+  /** How many logins that were typed are under way. */
+  private typed = 0;
   /** How many logins are being carried out. */
   running = 0;
   configName = '';
@@ -131,8 +131,14 @@ export class LoginPage implements OnInit, PageHooks {
     setTimeout(() => (this.disableLogin = false), lockedFor);
 
     const late = setTimeout(() => this.msgbox.log('连接超时，请重新登录', '', 'waring'), patience);
+    // Lost requests may hold all the browser's connections. Then a login that was accepted leads nowhere. It ends before
+    // they are cut off, so that nobody hears of that.
+    if (this.typed && storedLogin.get()) {
+      changeUser();
+      stop();
+    }
     this.running++;
-    this.isTyped = true;
+    this.typed++;
     try {
       await this.saveAndGoBackUrl(await this.login());
     } catch (error) {
@@ -141,7 +147,7 @@ export class LoginPage implements OnInit, PageHooks {
     } finally {
       clearTimeout(late);
       this.running--;
-      this.isTyped = false;
+      this.typed--;
     }
   }
 
