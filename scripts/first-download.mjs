@@ -56,7 +56,9 @@ export function fetchTogether(folder, files) {
   const others = files.filter((file) => file.endsWith('.js') && !html.includes(file)).map(link);
   // The opening picture has styles of its own, and the app waits for its stylesheet: the build's copy of it is in vain.
   const lean = html.replace(/<style>.*<\/style>(?=<link rel="stylesheet")/, '');
-  const together = lean.replace('</title>', `</title>${own.join('')}`).replace('</head>', `${others.join('')}</head>`);
+  // What is there for readers, as indents and lines with a comment, stays behind.
+  const short = lean.replace(/^\s*(\/\/.*\n|\/\*.*\*\/\n)?/gm, '');
+  const together = short.replace('</title>', `</title>${own.join('')}`).replace('</head>', `${others.join('')}</head>`);
   writeFileSync(page, together);
 }
 
