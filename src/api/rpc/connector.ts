@@ -74,8 +74,8 @@ export class Connector {
   /** Opening: when the last socket was opened, rivals included. Else `Infinity`. */
   #silentSince = Infinity;
   /**
-   * Until connected: when a socket was given up after seconds, because it seemed to hang. The next one gets as long as
-   * anybody waits: it may be the servers that are slow to connect. Else 0.
+   * Opening: when a socket was given up after seconds, as it seemed to hang. It may be the servers that are slow to
+   * connect, so the next one gets as long as anybody waits. 0 after that one, or once the servers were quick.
    */
   #hastyAt = 0;
   /** Opening or connected: a socket beside the silent one. The one that is answered first is used. */
@@ -218,8 +218,8 @@ export class Connector {
       this.#silentSince = Date.now();
       setTimeout(this.#challenge, secondTry + 100);
     }
-    // On a slow line greeting and login take their time, the greeting up to twice as long after a failure. A socket that is
-    // not in use by then is given up.
+    // On a slow line greeting and login take their time, the greeting up to twice as long after a failure. A socket that
+    // is not in use by then is given up.
     soon(greeted, this.#hasFailed ? 2 : 1)
       .then(() => soon(this.#next.promise))
       .catch(() => (I.connected && I.protocol === socket) || socket.end());
@@ -279,7 +279,7 @@ export class Connector {
     else next.fulfil();
   }
 
-  /** A socket has ended. Unless we have ended the connection ourselves, another is opened after a while. */
+  /** A socket has ended. If it was the one in use, which `end()` forgets beforehand, another is opened after a while. */
   #ended(socket: Endpoint): void {
     if (this.#rival === socket) this.#rival = undefined;
     console.error('API channel ended');
