@@ -88,8 +88,7 @@ test('who taps 登录 once more gets in where lost requests hold all connections
   await page.evaluate(() => [1, 2, 3, 4, 5, 6].forEach((each) => void fetch(`lost?${each}`).catch(() => {})));
   await login(page, traveller);
   await expect.poll(() => control.calls('auth.setCurrentStaffId')).toHaveLength(1);
-  // By then what the first login waits for was asked a second time.
-  await page.clock.runFor(6000);
+  await page.clock.runFor(10_000);
   await button(page, '登录').click();
   await expectInside(page, traveller);
   await expect(home(page)).toBeVisible();

@@ -18,7 +18,7 @@ import { errorText } from '@shared/error-text';
 import { EventBus } from '@shared/event-bus';
 import { lastLoginUser, storedLogin } from '@shared/login-keys';
 import { loginShared } from '@shared/login-topics';
-import { Work, changeUser } from '@shared/work';
+import { Work } from '@shared/work';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { AccountService } from '../account.service';
 import { NightSeaComponent } from '../night-sea.component';
@@ -29,6 +29,8 @@ import { LoginSetUp } from './login-set-up';
 /** How long the button rests after a tap, and after how long the user is told that nothing happens. */
 const lockedFor = 5000;
 const patience = 60_000;
+/** After how long without an answer a login that was accepted leads nowhere. */
+const stranded = 9000;
 
 /** Where people sign in, by hand or led here by a messaging client. */
 @Component({
@@ -66,6 +68,8 @@ export class LoginPage implements OnInit, PageHooks {
   disableLogin = false;
   /** How many logins that were typed are under way. */
   private typed = 0;
+  /** When an answer last came to the latest of them. */
+  private heardAt = 0;
   /** How many logins are being carried out. */
   running = 0;
   configName = '';
@@ -126,17 +130,20 @@ export class LoginPage implements OnInit, PageHooks {
     }
     if (!this.userName) return this.msgbox.log('请输入用户名', 'middle', 'loginToast');
     if (!this.password) return this.msgbox.log('密码不能为空', 'middle', 'loginToast');
-    if (this.disableLogin) return;
+    if (this.disableLogin || this.isLeadingIn) return;
     this.disableLogin = true;
     setTimeout(() => (this.disableLogin = false), lockedFor);
 
     const late = setTimeout(() => this.msgbox.log('连接超时，请重新登录', '', 'waring'), patience);
-    // Lost requests may hold all the browser's connections. Then a login that was accepted leads nowhere. It ends before
-    // they are cut off, so that nobody hears of that.
+    // Lost requests may hold all the browser's connections, so that a login that was accepted leads nowhere. It ends
+    // before they are cut off: nobody hears of that.
     if (this.typed && storedLogin.get()) {
-      changeUser();
+      this.currentLogin.lose();
       stop();
     }
+    const restart = () => (this.heardAt = Date.now());
+    restart();
+    Work.current?.errand.clocks.push({ restart });
     this.running++;
     this.typed++;
     try {
@@ -149,6 +156,12 @@ export class LoginPage implements OnInit, PageHooks {
       this.running--;
       this.typed--;
     }
+  }
+
+  /** Whether who is typed was let in and still gets answers. On a slow line, another login would begin all over. */
+  private get isLeadingIn(): boolean {
+    const isSame = !!storedLogin.get() && this.userName.trim() === lastLoginUser.get();
+    return this.typed > 0 && isSame && Date.now() - this.heardAt < stranded;
   }
 
   private async login(): Promise<LoginResponse> {
