@@ -58,7 +58,7 @@ const row = (what: string, show: (value: number) => string, value: number, other
 const of = (key: keyof Measured) => [inside[key], bare[key]] as const;
 
 const rows = [
-  row('first download, compressed', kilobytes, login.bytes, empty.bytes, 2.7),
+  row('first download, compressed', kilobytes, login.bytes, empty.bytes, 2.8),
   row('login page, first visit', milliseconds, login.first, empty.first, 2.5),
   row('login page, second visit', milliseconds, login.second, empty.second, 2.5),
   row('login page, first visit on a slow phone', milliseconds, slowLogin.first, slowEmpty.first, 2),

@@ -1,17 +1,18 @@
 import { spawn, spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, readFileSync, readdirSync, statSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { findChromium } from './chromium.mjs';
-import { budget, fetchTogether, filesUpToLogin, weigh } from './first-download.mjs';
+import { budget, describeExcess, fetchTogether, filesUpToLogin, noteSizes, weigh } from './first-download.mjs';
 import { describeForPhones } from './hot-update.mjs';
 import { writeIcons } from './icons.mjs';
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)));
 process.chdir(root);
 
-const stamps = join(root, 'node_modules', '.cache', 'chengfan');
+/** Describes the build in dist/: the sources it was made of, and its first download. */
+const record = join(root, 'node_modules', '.cache', 'chengfan', 'build.json');
 
 /** Ends the script with one clear sentence. */
 export function fail(sentence) {
@@ -80,8 +81,7 @@ export function compile(project, ...options) {
 
 /** Builds the app for production unless dist/ holds the build of the present sources. Resolves as `run` does. */
 export async function tryBuild() {
-  const stamp = join(stamps, 'build');
-  const wanted = fingerprint([
+  const sources = fingerprint([
     'src',
     '.browserslistrc',
     'angular.json',
@@ -89,28 +89,45 @@ export async function tryBuild() {
     'tsconfig.app.json',
     'package-lock.json',
   ]);
-  if (read(stamp) === wanted && existsSync('dist/index.html')) return { code: 0, output: '' };
-  write(stamp, '');
+  if (lastBuild().sources === sources && existsSync('dist/index.html')) return { code: 0, output: '' };
+  rmSync(record, { force: true });
   console.log('Building the app …');
   const { code, output } = await compile('app', '--stats-json');
   if (code !== 0) return { code, output: `${output.trim()}\nThe app could not be built: see the lines above.` };
-  const first = filesUpToLogin('dist');
-  fetchTogether('dist', first);
-  const weight = weigh('dist', first);
+  const { files, sizes } = filesUpToLogin('dist');
+  fetchTogether('dist', files);
+  const weight = weigh('dist', files);
   console.log(`The first download weighs ${weight} of ${budget} kB.`);
-  if (weight > budget) {
-    return { code: 1, output: 'The first download is too heavy: load what was added with the page that needs it.' };
-  }
   await describeForPhones('dist');
-  write(stamp, wanted);
+  mkdirSync(dirname(record), { recursive: true });
+  writeFileSync(record, JSON.stringify({ sources, weight, sizes }));
   return { code: 0, output: '' };
 }
 
-/** `tryBuild` for a script that cannot go on without the build. */
+function lastBuild() {
+  try {
+    return JSON.parse(readFileSync(record, 'utf8'));
+  } catch {
+    return {};
+  }
+}
+
+/** Checks the first download of the build in dist/, also when an earlier command has built it. Resolves as `run` does. */
+export async function checkWeight() {
+  const output = describeExcess(lastBuild());
+  return { code: output ? 1 : 0, output };
+}
+
+/** `tryBuild` for a script that can't go on without the build. A build that is too heavy only leads to a warning. */
 export async function build() {
   const { code, output } = await tryBuild();
   if (code !== 0) fail(output);
+  const weight = await checkWeight();
+  if (weight.code !== 0) console.warn(`Warning: ${weight.output}`);
 }
+
+/** Has later warnings name the sources that grew since the build in dist/. */
+export const noteWeight = () => noteSizes(lastBuild());
 
 /** Finds a Chromium, or installs one: through Debian's packages as root, else through Playwright. */
 export async function needChromium() {
@@ -147,8 +164,3 @@ function fingerprint(paths) {
 }
 
 const read = (path) => (existsSync(path) ? readFileSync(path, 'utf8') : undefined);
-
-function write(path, text) {
-  mkdirSync(dirname(path), { recursive: true });
-  writeFileSync(path, text);
-}

@@ -7,7 +7,7 @@
 import { existsSync, mkdirSync, readFileSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
-import { checkNode, fail, prepare, needChromium, tool, tryBuild } from './install-and-build.mjs';
+import { checkNode, checkWeight, fail, prepare, needChromium, tool, tryBuild } from './install-and-build.mjs';
 
 const { positionals: words, values: options } = parseArgs({
   allowPositionals: true,
@@ -102,7 +102,12 @@ async function unit() {
 }
 
 let built;
-const build = () => (built ??= check('Build', tryBuild));
+const build = () => (built ??= buildAndWeigh());
+async function buildAndWeigh() {
+  const ok = await check('Build', tryBuild);
+  if (ok) await check('Weight of the first download', checkWeight);
+  return ok;
+}
 
 async function e2e() {
   if (!(await build())) return;
