@@ -44,7 +44,7 @@ it.each<[string, object, EModifyStatus, boolean]>([
   ['a journey of this morning', { type: BACK_TRIP, leaveDate: '2030-03-05T08:00+08:00' }, NORMAL, true],
   ['a journey of last night', { type: BACK_TRIP, leaveDate: '2030-03-04T23:00+08:00' }, NORMAL, false],
   ['a stay that ends today', { type: HOTEL, checkOutDate: '2030-03-05T00:00+08:00' }, NORMAL, true],
-  // There it is still the evening before.
+  // In New York it is still the evening of March 4.
   ['a stay that ends in New York today', { type: HOTEL, city: 'NY', checkOutDate: '2030-03-04' }, NORMAL, true],
   ['an arrival there', { type: OUT_TRIP, arrivalCity: 'NY', leaveDate: '2030-03-04T20:00+08:00' }, NORMAL, true],
   ['a start there', { type: BACK_TRIP, deptCity: 'NY', leaveDate: '2030-03-04T20:00+08:00' }, NORMAL, true],
