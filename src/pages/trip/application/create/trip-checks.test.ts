@@ -123,7 +123,7 @@ it('locks what has passed of a trip that is modified on the way, but never an em
     [true, false],
     [false, false],
   ]);
-  // Evening has not come yet in New York.
+  // In New York it is still morning.
   vi.setSystemTime(new Date(`${at(13, '20')}+08:00`));
   const [, , last] = form.trip.destinationList;
   expect(locks.arrivalPassed(last)).toBe(true);

@@ -105,7 +105,7 @@ function setUp() {
   return { me, company, server, loading, open, staff };
 }
 
-/** Payer, approver and cost centre. */
+/** The ids of payer, approver and cost centre. */
 const whoPays = ({ trip }: TripForm) => [trip.feeCollected?.id, trip.approveUser?.id, trip.newCostCenter?.id];
 
 beforeEach(() => {
@@ -199,7 +199,7 @@ describe('a form that is entered', () => {
       expect(opened).toHaveBeenCalledExactlyOnceWith(['sales', 'head', undefined]);
     }
 
-    // After twenty seconds the page would be given up.
+    // After 20 seconds, the whole page would time out.
     for (const name of Object.keys(company)) Object.assign(company, { [name]: () => new Promise(() => {}) });
     const getCostCenterById = async (id?: string) => id && new Promise((resolve) => setTimeout(resolve, 10_000));
     Object.assign(company, { getCostCenterById });
@@ -300,7 +300,7 @@ describe('who decides', () => {
     company.getApproveUser.mockRejectedValue(new Error());
     expect(whoDecides((await open()).form)).toEqual([undefined, false]);
     expect(whoDecides((await open(modification)).form)).toEqual(['boss', false]);
-    // Nobody decides on their own trip.
+    // Nobody approves their own trip.
     const own = { ...modification, query: { ...query, approveUser: { id: 'me' } } };
     expect(whoDecides((await open(own)).form)).toEqual([undefined, false]);
     company.getApprovalProcessByCompanyId.mockResolvedValueOnce([{}]);
