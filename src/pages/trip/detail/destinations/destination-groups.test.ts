@@ -64,7 +64,7 @@ it.each<[string, number, object, number, string]>([
 it('offers what is abroad until the last day is over there', () => {
   const timeIn: TimeIn = (_, time) => inZone(time, 'America/New_York');
   const offered = () => [out, hotel].map((each) => reserveText(each, plan(), EPageType.PLAN, timeIn) ?? '-').join(' ');
-  // The trip arrives there on the evening of the 3rd, and the stay ends on that of the 5th.
+  // In New York, the journey arrives on the evening of March 3, and the hotel stay ends on the evening of March 5.
   vi.setSystemTime(new Date('2030-03-04T12:00+08:00'));
   expect(offered()).toBe('预订交通 预订住宿');
   vi.setSystemTime(new Date('2030-03-06T12:00+08:00'));

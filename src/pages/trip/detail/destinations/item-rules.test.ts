@@ -6,7 +6,7 @@ import { allowanceOf, invoiceButtonOf, periodOf } from './item-rules';
 
 const { HOTEL, SUBSIDY, SPECIAL_APPROVE } = ETripType;
 
-// For a stay without and with invoices, then the same for an allowance.
+// The buttons of a hotel stay without and with invoices, then of an allowance without and with invoices.
 it.each<[keyof typeof ETripDetailStatus, string]>([
   ['WAIT_UPLOAD', 'upload upload upload upload'],
   ['WAIT_COMMIT', 'watched watched - watched'],
@@ -58,7 +58,7 @@ it.each([
 });
 
 it('shares an allowance abroad out over the days of its place', () => {
-  // In China it begins on the 2nd.
+  // In China, this is already March 2.
   const times = { startDateTime: '2030-03-01T18:00:00-05:00', endDateTime: '2030-03-03T09:00:00-05:00' };
   const there = (time: Time) => inZone(time, 'America/New_York');
   expect(allowanceOf({ budget: 600, ...times } as never as TripDetailSubsidy, 1, there).daily).toBe(300);

@@ -10,7 +10,7 @@ const { PLAN, INVOICE } = EPageType;
 const { CANCEL, COMPLETE, EXPIRED, RESERVED } = EPlanStatus;
 const { WAIT_SUBMIT, WAIT_PAYMENT, SUCCESS, DEAL_DONE, ENDORSEMENT_SUCCESS } = EOrderStatus;
 
-/** A plan that waits for its bookings, with a journey for each of these states and an allowance of 300. */
+/** A plan with an allowance of 300 yuan, and with one journey for each booking state in `bookings`. */
 function standing(plan: Plan, bookings = [WAIT_SUBMIT], expenditure = 800): Standing {
   const status = ETripDetailStatus.WAIT_RESERVE;
   return {
