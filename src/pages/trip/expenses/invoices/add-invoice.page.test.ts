@@ -14,7 +14,9 @@ import { type Claim, InvoicesService } from './invoices.service';
 const form = { isReady: async () => true } as InvoiceFormComponent;
 const draft = { totalMoney: '12', type: 9, invoiceDateTime: new Date(), remark: '' };
 
-/** A page whose server agrees to every change or refuses it, with all that happens in its order. */
+/**
+ * Opens a page whose server accepts or refuses every change. `happened` lists all answers and events in their order.
+ */
 async function open(isRefused: boolean) {
   const happened: string[] = [];
   const server = async () => {
