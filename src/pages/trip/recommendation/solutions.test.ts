@@ -47,7 +47,7 @@ it('counts each day on the clock of the city where it is spent', () => {
     ['02月09日', 'out', 'stay'],
     ['02月11日', 'home'],
   ]);
-  // A city that can't be looked up hides nothing.
+  // Even if a city can't be loaded, no route is missing.
   expect(shown({ beijing: {} })).toEqual([
     ['02月10日', 'out', 'stay'],
     ['02月12日', 'home'],
