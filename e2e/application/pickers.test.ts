@@ -80,7 +80,7 @@ test('an approver is found by search, or by walking the organisation', async ({ 
 test('nine people at most travel together, chosen in lists and by search', async ({ page, control }) => {
   await choose(page, '部门 / 项目', '智慧园区平台');
   await expect(row(page, '结算中心')).toContainText('智慧园区平台');
-  // The list is that of the new payer, also for who asks for it before the server has answered.
+  // The user opens the list before the server has answered. It must still be the list of the new payer.
   await control.rules([{ match: 'POST /api/v1/approveuser/get', hold: true }]);
   await choose(page, '部门 / 项目', '华东销售部');
   await row(page, '出差人').click();
@@ -154,7 +154,7 @@ test('a reason is taken only on "确定", with a text of the right length', asyn
 });
 
 test('a popular city that can not be had is told of, and offered again', async ({ page, control }) => {
-  // Each of the ten is asked for once more; of those, one fails too.
+  // All ten requests fail, and then one of the ten retries.
   await control.rules([{ match: 'place.getCityInfo', times: 11, error: { code: -500, msg: '系统繁忙' } }]);
   await row(page, '添加目的地').click();
   const popular = modal(page).getByRole('group', { name: '热门城市' }).getByRole('button');

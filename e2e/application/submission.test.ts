@@ -22,7 +22,7 @@ test.beforeEach(async ({ page, signIn }) => {
   await signIn('13800000002');
 });
 
-/** Lists what the user sees of an empty form before something lies over it. */
+/** Notes whether the empty form was ever visible, without a modal above it. */
 const noteBareForm = (page: Page) =>
   page.evaluateHandle(() => {
     const seen: string[] = [];
@@ -40,7 +40,7 @@ test('a traveller applies for a trip with two stays, and finds it among the rece
   await fillIn(page);
   await expect(row(page, '审批人')).toContainText('周明轩');
 
-  // What opens a field lies over the words beside it.
+  // The button of a field covers the label, so a click on the label needs `force`.
   const words = (text: string, number = 1) => stay(page, number).getByText(text, { exact: true });
   await words('地标').click({ force: true });
   await page.getByRole('searchbox').fill('北京南');
@@ -165,7 +165,7 @@ test('an application without an answer leads to the requests, which show it as s
   await expect(page.getByRole('heading', { name: '提交成功' })).toHaveCount(0);
 });
 
-/** Submits the trip on the form, and waits in vain for the answer to one call. */
+/** Submits the trip in the form. The call `unanswered` gets no answer, so the app times out. */
 async function submitInVain(page: Page, control: Control, unanswered: string): Promise<void> {
   await control.rules([{ match: unanswered, times: 1, hold: true }]);
   await row(page, '提交审批').click();
@@ -351,7 +351,7 @@ test('who decides on a trip follows from its payer, whichever way that came into
   await openAgain();
   await choose(page, '部门 / 项目', '医疗影像云');
   await expect(approver).toHaveText(/\(不可修改\)\s*沈知远/);
-  // Nobody is named for a payer whose approver is still being looked up.
+  // While the new payer's approver is being loaded, the form shows no approver.
   await control.rules([{ match: 'POST /api/v1/approvalProcess/getStream', hold: true }]);
   await choose(page, '部门 / 项目', '智慧园区平台');
   await expect(approver).toHaveText('审批人');
