@@ -92,7 +92,7 @@ test('an invoice is entered with its picture, survives a refusal, and is made on
   await canvas.click();
   await expect(canvas).toHaveCount(0);
 
-  // The next form starts empty, and giving it up leaves the page.
+  // The next form is empty, and 取消 closes the page.
   await button(page, '添加票据').click();
   await expect(form.getByLabel('票据金额')).toHaveValue('');
   await expect(form.getByText('上传票据')).toBeInViewport();
@@ -109,7 +109,7 @@ test('an invoice whose answer was lost counts into the sum above the list', asyn
   await expect.poll(() => control.calls(save)).toHaveLength(1);
   await control.disconnect();
   await control.release();
-  // Meanwhile nobody reads that there is none, and enters it once more.
+  // While the list can't be loaded, the page must not say that there are no invoices. The user would enter it again.
   await control.rules([{ match: 'tripPlan.getTripDetailInvoices', error: refusal }]);
   await answer(page, '查看票据列表');
   const reload = button(page, '重新加载');
@@ -152,7 +152,7 @@ test('a failed invoice goes back to audit with what was saved, and with nothing 
   await expect(card(page)).toContainText(`¥${totalMoney}`);
   await expect(remark).toBeVisible();
 
-  // A picture that is still on its way when the form is given up is not for the next form either.
+  // If the upload ends after the form was closed, the next form must not have the picture either.
   await button(card(page), '修改').click();
   await control.rules([{ match: 'POST /upload/ajax-upload-file', hold: true }]);
   const late = page.waitForResponse(/ajax-upload-file/);
@@ -219,7 +219,7 @@ test('invoices in audit can only be looked at, and a page that fails to load say
   control,
 }) => {
   await openExpenses(page, signIn, 'AUDITING');
-  // Every item has its invoices by now, so the refusal is for the tap alone.
+  // All invoices are loaded now, so only the tap gets the refusal.
   await expect(page.locator('tp-detail-item', { hasNotText: '查看票据' })).toHaveCount(0);
   const allowance = page.locator('tp-detail-item', { hasText: '补' }).getByRole('button', { name: '查看票据' }).first();
   await control.rules([{ match: 'tripPlan.getTripDetailInvoices', error: refusal }]);
@@ -272,7 +272,7 @@ test('an invoice waits for its picture, and is not saved when that fails', async
     expect.objectContaining({ pictureFileId: expect.any(String) }),
   ]);
 
-  // The wrong picture is replaced while it is on its way.
+  // The user replaces a wrong picture while it is still being uploaded.
   await button(card(page), '修改').click();
   await control.rules([{ ...arrival, times: 1 }]);
   await upload(page, card(page));
@@ -309,7 +309,7 @@ test('an invoice without an answer is looked for before it is sent again', async
   await expect(form).toHaveCount(0);
   await button(page, '添加票据').click();
   await expect(form.getByLabel('票据金额')).toHaveValue('66');
-  // The user takes it for lost, and enters the next one.
+  // The user believes that the invoice is lost, and enters the next one.
   await form.getByLabel('票据金额').fill('99');
   await control.release();
   await expect(page.getByText('1张票据')).toBeVisible();
@@ -368,10 +368,10 @@ test('an edited invoice whose answer comes late closes no form in which the user
 });
 
 for (const [timezoneId, now] of [
-  // The evening before there, and the day after.
+  // In New York it is still the day before, in Tokyo it is already the next day.
   ['America/New_York', chinaTime(0, 0.5)],
   ['Asia/Tokyo', chinaTime(0, 23.5)],
-  // Clocks have just been changed there.
+  // These cities have just changed to or from daylight saving time.
   ['Europe/London', new Date('2027-03-28T23:50+08:00')],
   ['Pacific/Auckland', new Date('2027-04-03T23:50+08:00')],
 ] as const) {

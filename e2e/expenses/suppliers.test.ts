@@ -68,7 +68,7 @@ test('a login is stored once the supplier has accepted it, and shows nowhere els
   await openLine(page, signIn, '绑定或解绑供应商');
   await expect(page.getByPlaceholder('输入携程商旅用户名')).toHaveValue('xiaozhou');
   await expect(page.getByPlaceholder('输入密码')).toHaveValue('');
-  // It is removed on another phone, and left here once more.
+  // The login is deleted on another phone, and then saved again here.
   const other = await TestApp.connect(server, applicant);
   const { ids } = await other.call<{ ids: string[] }>('staff.getStaffSupplierInfos', {});
   await other.call('staff.deleteStaffSupplierInfo', { id: ids[0] });
