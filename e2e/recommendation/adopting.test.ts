@@ -63,7 +63,7 @@ test('routes are adopted once, in the order taken, and then show on the trips ta
 
   const created = await sentTo(control, 'recommendation.createTravelRoute');
   expect(created).toEqual([expect.objectContaining({ step: 2, type: 2 })]);
-  // The stay was created, so it goes under a new id; the journey was found under its own.
+  // The hotel stay was created, so it has a new id. The journey was already stored and keeps its id.
   const [stay, journey] = (await sentTo(control, 'recommendation.getTravelRoute')) as { id: string }[];
   expect((await control.calls(confirmSolution)).map(({ body }) => body)).toEqual([
     { tripPlanId: expect.any(String), routes: [expect.not.stringContaining(stay.id), journey.id] },

@@ -34,7 +34,7 @@ test('a taken route stands in every solution, also after reloads that are refuse
     await leaveBy(button(page, '使用说明'));
     await expect(page.getByRole('heading', { name: '轻松一键预订！' })).toBeVisible();
     if (rule.error) await lookOver(page);
-    // A server that has trouble is asked once more.
+    // After a server error, the app sends the request a second time.
     const asked = (await control.calls(autoRecommend)).length;
     await back(page);
     await expect.poll(() => control.calls(autoRecommend)).toHaveLength(asked + (rule.error ? 1 : 2));
@@ -115,7 +115,7 @@ test('a step is swapped for an offer from the long list, which comes in five pag
   await button(page, '查看更多').click();
   await expect(offers).toHaveCount(20);
   await expect(button(page, '查看更多')).toHaveCount(0);
-  // Only a movement asks for more, and none that comes while a page is still being added.
+  // Only scrolling loads more offers, and not while a page is still being added. So the test scrolls repeatedly.
   await expect(async () => {
     await offers.first().scrollIntoViewIfNeeded();
     await offers.last().scrollIntoViewIfNeeded();
@@ -146,7 +146,7 @@ for (const timezoneId of ['America/New_York', 'Asia/Tokyo']) {
     test('departures, arrivals and nights are told on the clocks of their cities', async ({ page, signIn }) => {
       const newYork = '5128581';
       let [journey, stay] = [] as RouteRecord[];
-      // The journey leads to New York, where one can be only after a change of planes.
+      // Changes the server's reply: the journey now ends in New York, 37 hours after its start.
       await page.route(`**${path(`autoRecommend/${tripId}`)}`, async (route) => {
         const response = await route.fetch();
         const reply: { data: { routes: RouteRecord[] }[] } = await response.json();
