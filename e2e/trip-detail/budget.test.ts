@@ -45,7 +45,7 @@ test('the budget of a plan is explained slide by slide, and feedback is about th
   await expect(button(page, '低于企业标准')).toBeVisible();
   await pressBrowserBack(page);
   await expect(button(page, '低于企业标准')).toHaveCount(0);
-  // The thanks stay for a second only, so the page itself watches for them.
+  // The message of thanks is only visible for a second, so an observer in the page looks for it.
   const thanks = await page.evaluateHandle(() => {
     const thanks = { shown: false };
     const look = () => (thanks.shown ||= !!document.querySelector('app-submit-success'));
@@ -71,7 +71,7 @@ test('an approver gives feedback on a request, also where the analyses fail', as
   control,
   server,
 }) => {
-  // The live budget has the request read again, which would use up the refusals.
+  // Stops the live budget. Each update would load the request again and use up the refusals below.
   server.clock.stop();
   await openRequest(page, signIn, approver, requests.waiting);
   await expect(button(page, '同意')).toBeVisible();
@@ -107,7 +107,7 @@ test("people read their own policy, and that of a trip's travellers", async ({ p
   await page.goto(`./#/trip/trip-list-detail/${trips.twoCities}/1`);
   await expect(heading(page, '行程详情')).toBeVisible();
   await page.locator('tp-header-two').getByRole('button').click();
-  // A policy that is gone gives way to the user's own.
+  // If the travellers' policy was deleted, the user's own policy appears.
   for (const subsidy of ['¥100元/天', '¥150元/天']) {
     await page.locator('ion-modal').getByRole('button', { name: '差旅标准' }).click();
     await expect(note).toBeVisible();

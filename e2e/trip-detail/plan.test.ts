@@ -22,7 +22,7 @@ test('a trip shows its destinations, afresh after every return, and hands an ite
     /^返程.*深圳 - 杭州.*最早离开/,
   ]);
   await expect(items.nth(2)).toHaveText(/餐饮补助.* 2天\s*￥100\/人均.天\s*￥200\s*预算/);
-  // Each says for which destination it is.
+  // The name of each button contains its destination.
   await expect(button(page, /^预订交通 杭州\s*- 天津$/)).toHaveCount(1);
   await lookOver(page);
   await destinations.first().getByRole('button', { expanded: true }).click();
@@ -42,7 +42,7 @@ test('a trip shows its destinations, afresh after every return, and hands an ite
     .first()
     .click();
   await reply(page, '您的供应商暂未开通交通合同', '确定');
-  // A second tap opens no second list.
+  // A double tap opens only one list.
   for (const [offer, found] of [
     [/^预订交通/, 'plane-list-item'],
     [/^预订住宿/, 'hotel-row'],
@@ -68,7 +68,7 @@ test('a trip is called off with a short reason', async ({ page, signIn, control 
     await expectToast(page, outcome);
   }
   await button(page, '撤销申请').click();
-  // The page looks again while the reason is being written, and is slow to do so after that.
+  // The page loads again while the user types the reason. The load after that is slow.
   const details = 'tripPlan.getTripDetails';
   await control.rules([{ match: details, reply: { ids: [], count: 0 } }]);
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
@@ -127,7 +127,7 @@ test('what is slow to open does not come any more once the user has left', async
 test('what is slow to open makes room for whatever is tapped next', async ({ page, signIn, control }) => {
   const lookUp = 'travelBudget.getCompanyInfo';
   await openTrip(page, signIn, trips.hotelAlone);
-  // Once that page is covered, it has no roles.
+  // When another page covers this one, its buttons have no roles, so find the button by its element.
   const booking = page.locator('tp-detail button', { hasText: '预订住宿' });
   for (const next of ['我的订单', '撤销申请']) {
     await control.rules([{ match: lookUp, hold: true }]);

@@ -30,7 +30,7 @@ test('a trip to book lists its items, and hands one over to booking', async ({ p
   await expect(page.getByRole('alertdialog', { name: '您的供应商暂未开通酒店合同' })).toBeVisible();
   await answer(page, '确定');
 
-  // Suppliers that can't be asked stop nobody.
+  // If the suppliers can't be loaded, the user can still book.
   await control.rules([{ match: 'travelBudget.getCFAgentSupplier', error: { code: -500, msg: '系统繁忙' } }]);
   await stay.getByRole('button', { name: '预订' }).click();
   await expect(page.getByRole('alertdialog', { name: '该行程有待支付的订单' })).toBeVisible();

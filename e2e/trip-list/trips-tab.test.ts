@@ -72,7 +72,7 @@ test('whether a solution was adopted is asked again, and a trip of which that is
   await openTab(page, '行程');
   await expect(button(page, /^已采纳/)).toHaveCount(1);
 
-  // The user hasn't asked for it, so a refusal is no news for them.
+  // The user didn't ask for this, so a refusal shows no toast.
   await control.rules([{ match, body: { code: -1, msg: '系统错误' } }]);
   await openTab(page, '首页');
   await openTab(page, '行程');

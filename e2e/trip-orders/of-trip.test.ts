@@ -56,7 +56,7 @@ test('of a booking for three each has an order of their own; it is paid for all,
   const open = async (mobile: string) => {
     await signIn(mobile);
     await page.goto(`./#/trip/trip-list-detail/${trips.forThree}/1`);
-    // Before the trip is there, its button does nothing.
+    // The button only works after the trip is loaded.
     await expect(page.locator('tp-detail-item').first()).toBeVisible();
     await leaveBy(button(page, '我的订单'));
   };
@@ -141,7 +141,7 @@ test('whoever opens an order from its trip answers a new price there, and pays f
   await back(page);
   await expect(order('价格变动')).toHaveCount(0);
   await expect(order('出票中')).toHaveCount(2);
-  // The other one stays with its supplier.
+  // One ticket is issued now. The other order still waits for its supplier.
   server.clock.advance(5);
   await expect(order('出票中')).toHaveCount(1);
 });
