@@ -14,7 +14,7 @@ async function saveInVain(page: Page, control: Control, match: string): Promise<
   await expect(button(page, '保存')).not.toHaveAttribute('aria-busy', 'true');
 }
 
-test('a title is checked, made once, and deleted; both lead back to the management index', async ({
+test('an invoice title is checked, created once and deleted, and then the management page opens', async ({
   page,
   signIn,
   control,
@@ -56,7 +56,7 @@ test('a title is checked, made once, and deleted; both lead back to the manageme
   await expect(row(page, typed.name)).toHaveCount(0);
 });
 
-test('what was typed into a title and given up is neither shown nor sent later', async ({ page, signIn, control }) => {
+test('discarded changes to an invoice title are neither shown nor sent later', async ({ page, signIn, control }) => {
   const update = 'company.updateInvoiceTitle';
   await manage(page, signIn, ['发票抬头']);
   await leaveBy(page.getByRole('button', { name: '税号' }).first());
@@ -74,7 +74,7 @@ test('what was typed into a title and given up is neither shown nor sent later',
   expect((await sentTo(control, update))[1]).toEqual({ id: expect.any(String), tel: '' });
 });
 
-test('who leaves a title while it is being saved keeps what they type into another one', async ({
+test('if the user leaves a title while it is being saved, the text in the next title stays', async ({
   page,
   signIn,
   control,

@@ -10,11 +10,7 @@ import { adoptButton, cardsOf, hotelOn, openChange, openSolutions, path, priceOn
 
 const autoRecommend = `GET ${path(`autoRecommend/${tripId}`)}`;
 
-test('a taken route stands in every solution, also after reloads that are refused or fail', async ({
-  page,
-  signIn,
-  control,
-}) => {
+test('a selected route appears in every solution, even after failed reloads', async ({ page, signIn, control }) => {
   await openSolutions(page, signIn);
   await expect(page.locator('trip-band')).toHaveText(
     /杭州(-\p{Script=Han}+){3}\s*\d\d-\d\d 至 \d\d-\d\d\s*总预算 ¥\d+/u,
@@ -63,7 +59,7 @@ for (const [what, rule] of [
   ['refused', { error: { code: -500, msg: '系统繁忙' } }],
   ['never answered', { hold: true }],
 ] as const) {
-  test(`solutions and other offers are shown also when the look-up of a city is ${what}`, async ({
+  test(`solutions and other offers appear even if the request for a city is ${what}`, async ({
     page,
     signIn,
     control,
@@ -75,7 +71,7 @@ for (const [what, rule] of [
   });
 }
 
-test("a hotel's name opens its details and takes nothing", async ({ page, signIn }) => {
+test("a tap on a hotel's name opens its details and selects nothing", async ({ page, signIn }) => {
   await openSolutions(page, signIn);
   await hotelOn(cardsOf(page).nth(1)).click();
   const details = page.locator('ion-modal');
@@ -89,7 +85,7 @@ test("a hotel's name opens its details and takes nothing", async ({ page, signIn
   await expect(adoptButton(page)).toHaveText('采纳方案(0)');
 });
 
-test('a step is swapped for an offer from the long list, which comes in five pages', async ({
+test('the user replaces a route with an offer from the full list, which has five pages', async ({
   page,
   signIn,
   control,
@@ -143,7 +139,7 @@ for (const timezoneId of ['America/New_York', 'Asia/Tokyo']) {
   test.describe(timezoneId, () => {
     test.use({ timezoneId });
 
-    test('departures, arrivals and nights are told on the clocks of their cities', async ({ page, signIn }) => {
+    test('departures, arrivals and nights are shown in the time zones of their cities', async ({ page, signIn }) => {
       const newYork = '5128581';
       let [journey, stay] = [] as RouteRecord[];
       // Changes the server's reply: the journey now ends in New York, 37 hours after its start.

@@ -10,7 +10,7 @@ import { openTrip, trips } from './screen';
 const feedback = 'POST /api/v1/BudgetFeedback';
 const slides = (page: Page) => page.locator('app-budget-item');
 
-test('the budget of a plan is explained slide by slide, and feedback is about the slide shown', async ({
+test('each slide explains one budget of a trip, and the feedback is about the visible slide', async ({
   page,
   signIn,
   control,
@@ -65,7 +65,7 @@ test('the budget of a plan is explained slide by slide, and feedback is about th
   ]);
 });
 
-test('an approver gives feedback on a request, also where the analyses fail', async ({
+test('an approver can give feedback on a budget even if its explanation fails to load', async ({
   page,
   signIn,
   control,
@@ -92,7 +92,7 @@ test('an approver gives feedback on a request, also where the analyses fail', as
   expect(body).toMatchObject({ outId: requests.waiting, outIdType: 1, satisfaction: 100, remark: '' });
 });
 
-test("people read their own policy, and that of a trip's travellers", async ({ page, signIn, control }) => {
+test("the user can read their own travel policy and that of a trip's travellers", async ({ page, signIn, control }) => {
   const note = page.getByText('注：差旅标准按出差人中最高标准执行');
   await signIn(approver);
   await page.goto('./');

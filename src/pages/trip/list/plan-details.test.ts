@@ -17,7 +17,7 @@ it.each<[string | undefined, EOrderStatus, number, number | undefined]>([
   ['部分预订', REFUND_SUCCESS, 3, 1],
   ['已预订', SUCCESS, 3, 0],
 ])(
-  'says "%s" of an item in the state %i, of whose %i travellers %s lack a ticket',
+  'shows "%s" for an item in the state %i with %i travellers, of whom %s lack a ticket',
   (text, reserveStatus, size, lack) => {
     const lacking = lack === undefined ? undefined : Array(lack).fill('');
     expect(bookingTag({ reserveStatus }, { staffList: Array(size).fill('') }, lacking)?.text).toBe(text);

@@ -61,7 +61,7 @@ describe.each<[string, (opened: Opened) => Promise<void>, topics: string[]]>([
   ],
   ['a deletion', ({ page, invoice }) => page.deleteInvoice(invoice), ['added']],
 ])('%s', (_, change, topics) => {
-  it.each([false, true])('is announced only once the server has agreed (refused: %s)', async (isRefused) => {
+  it.each([false, true])('is published only after the server has accepted it (refused: %s)', async (isRefused) => {
     vi.spyOn(console, 'error').mockImplementation(() => {});
     const opened = await open(isRefused);
     await change(opened);
@@ -70,7 +70,7 @@ describe.each<[string, (opened: Opened) => Promise<void>, topics: string[]]>([
   });
 });
 
-it('announces orders that were related to its own item', async () => {
+it('publishes an event when orders become invoices of its own item', async () => {
   const { bus, happened } = await open(false);
   for (const detailId of ['other', 'detail']) bus.publish(ordersRelated, detailId);
   await vi.waitFor(() => expect(happened).toEqual(['added', 'money']));
