@@ -80,7 +80,7 @@ test('the user finds an approver by search or in the organisation', async ({ pag
 test('the user chooses up to nine travellers in lists and by search', async ({ page, control }) => {
   await choose(page, '部门 / 项目', '智慧园区平台');
   await expect(row(page, '结算中心')).toContainText('智慧园区平台');
-  // The user opens the list before the server has answered. It must still be the list of the new payer.
+  // The user opens the list of travellers before the server has answered. It must still be the list of the new payer.
   await control.rules([{ match: 'POST /api/v1/approveuser/get', hold: true }]);
   await choose(page, '部门 / 项目', '华东销售部');
   await row(page, '出差人').click();

@@ -25,7 +25,7 @@ export const imgTemplatePage = page<{ imgUrl: string }>('ImgTemplatePage', () =>
   import('./invoices/img-template.page').then((m) => m.ImgTemplatePage),
 );
 
-// Orders made at outside suppliers
+// Orders with external suppliers
 
 export const selectSupplierPage = page<{ detailId: string; staff?: Staff }>('SelectSupplierPage', () =>
   import('./suppliers/select-supplier.page').then((m) => m.SelectSupplierPage),

@@ -13,10 +13,10 @@ export class ArrivalCityComponent {
 
   protected get route(): string {
     const cities = this.cities.value;
-    // The whole text appears together, when all cities are loaded.
+    // The text appears only when all cities are loaded.
     if (!cities) return '';
     const origin = this.tripPlan()?.deptCity ?? '';
-    // One city couldn't be loaded. Without it, the user would take the other cities for the whole route.
+    // One city couldn't be loaded. The user would take the incomplete route for the whole one, so show only its start.
     if (cities.includes(undefined)) return origin;
     const dash = origin && '-';
     return origin + cities.map((city) => `${dash}${city?.name ?? ''}`).join('');

@@ -49,7 +49,7 @@ export class ApproveUserPage implements OnInit {
   }
 
   /**
-   * Loads all records from their stores, because other copies have no `manager`. Records that fail to load are left
+   * Loads each person and department from its store, because other copies have no `manager`. Those that fail are left
    * out.
    */
   private async findNearest(): Promise<{ usual: Staff[]; departments: Department[] }> {

@@ -79,7 +79,9 @@ export class CreatePage extends PageBase {
   private readonly place = inject(PagePlace);
   private readonly navigation = inject(Navigation);
   private readonly content = viewChild.required(IonContent);
-  /** The requests after the choice of a new payer, while they run. Actions that depend on the payer wait for them. */
+  /**
+   * Pending while the app looks up the approver of a new payer. Actions that depend on the payer wait for this promise.
+   */
   private payerSettled?: Promise<boolean>;
   /** The payer that the user has just chosen. The form shows it until `trip` is updated. */
   protected newPayer?: FeeCollector;

@@ -145,7 +145,7 @@ export class PayerChoice {
     trip.feeCollectedType = trip.feeCollected && lastFeeCollectedType.get();
   }
 
-  /** If the user belongs to only one department or project, it pays. */
+  /** If the user belongs to only one department or project, makes it the payer. */
   private async getDepartment(trip: TripDefine): Promise<void> {
     const [projects, departments] = await this.ownPayers;
     if (projects.length + departments.length !== 1) return;

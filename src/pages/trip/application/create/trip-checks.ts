@@ -4,7 +4,10 @@ import { date } from '@shared/dates';
 import { type DestinationDefine, type TripDefine, isReasonLength } from '../trip-define';
 import { type Modification } from './trip-form';
 
-/** Whether the trip has all places. A single destination needs no origin, because the user may only want a hotel. */
+/**
+ * Whether all needed places are filled in. A single destination needs no origin, because the user may only want a
+ * hotel.
+ */
 export function hasRoute({ origin, destinationList }: TripDefine): boolean {
   return destinationList.length === 1 || (!!origin && destinationList.length > 1);
 }

@@ -199,7 +199,7 @@ describe('an opened form', () => {
       expect(opened).toHaveBeenCalledExactlyOnceWith(['sales', 'head', undefined]);
     }
 
-    // After 20 seconds, the whole page would time out.
+    // No request gets an answer now. After 20 seconds, the whole page would time out, so the form has to open earlier.
     for (const name of Object.keys(company)) Object.assign(company, { [name]: () => new Promise(() => {}) });
     const getCostCenterById = async (id?: string) => id && new Promise((resolve) => setTimeout(resolve, 10_000));
     Object.assign(company, { getCostCenterById });

@@ -93,7 +93,7 @@ export class TripForm {
     ModelRegistry.staff.forget(({ id }) => id !== this.currentStaff.id && ids.includes(id));
     const [ofApprover] = await Promise.all([
       this.payer.complaintOfApprover(trip),
-      // If this fails, the trip is submitted anyway, and the server checks the travellers.
+      // If this request fails, the trip is submitted anyway, and the server checks the travellers.
       this.setTravellers(ids).catch(console.error),
     ]);
     return [ofApprover, this.formerTravellers].filter((complaint) => complaint !== undefined);
@@ -118,7 +118,10 @@ export class TripForm {
     this.travellersList = [this.currentStaff];
   }
 
-  /** Keeps the data when another page covers the form, such as the login page. The user then goes on with it. */
+  /**
+   * Keeps the data while another page covers the form, such as the login page. Later the form shows the same data
+   * again.
+   */
   keep(): void {
     const { origin, destinationList } = this.trip;
     if (this.isHandedIn || !(origin || destinationList.length)) return;

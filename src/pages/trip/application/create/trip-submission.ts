@@ -33,15 +33,15 @@ export class TripSubmission {
   private readonly bus = inject(EventBus);
 
   /**
-   * Rejects if the server refuses the trip. The form then keeps its data.
+   * Submits the trip. Rejects if the server refuses it, and the form then keeps its data.
    *
    * `settled` is the unfinished change of the payer. If it fails, nothing is submitted. `tell` opens a page that
    * reports the success. The form is emptied below that page.
    */
   async submit(settled?: Promise<boolean>, tell?: (approveId: string) => Promise<unknown>): Promise<Outcome> {
     const { form } = this;
-    // The modification must be read first. If the user leaves the form, it is removed, and the change would become a
-    // new trip.
+    // Read `modification` before the first wait. A form that the user leaves loses it, and the trip would be sent as a
+    // new one.
     const { trip, modification } = form;
     if ((await settled) === false) return stopped();
     let token = (await this.user.getToken())?.token;

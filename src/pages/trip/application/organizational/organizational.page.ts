@@ -24,14 +24,14 @@ export class OrganizationalPage implements OnInit {
   private readonly dep = pageParams(organizationalPage).dep;
   private readonly turning = new Tap();
   /**
-   * Loads the department or the sort order that the user chose last. Until it succeeds, the page shows the old list.
+   * Loads what the user chose last: a department, or its staff in another order. Until then, the page shows the old
+   * list.
    */
   private wanted = () => this.getDepartment(this.dep?.id);
 
   protected readonly view = new LoadedRecord(() => this.wanted());
   /**
-   * The sort order on the button. It stays when the user opens another department, although that list is not sorted
-   * yet.
+   * The sort order on the button. It stays when the user opens another department, although the server sorts that one.
    */
   protected selected = staffOrders[0];
 

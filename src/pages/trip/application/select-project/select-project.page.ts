@@ -25,7 +25,7 @@ export class SelectProjectPage implements PageHooks {
   protected readonly modal = inject<ModalRef<PayerResult>>(ModalRef);
   protected departments: Department[] = [];
   protected projects: Project[] = [];
-  /** The options of the search, which are loaded together with both lists. */
+  /** The options of the search. They are loaded together with the lists of departments and projects. */
   protected readonly projectSelector = new LoadedRecord(() => this.initProject());
   private readonly organisation = inject(OrganisationService);
 
@@ -50,8 +50,8 @@ export class SelectProjectPage implements PageHooks {
   private async initProject(): Promise<ListOptions<Payer>> {
     const staff = await this.organisation.currentStaff();
     const projects = await staff.getInUseProjects();
-    // Both lists appear together, so that no row moves before a tap. If the departments can't be loaded, the projects
-    // appear alone.
+    // Both lists appear together, because a row could otherwise move just before the user taps it. If the departments
+    // can't be loaded, the projects appear alone.
     this.departments = await staff.getDepartments().finally(() => (this.projects = projects));
     return {
       label: '搜索费用归属',

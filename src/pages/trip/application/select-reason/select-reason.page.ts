@@ -60,12 +60,12 @@ export class SelectReasonPage implements OnInit {
     void this.reasonTemplates.reload();
   }
 
-  /** In stored data, the id of `otherReason` is null or missing. */
+  /** The id of `otherReason` is null, but missing in some stored data, so a missing id counts as null. */
   protected isSelected({ id }: ChosenReason): boolean {
     return !!this.selectReasonTemplate && (this.selectReasonTemplate.id ?? null) === id;
   }
 
-  /** Also scrolls to the text field, which opens below the template and may be outside the screen. */
+  /** Selects a template and scrolls to its text field, which may be outside the screen. */
   protected select(template: ChosenReason): void {
     this.selectReasonTemplate = template;
     const show = () => this.text()?.nativeElement.scrollIntoView({ block: 'nearest' });

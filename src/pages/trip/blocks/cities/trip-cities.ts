@@ -18,7 +18,7 @@ export interface Journey {
   backAt?: Date | null;
   /** The data of the application form: an object or its JSON text. */
   query?: TripQuery | string | null;
-  /** Some records have no `query` of their own, but have it in here. */
+  /** Contains `query` if the record has no `query` field of its own. */
   data?: ApproveData | string | null;
 }
 

@@ -7,11 +7,12 @@ interface RangeLayout {
   budget: string;
 }
 
-/** 30px is half the width of these markers. */
+/** The markers are 60px wide, so 30px centres them. */
 const centred = (percent: number) => `calc(${percent}% - 30px)`;
 
 /**
- * The line ends at the lowest and the highest price. If the budget is outside this range, the line ends at the budget.
+ * Places the markers. The line ends at the lowest and the highest price, or at the budget if that is outside this
+ * range.
  */
 export function layOut(lowest: number, highest: number, price: number): RangeLayout {
   const [low, high, budget] = [lowest, highest, price].map(toFen);

@@ -8,7 +8,7 @@ import {
 import { asList } from '@shared/as-record';
 import { type BookingKind } from '@shared/booking-kinds';
 
-/** Whether the recommended option is a flight, a train or a hotel. */
+/** The kind of the recommended option: flight, train or hotel. */
 export function wayOf({ type, trafficType }: BudgetSegment): BookingKind | undefined {
   if (type === ERouteType.HOTEL) return 'hotel';
   return type === ERouteType.TRAFFIC ? kindOfTraffic(trafficType) : undefined;

@@ -6,7 +6,8 @@ import { allowanceOf, invoiceButtonOf, periodOf } from './item-rules';
 
 const { HOTEL, SUBSIDY, SPECIAL_APPROVE } = ETripType;
 
-// The buttons of a hotel stay without and with invoices, then of an allowance without and with invoices.
+// Each text has four buttons: for a hotel stay without and with invoices, then for an allowance without and with
+// invoices.
 it.each<[keyof typeof ETripDetailStatus, string]>([
   ['WAIT_UPLOAD', 'upload upload upload upload'],
   ['WAIT_COMMIT', 'watched watched - watched'],

@@ -59,7 +59,10 @@ export class TpDetailComponent {
     inject(EventBus).subscribe(invoiceAdded, () => this.initTripPlan(), inject(DestroyRef));
   }
 
-  /** Loads the items and their invoices again. Pages call this if the plan object is the same as before. */
+  /**
+   * Loads the items and their invoices again. Pages call this after changes, because the input is still the same plan
+   * object.
+   */
   initTripPlan(): Promise<void> {
     return this.content.reload();
   }

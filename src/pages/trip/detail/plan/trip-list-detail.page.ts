@@ -156,7 +156,7 @@ export class TripListDetailPage extends PageBase implements PageHooks {
     // This button only appears if nothing is booked, so there are no known orders to warn about.
     const remark = await this.prompts.reasonToCallOff(async () => [await this.plans.asItIsNow(shown.tripPlan)]);
     if (!remark || !(await this.act(() => shown.tripPlan.cancel({ remark })))) return;
-    // The page may have loaded a new object since the tap.
+    // The page may have loaded the plan again since the tap, so `shown` can be outdated.
     if (this.plan.value) this.plan.value.isCalledOff = true;
   }
 

@@ -77,7 +77,7 @@ export class AddInvoicePage extends PageBase {
     this.bus.subscribe(ordersRelated, (id) => id === this.detailId && this.showAdded(), inject(DestroyRef));
   }
 
-  /** The page loads only once. After that, only changes load the list again. */
+  /** The page loads only once. After that, only changes to invoices load the list again. */
   override async pageCanEnter(): Promise<boolean> {
     return (await super.pageCanEnter()) && (this.isOpened || this.initPage());
   }
@@ -172,7 +172,7 @@ export class AddInvoicePage extends PageBase {
         const claim = this.claim.value;
         if (claim) claim.invoices = claim.invoices.filter((each) => each !== invoice);
         await this.showLate();
-        // False, because the data in the form for a new invoice wasn't sent.
+        // False tells the `Tap` that no typed data was sent. The form for a new invoice may still be open.
         return false;
       };
       if (!(await this.deleting.run(remove, { outcome: this.outcome }))) return;
@@ -184,7 +184,7 @@ export class AddInvoicePage extends PageBase {
   /** Closes the form for a new invoice, but keeps its data, because the user may have to send it again. */
   private showList(): Promise<void> {
     this.select_menu = true;
-    // The old list doesn't have the new invoice, which would look as if it weren't saved.
+    // The old list doesn't have the new invoice, so the user would think that it wasn't saved.
     this.claim.forget();
     return this.showAdded();
   }

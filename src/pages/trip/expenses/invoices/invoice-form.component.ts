@@ -39,7 +39,7 @@ export class InvoiceFormComponent {
     return InvoiceClass[this.draft().classType ?? 0];
   }
 
-  /** The name of the selected fee type. It stays selected if the user switches to a list without it. */
+  /** The fee type stays selected even if the user switches to a list that doesn't contain it. */
   protected get feeName(): string | undefined {
     const { type = 0 } = this.draft();
     return this.forms().InvoiceFeeTypeNames[type] ?? InvoiceFeeTypeNames[type];

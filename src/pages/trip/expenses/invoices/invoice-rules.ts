@@ -21,7 +21,10 @@ export const mayAdd = (status: ETripDetailStatus): boolean => status !== AUDITIN
 export const mayChange = (status: ETripDetailStatus): boolean =>
   [AUDIT_NOT_PASS, WAIT_UPLOAD, WAIT_COMMIT].includes(status);
 
-/** The amount that the traveller has paid. If the server doesn't send it, this is the whole price. */
+/**
+ * The amount that the traveller has paid. If the traveller has paid but the server sends no amount, it is the whole
+ * price.
+ */
 export function paidPersonally(detail: { payType: EPayType; personalExpenditure: Yuan; expenditure: Yuan }): Yuan {
   const { payType, personalExpenditure, expenditure } = detail;
   return payType === EPayType.PERSONAL_PAY && !Number(personalExpenditure) ? expenditure : personalExpenditure;

@@ -13,7 +13,7 @@ export interface SupplierLogin {
   pwd: string;
 }
 
-/** A staff member, a supplier, and the stored login of this person there. Null if there is none. */
+/** `alreadyBind` is the staff member's stored login for the supplier. Null if there is none. */
 export interface Binding {
   staff: Staff;
   supplier: Supplier;

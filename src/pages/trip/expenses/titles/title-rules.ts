@@ -9,7 +9,7 @@ export interface TitleField {
   placeholder: string;
   required?: true;
   inputMode?: string;
-  /** Checked in this order. Spaces at the ends count. */
+  /** The rules are checked in this order. Spaces at the ends are not removed before. */
   rules: [allowed: RegExp, otherwise: string][];
 }
 

@@ -52,7 +52,7 @@ export class TpHeaderComponent {
     return spentOn(this.details.value, { subsidies: this.isOver });
   }
 
-  /** Loads the amounts again. Pages call this if the plan object is the same, because the input doesn't change then. */
+  /** Loads the amounts again. Pages call this after changes, because the input is still the same plan object then. */
   tripInit(): Promise<void> {
     return this.details.reload();
   }

@@ -152,7 +152,7 @@ export class RecentTrips {
   }
 
   /**
-   * Requests the orders of trips at once, because their cards only appear when all groups are loaded. A browser sends
+   * Requests the orders before the cards appear, because the cards wait until all groups are loaded. A browser sends
    * only a few requests at a time, so the orders of the first cards come first.
    */
   private askAhead(page: ListPage<TripCard>): ListPage<TripCard> {

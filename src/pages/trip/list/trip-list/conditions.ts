@@ -7,7 +7,7 @@ import { type StatusOption } from '@widgets/status-list/status-list';
 /** The filters of the trip list. The list for bookings and the list for invoices have different ones. */
 interface TripView {
   statusList: StatusOption[];
-  /** The enum whose names the filters have. */
+  /** The enum of the states. Its names are the values of the filters. */
   states: Record<string, string | number>;
   where(filter: string): Record<string, unknown>;
 }

@@ -37,10 +37,7 @@ export class TripOrderComponent {
     };
   });
 
-  /**
-   * Loads the orders again when the user returns. If the user has just changed or refunded one, the old orders
-   * disappear first.
-   */
+  /** Loads the orders again when the user returns. After a change or a refund, the old orders disappear first. */
   init(): Promise<void> {
     return this.orders.refresh();
   }

@@ -59,7 +59,9 @@ export interface TripOrders {
   hotelOrders?: HotelOrder[] | null;
 }
 
-/** Orders that were requested before their component exists, by trip id. The component takes each entry out. */
+/**
+ * Orders that were requested before their component exists, by trip id. The component removes the entry that it uses.
+ */
 export type OrdersAhead = Map<string, Promise<TripOrders>>;
 
 /** The service sends "--" if the airport has only one terminal. */

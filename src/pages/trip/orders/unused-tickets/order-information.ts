@@ -66,7 +66,10 @@ export interface Person {
 
 const cabinName: Labels = { 1: '经济舱', 2: '商务舱', 3: '头等舱', 4: '豪华经济舱' };
 
-/** The kind of an order, by its number. The server needs it, too: 2 is a booking, 0 a change, 1 a refund. */
+/**
+ * A code for the kind of an order, which the server needs with the order number: 2 for a booking, 0 for a change, 1 for
+ * a refund.
+ */
 export const kindOf = (orderNo: string): number => (orderNo.includes('TB') ? 2 : orderNo.includes('TC') ? 0 : 1);
 
 export type OrderInformation = ReturnType<typeof informationOf>;

@@ -1,8 +1,8 @@
 import { priceOf, type RouteRecord, type Solution } from '../solutions';
 
 /**
- * The routes that the user has selected, at most one for each step. A selected route appears in all solutions, in place
- * of their own. The solutions themselves don't change, so their own routes are back when the user deselects it.
+ * The routes that the user has selected, at most one for each step. All solutions show a selected route in place of
+ * their own. The solutions themselves don't change, so they show their own route again after the user deselects it.
  */
 export class Picks {
   /**
