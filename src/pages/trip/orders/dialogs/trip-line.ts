@@ -46,7 +46,7 @@ interface End {
   place?: string;
 }
 
-/** A part of a flight without a stop. */
+/** One part of a flight, from a start to the next landing. */
 interface Leg {
   /** The stopover before this part. */
   stop?: { duration: string; city: string };

@@ -46,7 +46,7 @@ export class MyOrderListPage extends PageBase {
 
   protected readonly statusList = statusList;
   protected statusSelected = statusList[0];
-  /** Whether the list of states is open. */
+  /** Whether the list of states is open, with which the user filters the orders. */
   protected statusStyle = false;
   private orderSelected = usualOrder;
 
