@@ -5,8 +5,8 @@ import { setTimeout as wait } from 'node:timers/promises';
 export interface Rule {
   /**
    * "module.operation", or "METHOD /path". A method of a record is "model.call staff.getDepartments". The connection's
-   * own questions, "authenticate" and "require staff", can only be dropped. "*" is all of these, but no pictures and scripts.
-   * As long as there is a rule for "connect", sockets that are being opened get no answer.
+   * own questions, "authenticate" and "require staff", can only be refused with `error` or dropped. "*" is all of these,
+   * but no pictures and scripts. As long as there is a rule for "connect", sockets that are being opened get no answer.
    */
   match: string;
   /** Lets so many calls pass first. */

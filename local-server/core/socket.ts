@@ -112,10 +112,11 @@ export class Socket {
     endpoint.start();
   }
 
-  /** Answers a question of the connection itself, unless a test has the question or the answer get lost. */
+  /** Answers a question of the connection itself. A rule may refuse it, or have the question or its answer get lost. */
   private overLine(name: string, reply: Reply, answer: (reply: Reply) => void): void {
-    const drop = this.control.ruleFor({ name })?.drop;
-    if (drop !== true) answer(drop ? () => {} : reply);
+    const { error, drop } = this.control.ruleFor({ name }) ?? {};
+    if (error) reply(error);
+    else if (drop !== true) answer(drop ? () => {} : reply);
   }
 
   /** Hands out a remote module. The app takes a refusal as a lost login, so an unknown module is an empty one. */

@@ -35,6 +35,10 @@ class Server {
   opensSingly = false;
   /** Whether it leaves requests for modules unanswered, or for which module. */
   busy: boolean | string = false;
+  /** How it refuses a module. */
+  refusal: object = ERR.NEED_LOGIN();
+  /** What it answers to each login in place of checking it. */
+  loginTrouble: object | null = null;
 
   readonly open = (_path: string, app: TextStreamEvents) => {
     let isOpen = true;
@@ -63,9 +67,9 @@ class Server {
       require: (name: string, reply: Reply) => {
         connection.asked.push(name);
         if (this.busy !== true && this.busy !== name)
-          reply(this.modules[name] ? null : ERR.NEED_LOGIN(), this.modules[name]);
+          reply(this.modules[name] ? null : this.refusal, this.modules[name]);
       },
-      authenticate: (_: object, reply: Reply) => reply(null, offered),
+      authenticate: (_: object, reply: Reply) => reply(this.loginTrouble, offered),
       addEventListener: ({ event, listener }: { event: string; listener: Listener }) => {
         connection.listeners[event] = listener;
       },
@@ -357,6 +361,61 @@ describe('APIClient', () => {
       await pass(60);
       expect(asked).toHaveBeenCalledExactlyOnceWith(null, expect.anything());
       expect(woken).toHaveBeenCalledOnce();
+      expect(login).not.toHaveBeenCalled();
+    });
+  });
+
+  describe('while restarted servers can not check a login yet', () => {
+    const { modules } = new Server();
+    /** Without a login they give out `auth` alone. */
+    const restarted = { reachable: true, loginTrouble: { code: -500 }, modules: { auth: {} } };
+    const recovered = { loginTrouble: null, modules };
+    const tap = () => byTap(() => void client.require('notice'));
+
+    beforeEach(async () => {
+      client.authenticate = (root, done) =>
+        root.authenticate({ tokenId: '', timestamp: new Date(), sign: '', staffId: null }, done);
+      client.require('staff');
+      await pass();
+    });
+
+    it.each([
+      ['a restart of seconds', 0, () => server.current.drop()],
+      // The pause before the next socket has grown long by then.
+      ['a restart of almost a minute', 50, () => [(server.reachable = false), server.current.drop()]],
+      ['a connection that died unheard', 0, () => [server.current.silence(), client.require('notice')]],
+    ])('asks nobody to log in after %s', async (_, seconds, breakDown) => {
+      breakDown();
+      await pass(seconds);
+      Object.assign(server, restarted);
+      await pass(20);
+      expect(server.current.asked).toEqual([]);
+      Object.assign(server, recovered);
+      await pass(60);
+      expect(server.current.asked).toContain('staff');
+      expect(login).not.toHaveBeenCalled();
+    });
+
+    it.each([
+      ['waits', () => {}],
+      ['taps again and again', tap],
+    ])('asks who %s to log in after a minute, as this login may be the cause', async (_, act) => {
+      server.current.drop();
+      Object.assign(server, restarted);
+      for (let second = 0; second < 60; second++) {
+        if (second === 45) expect(login).not.toHaveBeenCalled();
+        act();
+        await pass(1);
+      }
+      expect(login).toHaveBeenCalled();
+    });
+
+    it('takes a module that they can not give out yet for no refusal', async () => {
+      server.current.drop();
+      server.modules = {};
+      server.refusal = { code: -500 };
+      await pass(5);
+      expect(server.current.asked).toContain('staff');
       expect(login).not.toHaveBeenCalled();
     });
   });

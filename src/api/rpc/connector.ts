@@ -1,3 +1,4 @@
+import { isPassing } from '@shared/error-text';
 import { patience, secondTry } from '@shared/patience';
 import { Work, apart } from '@shared/work';
 import { type ClientState } from './client-state';
@@ -17,6 +18,9 @@ interface Client {
   /** No socket can be opened at the address. */
   onUnusable(error: unknown): void;
 }
+
+/** Milliseconds for which the servers may fail to check a login. After that, this login itself may be the cause. */
+const loginTroubleLimit = 50_000;
 
 /** Seconds between reconnects: 1, 2, 3, 5, 8 and so on, up to a minute. Timers take longer pauses for none in the end. */
 class Fib {
@@ -65,6 +69,8 @@ export class Connector {
   readonly #pauses = new Fib();
   /** Until connected: whether the connection before ended unforeseen, or could not be had. */
   #hasFailed = false;
+  /** Until connected: since when the servers have failed to check the login. 0 after any other failure. */
+  #loginTroubleSince = 0;
   /** Until connected: what those who ask for a connection wait for. */
   #next = new NextConnection();
   /** Until connected: when somebody last asked, or came back, or the line did. */
@@ -119,6 +125,7 @@ export class Connector {
     this.pulse?.stop();
     this.pulse = undefined;
     this.#silentSince = Infinity;
+    this.#loginTroubleSince = 0;
     I.protocol = null;
     I.remote = null;
     this.client.onEnd();
@@ -248,6 +255,13 @@ export class Connector {
     this.#silentSince = Infinity;
     const done = (error?: unknown, signed?: ServerRoot) => {
       if (I.protocol !== socket || I.connected) return;
+      const troubleSince = this.#loginTroubleSince || Date.now();
+      if (isPassing(error) && Date.now() - troubleSince < loginTroubleLimit) {
+        // Servers that have just restarted can't check a login yet. It is no refusal: the app tries again.
+        socket.end();
+        this.#loginTroubleSince = troubleSince;
+        return;
+      }
       const remote = (I.remote = withPromises(signed ?? root));
       this.pulse = new Pulse({
         isAwaited: () => socket.isAwaited,

@@ -184,5 +184,7 @@ export function toError(failure: unknown, prefix = ''): Error {
   if (failure instanceof Error) return failure;
   const { code, msg, message } = Object(failure) as { code?: number; msg?: string; message?: string };
   if (code && msg) return new ERROR_CODE_C(code, prefix + msg);
-  return new Error(prefix + (message || (typeof failure === 'string' ? failure : JSON.stringify(failure))));
+  const error = new Error(prefix + (message || (typeof failure === 'string' ? failure : JSON.stringify(failure))));
+  // By the code, `isPassing` tells a fault of the server from a refusal.
+  return code ? Object.assign(error, { code }) : error;
 }
