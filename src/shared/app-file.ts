@@ -21,13 +21,15 @@ export function setRenewal(renewal: Renewal): void {
   renew = renewal;
 }
 
-/** The time at which each missing file was first requested. The key is the function that loads the file. */
+/**
+ * For each file that has not arrived yet, the time of its first request. The key is the function that loads the file.
+ */
 const awaited = new WeakMap<object, number>();
 
 /**
- * Loads a part of the app that the user is waiting for. If its file is gone because the web server has a newer version,
- * the app is reloaded. The app is also reloaded if a file hangs and the user tries again, because the browser would
- * only wait for the first request. `load` identifies the file, so pass the same function each time.
+ * Loads a part of the app that the user is waiting for. If the web server has deleted the file because of a newer
+ * version, the app is reloaded. The app is also reloaded if a file hangs and the user tries again, because the browser
+ * would only wait for the first request. `load` identifies the file, so pass the same function each time.
  */
 export async function appFile<T>(load: () => Promise<T>, wanted?: unknown): Promise<T> {
   try {
@@ -36,10 +38,12 @@ export async function appFile<T>(load: () => Promise<T>, wanted?: unknown): Prom
     awaited.set(load, since);
     const age = Date.now() - since;
     if (renew && age > patience / 2) {
-      // If the web server needs longer than this for its page, the connection is slow, and the file may still come.
+      // If the web server needs more than two seconds for the app's start page, the connection is slow. Then the
+      // requested file may be slow, too, so the app isn't reloaded.
       const limit = AbortSignal.timeout(2000);
       const answer = hasNewerVersion(limit).then(
-        // If the first request for the file has failed, the browser has just sent a new one. Give it two more seconds.
+        // If the first request for the file has failed, the browser has just sent a new one. Give the file two more
+        // seconds.
         (isNewer) => new Promise<boolean>((resolve) => setTimeout(resolve, 2000, isNewer)),
       );
       const isNewer = await Promise.race([file.then(() => undefined), answer]).catch(() => {
@@ -73,13 +77,13 @@ export async function appFile<T>(load: () => Promise<T>, wanted?: unknown): Prom
 }
 
 /**
- * Whether the web server has a newer version of the app. Rejects if the server doesn't answer. The page also goes into
- * the browser's cache, so the next reload of the app uses it.
+ * Whether the web server has a newer version of the app. Rejects if the server doesn't answer. The start page also goes
+ * into the browser's cache, so the next reload of the app uses it.
  */
 async function hasNewerVersion(signal?: AbortSignal): Promise<boolean> {
   const page = await (await fetch(location.href, { cache: 'reload', signal })).text();
   const main = /\bsrc="(main\b[^"]*\.js)"/.exec(page);
-  // The answer is an error page of a proxy or gateway.
+  // Without this script, the answer is an error page of a proxy or gateway.
   if (!main) throw new Error('The web server does not answer with the app');
   return !document.querySelector(`script[src="${main[1]}"]`);
 }

@@ -27,8 +27,7 @@ export interface LoadedRecordOptions<T> {
  * after an order, a payment or the like, because it may be outdated. A load without an answer fails after a timeout,
  * but a late answer is still shown. If two loads overlap, the newer one wins.
  *
- * A load with several requests can keep their results in `arrived`, so that `retry()` only repeats the missing
- * requests:
+ * A load with several requests can keep their results in `arrived`, so that `retry()` only repeats the failed requests:
  *
  *     new LoadedRecord<Trip>(async (arrived) => ({ plan: (arrived.plan ??= await this.planOf(id)), … }))
  */
@@ -113,7 +112,6 @@ export class LoadedRecord<T> {
     return this.reload();
   }
 
-  /** Removes the value until the next load. */
   forget(): void {
     this.value = undefined;
     this.loaded = false;

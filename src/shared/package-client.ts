@@ -6,14 +6,14 @@ export interface PackageReply<Data> {
   /** 200, or the error code of the service. */
   code: number | string;
   msg: string;
-  /** The whole response body, also if the service refuses the request. */
+  /** The whole response body, also of an error. */
   data: Data;
 }
 
 /**
- * Base class of the HTTP clients of the packages. Callers use camelCase keys. Null in a body reaches the service as an
- * empty object, so leave such keys out or send "". If the service refuses with a success status, the promise resolves
- * with the error code, and `dataOf` throws it. An error status rejects.
+ * Base class of the HTTP clients of the app's feature packages: booking, pay and car. Callers use camelCase keys. A
+ * null in a body becomes an empty object, so leave such keys out or send "". For HTTP 200 with an error code in the
+ * body, the promise resolves, and `dataOf` throws the error. For an HTTP error status, the promise rejects.
  */
 export abstract class PackageClient<Options = void> extends ServerClient<Options> {
   abstract override getBaseData(options?: Options): Promise<BaseData>;
@@ -37,7 +37,7 @@ export abstract class PackageClient<Options = void> extends ServerClient<Options
     return this.handleData(await this.send<Data>('PUT', path, body, options));
   }
 
-  /** Returns only the data, as `query`, `change` and `mark` do. Throws if the service refuses. */
+  /** Returns only the data, as `query`, `change` and `mark` do. Throws if the reply has an error code. */
   async get<Data>(path: UrlPath, options?: Options): Promise<Data> {
     return dataOf(await this.$httpGet<Data>(path, options));
   }
@@ -56,7 +56,7 @@ export abstract class PackageClient<Options = void> extends ServerClient<Options
     return dataOf(this.handleData(await this.send('GET', path, undefined, undefined, 'changes')));
   }
 
-  /** Only a refusal has a `code`. The body of a success is the data itself. */
+  /** Only an error has a `code`. The body of a success is the data itself. */
   handleData<Data>(data: Data): PackageReply<Data> {
     const { code, message } = (data ?? {}) as { code?: number | string; message?: string };
     if (!code) return { code: 200, msg: '', data };
@@ -67,7 +67,6 @@ export abstract class PackageClient<Options = void> extends ServerClient<Options
   }
 }
 
-/** Returns the data of a reply. Throws if the service has refused. */
 export function dataOf<Data>({ code, msg, data }: PackageReply<Data>): Data {
   if (code !== 200) throw new Refusal(code, msg);
   return data;

@@ -172,8 +172,8 @@ export class PagedList<T> {
           const before = appends ? [...this.items, ...this.keptBack] : [];
           const page = withoutKnown(all, before);
           const { items, next } = page;
-          // Each known item can appear a second time at most once. If there are more duplicates, the service sends the
-          // same page for every page number, so stop here.
+          // New items on the server push old ones onto the next page, so a few duplicates are normal. More duplicates
+          // than items mean that the service ignores the page number, so loading stops.
           const isOver = !next || all.items.length - items.length > before.length + items.length;
           if (isOver || items.length >= Math.max(least, 1) || Work.current?.place?.isGone) {
             if (!appends) isFresh();
@@ -212,7 +212,7 @@ function idOf(item: unknown, isEntry = true): unknown {
   return isEntry ? Object.values(record).reduce((found, part) => found ?? idOf(part, false), undefined) : undefined;
 }
 
-/** Removes the items that the list already has, and duplicates within the page. */
+/** Removes duplicates. They appear when new items on the server push old ones onto the next page. */
 function withoutKnown<T>(page: ListPage<T>, before: readonly T[]): ListPage<T> {
   const known = new Set(before.map((item) => idOf(item)));
   const isNew = (item: T) => {
@@ -265,7 +265,7 @@ export function numberedPages<T>(
 /** The part of a model store's pager that `pagerPages` needs. */
 interface Pager<T> extends Iterable<T | null> {
   offset: number;
-  /** Missing on a plain list, which some servers send instead of a pager. */
+  /** Undefined on a plain list, which some servers send instead of a pager. */
   hasNextPage?(): boolean;
   nextPage(): Promise<Pager<T> | undefined>;
 }

@@ -14,7 +14,7 @@ export const lost = 3 * patience;
 
 export const tooLate = () => new Error(isOffline() ? noConnection : '连接超时，请重试');
 
-/** Rejects if the answer doesn't arrive within the timeout. */
+/** Rejects after the timeout. The request itself isn't aborted. */
 export function inTime<T>(answer: Promise<T>, milliseconds = patience, failure: () => Error = tooLate): Promise<T> {
   let end = () => {};
   const late = new Promise<never>((_, fail) => (end = wait(() => fail(failure()), milliseconds)));
@@ -22,8 +22,8 @@ export function inTime<T>(answer: Promise<T>, milliseconds = patience, failure: 
 }
 
 /**
- * Like `Promise.allSettled`, but with a timeout that every answer restarts. When the timeout ends, all missing answers
- * count as failed.
+ * Like `Promise.allSettled`, but with a timeout that every answer restarts. Answers that have not arrived by then count
+ * as failed.
  */
 export function allInTime<T>(answers: Promise<T>[], milliseconds = patience / 2): Promise<PromiseSettledResult<T>[]> {
   let end = () => {};

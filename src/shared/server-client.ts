@@ -18,7 +18,6 @@ import { withFields } from './reply-fields';
 import { type UrlPath } from './url-path';
 import { newGivenUpCheck, newLoginCheck, noteAnswer } from './work';
 
-/** The address of a service, with the headers and parameters that it needs. */
 export interface BaseData {
   /** The base URL. The path of the request is appended to it directly. */
   api: string;
@@ -86,7 +85,7 @@ export abstract class ServerClient<Options = void> {
   }
 }
 
-/** A temporary server error that arrives with a success status. */
+/** A temporary server error that arrives with HTTP status 200. */
 class Trouble extends Error {
   readonly isUnanswered = false;
 

@@ -5,7 +5,7 @@ import { Freshness } from './outcomes';
 export interface Workplace {
   /** Whether the page was closed, and not just covered by another page. */
   readonly isGone: boolean;
-  /** Whether the user has switched to another tab, or to a page opened by a link or notice. */
+  /** Whether the user has switched to another tab, or to a page opened by a link or notification. */
   readonly isAside?: boolean;
   /** The latest tap on this page that is still opening another page or overlay. */
   readonly opening?: Work;
@@ -36,7 +36,7 @@ const newErrand = (): Errand => ({ user, pauses: 0, clocks: [] });
 enum Step {
   /** The work is loading what it needs. If the user taps something else, that tap cancels this work. */
   BEGUN,
-  /** The work has opened a page or an overlay. */
+  /** The work has begun to open a page or an overlay. */
   SHOWN,
   /**
    * The user was told that the tap failed or timed out, and may repeat it. So this work changes nothing more on a
@@ -133,7 +133,6 @@ export class Work {
     this.sinceLeft = new Freshness();
   }
 
-  /** Cancels the work, and the page or overlay that it is still opening. */
   callOff(): void {
     this.goOn(Step.CALLED_OFF);
     this.opening?.giveUp();
@@ -182,9 +181,9 @@ interface Opening {
 const openings = new WeakMap<Workplace, Opening>();
 
 /**
- * Registers that the current work is opening a page or overlay, until `settled`. If the user taps something else
- * meanwhile, `giveUp` is called, so only the last tap opens something. For a link or notice, `from` is the page on the
- * screen.
+ * Registers that the current work is opening a page or overlay, until `settled`. If the user taps something else in
+ * that time, `giveUp` is called, so only the last tap opens something. For a link or notification, `from` is the page
+ * on the screen.
  */
 export function noteOpening(giveUp: () => void, settled: Promise<unknown>, from = Work.current?.from): void {
   const by = Work.current;
@@ -233,8 +232,8 @@ export class GivenUp extends Error {
 }
 
 /**
- * Throws `GivenUp` if the current work has timed out or failed. Call this just before you change something on a server:
- * the change counts as sent from then on.
+ * Throws `GivenUp` if the current work has timed out or failed. Call this just before you change something on a server.
+ * From then on, the work's outcome is unknown if no answer comes.
  */
 export function failIfGivenUp(): void {
   newGivenUpCheck()();
@@ -243,7 +242,10 @@ export function failIfGivenUp(): void {
 /** Time of the last request that may have changed something on a server, in milliseconds since 1970. */
 export let lastSent = -Infinity;
 
-/** Returns the check of `failIfGivenUp` for the current work, to be called when the request is ready. */
+/**
+ * Like `failIfGivenUp`, for a request that must be prepared first: call the returned function just before you send the
+ * request.
+ */
 export function newGivenUpCheck(): () => void {
   const { current } = Work;
   const mustEnd = Zone.current.get(endKey);
@@ -295,7 +297,10 @@ export function failIfLoginEnded(): void {
   newLoginCheck()();
 }
 
-/** Returns the check of `failIfLoginEnded` for the current work. Every answer from a server has to pass this check. */
+/**
+ * Remembers the current login. Call the returned function before you use an answer: it throws `LoginEnded` if that
+ * login has ended since.
+ */
 export function newLoginCheck(): () => void {
   const errand = Work.current?.errand ?? newErrand();
   return () => {
