@@ -49,7 +49,7 @@ describe('dates', () => {
   });
 
   it('counts to the day of a moment, for one on the clock of a place by the days there', () => {
-    // In New York it is still the evening before.
+    // In New York, the date is still February 27.
     vi.setSystemTime('2024-02-28T10:00:00+08:00');
     const afternoon = '2024-02-28T14:00:00+08:00';
     expect([daysUntil(afternoon), daysUntil(inZone(afternoon, 'America/New_York')), daysUntil(null)]).toEqual([
@@ -67,7 +67,7 @@ describe('dates', () => {
     expect(date('2024-03-01').format('MMM')).toBe('Mar');
   });
 
-  // The tests of this project run in all zones, so these hold for any phone.
+  // The results must be the same in every time zone of the device.
   it('keeps the clock of its home and of places, also while clocks are changed', () => {
     const night = date('2027-03-14 02:30');
     expect([night.toISOString(), night.format()]).toEqual(['2027-03-13T18:30:00.000Z', '2027-03-14T02:30:00+08:00']);

@@ -2,7 +2,7 @@ import { EventBus, topic } from './event-bus';
 
 const saved = topic<string>('trip:saved');
 const once = topic('once');
-/** It never ends. */
+/** An owner that is never destroyed. */
 const app = { onDestroy: () => () => {}, destroyed: false };
 
 describe('EventBus', () => {

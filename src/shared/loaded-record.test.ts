@@ -1,7 +1,7 @@
 import { LoadedRecord, type LoadedRecordOptions } from './loaded-record';
 import { noteOutcome } from './outcomes';
 
-/** A record whose loads the test answers, in any order. */
+/** A `LoadedRecord` whose requests the test answers, in any order. */
 function recordOf<T>(options?: LoadedRecordOptions<T>) {
   const loads: { answer(value: T | null): void; fail(error: unknown): void }[] = [];
   const record = new LoadedRecord<T>(() => new Promise((answer, fail) => loads.push({ answer, fail })), options);

@@ -2,7 +2,7 @@ import { noteOutcome } from './outcomes';
 import { PageWithGaps } from './page-with-gaps';
 import { type ListPage, PagedList, numberedPages, pagerPages } from './paged-list';
 
-/** Thirty numbers, ten a page; `fail` refuses the next request. */
+/** A server with thirty numbers, ten on each page. With `fail`, the next request is refused. */
 function server() {
   const asked: number[] = [];
   const answer = {

@@ -34,7 +34,9 @@ export interface BaseData {
  */
 type Effect = 'looks' | 'renews' | 'changes';
 
-/** Runs before an interceptor sends a request again with a new token. Throws if the tap has timed out by then. */
+/**
+ * A check that an interceptor calls before it sends a request again with a new token. Throws if the tap has timed out.
+ */
 export const mayBeSent = new HttpContextToken(() => () => {});
 
 /**

@@ -42,7 +42,8 @@ describe('on a phone without room', () => {
     fill();
     draft.set('to Hangzhou and Beijing');
     expect([draft.get(), localStorage.getItem('draft')]).toEqual(['to Hangzhou and Beijing', null]);
-    // There is room for that now, but none to note that it goes with its person.
+    // Now there is room for the value, but not for the list of keys that end with the person. So the value stays in
+    // memory.
     draft.set('home');
     expect([draft.get(), localStorage.getItem('draft')]).toEqual(['home', null]);
     endKeys('person');

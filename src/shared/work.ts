@@ -32,7 +32,7 @@ export interface Errand {
 
 const newErrand = (): Errand => ({ user, pauses: 0, clocks: [] });
 
-/** The stages of a `Work`, in their order. Each stage allows the work less than the one before. */
+/** The stages of a `Work`, in their order. In each stage, the work may do less than in the stage before. */
 enum Step {
   /** The work is loading what it needs. If the user taps something else, that tap cancels this work. */
   BEGUN,
@@ -181,9 +181,9 @@ interface Opening {
 const openings = new WeakMap<Workplace, Opening>();
 
 /**
- * Registers that the current work is opening a page or overlay, until `settled`. If the user taps something else in
- * that time, `giveUp` is called, so only the last tap opens something. For a link or notification, `from` is the page
- * on the screen.
+ * Registers that the current work is opening a page or overlay, until the promise `settled` ends. If the user taps
+ * something else before that, `giveUp` is called, so only the last tap opens something. For a link or notification,
+ * `from` is the page on the screen.
  */
 export function noteOpening(giveUp: () => void, settled: Promise<unknown>, from = Work.current?.from): void {
   const by = Work.current;
