@@ -17,7 +17,7 @@ describe('ApiInitService', () => {
   let init: ApiInitService;
   let probed: string[];
   let infoStatus: number | undefined;
-  /** Servers that answer whatever the status. */
+  /** Servers that can be reached even if `infoStatus` is undefined. */
   let answering: string[];
 
   beforeEach(() => {

@@ -1,6 +1,6 @@
 import { C } from './config';
 
-/** What each address answers: a text, or nothing when it can't be reached. */
+/** The file at each address. Undefined if the address can't be reached. */
 let files: Record<string, string | undefined>;
 
 class FakeRequest extends EventTarget {

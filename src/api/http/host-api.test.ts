@@ -17,7 +17,7 @@ describe('HostApi', () => {
     TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
     host = TestBed.inject(HostApi);
     http = TestBed.inject(HttpTestingController);
-    // After the client was made: start-up may fall back to other servers.
+    // Set after the client was created, because the app may switch to other servers at startup.
     Object.assign(TestBed.inject(ApiInitService), { APIhost: 'https://a.test', APIHostNew: 'https://api.test' });
   });
 

@@ -17,7 +17,7 @@ import { Book, books, Novel, novels, serve, Shelf } from './testing/library';
 let server: ReturnType<typeof serve>;
 beforeEach(() => {
   server = serve();
-  // Lookups that fail, as some do here on purpose, are noted there.
+  // Some lookups fail on purpose here, and would be logged as warnings.
   vi.spyOn(console, 'warn').mockReturnValue();
 });
 afterEach(() => vi.restoreAllMocks());
@@ -156,7 +156,7 @@ describe('a stored object', () => {
     };
     book.title = 'Persuasion';
     const first = book.save();
-    // It may be stored already, so the former value is a change.
+    // The server may already hold the new title, so the old title counts as a change.
     book.title = 'Emma';
     const second = book.save();
     await vi.advanceTimersByTimeAsync(19_000);
@@ -164,7 +164,7 @@ describe('a stored object', () => {
     await vi.advanceTimersByTimeAsync(1000);
     await second;
     expect(server.calls).toContainEqual(['Book.update', { id: 'b', title: 'Emma' }]);
-    // The server has carried the first one out last.
+    // The server has carried out the first save last.
     answer!();
     await first;
     expect(book.title).toBe('Emma');
@@ -205,7 +205,7 @@ describe('a stored object', () => {
     ['a later refresh', () => book.reload()],
     ['a save', () => Object.assign(book, { title: 'Persuasion' }).save()],
   ])('keeps what %s has brought when the answer to an earlier refresh comes after it', async (_, overtake) => {
-    // The earlier one has the book already, and waits for the shelf.
+    // The earlier reload already has the book, and still waits for its shelf.
     Object.assign(server.records['Book']['b'], { kind: 1, shelfId: 's2' });
     let answer = () => {};
     server.before = async () => {

@@ -42,7 +42,7 @@ describe('ChengfanTokenService', () => {
 
   const store = (record: object) => localStorage.setItem('token_data', JSON.stringify(record));
   const held = () => TestBed.inject(TokenStaticService).token;
-  /** The request that the service has made by now. */
+  /** The request that the token service has sent to `path`. */
   const requested = async (path: string) => {
     await vi.advanceTimersByTimeAsync(0);
     return server.expectOne(`.${path}`);
@@ -112,7 +112,7 @@ describe('ChengfanTokenService', () => {
     store({ token: 'tok', refreshKey: 'key', tokenExpiredAt: minutes(4), refreshExpiredAt: minutes(1440) });
     const token = TestBed.inject(ChengfanTokenService).getToken();
     const refresh = await requested('/cloud-auth/token/refresh');
-    // Half a second counts as a whole one. The signature was computed apart from this code.
+    // Half a second is rounded up. The expected signature was not computed with this code.
     const refresh_sign = '94283D6812027FC850A36918DB618C765C2AAD81';
     expect(refresh.request.body).toEqual({ token: 'tok', refresh_sign });
     expect(refresh.request.headers.has('X-auth-token')).toBe(false);
@@ -152,7 +152,7 @@ describe('ChengfanTokenService', () => {
     const answer = (to: TestRequest) =>
       status ? to.flush(body, { status, statusText: 'x' }) : to.error(new ProgressEvent('error'));
     answer(request);
-    // What says nothing of the login is tried again.
+    // Failures that aren't refusals are tried a second time.
     await vi.advanceTimersByTimeAsync(0);
     server.match('./cloud-auth/login').forEach(answer);
     const { error } = (await login) as { error: unknown };
