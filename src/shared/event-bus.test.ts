@@ -6,7 +6,7 @@ const once = topic('once');
 const app = { onDestroy: () => () => {}, destroyed: false };
 
 describe('EventBus', () => {
-  it('calls handlers in order, at once, until they or their owners end', () => {
+  it('calls handlers in order, and at once, until they unsubscribe or their owner is destroyed', () => {
     const bus = new EventBus();
     const seen: string[] = [];
     const owned: (() => void)[] = [];
