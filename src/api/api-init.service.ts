@@ -75,7 +75,7 @@ export class ApiInitService {
       usual: ['staff', 'company', 'department', 'model', 'tripPlan', 'approve', 'notice', 'place'],
       onlogin: () => {
         console.log('logout ....');
-        // Only the refused login ends. The user may already have signed in again.
+        // `lose` ends only the refused login. The user may already have signed in again.
         if (this.refused && this.refused === storedLogin.get()?.tokenId) this.login.lose();
         this.bus.publish(loginFailed);
         this.needLogin = true;

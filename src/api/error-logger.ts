@@ -16,7 +16,7 @@ export class ErrorLogger implements ErrorHandler {
   private readonly seen = new Set<unknown>();
 
   handleError(error: unknown): void {
-    // If a promise has rejected and nobody has caught it, the real error is in `rejection`.
+    // For a rejected promise that nobody has caught, zone.js puts the real error into `rejection`.
     const cause = isObject(error) && 'rejection' in error ? error.rejection : error;
     // The login has ended, or the user has refused to reload the app. Neither is a fault.
     if (cause instanceof LoginEnded || cause instanceof NotRenewed) return;

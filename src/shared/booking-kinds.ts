@@ -19,7 +19,10 @@ interface KindFacts {
   orderType: string;
 }
 
-/** Names and codes of each kind, for the host app and the packages. The codes are spelled as the servers spell them. */
+/**
+ * Names and codes of each kind, for the host app and its packages (booking, pay, car). The codes are spelled as the
+ * servers spell them.
+ */
 export const bookingKinds = {
   plane: {
     isJourney: true,
@@ -54,7 +57,7 @@ type Kinds = typeof bookingKinds;
 
 export type JourneyKind = { [Kind in BookingKind]: Kinds[Kind]['isJourney'] extends true ? Kind : never }[BookingKind];
 
-/** In the order in which the app offers them. */
+/** All kinds, in the order in which the app offers them. */
 export const allKinds = Object.keys(bookingKinds) as BookingKind[];
 
 export const isJourneyKind = (kind: BookingKind): kind is JourneyKind => bookingKinds[kind].isJourney;

@@ -49,8 +49,8 @@ const isChinese = (text = '') => /[一-鿿]/.test(text);
 const isWords = (text: string) => text.trim() !== '' && !/^\s*([{[]|<[!a-z])/i.test(text);
 
 /**
- * Whether nobody knows if the server has carried out a request, because no answer came. If the current tap has only
- * read data so far, the server has changed nothing, so the result is false.
+ * Whether the outcome of a request is unknown, because no answer came. If the current tap has only sent read requests,
+ * the server has changed nothing, so the result is false.
  */
 export function isUnanswered(error: unknown): boolean {
   return error instanceof GivenUp || (Work.current?.hasSent !== false && hasNoAnswer(error));

@@ -2,8 +2,8 @@ import { appFile } from './app-file';
 import { keptOnceKnown } from './patience';
 
 /**
- * Delays the setup of a package until the package is first used. So the app starts without loading the package and the
- * host's callbacks.
+ * Delays the setup of a package (booking or car) until its first use. So the app starts without loading the package and
+ * the host's callbacks.
  */
 export abstract class FirstUse {
   private connected?: () => Promise<void>;

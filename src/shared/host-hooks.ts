@@ -1,4 +1,4 @@
-/** Callbacks that the host app gives to a package. All callbacks are undefined at first. */
+/** Callbacks that the host app gives to a package (pay or car). All callbacks are undefined at first. */
 export abstract class HostHooks<Hooks> {
   private hooks: Partial<Hooks> = {};
 

@@ -1,4 +1,4 @@
-/** Whether an element is rendered, so that neither the element nor a parent has `display: none`. */
+/** Whether an element is rendered. It isn't if the element or one of its parents has `display: none`. */
 export function isShown(element: Element | null): boolean {
   return !!element?.getClientRects().length;
 }

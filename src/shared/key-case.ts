@@ -14,7 +14,7 @@ export const snakeCaseKeys = (value: unknown): unknown => convert(value, snakeCa
 function convert(value: unknown, keyCase: (key: string) => string, forNull: object | null): unknown {
   if (value === null) return forNull && { ...forNull };
   if (Array.isArray(value)) return value.map((each) => convert(each, keyCase, forNull));
-  // Dates, files and form data have other type tags, and no keys to convert.
+  // For dates, files and form data, `toString` returns another type. These values have no keys to convert.
   if (Object.prototype.toString.call(value) !== '[object Object]') return value;
   const record = value as Record<string, unknown>;
   if (typeof record['toJSON'] === 'function') return convert(record['toJSON'](), keyCase, forNull);

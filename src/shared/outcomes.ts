@@ -1,6 +1,9 @@
 let count = 0;
 
-/** Called when the user orders, pays, approves, cancels or returns something, and again when the answer arrives. */
+/**
+ * Marks all loaded data as possibly outdated. Called when the user orders, pays, approves, cancels or returns
+ * something, and again when the answer arrives.
+ */
 export function noteOutcome(): void {
   count++;
 }

@@ -73,7 +73,7 @@ export function dataOf<Data>({ code, msg, data }: PackageReply<Data>): Data {
 }
 
 /**
- * Checks the reply to an order, a refund or the like. If it is empty, the real answer was lost, and nobody knows
+ * Throws if the reply to an order, a refund or the like is empty. The real answer was lost then, and nobody knows
  * whether the order was carried out.
  */
 export function recordOf<Data>(reply: Data): NonNullable<Data> {

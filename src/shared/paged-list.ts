@@ -201,8 +201,8 @@ export class PagedList<T> {
 const idNames = ['id', 'orderId', 'orderNo', 'hotelId'];
 
 /**
- * The id of a list entry. An entry without an id, such as a notice with its read state, gets the id of the first record
- * inside it. Undefined if there is no id.
+ * The id of a list entry. An entry without an id, such as a notification with its read state, gets the id of the first
+ * record inside it. Undefined if there is no id.
  */
 function idOf(item: unknown, isEntry = true): unknown {
   if (!item || typeof item !== 'object') return undefined;

@@ -3,7 +3,9 @@ import { isPassing } from './error-text';
 import { isOffline, noConnection } from './offline';
 import { Work, newLoginCheck, toItsEnd } from './work';
 
-/** The usual timeout in milliseconds. The user is told of a failure then, but the request stays open. */
+/**
+ * The usual timeout in milliseconds. After it, the app reports a failure to the user, but doesn't abort the request.
+ */
 export const patience = 20_000;
 
 /**
@@ -22,8 +24,8 @@ export function inTime<T>(answer: Promise<T>, milliseconds = patience, failure: 
 }
 
 /**
- * Like `Promise.allSettled`, but with a timeout that every answer restarts. Answers that have not arrived by then count
- * as failed.
+ * Like `Promise.allSettled`, but with a timeout that every answer restarts. Answers that have not arrived when the
+ * timeout ends are treated as failures.
  */
 export function allInTime<T>(answers: Promise<T>[], milliseconds = patience / 2): Promise<PromiseSettledResult<T>[]> {
   let end = () => {};

@@ -14,7 +14,10 @@ import { type RequestTarget, targetOf } from './request-target';
 
 type LoadInterceptor = () => Promise<Type<HttpInterceptor>>;
 
-/** Functions that load the packages' own interceptors. Each interceptor only gets the requests to its own service. */
+/**
+ * Functions that load the interceptors of the packages booking and car. Each interceptor only gets the requests to its
+ * own service.
+ */
 export type PackageInterceptors = Partial<Record<'booking' | 'car', LoadInterceptor>>;
 
 /**

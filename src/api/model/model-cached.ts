@@ -48,7 +48,7 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
    */
   private readonly shown = new WeakMap<T, number>();
   private requests = 0;
-  /** For each object that is being saved, a promise that ends with the save, or after a timeout. */
+  /** For each object that is being saved, a promise that resolves when the save ends or times out. */
   private readonly saves = new WeakMap<T, Promise<void>>();
   /**
    * For each running lookup, a promise for the object alone. It resolves before the objects that this object refers to
@@ -97,7 +97,8 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
 
   /**
    * The cached object or its running lookup. A lookup older than half the timeout is not shared, because it may never
-   * end, and a page that tries again needs a new request. Half, because a page may send its last requests late.
+   * end, and a page that tries again needs a new request. The limit is only half, because a page may start a lookup
+   * late within its own timeout.
    */
   private entryOf(id: string): T | Promise<T | null> | undefined {
     const entry = this.$cache.get(id);
@@ -179,7 +180,7 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     this.noteSave(object, inTime(reply).then(ended, lookAgain));
 
     const target = await reply;
-    // If a later request was answered first, it is also unclear which values the server holds.
+    // If a later request was answered first, it is also unclear which values the server holds, so load them again.
     if (!this.show(object, request, { target }, unsure)) lookAgain();
     else {
       parents.forEach((parent, index) => accept(parent, { target: { ...parent.target, ...ofParents[index] } }, unsure));
@@ -214,7 +215,7 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
    * Loads the object again, after the server has changed it or may have changed it. Unsaved entries of the user stay.
    */
   async refresh(object: T): Promise<void> {
-    // If the reload fails, the outdated object must leave the cache, so that nobody gets it again.
+    // If the reload fails, remove the outdated object from the cache, so that nobody gets it again.
     await this.reload(object, { keepChanges: true }).catch(() => this.$cache.remove(idOf(object) ?? ''));
   }
 

@@ -26,7 +26,7 @@ export interface ModelClass<T extends ModelObject = ModelObject> {
 }
 
 export interface DestroyOptions {
-  /** Doesn't delete the parent objects. */
+  /** Whether to delete only this object, and not its parent objects. */
   onlyDeleteSelf?: boolean;
 }
 

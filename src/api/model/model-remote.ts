@@ -32,7 +32,7 @@ export class ModelRemoteOld<T extends ModelObject = ModelObject> extends ModelCa
   }
 
   protected async $get(id: string, _options?: GetOptions): Promise<T | null | undefined> {
-    // Without an operation for `get`, there is no object.
+    // Without an operation for `get`, no object can be loaded.
     if (!this.remote.funcs[0]) return null;
     const object = await this.call<T | null | undefined>(0, { id });
     this.follow(id);

@@ -32,10 +32,10 @@ export class NoopInterceptorService implements HttpInterceptor {
     const checks = [newLoginCheck(), request.context.get(mayBeSent)];
     return (token ? withToken(token) : next.handle(request)).pipe(
       catchError((error) => {
-        // After a 401, the server has done nothing. So even orders and payments can be sent again.
+        // With a 401, the server has not carried out the request, so even an order or a payment can be sent again.
         if (!token || !(error instanceof HttpErrorResponse) || error.status !== 401) throw error;
-        // The server has answered, so the tap's timeout starts again. Otherwise, a slow token service would make the
-        // order's outcome look unknown.
+        // The server has answered, so restart the tap's timeout. Otherwise, the wait for the new token could look like
+        // an order without an answer.
         noteAnswer();
         return from(this.tokens.inPlaceOf(token)).pipe(
           switchMap((fresh) => {
