@@ -9,8 +9,9 @@ export interface Topic<T = void> {
 }
 
 /**
- * Declares a topic. Do this once, in the feature to which the topic belongs: `const tripChosen =
- * topic<Trip>('current-trip')`.
+ * Declares a topic. Do this once, in the feature to which the topic belongs:
+ *
+ *     const tripChosen = topic<Trip>('current-trip');
  */
 export function topic<T = void>(name: string): Topic<T> {
   return { name };

@@ -220,7 +220,7 @@ export class LoginEnded extends Error {
 }
 
 /**
- * Thrown in place of sending a request after the work has timed out or failed. The outcome of the earlier requests is
+ * Thrown in place of sending a request after the tap has timed out or failed. The outcome of the earlier requests is
  * unknown, so this error counts as unanswered.
  */
 export class GivenUp extends Error {
@@ -232,8 +232,8 @@ export class GivenUp extends Error {
 }
 
 /**
- * Throws `GivenUp` if the current work has timed out or failed. Call this just before you change something on a server.
- * From then on, the work's outcome is unknown if no answer comes.
+ * Throws `GivenUp` if the current tap has timed out or failed. Call this just before you change something on a server.
+ * From then on, the tap's outcome is unknown if no answer comes.
  */
 export function failIfGivenUp(): void {
   newGivenUpCheck()();
@@ -277,7 +277,7 @@ export function inPreparation<T>(task: () => T): T {
 }
 
 /**
- * Stops the timeout of the current work until `done` settles. For things that may take long, such as a choice in a
+ * Stops the timeout of the current tap until `done` settles. For things that may take long, such as a choice in a
  * dialog or an upload.
  */
 export function takesItsTime(done: Promise<unknown>): void {
@@ -292,7 +292,7 @@ export function takesItsTime(done: Promise<unknown>): void {
   done.then(resume, resume);
 }
 
-/** Throws `LoginEnded` if the login under which the current work began has ended. */
+/** Throws `LoginEnded` if the login under which the current tap began has ended. */
 export function failIfLoginEnded(): void {
   newLoginCheck()();
 }
