@@ -125,12 +125,10 @@ export class PagedList<T> {
     return this.update(this.items.length + this.gaps.length);
   }
 
-  /** Appends the hidden items of `keptBack` to the list. */
   showAll(): void {
     this.items.push(...this.keptBack.splice(0));
   }
 
-  /** Repeats the load that failed. */
   retry(): Promise<void> {
     return this.failed?.() ?? this.reload();
   }

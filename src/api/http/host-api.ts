@@ -41,7 +41,7 @@ class RawHostApi extends ServerClient<RequestOptions> {
     return this.send('POST', path, body, options);
   }
 
-  /** A POST that only reads. */
+  /** A POST that only reads, so it may be sent twice. */
   query<T>(path: UrlPath, body: unknown, options?: RequestOptions): Promise<T> {
     return this.send('POST', path, body, options, 'looks');
   }

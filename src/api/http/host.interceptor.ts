@@ -21,7 +21,6 @@ import { API, isLoginAccepted } from '../rpc/client';
 import { getAuthData, getAuthDataStr } from '../signature';
 import { type RequestTarget, targetOf } from './request-target';
 
-/** The services that use snake_case keys. */
 const snakeCased: RequestTarget[] = ['booking', 'car', 'pay', 'newer', 'token'];
 
 const droppedOnRefusal = [storedText('companyId', 'device'), storedText('token', 'device')];

@@ -106,7 +106,6 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     return begun && Date.now() - begun >= patience / 2 ? undefined : entry;
   }
 
-  /** The cached object, or its running lookup. */
   getCached(id: string): T | Promise<T | null> | undefined {
     return this.$cache.get(id);
   }
@@ -116,7 +115,6 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     return new Pager<T>(this, query).fetch();
   }
 
-  /** All matching objects. */
   async all(query: Query = {}): Promise<(T | null)[]> {
     return [...(await new Pager<T>(this, query).hold(await this.allIds(query)))];
   }

@@ -52,7 +52,6 @@ export class Pager<T extends ModelObject = ModelObject> extends Array<T | null> 
     return Math.ceil((this.total + this.limit) / this.limit) - 1;
   }
 
-  /** Loads the page at the current offset. */
   async fetch(): Promise<this> {
     this.$query.offset = this.offset;
     this.$query.limit = this.limit;

@@ -30,7 +30,6 @@ export interface IndexDeclaration {
   unique?: boolean;
 }
 
-/** The settings of the table on the servers. */
 export interface TableOptions {
   schema?: string;
   timestamps: true;
