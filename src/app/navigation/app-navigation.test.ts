@@ -43,7 +43,7 @@ test.each<[OverlayKind[], OverlayKind[]]>([
     ['other', 'toast', 'modal'],
     ['modal', 'toast', 'other'],
   ],
-  // What was opened from a modal goes before it.
+  // Overlays above a modal close before the modal.
   [
     ['modal', 'other', 'toast'],
     ['toast', 'other', 'modal'],

@@ -19,9 +19,9 @@ export interface PageHooks {
   pageWillEnter?(): void;
   pageDidEnter?(): void;
   /**
-   * Called whenever somebody goes back from this page: by title bar, swipe, hardware key, browser, `pop` or the closing
-   * of its modal. False keeps the page open; an error counts as true. If the page itself goes back while this hook
-   * runs, the hook isn't called again.
+   * Called whenever the user or the app goes back from this page: by title bar, swipe, hardware key, browser, `pop` or
+   * the closing of its modal. False keeps the page open; an error counts as true. If the page itself calls `pop` or the
+   * like inside this hook, the hook isn't called a second time.
    */
   pageCanLeave?(): boolean | Promise<boolean>;
   /**

@@ -4,9 +4,9 @@ import { type PlacedPage } from './placed-page';
 const originals = new WeakMap<object, object>();
 
 /**
- * Wraps a service such as `PageStack` in a proxy for one page. Calls through the proxy belong to that page, so they do
- * nothing once the page is closed. In a tab, `thing` may already be the proxy of the page around the tabs. Then its
- * original is wrapped.
+ * Wraps a service such as `PageStack` in a proxy for one page. Once this page is closed, calls through the proxy do
+ * nothing. Inside a tab, `thing` is already the proxy of the page that contains the tabs. It is unwrapped first: the
+ * page with the tabs stays open, so its proxy would go on working for the closed page.
  */
 export function lentTo<T extends object>(page: PlacedPage, thing: T): T {
   const original = (originals.get(thing) as T | undefined) ?? thing;

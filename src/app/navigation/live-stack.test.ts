@@ -21,7 +21,7 @@ interface Params extends PageHooks {
   name: string;
 }
 
-/** A page whose hooks the test hands over as its parameters. */
+/** A page whose hooks come from the test, in the page's parameters. */
 @Component({ template: '{{ looked() }}' })
 class AnyPage implements PageHooks {
   readonly params: Params = pageParams(anyPage);
@@ -63,7 +63,7 @@ interface Later {
   ask(): Promise<boolean>;
 }
 
-/** An answer that the test gives later. */
+/** An answer of `pageCanEnter` or `pageCanLeave` that the test gives later. */
 function later(): Later {
   let answer!: (yes: boolean) => void;
   const promise = new Promise<boolean>((resolve) => (answer = resolve));
@@ -191,7 +191,7 @@ test('a page knows its place, also as pages below it go', async () => {
 });
 
 describe('what a page was given', () => {
-  /** Of a page that the user has left. */
+  /** The instance of a page that the user leaves during the test. */
   let left: AnyPage;
   beforeEach(async () => {
     await open('B');

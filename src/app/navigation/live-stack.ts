@@ -40,22 +40,22 @@ interface Change extends Omit<Showing, 'canGoBack'> {
   /** Aborted when the user stops waiting for the page, because they go back or open another page. */
   wish?: AbortController;
   /**
-   * Milliseconds before the user can cancel the change by pressing back. A change with a `wish` can be cancelled at
-   * once.
+   * Milliseconds before the user can cancel the change by pressing back. Unused for `push()`, which the user can cancel
+   * at once.
    */
   grace?: number;
   /** Whether the new pages replace all pages of the stack. */
   replaces?: boolean;
   /**
-   * The page that asked for this change while its own `pageCanLeave` was running. This counts as consent, so the page
-   * isn't asked again.
+   * The page that asked for this change while its own `pageCanLeave` was running. This counts as consent, so
+   * `pageCanLeave` isn't called a second time.
    */
   answered?: PlacedPage;
   /** The tap or page that asked for the change. */
   by?: Work;
   /**
-   * Only for pages opened by a link or a notice: closes the dialogs above the stack once the page is ready. If it
-   * resolves with false, the page doesn't open.
+   * A callback for pages that a link or notification opens: it closes the dialogs above the stack once the page is
+   * ready. If it resolves with false, the page doesn't open.
    */
   clearWay?: () => Promise<boolean>;
 }
@@ -141,7 +141,6 @@ export class LiveStack extends PageStack {
     this.end();
   }
 
-  /** Whether the stack has no page and isn't opening one. */
   get isEmpty(): boolean {
     return !this.top && this.turns.isFree;
   }
@@ -163,7 +162,7 @@ export class LiveStack extends PageStack {
     return this.open(page, params);
   }
 
-  /** Opens a page for a link or a notice. */
+  /** Opens a page for a link or a notification. `clearWay` closes the dialogs that would cover the page. */
   pushFromOutside(page: AnyPageHandle, params: unknown, clearWay: () => Promise<boolean>): Promise<boolean> {
     return this.open(page, params, clearWay);
   }
@@ -202,8 +201,7 @@ export class LiveStack extends PageStack {
   }
 
   pop(): Promise<boolean> {
-    // Another page, for example from a notice, may have opened above the page that calls `pop()`. Only the calling page
-    // closes.
+    // A notification may have opened another page above the page that calls `pop()`. Only the calling page closes.
     const asking = this.pages.find((page) => page === Work.current?.place);
     const others: Plan = (pages) => (asking ? pages.filter((page) => page !== asking) : pages.slice(0, -1));
     return this.change(others, { back: true });
@@ -354,7 +352,7 @@ export class LiveStack extends PageStack {
   }
 
   private async mayLeave({ drag, answered }: Change): Promise<boolean> {
-    // On a swipe, wait until the finger is lifted before asking the page whether it may be left.
+    // On a swipe, `pageCanLeave` is called only after the user has lifted the finger.
     if (drag && this.top?.asksBeforeLeaving && !(await drag.released)) return false;
     return this.top === answered || this.canLeave();
   }
@@ -373,7 +371,6 @@ export class LiveStack extends PageStack {
     return true;
   }
 
-  /** Shows another page in place of the top one. */
   private async swap(after: Pages, view: StackView, change: Change): Promise<boolean> {
     const entering = after.at(-1)!;
     // If the finger has already been lifted, the pages move with the normal animation.
@@ -383,8 +380,8 @@ export class LiveStack extends PageStack {
     const covered = leaving && !gone.includes(leaving) ? leaving : undefined;
     const leave = () => {
       this.pages = after;
-      // From now on, another press on back is meant for the next page. After a swipe, the browser may report the same
-      // gesture as a press on back, so `goingBack` stays true until the swipe has ended.
+      // From now on, another press on back closes the page below. After a swipe, the browser may report the same
+      // gesture as a press on back. To ignore that, `goingBack` stays true until the animation has ended.
       if (change.back && !drag) this.goingBack = false;
       if (change.replaces && gone.length) for (const callback of this.news.replaced) callback(this);
       if (change.clearWay) for (const page of after.slice(0, -1)) page.wasInterrupted = true;
@@ -398,7 +395,7 @@ export class LiveStack extends PageStack {
     };
 
     entering.wake();
-    // While the finger still moves the page, the user may change their mind, so the page isn't left yet.
+    // While the finger still moves the page, the user may change their mind, so the page doesn't count as left.
     if (drag) void drag.released.then((far) => far && this.zone.run(leave));
     else leave();
     await view.show(entering.element!, leaving?.element, { ...change, canGoBack: after.length > 1, drag });

@@ -108,8 +108,8 @@ export abstract class Overlays {
   /** Covers the calling page with a spinner. The page then ignores taps and input, but the user can go back. */
   abstract loading(message?: string): OverlayRef;
   /**
-   * Closes the modals, popovers, alerts and action sheets of all pages when the login ends. Their pages aren't asked,
-   * and return no result.
+   * Closes the modals, popovers, alerts and action sheets of all pages when the login ends. They return no result, and
+   * `pageCanLeave` isn't called.
    */
   abstract closeAll(): void;
   /** The topmost open overlay of a kind. */

@@ -36,7 +36,7 @@ export abstract class PageStack {
   abstract readonly top: StackedPage | undefined;
 
   abstract push<P, R>(page: PageHandle<P, R>, ...args: PageArgs<P>): Promise<boolean>;
-  /** Replaces all pages with this one. The old pages aren't asked whether they may be left. */
+  /** Replaces all pages with this one. `pageCanLeave` of the old pages isn't called. */
   abstract setRoot<P, R>(page: PageHandle<P, R>, ...args: PageArgs<P>): Promise<boolean>;
   /**
    * Replaces all pages and shows the last of the new ones. The others are created only when the user goes back to them.
@@ -54,9 +54,7 @@ export abstract class PageStack {
   abstract canGoBack(): boolean;
 }
 
-/**
- * Goes back to the page if it is already open on the stack, and closes all pages above it. Otherwise opens the page.
- */
+/** Goes back to a page that is already open on the stack, instead of opening it a second time. */
 export function returnTo<P, R>(stack: PageStack, page: PageHandle<P, R>, ...args: PageArgs<P>): Promise<boolean> {
   return stack.pages.some(({ handle }) => handle === page) ? stack.popTo(page) : stack.push(page, ...args);
 }

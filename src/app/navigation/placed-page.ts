@@ -10,8 +10,8 @@ import { PagePlace, type StackedPage } from './page-stack';
 export class StackNews {
   readonly willEnter = new Set<(page: StackedPage) => void>();
   /**
-   * Called when the top page of a stack changes, when an overlay opens or closes, and when the user may leave a page
-   * again.
+   * Called when the top page of a stack changes, when an overlay opens or closes, and when a page is unlocked that the
+   * user couldn't leave before.
    */
   readonly changed = new Set<() => void>();
   /** Called when a new root page has replaced all pages of a stack. */
@@ -47,7 +47,6 @@ export class StackNews {
 
 const pages = new WeakMap<Element, PlacedPage>();
 
-/** The page that contains this element. */
 export function pageAround(element: Element | Document | Window): PlacedPage | undefined {
   const page = element instanceof Element ? element.closest('[data-page]') : null;
   return page ? pages.get(page) : undefined;
@@ -72,7 +71,7 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
   readonly inner = new Set<LiveStack>();
   /** The stack of the selected tab. */
   selected?: LiveStack;
-  /** Whether a link or a notice has led the user away from this page, and they haven't come back yet. */
+  /** Whether a link or a notification has led the user away from this page, and they haven't come back yet. */
   wasInterrupted = false;
   /**
    * Functions that close what the page has laid over its content, such as a drop-down. The last one belongs to the
@@ -118,7 +117,7 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
     return this.hasGone || !!this.stack.holder?.isGone;
   }
 
-  /** Whether the page is still open, but the user has gone to another tab or followed a link or a notice. */
+  /** Whether the page is still open, but the user has gone to another tab or followed a link or a notification. */
   get isAside(): boolean {
     const { holder } = this.stack;
     if (this.wasInterrupted) return true;
@@ -157,12 +156,12 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
     pages.set(this.element!, this);
   }
 
-  /** Runs a task as a new `Work` of this page. */
+  /** Runs a task that must not change the screen any more once this page is closed. */
   begin<T>(task: () => T, control?: Element): T {
     return new Work(this, this, control).run(task);
   }
 
-  /** Runs a task as part of the page's current `Work`. If there is none, a new `Work` begins. */
+  /** Like `begin()`, but a task that already belongs to this page simply continues. */
   work<T>(task: () => T): T {
     return Work.current?.from === this ? task() : this.begin(task);
   }
@@ -272,8 +271,8 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
   }
 
   /**
-   * The pages inside this page's tabs that are left together with it: all of them if it closes, else only the visible
-   * one.
+   * The pages inside the tabs that the user leaves together with this page: all of them if this page closes, else only
+   * the visible one.
    */
   private leftWithThis(how: Leaving): readonly PlacedPage[] {
     if (how === 'popped') return [...this.inner].flatMap((stack) => [...stack.pages].reverse());

@@ -86,7 +86,7 @@ describe('on a page', () => {
     for (const control of page.element!.children) (control as HTMLElement).click();
     return taps;
   };
-  /** Work that goes on until the test ends it. */
+  /** A task that runs until the test calls `finish()`. */
   const endless = () => {
     let finish!: () => void;
     const work = new Promise<void>((resolve) => (finish = resolve));
@@ -190,7 +190,7 @@ describe('on a page', () => {
       send('order');
       await work();
       toItsEnd(() => send('the end of the order'));
-      // One tap carries out another, which doesn't begin anew.
+      // Another tap that the same task starts must not send anything either.
       await newTap().run(() => send('payment'));
       await newTap({ outcome: { at: '我的行程', open: () => {} } }).run(() => send('application'));
     });
@@ -199,7 +199,7 @@ describe('on a page', () => {
     finish();
     await vi.advanceTimersByTimeAsync(0);
     expect(sent).toEqual(['order', 'the end of the order']);
-    // Nothing is taken for done, and nothing told twice.
+    // The alert stays open, and the user isn't told about the failure a second time.
     expect([seen.length, alert.mock.calls.length, close.mock.calls.length]).toEqual([...told, 0]);
     await newTap(options).run(() => send('order again'));
     expect(sent).toContain('order again');
@@ -317,7 +317,7 @@ describe('on a page', () => {
     alert.mockReset().mockReturnValue({ closed: Promise.resolve({}), close() {} });
     const { finish, work } = endless();
     const newOrder = () => newTap({ outcome: { at: '我的订单', open: () => {} } });
-    // By this all alerts and toasts go, wherever in the work they come from.
+    // All alerts and toasts check `isSilent` before they appear.
     let isSilent: boolean | undefined;
     const done = newOrder().run(async () => {
       failIfGivenUp();

@@ -17,8 +17,8 @@ export interface Outcome {
   at: string;
   open(): unknown;
   /**
-   * What to do on this page. Default: look at the result first, and repeat the action if it hasn't succeeded after a
-   * while.
+   * A text in the alert after a timeout: what the user should do on this page. Default: look at the result first, and
+   * try again later if the action hasn't succeeded.
    */
   advice?: string;
 }
@@ -88,8 +88,7 @@ export class Tap {
    */
   run(task: () => unknown, thisTime: TapOptions = {}): Promise<boolean> {
     const options = { ...this.usual, ...thisTime };
-    // An order or payment must not begin if the user has left the page, or was told about a failure, while the app was
-    // still preparing it.
+    // An order or payment must not begin if the user has left the page meanwhile, or has been told that it failed.
     const outer = Work.current;
     const comesLate = !!options.outcome && (outer?.isOver || outer?.isGivenUp);
     if (comesLate) outer!.cutShort();
@@ -156,7 +155,8 @@ export class Tap {
   /** Ends a tap after a timeout, if there is no outcome that the user would have to check. */
   private endInVain(work: Work, options: TapOptions): false {
     work.giveUp();
-    // If the work was cut short, an inner `Tap` has already told the user about the timeout.
+    // The task may have started another `Tap`, which has timed out first. Its message is already on screen, so don't
+    // show a second one.
     if (!work.isSilent && !work.isCutShort) work.run(() => this.tell(tooLate(), options));
     if (!options.aside) work.callOff();
     return false;
