@@ -22,7 +22,7 @@ import { CommonOperatorsService } from './common-operators.service';
 
 /** What happened on the server and on screen, in order. */
 let events: unknown[];
-/** The answers of the server's operations; a thrown error refuses. */
+/** The answers of the server's operations, by name. An answer that throws an error is a refusal. */
 let answers: Record<string, (argument: Record<string, unknown>) => unknown>;
 let tokenServer: HttpTestingController;
 
@@ -79,7 +79,7 @@ const storeToken = () =>
   localStorage.setItem('token_data', JSON.stringify({ name: 'wang', token: 'old', tokenExpiredAt: later }));
 const tokenLogin = () => vi.waitFor(() => tokenServer.expectOne('./cloud-auth/login'));
 const refusal = { status: 401, statusText: 'No' };
-/** What fails in passing is asked a second time. */
+/** The app retries a temporary failure once, so let it fail twice. */
 const failTwice = async () => {
   for (let time = 0; time < 2; time++) (await tokenLogin()).flush({}, { status: 503, statusText: '' });
 };
@@ -163,7 +163,7 @@ describe('CommonDataService', () => {
       isAccepted.mockReturnValue(true);
       expect(await new Work(undefined).run(refused)).toBeNull();
       expect([localStorage.getItem('auth_data'), localStorage.getItem('trip')]).toEqual([null, '{}']);
-      // The servers lead to the login page whoever connects without a login.
+      // The app doesn't open the login page itself: the servers ask for it when a connection has no login.
       expect(events).toEqual(['reloaded', 'reloaded']);
     });
   });
@@ -237,7 +237,7 @@ describe('CommonDataService', () => {
     await new Promise((resolve) => setTimeout(resolve));
     expect(events).toEqual([]);
     end();
-    // There is no way back to the former company, so a fault of the token service stops nobody.
+    // The user can't return to the former company, so they switch even if the token service fails.
     await failTwice();
     await left;
     expect(events.filter((event) => Array.isArray(event)).map(([name]) => name)).toEqual([
@@ -247,7 +247,7 @@ describe('CommonDataService', () => {
     ]);
     expect(events.slice(-2)).toEqual(['您已不能进入原来的企业，已切换到禾木 middle toastText', tabIndexPage]);
 
-    // That one refuses them, too.
+    // The second company refuses the user too.
     localStorage.setItem('trip', '{}');
     await data.leaveCompany();
     expect([localStorage.getItem('trip'), TestBed.inject(CurrentLogin).hasSignedOut]).toEqual(['{}', true]);

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { LogoutService } from './logout.service';
 
-/** Logs out for pages that hold no reference to the frame. */
+/** Signs the user out, for pages that don't know the component around all pages. */
 @Injectable({ providedIn: 'root' })
 export class CommonOperatorsService {
   private readonly ending = inject(LogoutService);
