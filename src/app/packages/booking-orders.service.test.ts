@@ -32,7 +32,7 @@ beforeEach(() => {
   });
 });
 
-/** Opens the flight orders and leaves them so; gives what happened then. */
+/** Opens the list of flight orders, and leaves it with this result. Returns what has happened after that. */
 async function leave(result: BookingResult): Promise<unknown[]> {
   void TestBed.inject(BookingOrdersService).open('planeOrderList', tab);
   expect(events.splice(0)).toEqual([['tab', 'push', 'PlaneOrderListPage', undefined]]);

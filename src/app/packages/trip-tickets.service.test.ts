@@ -81,7 +81,7 @@ it.each<[string, TripOrder[], string[], string[]]>([
   orders = booked;
   const people = await tickets.toBook(detail, plan);
   expect([people?.travellerIds ?? [], questions()]).toEqual([travellerIds, asked]);
-  // The order that goes out later asks the same.
+  // The check before the user places the order asks the same question.
   alert.mockClear();
   const atLast = await (await tickets.beforeOrder(keys, ['s1', 's2']))();
   expect([atLast?.travellerIds ?? [], questions()]).toEqual([travellerIds, asked]);
@@ -139,7 +139,7 @@ it('books for all when nobody tells in time who has a ticket, before the tap tha
   void tickets.beforeOrder(keys, ['s1', 's2']).then(async (ask) => found(await ask()));
   await vi.advanceTimersByTimeAsync(patience - 1);
   expect(found.mock.calls).toEqual([[{ travellerIds: ['s1', 's2'] }], [{ travellerIds: ['s1', 's2'] }]]);
-  // Another look would only take one more connection from the order.
+  // The running search is used. A second one would only take a connection away from the order.
   void tickets.beforeOrder(keys, ['s1', 's2']);
   await vi.advanceTimersByTimeAsync(1);
   expect(getTripOrders).toHaveBeenCalledTimes(2);

@@ -9,7 +9,7 @@ const details = [
   { id: 'out', type: ETripType.OUT_TRIP, budget: 900, deptCity: '1', arrivalCity: { id: '2', name: '北京' } },
   { id: 'stay', ...stay, budget: 500, checkOutDate: '2024-05-04' },
   { id: 'day', ...stay, budget: 300, checkOutDate: '2024-05-01', city: null },
-  // Two nights in New York.
+  // In the time zone of New York, this stay has two nights.
   {
     id: 'abroad',
     ...stay,

@@ -94,7 +94,7 @@ it.each([
   const isAsked = () => TestBed.inject(HttpTestingController).expectOne(({ url }) => url.endsWith('/ridePolicy/p'));
   const question = await vi.waitFor(isAsked);
   if (reply !== undefined) question.flush(reply, { status: httpStatus, statusText: '-' });
-  // The order itself has to be answered within the same twenty seconds.
+  // The rule must be ready after half of the 20 seconds, because the order itself needs the other half.
   await vi.advanceTimersByTimeAsync(10_000);
   expect(await rule).toEqual({ ruleId: 'p', limitedPrice: 80, status });
 
