@@ -65,7 +65,7 @@ it('opens the login page once for lost logins, until somebody has logged in by p
   publish('login:failed');
   publish('login:failed');
   await vi.waitFor(() => expect(pages).toEqual([tabIndexPage, loginPage]));
-  // Who is typing a password must not be thrown out by the search for a token.
+  // Without a login, the app must not request a token: a refusal would disturb the user, who is typing a password.
   expect(getToken).not.toHaveBeenCalled();
 
   pages.pop();

@@ -10,8 +10,8 @@ import { type Route, matchRoute, pathTo } from './routes';
 const patience = 15_000;
 
 /**
- * The kinds of overlays that a press on the browser's back button closes. Toasts aren't among them: they disappear by
- * themselves, so the press would seem to do nothing.
+ * The kinds of overlays that a press on the browser's back button closes. Toasts disappear by themselves, so a press
+ * that only closes a toast would seem to do nothing.
  */
 const inTheWay: OverlayKind[] = ['modal', 'other'];
 
@@ -19,9 +19,9 @@ const inTheWay: OverlayKind[] = ['modal', 'other'];
  * Keeps the fragment (#…) of the address in step with the page on screen, and makes the browser's back button work like
  * the hardware back key.
  *
- * For this, the browser's history needs an entry for each step that the app can go back. Each press on back uses up one
- * entry. The app adds entries when pages open, but never in answer to a press on back: browsers take that for a trap,
- * and leave the app at the next press.
+ * The browser's history has an entry for each step that the app can go back, and each press on back uses up one. The
+ * app adds entries when pages open, but never in answer to a press on back: browsers take that for a trap, and leave
+ * the app at the next press.
  */
 @Injectable({ providedIn: 'root' })
 export class Address {
@@ -53,9 +53,9 @@ export class Address {
   private isUntouched = false;
 
   /**
-   * Opens the page that the address names, with the pages of its route's `history` below it. If there is no such page,
-   * or its `pageCanEnter` refuses, the pages of `otherwise` open instead, the last one on top. Afterwards, a page opens
-   * whenever the user changes the fragment. If that page refuses, `refused` is called with its path.
+   * Opens the page that the address names, above the pages of its route's `history`. If there is no such page, or its
+   * `pageCanEnter` refuses, opens the pages of `otherwise`, the last one on top. Later, a page opens whenever the user
+   * changes the fragment. If that page refuses, `refused` gets its path.
    */
   async start(
     routes: readonly Route[],
@@ -103,8 +103,8 @@ export class Address {
   }
 
   /**
-   * Removes the fragment that has opened the current page, for example after a login, so that it doesn't apply to later
-   * pages. The address without it becomes a new entry in the browser's history.
+   * Removes the fragment that has opened the current page, for example after a login, so that later pages don't keep
+   * it. Adds an entry to the browser's history.
    */
   dropLink(): void {
     if (this.shown) this.fragments.set(this.shown, '');
@@ -135,9 +135,9 @@ export class Address {
   }
 
   /**
-   * The fragment for a newly opened page that has no route. Normally it keeps the current fragment. But the first page
-   * of a tab gets the fragment of the page with the tabs, and a page that opens together with a new root page gets the
-   * fragment of the root page. Otherwise a reload would open the page from which the user came.
+   * The fragment for a new page without a route. Normally it keeps the current fragment. But the first page of a tab
+   * gets that of the page with the tabs, and a page that opens together with a new root page gets that of the root
+   * page. Otherwise a reload would open the page from which the user came.
    */
   private firstFragmentOf(page: StackedPage): string {
     const pathOf = (each?: StackedPage) => each && pathTo(this.routes, each.handle, each.params);

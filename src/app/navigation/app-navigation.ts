@@ -59,7 +59,7 @@ export class AppNavigation extends Navigation {
     const stacks = overlay ? withInner(overlay.stack) : withInner(this.rootStack);
     const returning = stacks.find(({ goingBack }) => goingBack);
     returning?.giveUpOpening();
-    // The press has cancelled a slow return, or the user can't leave a page yet. Nothing else closes then.
+    // The press has cancelled a slow return, or the user can't leave a page yet, so nothing else closes.
     if (returning || stacks.some(({ top }) => top?.isBound)) return true;
     const stack = stacks.reverse().find((one) => one.canGoBack() || one.isOpening || one.top?.layerCount);
     if (stack) void stack.userBack();

@@ -11,9 +11,9 @@ export type Leaving = 'popped' | 'covered';
  */
 export interface PageHooks {
   /**
-   * Called before the page is first shown: if it returns false or fails, the page doesn't open. Also called at each
-   * return, to reload data that may have changed. The result is then ignored, and the page shows its old data until the
-   * new data arrives.
+   * Called before the page is first shown. If the result is false or an error, the page doesn't open. Also called at
+   * each return, to reload data. The result is then ignored, and the old data stays on screen until the new data
+   * arrives.
    */
   pageCanEnter?(): boolean | Promise<boolean>;
   pageWillEnter?(): void;

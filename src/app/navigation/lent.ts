@@ -5,8 +5,8 @@ const originals = new WeakMap<object, object>();
 
 /**
  * Wraps a service such as `PageStack` in a proxy for one page. Once this page is closed, calls through the proxy do
- * nothing. Inside a tab, `thing` is already the proxy of the page that contains the tabs. It is unwrapped first: the
- * page with the tabs stays open, so its proxy would go on working for the closed page.
+ * nothing. In a tab, `thing` is already the proxy of the page that contains the tabs. It is unwrapped first, because
+ * that page may still be open when this one is closed.
  */
 export function lentTo<T extends object>(page: PlacedPage, thing: T): T {
   const original = (originals.get(thing) as T | undefined) ?? thing;

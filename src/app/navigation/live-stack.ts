@@ -229,8 +229,8 @@ export class LiveStack extends PageStack {
   }
 
   /**
-   * Goes back for the user, who has pressed a back button or key, or swiped. This also cancels pages that are still
-   * being opened. A second press is ignored until the first one has been carried out.
+   * Goes back for the user, who has pressed a back button or key, or swiped. Also cancels pages that are still being
+   * opened. A second press is ignored until the first one has taken effect.
    */
   async userBack(drag?: Drag): Promise<boolean> {
     this.giveUpOpening();

@@ -3,7 +3,6 @@ import { type LiveStack } from './live-stack';
 import { type ModalRef, type OverlayEnd, type OverlayRef } from './overlays';
 import { type AnyPageHandle } from './page';
 
-/** What all overlay elements of the screen kit have in common. */
 export interface OverlayElement extends HTMLElement {
   focusTrap?: boolean;
   showBackdrop?: boolean;

@@ -1,6 +1,5 @@
 import { type AnyPageHandle, type PageArgs, type PageHandle } from './page';
 
-/** A page on a stack. */
 export interface StackedPage {
   readonly handle: AnyPageHandle;
   readonly params: unknown;
@@ -20,15 +19,14 @@ export interface PageToOpen {
  * A stack of pages: the root stack, the stack of a tab or the stack of a modal. A page gets its own stack with
  * `inject(PageStack)`, and its position there with `inject(PagePlace)`.
  *
- * Every operation resolves with whether it was carried out: false if `pageCanEnter` or `pageCanLeave` refused, or if
- * there was nothing to do. No operation rejects.
+ * Operations never reject. They resolve with whether they were carried out: false if `pageCanEnter` or `pageCanLeave`
+ * refused, or if there was nothing to do.
  *
- * The operations of a stack run one after another, so a page may start one while another is running. If a page starts
- * an operation in its `pageCanEnter` or `pageCanLeave`, the call resolves with true at once, and the operation runs
- * afterwards.
+ * Operations run one after another, so a page may start one while another is running. If a page starts one in its
+ * `pageCanEnter` or `pageCanLeave`, the call resolves with true at once, and the operation runs afterwards.
  *
  * A task that has closed its own page can still open other pages on the stack. Once the frame, tab or modal around the
- * stack is gone, its operations do nothing.
+ * stack is gone, operations do nothing.
  */
 export abstract class PageStack {
   /** From bottom to top. */
@@ -64,7 +62,6 @@ export abstract class PagePlace {
   abstract readonly stack: PageStack;
   /** Position from the bottom; -1 once the page has left the stack. */
   abstract readonly index: number;
-  /** The page below this one, if there is any. */
   abstract readonly below: StackedPage | undefined;
 
   /**

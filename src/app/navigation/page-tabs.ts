@@ -28,8 +28,8 @@ export interface PageTab {
 
 /**
  * A tab bar with a page stack for each tab. Place it alone in a page. A tab is created when the user first selects it.
- * The tab bar is visible on the first page of each tab, and pages above cover it. Content that is placed inside
- * `<page-tabs>` appears if the first page of the selected tab couldn't be opened.
+ * The bar is visible on the first page of each tab; pages above cover it. Content inside `<page-tabs>` appears if the
+ * first page of the selected tab can't be opened.
  */
 @Component({
   selector: 'page-tabs',

@@ -33,8 +33,8 @@ export class StackNews {
   }
 
   /**
-   * Shows a line at the top of the screen while a page is being opened. CSS delays the line, so it appears only for
-   * slow pages. The line is an element of its own, because some browsers leave traces of a removed style on screen.
+   * Shows a line at the top of the screen while a page is being opened. CSS delays the line, so only slow pages show
+   * it. It is an element of its own, because some browsers leave traces of a removed style on screen.
    */
   setAwaited(page: unknown, isAwaited: boolean): void {
     if (isAwaited) this.awaited.add(page);

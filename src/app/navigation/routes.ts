@@ -1,6 +1,5 @@
 import { type AnyPageHandle } from './page';
 
-/** An address that a page can be opened at. */
 export interface Route {
   readonly name: string;
   /** The path. A part between two "/" that begins with ":" is an argument: the page gets its value as a string. */

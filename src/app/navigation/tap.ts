@@ -17,8 +17,8 @@ export interface Outcome {
   at: string;
   open(): unknown;
   /**
-   * A text in the alert after a timeout: what the user should do on this page. Default: look at the result first, and
-   * try again later if the action hasn't succeeded.
+   * A text for the alert after a timeout: what the user should do on this page. Default: look at the result first, and
+   * try again later if necessary.
    */
   advice?: string;
 }
@@ -33,13 +33,13 @@ export interface TapOptions {
   failure?: string | ((error: unknown) => string | undefined);
   /** Whether the user already knows about the failure, from an alert or from the page itself. */
   isTold?: (error: unknown) => boolean;
-  /** Shows the text about a failure in another way than the usual toast, for example in an alert or in the form. */
+  /** Shows the text about a failure in place of the usual toast, for example in an alert or in the form. */
   toast?: (message: string) => void;
   /** Whether the usual toast looks like a warning. */
   warn?: boolean;
   /**
-   * Leaves the page usable while the task runs: the user can go on typing while an SMS code is requested, for example.
-   * An answer after the timeout still takes effect.
+   * Leaves the page usable while the task runs, for example while an SMS code is requested. An answer after the timeout
+   * still takes effect.
    */
   aside?: boolean;
   /**
@@ -83,8 +83,7 @@ export class Tap {
 
   /**
    * For tasks that act on this page. Until the task ends, the page ignores taps and input, but the user can go back.
-   * Never rejects. Resolves with whether the task was carried out: false after a failure, and for a tap that was
-   * ignored.
+   * Never rejects. Resolves with false if the task has failed or the tap was ignored, else with true.
    */
   run(task: () => unknown, thisTime: TapOptions = {}): Promise<boolean> {
     const options = { ...this.usual, ...thisTime };

@@ -91,8 +91,8 @@ export class CommonDataService {
   }
 
   /**
-   * Called when the company no longer admits the user. Switches to another of their companies, or opens the login page
-   * if there is none, and says why. If several requests are refused at the same time, this happens only once.
+   * Called when the company no longer admits the user. Switches to another of their companies, or says why and opens
+   * the login page. Several refusals at the same time cause this only once.
    */
   leaveCompany(): Promise<void> {
     const leave = async () => {

@@ -11,8 +11,8 @@ const lastNamed = storedRecord<{ by: string; accountId: string }>('last_named', 
 const settled = storedText('opened_with', 'device', 'session');
 
 /**
- * Knows whether a messaging client, a travel agent or the office portal has opened the app for a certain user. They
- * name the user in the page's address or in a cookie. This may be somebody else than the owner of the stored login.
+ * Knows whether a messaging client, a travel agent or the office portal has opened the app for a certain user, whom
+ * they name in the address or in a cookie. It may be somebody else than the owner of the stored login.
  */
 @Injectable({ providedIn: 'root' })
 export class OpenedFor {

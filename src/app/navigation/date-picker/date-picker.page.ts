@@ -89,8 +89,8 @@ export class DatePickerPage implements AfterViewInit {
   }
 
   /**
-   * Scrolls to the chosen day, so that no week is cut off at the top. At the end of the calendar this isn't possible.
-   * Then the result is the height in pixels by which the modal has to shrink instead; otherwise it is 0.
+   * Scrolls to the chosen day, so that no week is cut off at the top. At the end of the calendar this is impossible.
+   * Then the result is the height in pixels by which the modal must shrink, else 0.
    */
   private showChosen(scroller: HTMLElement): number {
     const chosen = this.dayButton(this.day)!;
