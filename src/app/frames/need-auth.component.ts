@@ -91,10 +91,10 @@ export class NeedAuthComponent {
 
     // Don't wait for the user's record, because users without a login must see a page too.
     this.firstPage = this.isOutermost ? openFirstPage() : Promise.resolve();
-    // The servers may have reported this before the frame existed.
+    // The company may have refused the user before this component existed.
     if (hasLostCompany()) void this.leaveCompany();
     void this.initPage();
-    // The tab with the trips requests orders at once.
+    // The trips tab needs the interceptor at once, because it requests orders.
     void this.firstPage.then(() => whenIdle(packageInterceptors.booking));
   }
 
@@ -142,7 +142,7 @@ export class NeedAuthComponent {
   private async toLogin(): Promise<void> {
     await this.firstPage;
     const { rootStack } = this.navigation;
-    // Other pages may lie above the login page, because some need no login.
+    // The login page may be covered, because some pages open without a login. Look for it on the whole stack.
     if (rootStack.pages.some(({ handle }) => handle === loginPage) || !this.prompt.isFirst) return;
     this.prompt.isFirst = false;
     this.overlays.closeAll();

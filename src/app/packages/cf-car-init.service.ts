@@ -20,7 +20,7 @@ export class CfCarInitService {
   private readonly connection = inject(HostConnection);
   private readonly injector = inject(Injector);
 
-  /** Has the other callbacks loaded before the package is first used. */
+  /** Makes sure that the other callbacks are loaded before the package is first used. */
   async registerConfig(): Promise<void> {
     this.connection.onFirstUse(async () => {
       const { CarCallbacks } = await import('./car-callbacks/car-callbacks');

@@ -28,7 +28,7 @@ export class RegisterBookingService {
     inject(EventBus).subscribe(identityChanged, () => this.clearToken(), inject(DestroyRef));
   }
 
-  /** Has the other callbacks loaded before the package is used the next time. */
+  /** Makes sure that the other callbacks are loaded before the package is used. */
   async registerConfig(): Promise<void> {
     this.connection.onFirstUse(async () => {
       const { BookingCallbacks } = await import('./booking-callbacks/booking-callbacks');
