@@ -12,7 +12,7 @@ export class PageEvents extends EventManager {
   override addEventListener(
     ...[element, name, handler, options]: Parameters<EventManager['addEventListener']>
   ): ReturnType<EventManager['addEventListener']> {
-    // `apart`, because the listener doesn't belong to the task that was running when the element was created.
+    // The listener runs detached from the task that has created the element, because it doesn't belong to that task.
     const listener = (event: Event) =>
       apart(() => {
         const page = pageAround(element);

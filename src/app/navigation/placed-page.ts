@@ -161,7 +161,7 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
     return new Work(this, this, control).run(task);
   }
 
-  /** Like `begin()`, but a task that already belongs to this page simply continues. */
+  /** Like `begin()`, but if the calling task already belongs to this page, it simply continues. */
   work<T>(task: () => T): T {
     return Work.current?.from === this ? task() : this.begin(task);
   }

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { LogoutService } from './logout.service';
 
-/** Signs the user out, for pages that don't know the component around all pages. */
+/** Lets pages sign the user out. */
 @Injectable({ providedIn: 'root' })
 export class CommonOperatorsService {
   private readonly ending = inject(LogoutService);

@@ -18,7 +18,7 @@ export class PushService {
   private readonly phone = inject(PhoneShell);
   private readonly plugin = inject(PushPlugin);
 
-  /** Call this again whenever the user may have changed. Does nothing outside the installed app. */
+  /** Connects the app to the push service. Call this again whenever the user may have changed. */
   async initJPush(): Promise<void> {
     const isConnected = await modulesReady('auth').then(
       () => true,
