@@ -37,7 +37,7 @@ export class ReserveApiService {
   }
 
   /**
-   * Sends a request to a supplier. With "noSupplier", the server chooses one. The request bypasses the app's
+   * Sends a request to a supplier. With "noSupplier", it names none. The request bypasses the app's
    * interceptors, because it sets its own headers.
    */
   async reserveSend<Answer>(request: ReserveRequest<Answer>, supplier?: string): Promise<Answer> {
