@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { LogoutService } from './logout.service';
 
-/** Logs out for pages that hold no reference to the frame. */
+/** Lets pages sign the user out. */
 @Injectable({ providedIn: 'root' })
 export class CommonOperatorsService {
   private readonly ending = inject(LogoutService);

@@ -11,12 +11,12 @@ class PersonalPage extends PageBase {}
 const complete = { accountId: 'a1', tokenId: 't1', token: 'x' };
 
 it.each([
-  ['with a login', JSON.stringify(complete), false, true],
-  ['with one that the servers refuse', JSON.stringify(complete), true, false],
-  ['with the first password', JSON.stringify({ ...complete, is_need_change_pwd: true }), false, false],
-  ['with half a login', '{"token":"t"}', false, false],
-  ['without one', 'null', false, false],
-])('%s: opens, or leads to the login page', async (_, login, needLogin, opens) => {
+  ['a complete login', JSON.stringify(complete), false, true],
+  ['a login that the servers refuse', JSON.stringify(complete), true, false],
+  ['a login with the initial password', JSON.stringify({ ...complete, is_need_change_pwd: true }), false, false],
+  ['an incomplete login', '{"token":"t"}', false, false],
+  ['no login', 'null', false, false],
+])('opens the page or the login page: %s', async (_, login, needLogin, opens) => {
   TestBed.configureTestingModule({ providers: [{ provide: Overlays, useValue: {} }] });
   const failed = vi.fn();
   TestBed.inject(EventBus).subscribe(loginFailed, failed, TestBed.inject(DestroyRef));

@@ -13,7 +13,7 @@ import { BookingContactsService } from './booking-contacts.service';
 import { BookingPeopleService } from './booking-people.service';
 import { BookingRequestService } from './booking-request.service';
 
-/** Says who answers each question of the booking package. */
+/** Connects each callback of the booking package with the service that answers it. */
 @Injectable({ providedIn: 'root' })
 export class BookingCallbacks {
   private readonly booking = inject(BookingService);
