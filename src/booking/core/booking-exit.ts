@@ -1,13 +1,13 @@
 import { Injectable } from '@angular/core';
 import { type BookingResult } from './booking-result';
 
-/** The way out of the package: its pages say where the user wants to go, and whoever opened them hears it. */
+/** Tells the host where the user wants to go on leaving the booking package. */
 @Injectable({ providedIn: 'root' })
 export class BookingExit {
-  /** For the page at which the user leaves the package. Only the first call after an entry counts. */
+  /** A page calls this when the user leaves the package. Only the first call after `nextResult()` counts. */
   finishFun: (result: BookingResult) => void = () => {};
 
-  /** Whoever waited before hears nothing any more. */
+  /** Resolves when the user leaves the package. An earlier promise that is still pending never resolves then. */
   nextResult(): Promise<BookingResult> {
     return new Promise((finish) => (this.finishFun = finish));
   }

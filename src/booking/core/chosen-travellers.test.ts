@@ -5,7 +5,7 @@ import { type BookingPerson, type BookingTraveller, currentDocument } from './tr
 const { ID, PASSPORT } = ECertificateType;
 const { STAFF, EXTERNAL_TRAVELER } = ITravelerTypeType;
 
-/** What the host has stored: people by their ids, and passports that still say what they said years ago. */
+/** A host with stored people and their passports. The passports hold outdated names and numbers. */
 function setUp() {
   const person = (id: string): BookingPerson => ({ id, name: `${id}的名字`, mobile: `137${id}` });
   const stored = new Map([...'abcdx'].map((id) => [id, person(id)]));
@@ -36,7 +36,7 @@ test('staff come first, as chosen, each with their present name and number on th
   expect(people.list.map(({ itravelerType }) => itravelerType)).toEqual([STAFF, STAFF, EXTERNAL_TRAVELER]);
 
   stored.set('x', { id: 'x', name: '新名', mobile: '199' });
-  // A form starts from what the search was opened with.
+  // A booking form starts with the travellers of the search.
   const onForm = new ChosenTravellers(setUp().source, people.list);
   await Promise.all([people.reload(), onForm.reload()]);
   expect(shown()[2]).toBe('x 新名 199 Ex');
@@ -75,7 +75,7 @@ test('an order is made with what is stored by then, and not while somebody is on
   source.getUserInfo.mockRejectedValueOnce(new Error('offline'));
   await expect(people.upToDate()).rejects.toThrow('offline');
 
-  // Corrected on another phone, or by a save whose answer was late.
+  // The record was corrected on another phone, or by a save whose answer came late.
   stored.set('a', { id: 'a', name: '新名', mobile: '199' });
   await people.upToDate();
   expect(shown()[0]).toBe('a 新名 199 Ea');
@@ -97,7 +97,7 @@ test('an order waits for another tap once somebody travels on another document t
   expect(await onCard('1101')).toBe('a的名字的证件已变更，请核对后重新提交');
   expect(await onCard('1101')).toBeUndefined();
   expect(await onCard('1102')).toContain('a的名字的证件');
-  // Hotels show none.
+  // Hotel forms show no documents.
   expect(await people.upToDate()).toBeUndefined();
 });
 

@@ -8,7 +8,7 @@ import { ExportHttpService, type SummaryQuery } from './export-http.service';
 
 const ok = (data: unknown) => ({ code: 200, msg: '', data });
 
-/** The service answers its three requests with these, in turn. */
+/** Runs a query. `replies` are the service's answers to its three requests, in order. */
 function ask(query: SummaryQuery, ...replies: unknown[]) {
   const sent: [string, unknown][] = [];
   const answer = async (path: UrlPath, body: unknown) =>
