@@ -1,17 +1,19 @@
 import { type PagePlace, type PageStack } from '@app/navigation';
 import { type BookingKind } from '@shared/booking-kinds';
 
-/** Where the host leads a user who leaves the package. `isBack` means that the user went back from a list of orders. */
+/**
+ * Where the host app leads a user who leaves the booking package. `isBack`: the user went back from a list of orders.
+ */
 export type BookingResult =
   | { redirectTo: 'home'; option?: { type: BookingKind; isBack?: boolean } }
-  /** These two book again: `reOrder` for an item of a trip, `reserveHome` without a trip. */
+  /** The user wants to book again: `reOrder` for an item of a trip, `reserveHome` without a trip. */
   | { redirectTo: 'reOrder'; option: { tripId: string; detailId: string } }
   | { redirectTo: 'reserveHome'; option: PlaceOfPage & { type: BookingKind } }
   | { redirectTo: OrderListKey; option: PlaceOfPage };
 
 type OrderListKey = `${BookingKind}-order-list`;
 
-/** The user's last page in the package: its stack, and its position there. */
+/** The page from which the user left the package: its stack, and its index in this stack. */
 interface PlaceOfPage {
   currentNav: PageStack;
   currentViewIndex: number;

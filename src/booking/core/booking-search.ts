@@ -21,7 +21,7 @@ export interface BookingCity {
 
 /** The cities and days that the user searches for. Days are written "YYYY-MM-DD". */
 export interface BookingSearch {
-  /** Set by the booking start page only. The page where the user chooses travellers reads it. */
+  /** Only the booking start page sets this field, for the page where the user chooses travellers. */
   type?: BookingKind;
   /** Only a journey has `departCity` and `date`, only a hotel stay has `inDate` and `outDate`. */
   departCity?: BookingCity;
@@ -53,11 +53,13 @@ export interface BookingContact {
   name: string;
   mobile: string;
   companyId?: string;
-  /** The e-mail address from the last booking form. The next form of the same search starts with it. */
+  /**
+   * The e-mail address that the user typed into the last booking form. The next form of the same search starts with it.
+   */
   typedEmail?: string;
 }
 
-/** Who pays for the order, and why it is needed. For a search from the host, only the cost centre is filled in. */
+/** Who pays for the order, and why. A search from the host app has only `costCenterId`; the other fields are empty. */
 export interface OrderOptions {
   organizeType: 'DEPARTMENT' | 'PROJECT' | '';
   organizeId: string;
@@ -68,7 +70,7 @@ export interface OrderOptions {
   cause: string;
 }
 
-/** With these parameters, the list of flights searches for a replacement of a ticket. */
+/** The fields with which the list of flights searches for a replacement of a ticket. */
 interface TicketChange {
   isChangeTicket: boolean;
   /** The number of the order whose ticket is changed. */
@@ -88,17 +90,17 @@ export interface BookingSearchParams extends Partial<TicketChange> {
   /** The travellers, either with their documents or only as ids (see `travellersOf`). */
   travellerList?: BookingTraveller[];
   travellerIds?: string[];
-  /** A text for the form about people on the same trip for whom nothing is booked now. */
+  /** A text for the booking form about people on the same trip who already have a ticket, a room or an order. */
   travellerNote?: string;
   contact: BookingContact;
-  /** Missing when a ticket is changed. */
+  /** Undefined if the user changes a ticket. */
   orderOptions?: OrderOptions;
   tripId?: string;
   /** The id of the trip's item. Flights read `tripDetailId`, and `detailId` only if that is missing. */
   tripDetailId?: string;
   detailId?: string;
   tripType?: ETripType | number | '';
-  /** The days that the trip plans for the stay, if the user searches for others. The stay may move only a little. */
+  /** The days that the trip plans for the stay, if the user searches for other days. */
   plannedStay?: Pick<BookingSearch, 'inDate' | 'outDate'>;
   /** The place that the hotel should be near. All fields are null if the user chose no place. */
   landmark?: { latitude: number | null; longitude: number | null; name: string | null };

@@ -1,8 +1,8 @@
 import { type Labels } from '@shared/labels';
 
 /*
- * The package can't import code of the host. So it has its own copies of codes that both sides use, and a test of the
- * host checks that they are equal.
+ * The booking package can't import code of the host app. So it has its own copies of codes that both use, and a test of
+ * the host checks that they are equal.
  */
 
 /** The type of an item of a trip. `OUT_TRIP` is 0, so compare values and don't test for truth. */
@@ -41,7 +41,6 @@ export function certificateCode(type: ECertificateType): CertificateCode {
   return ECertificateType[type] as CertificateCode;
 }
 
-/** Undefined for a code that the package doesn't know. */
 export function certificateTypeOf(code?: string | null): ECertificateType | undefined {
   const type: unknown = ECertificateType[code as CertificateCode];
   return typeof type === 'number' ? type : undefined;

@@ -21,7 +21,7 @@ export class ChosenTravellers {
   private reading?: Promise<void>;
   private readonly turn = latest();
 
-  /** `list` is only replaced as a whole, so a booking is always for the travellers on the screen. */
+  /** `list` is only replaced as a whole, so the user always books for the travellers on the screen. */
   constructor(
     private readonly source: TravellerSource,
     public list: readonly BookingTraveller[] = [],
@@ -56,15 +56,18 @@ export class ChosenTravellers {
     return (this.reading = this.read());
   }
 
-  /** Reloads when a page is shown. A failure is only logged, because `upToDate` reports it before the order. */
+  /**
+   * Reloads the travellers when a page is shown. Failures are only logged: `upToDate` loads again before an order is
+   * sent.
+   */
   refresh(): void {
     this.reload().catch(console.error);
   }
 
   /**
-   * Reloads the travellers just before an order, because another user or a slow save may have changed them. Rejects if
-   * that fails. Resolves with a message if the user has to check something first: a traveller no longer exists, or, on
-   * a form that shows documents, now uses another document.
+   * Reloads the travellers just before an order is sent, because another user or a slow save may have changed them.
+   * Rejects if that fails. Resolves with a message if the user has to check something first: a traveller no longer
+   * exists, or, on a form that shows documents, now uses another document.
    */
   async upToDate({ showsDocuments = false } = {}): Promise<string | undefined> {
     const shown = documentsOf(this.list);
@@ -78,7 +81,7 @@ export class ChosenTravellers {
     return `${namesIn(changed)}的证件已变更，请核对后重新提交`;
   }
 
-  /** Removes all other staff from the booking. Returns whether there was nobody to remove. */
+  /** Removes all staff except these from the booking. Returns true if there was nobody to remove. */
   keep(staffIds: readonly string[]): boolean {
     const others = this.list.filter((each) => !isContact(each) && !staffIds.includes(keyOf(each).id));
     for (const each of others) this.remove(each);
@@ -91,7 +94,7 @@ export class ChosenTravellers {
       isNewest = await this.turn(
         () => inTime(storedTravellers(this.keys, this.source)),
         (travellers) => {
-          // The user may have removed a traveller during the request.
+          // The user may have removed a traveller while the request was running.
           this.list = travellers.filter((each) => this.keys.some(({ id }) => id === keyOf(each).id));
           this.keys = this.list.map(keyOf);
         },

@@ -48,7 +48,10 @@ export class CityClocksService {
     });
   }
 
-  /** Converts the times of a stay to the time zone of its city. Returns that zone, for other times of the order. */
+  /**
+   * Converts the times of a stay to the time zone of its city. Returns that zone, because orders have more times to
+   * convert.
+   */
   async setStay(stay: Stay): Promise<string | undefined> {
     const [zone] = await this.zonesOf(stay.placeId);
     if (stay.checkinTime) stay.checkinTime = inZone(stay.checkinTime, zone);

@@ -46,7 +46,7 @@ it('lets the host configure it at the first use, once, and again where that fail
   TestBed.inject(HostConnection).onFirstUse(connect);
   expect(connect).not.toHaveBeenCalled();
 
-  // An empty list would wrongly mean that there are no projects.
+  // An empty list instead of an error would wrongly say that there are no projects.
   await expect(config.getProjects('c1')).rejects.toThrow('offline');
   const answers = await Promise.all([config.getAvailableRangeDate(), config.getAvailableRangeDate()]);
   expect(answers).toEqual([{ days: 3 }, { days: 3 }]);

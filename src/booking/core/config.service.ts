@@ -4,8 +4,8 @@ import { type HostCallbacks } from './host-callbacks';
 import { HostConnection } from './host-connection';
 
 /**
- * The package's access to the host. Each method calls the host's callback of the same name, which `HostCallbacks`
- * describes. Until the host has configured the package, all methods return empty data.
+ * The booking package's access to the host app. Each method calls the host's callback of the same name, which
+ * `HostCallbacks` describes. Until the host has configured the package, all methods return empty data.
  */
 @Injectable({ providedIn: 'root' })
 export class ConfigService implements HostCallbacks {
@@ -59,7 +59,7 @@ export class ConfigService implements HostCallbacks {
     this.host = { ...host };
   }
 
-  /** Resolves before the host's page is open. */
+  /** Doesn't wait until the host has opened its page. */
   async goHome(): Promise<void> {
     await this.connection.ready();
     void call(this.host, 'goHome', []);

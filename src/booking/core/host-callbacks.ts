@@ -1,7 +1,7 @@
 import { type BookingCity, type BookingSearchParams } from './booking-search';
 import { type BookingPerson, type BookingTraveller, type TravellerCertificate } from './traveller';
 
-/** Everything that the package asks of the host app. Pages call these functions through `ConfigService`. */
+/** Everything that the booking package asks of the host app. Pages call these functions through `ConfigService`. */
 export interface HostCallbacks {
   /** The base address of the booking service. The package appends the path of a project. */
   getBaseData(): Promise<{ api: string }>;
@@ -13,7 +13,6 @@ export interface HostCallbacks {
   getCurrentUserInfo(): Promise<CurrentUser>;
   /** Leaves the package and opens the host's first page. */
   goHome(): Promise<void>;
-  /** Whether the app can open Alipay. */
   hasAlipay(): Promise<boolean>;
   /** Opens a payment app for an order. The result "9000" means that the user has paid. */
   orderPay(order: { payType: string; payStr: string }): Promise<string>;
@@ -24,7 +23,7 @@ export interface HostCallbacks {
   /** `page` starts at 0. */
   getCitiesByLetter(query: { isAbroad: boolean; letter: string; limit: number; page: number }): Promise<BookingCity[]>;
 
-  /** The people with these ids, in the host's own order. Unknown ids are left out. */
+  /** The people with these ids, sorted by the host. Unknown ids are left out. */
   getUserInfo(ids: string[]): Promise<BookingPerson[]>;
   getStaffList(query: PeoplePage): Promise<BookingPerson[]>;
   searchStaffList(search: PeopleSearch): Promise<BookingPerson[]>;
@@ -61,11 +60,12 @@ export interface HostCallbacks {
   getBudgets(tripId: string): Promise<TripBudgets>;
   /** Without an id, the result is an empty budget. */
   getBudgetDetail(detailId: string | undefined): Promise<DetailBudget>;
-  /** How many days a search may move before or after the planned day. If negative, it can't move. */
+  /** How many days a search may move before or after the planned day. If negative, the day can't change. */
   getAvailableRangeDate(): Promise<{ days: number }>;
   /**
-   * Checks whether the travellers already have a ticket, a room or an unpaid order for an item of a trip. If so, the
-   * returned function asks the user. It resolves with whom to book for, or undefined if the user cancels.
+   * Checks whether the travellers already have a ticket, a room or an unpaid order for an item of a trip. Call the
+   * returned function next: it asks the user about these bookings, if there are any. It resolves with the people to
+   * book for, or with undefined if the user cancels.
    */
   findTickets(item: ItemKeys, travellerIds: string[]): Promise<() => Promise<PeopleToBook | undefined>>;
 }

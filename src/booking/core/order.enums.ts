@@ -31,7 +31,7 @@ export enum EplaneOrderStatus {
 
 /** The states that `EplaneOrderStatus` doesn't have. */
 export enum EOtherOrderStatus {
-  /** Only for flights: the price has changed, and the traveller has to accept or refuse it. */
+  /** The price of a flight has changed, and the traveller has to accept or refuse it. */
   PRICE_CHANGED = 0,
   WAIT_TICKET = 1,
   TICKETING = 2,
@@ -86,7 +86,7 @@ export enum EReserveStatus {
 /** The `orderType` of an order. A hotel booking is a "masterOrder". */
 export type OrderKind = 'order' | 'masterOrder' | 'change' | 'return';
 
-/** The names of suppliers. The keys are in the field `tmc` of an offer and `supplierName` of an order. */
+/** The names of suppliers. The keys are the values of `tmc` in an offer, and of `supplierName` in an order. */
 export const ESupplierNameText: Readonly<Partial<Record<string, string>>> = {
   meiya: '美亚商旅',
   ctrip: '携程商旅',
@@ -125,7 +125,7 @@ const tones: Record<string, number[]> = {
   ],
 };
 
-/** The CSS class that gives a `.cf-tag` its colour, for the text of an order's state. */
+/** The CSS class that colours a `.cf-tag` with this text, which names the state of an order. */
 export function toneOf(state: string): string {
   const isOf = (code: number) => EplaneOrderStatusText[code] === state;
   return Object.keys(tones).find((tone) => tones[tone].some(isOf)) ?? 'mark';
@@ -149,7 +149,9 @@ const standing: number[] = [
   EplaneOrderStatus.ROOM_REFUND_FAIL,
 ];
 
-/** Whether this text names the state of an order that is paid and not returned, so the traveller needs no other one. */
+/**
+ * Whether an order is paid and not returned, so the traveller needs no other order. `state` is the text of its state.
+ */
 export const isStanding = (state: string | undefined): boolean =>
   state === priceChanged || standing.some((code) => EplaneOrderStatusText[code] === state);
 
@@ -162,6 +164,9 @@ const atWork: number[] = [
   EOtherOrderStatus.ROOM_CANCELLING,
 ];
 
-/** Whether a supplier is still working on an order in this state, so that the state will change by itself. */
+/**
+ * Whether a supplier is still working on an order, so its state will change by itself. `state` is the text of its
+ * state.
+ */
 export const isAtWork = (state: string | undefined): boolean =>
   atWork.some((code) => EplaneOrderStatusText[code] === state);

@@ -2,7 +2,6 @@ import { type BookingKind } from '@shared/booking-kinds';
 import { type Time } from '@shared/dates';
 import { type Yuan } from '@shared/money';
 
-/** The price of a hotel room for one night. */
 export interface NightPrice {
   checkInDate: Time;
   price: Yuan;

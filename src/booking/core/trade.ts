@@ -8,7 +8,7 @@ import {
   priceChanged,
 } from './order.enums';
 
-/** The payment data of an order. The service calls a payment a trade. */
+/** The payment data of an order. The booking service calls a payment a trade. */
 export interface Trade {
   tradeId?: string;
   /** Empty if the order has no payment. */
@@ -29,7 +29,9 @@ const isOpen = ({ tradeStatus }: Trade): boolean => !!tradeStatus && tradeStatus
 export const awaitsPayment = (trade: Trade): boolean =>
   isOpen(trade) && trade.orderPayStatus === EplaneOrderStatus.WAIT_PAY;
 
-/** Whether a list shows the order's state. If the payment has expired or has a deadline, it shows that instead. */
+/**
+ * Whether a list of orders shows the state of an order. If the payment has a deadline, it shows the deadline instead.
+ */
 export const isUntimed = (trade: Trade): boolean => !trade.tradeStatus || (!isClosed(trade) && !trade.tradeEndTime);
 
 /** Marks unpaid payments with this deadline as closed, on this device only. */
@@ -69,7 +71,7 @@ export function stateOf(order: Spending, isDue = false): string | undefined {
   const { orderStatus, orderType = '' } = order;
   if (orderStatus === PRICE_CHANGED) return priceChanged;
   if (isClosed(order) && isIn(orderStatus, WAIT_CONFIRM, WAIT_CHANGE, CANCELLED)) return '已过期';
-  // Only for `WAIT_CONFIRM`. An unpaid change keeps its own text 待改签, because the old ticket is still valid.
+  // 待支付 only replaces the text of `WAIT_CONFIRM`. An unpaid change stays 待改签, because the old ticket is still valid.
   const isUnpaid = orderStatus === WAIT_CONFIRM && (isDue || isOwed(order));
   // While a supplier confirms a change or a refund, the text is 改签中 or 退票中.
   const request = isIn(orderStatus, WAIT_CONFIRM, TICKET_CONFIRGING) ? requests[orderType] : undefined;

@@ -60,11 +60,11 @@ export interface TravellerKey {
   itravelerType?: ITravelerTypeType;
 }
 
-/** Where people and their documents come from. In the package, this is `ConfigService`. */
+/** Loads people and their documents. In the booking package, this is `ConfigService`. */
 export interface TravellerSource {
   getTraveller(id: string): Promise<BookingTraveller>;
   getUserInfo(ids: string[]): Promise<BookingPerson[]>;
-  /** Resolves with undefined if the contact no longer exists. Not needed if there are only staff. */
+  /** Resolves with undefined if the contact no longer exists. Not needed if all travellers are staff. */
   getExternalStaffId?(id: string): Promise<BookingPerson | undefined>;
 }
 

@@ -9,7 +9,7 @@ it.each([
   [7, '2031-01-05', 4, 7],
   [3, '2030-12-31', -1, 3],
   [-1, '2031-01-11', 0, 0],
-  // There the next day has begun.
+  // In New Zealand, the next day has already begun.
   [3, '2031-01-02', 0, 3, 'Pacific/Auckland'],
 ])(
   'on New Year, %i days around a check-in on %s are %i before and %i after',

@@ -31,7 +31,7 @@ export interface ShownContact {
   `,
 })
 export class ContactsInfoComponent implements OnInit {
-  /** `mobile` is copied to `phoneNumber` only when the widget starts. Records that are set later need `phoneNumber`. */
+  /** `ngOnInit` copies `mobile` to `phoneNumber`. So a record that is set later must have `phoneNumber`. */
   readonly contact = input.required<ShownContact>();
   // Nothing in the app uses this yet.
   /** If false, the middle of the phone number is hidden. */

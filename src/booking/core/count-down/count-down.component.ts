@@ -2,7 +2,7 @@ import { Component, type OnDestroy, type OnInit, booleanAttribute, input, output
 import { type Time, date } from '@shared/dates';
 
 /**
- * Shows the remaining minutes and seconds as "04:05". If the end is invalid or already over at the start, the widget
+ * Shows the remaining minutes and seconds as "04:05". If the end is invalid or already over at the start, the component
  * shows nothing and never emits `expiredTime`.
  */
 @Component({
@@ -22,7 +22,8 @@ export class CountDownComponent<End extends Time> implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     const end = date(this.times());
-    // The server still offers the payment. So if its end seems to be over, the phone's clock is wrong: don't count.
+    // The server still offers the payment. So if its end is already over, the phone's clock is wrong, and can't be
+    // used.
     if (!end.isValid() || !this.show(end.valueOf())) return;
     this.timer = setInterval(() => this.tick(end.valueOf()), 1000);
   }

@@ -8,7 +8,7 @@ export function wasAlerted(error: unknown): error is HttpErrorResponse {
   return error instanceof HttpErrorResponse && error.status === 500 && error.error?.code === 501;
 }
 
-/** Sends requests to the booking service with the package's own token instead of the headers of the login. */
+/** Sends requests to the booking service with the service's own token instead of the headers of the login. */
 @Injectable({ providedIn: 'root' })
 export class NoopInterceptorService extends RefusalAlerts {
   protected readonly alertedCodes = { 500: 501 };

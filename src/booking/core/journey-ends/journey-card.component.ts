@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { type JourneyEnd, JourneyEndsComponent } from './journey-ends.component';
 
-/** A card with the flight of a form. A tap on the card shows more about the flight. */
+/** A card with the flight that the user is booking or changing. A tap on the card shows details of the flight. */
 @Component({
   selector: 'button[journey-card]',
   imports: [JourneyEndsComponent],

@@ -45,8 +45,8 @@ export class JourneyEndsComponent {
   readonly from = input.required<JourneyEnd>();
   readonly to = input.required<JourneyEnd>();
 
-  /** The duration of the journey in seconds. */
+  /** In seconds. */
   protected readonly duration = computed(() => date(this.to().time).diff(date(this.from().time), 'second') || '');
-  /** The number of calendar days between departure and arrival. */
+  /** Calendar days from departure to arrival. */
   protected readonly days = computed(() => daysBetween(this.from().time, this.to().time));
 }

@@ -18,7 +18,7 @@ export type FilterKey = (typeof filterNames)[JourneyKind][number];
  */
 export type TrafficFilterPolicy = Partial<Record<FilterKey, readonly (string | number)[]>>;
 
-/** The values of the filters after a reset. Only `cabin` and `trainSeat` are filters; other fields are ignored. */
+/** The filters after a reset. Only `cabin` and `trainSeat` are names of filters; other fields are ignored. */
 export interface TrafficTravelPolicy extends Pick<TrafficFilterPolicy, 'cabin' | 'trainSeat'> {
   hotelPrefer?: number;
   hotelStar?: readonly number[];
@@ -27,7 +27,7 @@ export interface TrafficTravelPolicy extends Pick<TrafficFilterPolicy, 'cabin' |
   trafficPrefer?: number;
 }
 
-/** After a reset, no filter is active. */
+/** The filters after a reset: none is active. */
 export const noTravelPolicy: TrafficTravelPolicy = { cabin: [], trainSeat: [] };
 
 export const noLimitValue = '0';

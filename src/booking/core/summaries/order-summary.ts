@@ -10,7 +10,7 @@ interface AnySummary {
   state?: string;
   /** The paid amount minus refunds. Missing until the amount is final. */
   payPrice?: Yuan;
-  /** One ticket for each traveller. Each ticket has its own order number. */
+  /** One ticket for each traveller, with its own order number. */
   tickets: { orderId: string; name?: string }[];
 }
 

@@ -29,10 +29,7 @@ export interface BookedItem {
   id: string;
   orderNo?: string | null;
   places: (string | null | undefined)[];
-  /**
-   * For a changed trip: the numbers of older orders that may not fit any more, and when it was changed. Later orders
-   * fit.
-   */
+  /** If the trip was changed: the numbers of older orders that may not fit it any more, and the time of the change. */
   misfits?: readonly string[];
   since?: Time;
 }
@@ -81,8 +78,8 @@ function isFor(order: TripOrder, { id, orderNo, misfits, since, ...item }: Booke
   const numbers = numbersOf(order);
   const isThere =
     places.length === item.places.length && places.every((place, at) => place && place === item.places[at]);
-  // A change of a ticket's day gives it a new `bookingTime`. But if its places are wrong for the trip, it still doesn't
-  // fit.
+  // A ticket whose day was changed has a new `bookingTime`, too. But it still doesn't fit the trip if its cities are
+  // wrong.
   const isNew = isThere && date(bookingTime).isAfter(date(since));
   if (!isNew && numbers.some((number) => misfits?.includes(number))) return false;
   if (tripDetailId) return tripDetailId === id;
@@ -93,8 +90,8 @@ const isValid = ({ orderStatus }: TripTicket, order: TripOrder): boolean =>
   isStanding(stateOf({ ...order, orderStatus: orderStatus ?? order.orderStatus }));
 
 /**
- * Whether a ticket belongs to a person. Tickets have the name from the person's document. The mobile number only
- * decides between people with the same name, or if the name has changed, because travellers may share a number.
+ * Whether a ticket belongs to a person. A ticket has the name from the person's document. The mobile number is only
+ * compared if several travellers have this name, or none has, because travellers may share a number.
  */
 function isOf({ name, mobile }: TripTicket, person: TripTraveller, travellers: readonly TripTraveller[]): boolean {
   const called = travellers.filter((each) => name && each.name === name);

@@ -3,7 +3,7 @@ import { Component, model } from '@angular/core';
 import { type Time, date, now } from '@shared/dates';
 import { DateField } from '@ui/date-field/date-field';
 
-/** The package's date and time field, empty at first. In the phone's picker, a missing `min` or `max` means now. */
+/** A field for a date and time, empty at first. In the phone's picker, a missing `min` or `max` means now. */
 @Component({
   selector: 'calendar',
   templateUrl: '../../../ui/date-field/date-field.html',

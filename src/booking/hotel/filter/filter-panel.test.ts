@@ -20,7 +20,7 @@ beforeEach(() => {
   panel = new FilterPanel(model);
 });
 
-/** Goes to each item's group and list as a user does, and taps it. */
+/** Taps each item, after opening its group and its list like a user. */
 function tap(...names: string[]): void {
   for (const name of names) {
     const has = ({ options }: { options: { name: string }[] }) => options.some((item) => item.name === name);
