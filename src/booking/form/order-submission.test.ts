@@ -14,7 +14,7 @@ const [create, pay, alert, toast, getBudgetDetail, getCurrentUserInfo, findTicke
   { length: 8 },
   () => vi.fn(),
 );
-/** What the user answers in the modals, by the names of their pages; and those that were opened. */
+/** `answers` has the user's answer in each modal, by the name of its page. `asked` has the modals that were opened. */
 let answers: Record<string, unknown>;
 let asked: string[];
 
