@@ -5,7 +5,7 @@ import { type PlaneOrderSummary } from './plane-orders';
 const question = { orderId: 'one', orderStatus: 0, ticketPrice: 1050, oldTicketPrice: 1000 } as PlaneOrderSummary;
 const tickets = [{ orderId: 'one' }, { orderId: 'second' }];
 
-/** The order's states after the service has listed it so, one time after the other. */
+/** Lists the order several times, each time with other `fields`. Returns the state that the app shows each time. */
 const statesOf = (...listed: Partial<PlaneOrderSummary>[]) =>
   listed.map((fields) => {
     const order = { ...question, ...fields };

@@ -44,7 +44,7 @@ it('lists the flights that have segments, with texts for what they lack', async 
   expect(await planes.getPlaneList({} as PlaneQuery)).toMatchObject([
     {
       prices: '530',
-      // With the wait in 武汉.
+      // The two flights, and the wait between them in 武汉.
       intervalTime: 7200,
       codeShareFlightNo: '东航MU5101',
       segments: [{ airline: { chineseName: '国航' } }, {}],
