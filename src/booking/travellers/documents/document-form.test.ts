@@ -7,7 +7,7 @@ import { StaffForm } from './staff-form';
 
 const { ID, PASSPORT, HKMTP } = ECertificateType;
 const contact = { id: 'c', name: '韩梅', mobile: '13700000002' };
-/** It was saved when the contact had another name and number. */
+/** A passport that was saved when the contact had another name and number. */
 const passport: TravellerCertificate = {
   ...{ id: 'passport', staffId: 'c', certificateType: PASSPORT, idNo: 'E1234', fullName: '寒梅' },
   ...{ mobile: '13700000001', lastName: 'HAN', firstName: 'MEI', birthday: '1990-02-15', updatedAt: '2026-01-01' },
@@ -150,11 +150,11 @@ test.each([
   const form = new StaffForm({} as HostCallbacks, 's');
   for (const letter of typed) form.type('firstName', form.userInfo.firstName + letter);
   expect(form.userInfo.firstName).toBe(name);
-  // Keyboards of phones add a blank to a word.
+  // Phone keyboards add a space after a word.
   form.type('firstName', name + ' ');
   form.tidy();
   expect(form.userInfo.firstName).toBe(name);
-  // A letter that is put in the middle leaves the others as they are.
+  // If the user inserts a letter in the middle, the other letters don't change.
   const [first, ...rest] = form.userInfo.firstName!;
   form.type('firstName', [first, 'x', ...rest].join(''));
   expect(form.userInfo.firstName!.toLowerCase()).toBe(`${typed[0]}x${typed.slice(1)}`.toLowerCase());

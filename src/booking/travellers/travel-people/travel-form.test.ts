@@ -6,7 +6,7 @@ import { TravelForm } from './travel-form';
 const { STAFF, EXTERNAL_TRAVELER } = ITravelerTypeType;
 const person = (id: string) => ({ id, name: `name of ${id}`, mobile: '13700000001' });
 
-/** "new" has no document yet. */
+/** The person "new" has no document yet. */
 async function documentsOf(staffId: string): Promise<BookingTraveller> {
   const card = { staffId, certificateType: ECertificateType.ID, idNo: `no. ${staffId}`, fullName: '', mobile: '' };
   return { lastCheckType: ECertificateType.ID, CertificatesObj: staffId === 'new' ? {} : { 1: card } };
