@@ -29,9 +29,9 @@ const car = { setCarPosition: vi.fn(), drawRide: vi.fn(), removePickupTrail: vi.
 const [giveWayTo, locateQuietly, getRule] = [vi.fn(), vi.fn(), vi.fn()];
 let call: RideCall;
 let cancelling: CallCancelling;
-/** Alerts and toasts. */
+/** The texts of alerts and toasts. */
 let told: string[];
-/** The role of the button with which the user answers an alert. */
+/** The role of the button that the user taps in an alert. */
 let choice: Promise<string | undefined> | string | undefined;
 
 const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000);

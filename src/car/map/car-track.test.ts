@@ -4,7 +4,7 @@ import { type OpenMap } from './open-map';
 
 const at = (...places: number[]) => places.map((place) => ({ longitude: place, latitude: place }));
 
-/** A map whose markers arrive at once. */
+/** A map on which cars reach their next position immediately. */
 function fakeMap() {
   const lines = new Set<Polyline>();
   class Polyline {
