@@ -15,7 +15,7 @@ export interface BudgetParams {
   /** Whether `payMoney` is more than the item's budget for `personNum` people. The caller has checked it. */
   isOver?: boolean;
   payMoney?: number;
-  /** The number of people who travel for `payMoney`. */
+  /** `payMoney` is the price for this number of people. */
   personNum?: number;
 }
 
