@@ -28,7 +28,7 @@ export class PayPageService {
 
   /** Opens the payment page. Resolves without waiting for the payment. */
   async pay(order: PayOrder): Promise<void> {
-    // The car package may have configured the client since then, without a hook for Alipay.
+    // The car package may have replaced the client's hooks, and it has no hook for Alipay.
     if (this.clientHooks) void this.client.config(this.clientHooks);
     this.gotoPage(this.pages.getComponentByName('pay-type'), order);
   }

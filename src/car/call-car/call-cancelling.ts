@@ -16,7 +16,7 @@ export class CallCancelling {
   private readonly cars = inject(CarService);
   private readonly alerts = inject(AlertsService);
   private readonly place = inject(PagePlace);
-  /** Busy from the tap until the order is cancelled, including the question to the user. */
+  /** Busy from the user's tap until the order is cancelled, including the question to the user. */
   private readonly asking = carTap();
   private readonly cancelling = rideTap({ overlay: '取消中...', failure: reasonOr('操作失败，请重新操作') });
 

@@ -49,7 +49,7 @@ export class RideCall {
   readonly counter = new WaitCounter();
   /** Whether the user has tapped 继续等待. Then the page suggests nothing more, not even for a later call. */
   isWating = false;
-  /** Whether the order is being cancelled to call more providers. */
+  /** Whether the app is cancelling the order so that the user can call more providers. */
   callMoreFlag = false;
 
   get status(): ECarOrderStatus {

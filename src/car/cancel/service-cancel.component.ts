@@ -32,7 +32,7 @@ export class ServiceCancelComponent extends LoggerComponent implements AfterView
   private readonly cars = inject(CarService);
   private readonly alerts = inject(AlertsService);
 
-  /** Busy from the tap until the order is cancelled, including the question to the user. */
+  /** Busy from the user's tap until the order is cancelled, including the question to the user. */
   protected readonly asking = carTap();
   private readonly cancelling = rideTap({ overlay: '取消中...', failure: reasonOr('订单取消失败') });
   protected readonly period = new FreePeriod();

@@ -67,7 +67,7 @@ export class FollowedOrder {
     });
   }
 
-  /** If the user has ordered another car since then, asks whether a second car should come. */
+  /** If the user already has another running order, asks whether a second car should come. */
   private async wantsCar(order: CarOrder): Promise<boolean> {
     const { hasRunningOrder, carOrderVm } = await this.cars.getUnfinishedOrder();
     if (!hasRunningOrder || carOrderVm?.id === order.id || bookedTime(order)) return true;

@@ -17,7 +17,7 @@ export class ChengfanPayService {
     this.host.imgUrl = await this.host.getImgSourceUrl();
   }
 
-  /** A refused payment also resolves, so check `tradeStatus`. */
+  /** Also resolves if the payment was refused, so check `tradeStatus`. */
   cfPay(request: PayRequest): Promise<PayResult> {
     return this.payments.pay(request);
   }
