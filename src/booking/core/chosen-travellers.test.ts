@@ -28,7 +28,7 @@ function setUp() {
   return { stored, source, people, shown, ids };
 }
 
-test('staff come first, as chosen, each with their present name and number on the document saved last', async () => {
+test('staff come first, in the chosen sequence, with their current name and number on the last saved document', async () => {
   const { stored, people, shown } = setUp();
   await people.choose(EXTERNAL_TRAVELER, ['x']);
   await people.choose(STAFF, ['d', 'b']);
@@ -43,7 +43,7 @@ test('staff come first, as chosen, each with their present name and number on th
   expect(onForm.list).toHaveLength(3);
 });
 
-test('who no longer exists leaves the booking and the next picker, and the rest stays', async () => {
+test('a person who no longer exists disappears from the booking and the next picker, and the others stay', async () => {
   const { stored, people, ids } = setUp();
   await people.choose(STAFF, ['a', 'b']);
   await people.choose(EXTERNAL_TRAVELER, ['x']);
@@ -53,7 +53,7 @@ test('who no longer exists leaves the booking and the next picker, and the rest 
   expect([ids(), people.idsOf(STAFF), people.idsOf(EXTERNAL_TRAVELER)]).toEqual(['bc', ['b'], ['c']]);
 });
 
-test('a choice that fails half way, or is overtaken, changes nobody; a removal meanwhile holds', async () => {
+test('a choice that fails or is replaced by a newer one changes nothing, and a removal during the request stays', async () => {
   const { source, people, ids } = setUp();
   await people.choose(STAFF, ['b', 'a']);
   source.getTraveller.mockRejectedValueOnce(new Error());
@@ -69,7 +69,7 @@ test('a choice that fails half way, or is overtaken, changes nobody; a removal m
   expect(ids()).toBe('d');
 });
 
-test('an order is made with what is stored by then, and not while somebody is on screen who has gone', async () => {
+test('an order uses the latest stored data, and waits if a traveller on the screen no longer exists', async () => {
   const { stored, source, people, ids, shown } = setUp();
   await people.choose(STAFF, ['a', 'b', 'c']);
   source.getUserInfo.mockRejectedValueOnce(new Error('offline'));
@@ -86,7 +86,7 @@ test('an order is made with what is stored by then, and not while somebody is on
   await people.upToDate();
 });
 
-test('an order waits for another tap once somebody travels on another document than the one on the screen', async () => {
+test("an order waits for a second tap if a traveller's document has changed since it was shown", async () => {
   const { source, people } = setUp();
   await people.choose(STAFF, ['a', 'b']);
   const onCard = (idNo: string) => {
@@ -101,7 +101,7 @@ test('an order waits for another tap once somebody travels on another document t
   expect(await people.upToDate()).toBeUndefined();
 });
 
-test('whoever waits for a reading that was overtaken gets what the newer one finds', async () => {
+test('a load that is replaced by a newer one resolves with the newer result', async () => {
   const { source, people, ids } = setUp();
   let answer!: (found: BookingPerson[]) => void;
   source.getUserInfo.mockResolvedValueOnce([]);

@@ -12,7 +12,7 @@ it.each([
   // In New Zealand, the next day has already begun.
   [3, '2031-01-02', 0, 3, 'Pacific/Auckland'],
 ])(
-  'on New Year, %i days around a check-in on %s are %i before and %i after',
+  'on New Year, with %i days of leeway, a stay from %s can begin %i days earlier and end %i days later',
   (days, inDate, changeInArea, changeOutArea, zone?) => {
     vi.setSystemTime(new Date('2031-01-01T23:30:00+08:00'));
     expect(leewayOf(days, inDate, zone)).toEqual({ changeInArea, changeOutArea });
