@@ -20,7 +20,7 @@ const paymentFile = () => import('../pay/pay-page.service');
 
 /**
  * The host app's access to the booking package. A method that opens a page resolves when the user leaves the package
- * with a result. It never resolves if the user only goes back, or if another page is opened this way.
+ * with a result. It never resolves if the user only goes back, or if the host opens another page of the package.
  *
  * The page is pushed onto the stack, or replaces its pages if `asRoot` is true. Without a stack, the active one is
  * used.
@@ -114,7 +114,10 @@ export class BookingService {
     return this.open(stack, asRoot, this.pages.getComponentByName('reserve-hotel-order-detail'), { orderNo });
   }
 
-  /** For a host that keeps the package's pages open after a result: the user may return to them and leave again. */
+  /**
+   * Resolves when the user leaves the package the next time. For a host that keeps the package's pages open after a
+   * result: the user may return to them.
+   */
   nextResult(): Promise<BookingResult> {
     return this.exit.nextResult();
   }

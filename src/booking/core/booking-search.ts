@@ -63,14 +63,14 @@ export interface BookingContact {
 export interface OrderOptions {
   organizeType: 'DEPARTMENT' | 'PROJECT' | '';
   organizeId: string;
-  /** Missing if the department or project has no cost centre. */
+  /** Undefined if the department or project has no cost centre. */
   costCenterId?: string;
   /** `causeType` is the name of the chosen reason, `cause` is the user's own text. */
   causeType: string;
   cause: string;
 }
 
-/** The fields with which the list of flights searches for a replacement of a ticket. */
+/** Additional parameters for changing a ticket: the list of flights then searches for the new flight. */
 interface TicketChange {
   isChangeTicket: boolean;
   /** The number of the order whose ticket is changed. */
@@ -82,8 +82,8 @@ interface TicketChange {
 }
 
 /**
- * The parameters of a list of flights, trains or hotels. The next pages get the same objects, not copies. The trip's
- * fields are empty or missing if the search isn't for an approved trip.
+ * The parameters for the list of flights, trains or hotels. That page passes the same objects on to the pages that it
+ * opens. The fields about the trip are empty or undefined if the search isn't for an approved trip.
  */
 export interface BookingSearchParams extends Partial<TicketChange> {
   searchObj: BookingSearch;
@@ -96,7 +96,7 @@ export interface BookingSearchParams extends Partial<TicketChange> {
   /** Undefined if the user changes a ticket. */
   orderOptions?: OrderOptions;
   tripId?: string;
-  /** The id of the trip's item. Flights read `tripDetailId`, and `detailId` only if that is missing. */
+  /** The id of the trip's item. Flights read `tripDetailId`, and `detailId` only if `tripDetailId` is undefined. */
   tripDetailId?: string;
   detailId?: string;
   tripType?: ETripType | number | '';

@@ -46,7 +46,7 @@ it('lets the host configure it once, at the first use, and tries again after a f
   TestBed.inject(HostConnection).onFirstUse(connect);
   expect(connect).not.toHaveBeenCalled();
 
-  // An empty list instead of an error would wrongly say that there are no projects.
+  // `getProjects` must fail here, because an empty list would mean that there are no projects.
   await expect(config.getProjects('c1')).rejects.toThrow('offline');
   const answers = await Promise.all([config.getAvailableRangeDate(), config.getAvailableRangeDate()]);
   expect(answers).toEqual([{ days: 3 }, { days: 3 }]);

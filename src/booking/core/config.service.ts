@@ -54,18 +54,18 @@ export class ConfigService implements HostCallbacks {
   readonly getAvailableRangeDate = this.needed('getAvailableRangeDate');
   readonly findTickets = this.orEmpty('findTickets');
 
-  /** Replaces all callbacks. A callback that the host leaves out is missing afterwards. */
+  /** Replaces all callbacks. A callback that the host leaves out is undefined afterwards. */
   configure(host: Partial<HostCallbacks>): void {
     this.host = { ...host };
   }
 
-  /** Doesn't wait until the host has opened its page. */
+  /** Resolves without waiting until the host has opened its page. */
   async goHome(): Promise<void> {
     await this.connection.ready();
     void call(this.host, 'goHome', []);
   }
 
-  /** A method that fails if its callback fails or is missing. */
+  /** A method that rejects if its callback fails or is undefined. */
   private needed<Name extends keyof HostCallbacks>(name: Name): HostCallbacks[Name] {
     return (async (...args: unknown[]) => {
       await this.connection.ready();
@@ -73,7 +73,7 @@ export class ConfigService implements HostCallbacks {
     }) as HostCallbacks[Name];
   }
 
-  /** A method that returns empty data if its callback is missing or throws immediately. A rejection is passed on. */
+  /** A method that returns empty data if its callback is undefined or throws immediately. A rejection is passed on. */
   private orEmpty<Name extends keyof HostCallbacks>(name: Name): HostCallbacks[Name] {
     return (async (...args: unknown[]) => {
       await this.connection.ready();

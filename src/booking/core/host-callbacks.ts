@@ -31,12 +31,14 @@ export interface HostCallbacks {
   /** The documents of a member of staff or an external contact. */
   getTraveller(id: string): Promise<BookingTraveller>;
   getExternalStaffIds(id: string): Promise<BookingTraveller>;
-  /** Rejects if the host refuses the document, like `updateTravellerInfo`. Bookings then use the saved document. */
+  /**
+   * This method and the next one reject if the host refuses the document. After success, bookings use this document.
+   */
   createTravellerInfo(document: TravellerCertificate): Promise<WriteReply>;
   updateTravellerInfo(document: TravellerCertificate): Promise<WriteReply>;
 
   getExternalStaffList(query: PeoplePage): Promise<BookingPerson[]>;
-  /** The first page has all matches. */
+  /** Returns all matches at once, as the first page. */
   searchExternalStaffList(search: PeopleSearch, list: PeoplePage): Promise<ExternalContact[]>;
   /** Undefined if the contact no longer exists. */
   getExternalStaffId(id: string): Promise<ExternalContact | undefined>;

@@ -1,7 +1,7 @@
 import { type Time } from '@shared/dates';
 import { type Yuan } from '@shared/money';
 
-/** A flight of a form or an order, with the fields that `plan-line` and its modal show. */
+/** A flight on a form or in an order, with the fields that `plan-line` and its modal show. */
 export interface PlaneLine {
   /** The names of the cities. */
   departureName?: string;

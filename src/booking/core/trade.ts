@@ -30,7 +30,8 @@ export const awaitsPayment = (trade: Trade): boolean =>
   isOpen(trade) && trade.orderPayStatus === EplaneOrderStatus.WAIT_PAY;
 
 /**
- * Whether a list of orders shows the state of an order. If the payment has a deadline, it shows the deadline instead.
+ * Whether a list of orders shows the order's state. False if the payment has a deadline or is closed, because the list
+ * shows that instead.
  */
 export const isUntimed = (trade: Trade): boolean => !trade.tradeStatus || (!isClosed(trade) && !trade.tradeEndTime);
 
@@ -45,7 +46,7 @@ export function closeTrades(trades: readonly Trade[], endTime: Time): void {
 export interface Spending extends Trade {
   orderStatus?: number;
   orderType?: OrderKind;
-  /** The price of the order, or the amount of a refund. Missing until it is final. */
+  /** The price of the order, or the amount of a refund. Undefined until it is final. */
   payPrice?: Yuan;
   /** The fee for a refund or a change. */
   poundage?: Yuan;
@@ -78,7 +79,7 @@ export function stateOf(order: Spending, isDue = false): string | undefined {
   return EplaneOrderStatusText[isUnpaid ? WAIT_PAY : (request ?? orderStatus ?? -1)];
 }
 
-/** The amount that was paid for an order, minus refunds. Missing until it is final. */
+/** The amount that was paid for an order, minus refunds. Undefined until it is final. */
 export function spentOn({ orderStatus, orderType, orderPayStatus, payPrice, poundage }: Spending): Yuan {
   const { TICKET_REFUND_SUCCESS, ROOM_REFUND_SUCCESS } = EplaneOrderStatus;
   const returned = [TICKET_REFUND_SUCCESS, ROOM_REFUND_SUCCESS, TICKET_RETURNED, ROOM_CANCELLED];
@@ -90,7 +91,7 @@ export function spentOn({ orderStatus, orderType, orderPayStatus, payPrice, poun
 /** The amount to show with an order: what the user has to pay, or else what was spent. */
 export const amountOf = (order: Spending): Yuan => (isOwed(order) ? order.payPrice : spentOn(order));
 
-/** `amountOf` with its label, for the order's own page. */
+/** The result of `amountOf` with its label, for the order's own page. */
 export function costOf(order: Spending): { amountLabel: string; amount: Yuan } {
   return { amountLabel: isOwed(order) ? '应付金额：' : '订单总支出：', amount: amountOf(order) };
 }

@@ -30,9 +30,9 @@ export interface TravellerCertificate {
 export interface BookingTraveller {
   /** The type of the document that was saved last. Bookings use this document. */
   lastCheckType: ECertificateType;
-  /** The documents by their types. Missing if the host couldn't be asked. */
+  /** The documents by their types. Undefined if the host couldn't be asked. */
   CertificatesObj?: Partial<Record<ECertificateType, TravellerCertificate>>;
-  /** If missing, the traveller is a member of staff. */
+  /** If undefined, the traveller is a member of staff. */
   itravelerType?: ITravelerTypeType;
 }
 
@@ -64,7 +64,7 @@ export interface TravellerKey {
 export interface TravellerSource {
   getTraveller(id: string): Promise<BookingTraveller>;
   getUserInfo(ids: string[]): Promise<BookingPerson[]>;
-  /** Resolves with undefined if the contact no longer exists. Not needed if all travellers are staff. */
+  /** Resolves with undefined if the contact no longer exists. May be left out if all travellers are staff. */
   getExternalStaffId?(id: string): Promise<BookingPerson | undefined>;
 }
 
@@ -87,7 +87,7 @@ export async function storedTravellers(
   return (await Promise.all(travellers)).flat();
 }
 
-/** Loads staff only. Rejects if none of them exists any more, because then there is nobody to book for. */
+/** Loads staff only. Rejects if none of them exists any more, because a booking needs a traveller. */
 export async function travellersOf(ids: readonly string[], source: TravellerSource): Promise<BookingTraveller[]> {
   const travellers = await storedTravellers(
     ids.map((id) => ({ id })),

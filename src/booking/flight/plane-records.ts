@@ -71,7 +71,7 @@ export interface PlaneCabin {
   infoChange: string;
 }
 
-/** The last stop of the journey. For a connecting flight, this is the end of the last segment. */
+/** The airport where the journey ends. For a connecting flight, this is the end of the last segment. */
 export function arrivalOf({ segments }: PlaneItem): PlanePlace {
   return segments[segments.length - 1].arrivalPlace;
 }

@@ -26,7 +26,7 @@ export const searchModelPage = page<{ hasLandmark: boolean; requestObj: HotelLis
   () => import('./list/search-model.page').then((m) => m.SearchModelPage),
 );
 
-// One hotel, and booking it
+// A hotel, and booking a room there
 
 export const hotelDetailPage = page<HotelDetailParams>('HotelDetailPage', () =>
   import('./detail/hotel-detail.page').then((m) => m.HotelDetailPage),

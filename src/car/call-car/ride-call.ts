@@ -189,7 +189,10 @@ export class RideCall {
     }
   }
 
-  /** Called for each reply, before `statusChanged`. So the line of the ride begins one reply after the ride itself. */
+  /**
+   * Shows the car's new position. Each reply calls this before `statusChanged`, so the first reply of a ride draws no
+   * line yet.
+   */
   private carMoved(order: CarOrder): void {
     if (order.orderStatus === WAIT_DRIVER || order.orderStatus === DRIVER_ARRIVE) this.setCarPosition(order);
     const newest = order.driverLocations?.at(-1);

@@ -4,7 +4,7 @@ import { PagesMapService } from '../pages';
 import { ConfigService } from './config.service';
 import { type CarHostConfig } from './host-config';
 
-/** The host app's access to the car package. The methods open pages, but don't say what the user does there. */
+/** The host app's access to the car package. Its methods open pages, and don't report what the user does there. */
 @Injectable({ providedIn: 'root' })
 export class BusinessCarService {
   private readonly navigation = inject(Navigation);

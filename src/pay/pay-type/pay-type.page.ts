@@ -74,7 +74,7 @@ export class PayTypePage implements OnInit, PageHooks {
   }
 
   // Nothing in the app uses this yet.
-  /** Offers all accounts of the company, also those that can't be used. */
+  /** Shows all accounts of the company, even those that can't be used. */
   async showMore(): Promise<void> {
     const accounts = this.checkout.tradeInfo.value?.companyAccounts;
     if (!accounts?.length) return this.msgbox.log('没有更多账户选择');

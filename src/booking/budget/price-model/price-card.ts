@@ -109,7 +109,7 @@ type NamedAmount = [label: string, amount: Yuan];
 
 const minus = (amount: Yuan) => (amount == null ? undefined : sumMoney([-Number(amount)]));
 
-/** The rest of an amount without this part. Undefined if one of the two is unknown. */
+/** The amount minus `part`. Undefined if one of the two is unknown. */
 const without = (amount: Yuan, part: Yuan) =>
   amount == null || part == null ? undefined : sumMoney([amount, minus(part)]);
 

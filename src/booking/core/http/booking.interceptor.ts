@@ -8,7 +8,9 @@ export function wasAlerted(error: unknown): error is HttpErrorResponse {
   return error instanceof HttpErrorResponse && error.status === 500 && error.error?.code === 501;
 }
 
-/** Sends requests to the booking service with the service's own token instead of the headers of the login. */
+/**
+ * Sends requests to the booking service with only the service's own token, without the headers that the host app adds.
+ */
 @Injectable({ providedIn: 'root' })
 export class NoopInterceptorService extends RefusalAlerts {
   protected readonly alertedCodes = { 500: 501 };

@@ -58,7 +58,7 @@ export abstract class TrafficResults<Item> {
   async search(): Promise<void> {
     const show = () => this.changeFilterData(this.filterPolicy);
     const load = () => Promise.all([this.totalData.restart(), show()]);
-    // When a slow older search ends, the user must not be taken back to the first page.
+    // A slow older search may end after a newer one. Then it must not take the user back to the first page.
     if (await this.turn(load, () => {})) await show();
   }
 

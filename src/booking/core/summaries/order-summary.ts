@@ -8,7 +8,7 @@ interface AnySummary {
   orderId: string;
   /** The state as text, the same as on the order's own page. */
   state?: string;
-  /** The paid amount minus refunds. Missing until the amount is final. */
+  /** The paid amount minus refunds. Undefined until the amount is final. */
   payPrice?: Yuan;
   /** One ticket for each traveller, with its own order number. */
   tickets: { orderId: string; name?: string }[];
@@ -48,5 +48,5 @@ interface Summaries {
   hotel: HotelOrderSummary;
 }
 
-/** The summary of an order for the host. The names of the fields and their values are those of the booking service. */
+/** The summary of an order for the host. Its fields have the names and values that the booking service uses. */
 export type BookingOrderSummary = Summaries[BookingKind];

@@ -7,7 +7,7 @@ export const hotelDetailCancel = topic('hotelDetail:cancel');
 export interface StayParams {
   startDate: Time;
   endDate: Time;
-  /** The stay that the trip plans. If missing, `startDate` and `endDate` are used. */
+  /** The stay that the trip plans. If undefined, `startDate` and `endDate` are used. */
   defaultStartDate?: Time;
   defaultEndDate?: Time;
   /** How many days the stay may begin before the planned stay, and how many days it may end after it. */
@@ -34,7 +34,7 @@ export class Stay implements StayDates {
     this.endDate = date(endDate).toDate();
     const planned = date(defaultStartDate || startDate);
     this.startMinDate = planned.subtract(changeInArea ?? 0, 'day');
-    // If the stay already begins before the planned one, it may also end before that.
+    // If the check-in is earlier than planned, the check-out can already be one day later.
     this.endMinDate = daysBetween(startDate, planned) > 0 ? date(startDate).add(1, 'day') : planned;
     this.maxDate = date(defaultEndDate || endDate).add(changeOutArea ?? 0, 'day');
   }

@@ -2,7 +2,7 @@ import { storedRecord } from '@shared/stored-key';
 import { EOtherOrderStatus } from '../../core/order.enums';
 import { type PlaneOrderEntry, type PlaneOrderSummary } from './plane-orders';
 
-/** The new price that the user has accepted or refused, and the order's state since then. */
+/** The new price that the user has accepted or refused, and the order's state after that answer. */
 type Answer = Pick<PlaneOrderSummary, 'orderStatus' | 'ticketPrice' | 'oldTicketPrice'>;
 
 /** The keys are order numbers. */
@@ -14,7 +14,7 @@ const answers = storedRecord<Record<string, Answer>>('answered_fares', 'device')
  */
 export function keepAnswer({ flightOrderDetailVm: order, orderDetailVms }: PlaneOrderEntry, orderStatus: number): void {
   const { ticketPrice, oldTicketPrice } = order;
-  // An order has the number of one of its tickets, but not of the same one in every list.
+  // Each list may identify the order by the number of another ticket, so the answer is stored for all its numbers.
   const numbers = [order, ...(orderDetailVms ?? [])].map(({ orderId }) => orderId);
   const answered = numbers.map((number) => [number, { orderStatus, ticketPrice, oldTicketPrice }]);
   answers.set({ ...answers.get(), ...Object.fromEntries(answered) });

@@ -24,8 +24,8 @@ export interface SegmentReply {
   intervalTime: number;
   airline?: AirlineReply | null;
   /**
-   * The partner airline. Its short name is shown before its flight number. The name of this field is a guess. If it is
-   * wrong, only the number is shown.
+   * The partner airline, whose short name is shown before the partner's flight number. The name of this field is a
+   * guess: if it is wrong, only the number is shown.
    */
   codeShareAirline?: AirlineReply | null;
   departurePlace: Partial<PlanePlace>;

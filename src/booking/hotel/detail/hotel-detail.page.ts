@@ -88,7 +88,7 @@ export class HotelDetailPage implements OnInit, PageHooks {
     this.photos()?.showFirst();
   }
 
-  /** The modal with the dates doesn't cover the top of the page. A tap there closes the modal. */
+  /** The modal with the dates doesn't cover the top of the page. A tap on the top closes the modal. */
   toBack(): void {
     this.bus.publish(hotelDetailCancel);
   }

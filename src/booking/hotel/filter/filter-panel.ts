@@ -85,7 +85,7 @@ export class FilterPanel {
     for (const each of this.group.options) each.flag = each === list;
   }
 
-  /** A tap in another list clears the chosen area, but not the chosen distance. */
+  /** Clears the choices in the other lists of areas. A chosen distance stays. */
   private resetDistanceSort(tapped: HotelFilterList): void {
     for (const list of this.model.find(({ key }) => key === 'distance')?.options ?? []) {
       if (list.keyName === 'distance' || list.keyName === tapped.keyName) continue;

@@ -102,7 +102,7 @@ export class HotelListPage implements OnInit {
     this.dates.changeDateArea(this.start.getZone);
   }
 
-  /** The modal with the dates doesn't cover the top of the page. A tap there closes the modal. */
+  /** The modal with the dates doesn't cover the top of the page. A tap on the top closes the modal. */
   toBack(): void {
     this.bus.publish(hotelDetailCancel);
   }

@@ -81,7 +81,10 @@ export function titleOf(order: ReserveTrainOrderDetail): string {
   return (isGivenBack(order) ? '已退车程' : '预订车程') + (supplier ? `（${supplier}）` : '');
 }
 
-/** The result of a refund, until the user closes it. If the refund was refused, the message is only folded away. */
+/**
+ * The message about the result of a refund, until the user closes it. After a failure it is returned even then, and
+ * `<order-notice>` hides it.
+ */
 export function noticeOf(order: ReserveTrainOrderDetail, isRead: boolean): OrderNotice | undefined {
   if (!order.call || order.frontType !== 'return') return undefined;
   const updateTime = minuteOf(order.updateTime);

@@ -41,8 +41,8 @@ export class TravelForm {
   }
 
   /**
-   * The first cost centre of the department or project pays. The choice stays even if there is no cost centre or the
-   * request fails.
+   * Sets the department or project that pays, and its first cost centre. The department or project stays chosen even if
+   * it has no cost centre or the request fails.
    */
   async setPayer({ data, type }: PayerChoice): Promise<void> {
     const { orderOptions } = this;

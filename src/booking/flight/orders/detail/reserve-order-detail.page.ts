@@ -72,8 +72,8 @@ export class ReserveOrderDetailPage implements PageHooks {
   protected readonly reserveDetail = new LoadedRecord(async () => {
     const order = await this.service.getReservePlaneOrderDetail({ reserveNo: this.params.orderNo });
     const standing = this.history ? undefined : await this.standings.ofTicket('plane', order, this.book);
-    // The service may still send the old state after the user's answer to a new price. The entry in the list has the
-    // new one.
+    // After the user's answer to a new price, the service may still send the old state here. The order's entry in the
+    // list already has the new state.
     if (hasNewPrice(order) && standing?.entry) order.orderStatus = standing.entry.flightOrderDetailVm.orderStatus;
     return new OrderView(order, standing);
   });

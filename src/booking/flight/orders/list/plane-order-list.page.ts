@@ -69,7 +69,8 @@ export class PlaneOrderListPage extends OrderListBase<PlaneOrderEntry> {
     const { list } = this.orders;
     const shown = list.current(entry);
     if (shown) setState(shown, state);
-    // A list that was requested before the answer would show the old state again.
+    // If the list is still loading, it was requested before the user's answer and may have the old state. So it is
+    // loaded again.
     if (list.loading) await list.update();
   }
 }
