@@ -14,12 +14,18 @@ import { Component, booleanAttribute, input } from '@angular/core';
   styles: `
     :host {
       inset: 0;
+      overflow: hidden;
+      container-type: size;
     }
     img {
       width: 100%;
       height: 100%;
       object-fit: cover;
       object-position: bottom;
+    }
+    /* On low screens, the picture is cut off at the foot of the page, so that the sun stays below the login form. */
+    :host(:not([wide])) img {
+      height: max(100%, 480px + 80cqw);
     }
     picture {
       display: contents;
