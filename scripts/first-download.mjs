@@ -90,7 +90,7 @@ export function describeExcess({ weight, sizes }) {
   const noted = JSON.parse(readFileSync(notedSizes, 'utf8'));
   const grown = Object.entries(sizes)
     .map(([source, size]) => ({ source, growth: size - (noted[source] ?? 0) }))
-    .filter(({ growth }) => growth > 0)
+    .filter(({ growth }) => growth >= 100)
     .sort((one, other) => other.growth - one.growth)
     .slice(0, 10)
     .map(({ source, growth }) => `  ${`+${(growth / 1024).toFixed(1)}`.padStart(7)} kB  ${source}`);
