@@ -23,7 +23,7 @@ import { Component, booleanAttribute, input } from '@angular/core';
       object-fit: cover;
       object-position: bottom;
     }
-    /* On low screens, the picture is cut off at the foot of the page, so that the sun stays below the login form. */
+    /* On low screens, the foot of the picture is cut off, so that the sun stays below the login form. */
     :host(:not([wide])) img {
       height: max(100%, 480px + 80cqw);
     }
@@ -31,7 +31,7 @@ import { Component, booleanAttribute, input } from '@angular/core';
       display: contents;
     }
 
-    /* The boat lies at the foot of the page, where a form would cover it. */
+    /* On even lower screens, the form would cover the boat. */
     @media (max-height: 639px) {
       :host {
         display: none;
