@@ -1,5 +1,5 @@
-// Builds the app for production into dist/. With `--note-sizes`, a later warning about the weight of the first download
-// names the files that grew since this build.
+// Builds the app for production into dist/. After `--note-sizes`, warnings about a heavy first download name the files
+// that have grown since this build.
 import { build, checkNode, noteWeight, prepare } from './install-and-build.mjs';
 
 checkNode();

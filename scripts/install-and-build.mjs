@@ -11,10 +11,10 @@ import { writeIcons } from './icons.mjs';
 export const root = dirname(dirname(fileURLToPath(import.meta.url)));
 process.chdir(root);
 
-/** Describes the build in dist/: the sources it was made of, and its first download. */
+/** A file that describes the build in dist/: a hash of its sources, and the sizes of its first download. */
 const record = join(root, 'node_modules', '.cache', 'chengfan', 'build.json');
 
-/** Ends the script with one clear sentence. */
+/** Prints an error and ends the script. */
 export function fail(sentence) {
   console.error(sentence);
   process.exit(1);
@@ -27,7 +27,7 @@ export function checkNode() {
   }
 }
 
-/** Runs a command and resolves with its exit code. Its output is shown, or only returned when `quiet`. */
+/** Runs a command and resolves with its exit code. With `quiet`, its output is returned and not shown. */
 export function run(command, args, { quiet = false, env = {} } = {}) {
   return new Promise((resolve) => {
     const child = spawn(command, args, {
@@ -45,13 +45,13 @@ export function run(command, args, { quiet = false, env = {} } = {}) {
 /** Runs a tool that the project has installed. */
 export const tool = (name, args, options) => run(join(root, 'node_modules', '.bin', name), args, options);
 
-/** Makes what is not kept in the repository: the packages and the stylesheet of the icons. */
+/** Creates what isn't in the repository: the packages and the stylesheet of the icons. */
 export async function prepare() {
   await install();
   writeIcons();
 }
 
-/** Installs the packages unless those of the present lock file are there, whoever has installed them. */
+/** Installs the packages, unless the versions of package-lock.json are installed already. */
 async function install() {
   if (isInstalled()) return;
   console.log('Installing packages …');
@@ -63,7 +63,9 @@ async function install() {
   }
 }
 
-/** npm notes what it has installed when it is through. Packages for other machines are missing there. */
+/**
+ * npm writes `.package-lock.json` at the end of an installation. Optional packages for other systems are missing there.
+ */
 function isInstalled() {
   const packagesIn = (file) => JSON.parse(read(file) ?? '{}').packages ?? {};
   const installed = packagesIn('node_modules/.package-lock.json');
@@ -74,12 +76,12 @@ function isInstalled() {
 
 /** Builds a project of angular.json for production. */
 export function compile(project, ...options) {
-  // Without it the app comes in hundreds of small files, which a phone fetches one after another.
+  // Without this variable, the build has hundreds of small files, which a phone loads one after another.
   const env = { NG_BUILD_OPTIMIZE_CHUNKS: '1' };
   return tool('ng', ['build', project, '--progress=false', ...options], { quiet: true, env });
 }
 
-/** Builds the app for production unless dist/ holds the build of the present sources. Resolves as `run` does. */
+/** Builds the app for production, unless dist/ is up to date. Resolves as `run` does. */
 export async function tryBuild() {
   const sources = fingerprint([
     'src',
@@ -112,13 +114,13 @@ function lastBuild() {
   }
 }
 
-/** Checks the first download of the build in dist/, also when an earlier command has built it. Resolves as `run` does. */
+/** Checks the weight of the build in dist/, also if an earlier command made that build. Resolves as `run` does. */
 export async function checkWeight() {
   const output = describeExcess(lastBuild());
   return { code: output ? 1 : 0, output };
 }
 
-/** `tryBuild` for a script that can't go on without the build. A build that is too heavy only leads to a warning. */
+/** Like `tryBuild`, but ends the script if the build fails. If the first download is too heavy, prints a warning. */
 export async function build() {
   const { code, output } = await tryBuild();
   if (code !== 0) fail(output);
@@ -126,10 +128,10 @@ export async function build() {
   if (weight.code !== 0) console.warn(`Warning: ${weight.output}`);
 }
 
-/** Has later warnings name the sources that grew since the build in dist/. */
+/** Makes later warnings name the sources that have grown since the build in dist/. */
 export const noteWeight = () => noteSizes(lastBuild());
 
-/** Finds a Chromium, or installs one: through Debian's packages as root, else through Playwright. */
+/** Finds Chromium or installs it: with apt for root, otherwise with Playwright. */
 export async function needChromium() {
   const found = findChromium();
   if (found) return found;

@@ -71,17 +71,21 @@ describe('a store', () => {
   });
 
   it('does not have anybody wait with those who wait in vain, also for what a page has asked for last', async () => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
     fill(1);
     server.before = () => new Promise(() => {});
     void shelves.get('s0');
-    await vi.waitFor(() => expect(asked('Shelf.get')).toBe(1));
+    await vi.advanceTimersByTimeAsync(0);
+    expect(asked('Shelf.get')).toBe(1);
     server.before = async () => {};
-    const later = Date.now() + 17_000;
-    const clock = vi.spyOn(Date, 'now').mockReturnValue(later);
-    const shelf = await shelves.get('s0');
-    expect(shelf).toMatchObject({ room: '0' });
-    clock.mockRestore();
-    expect(await shelves.get('s0')).toBe(shelf);
+    // Sets the clock only: the timer for the retry of the first request doesn't fire.
+    vi.setSystemTime(Date.now() + 17_000);
+    const shelf = shelves.get('s0');
+    await vi.advanceTimersByTimeAsync(0);
+    expect(asked('Shelf.get')).toBe(2);
+    expect(await shelf).toMatchObject({ room: '0' });
+    expect(await shelves.get('s0')).toBe(await shelf);
   });
 
   it('does not let an old lookup that fails take away what a newer one found', async () => {
