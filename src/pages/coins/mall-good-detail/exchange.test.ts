@@ -4,7 +4,10 @@ import { Exchange } from './exchange';
 const goods = { id: 'g1', type: 3, price: 300 };
 const refused = { message: 'fail' };
 
-/** A mall that pays each order once and issues cards for paid ones alone. `lose` carries a request out, but loses its answer. */
+/**
+ * A fake mall that accepts one payment for each order, and only issues cards for paid orders. `lose` lets it handle the
+ * next request, but drops the answer.
+ */
 function setUp() {
   const paid: string[] = [];
   const cards = new Set<string>();
@@ -29,7 +32,7 @@ function setUp() {
       throw new Error('504');
     });
   };
-  /** Each tap is one of a new visit, as after a restart of the app. */
+  /** Each tap uses a new `Exchange`, as after a restart of the app. */
   const tap = async (buyer = 'me', price = 300) => {
     const exchange = new Exchange(mall, buyer, { ...goods, price });
     if (exchange.mayBePaid && (await exchange.collect())) return;
@@ -49,7 +52,7 @@ describe('an exchange', () => {
     ['its payment is answered by nothing', ({ mall }) => mall.ExChangeSure.mockResolvedValueOnce(null), 1],
     ['its card is refused', ({ mall }) => mall.AddCard.mockResolvedValueOnce(refused), 1],
     ['the answer with its card is lost', ({ lose }) => lose('AddCard'), 1],
-    // Nothing was paid, and the order may have lapsed.
+    // Nothing is paid. The order may be invalid, so the next tap creates a second one.
     ['its first payment is refused', ({ mall }) => mall.ExChangeSure.mockResolvedValueOnce(refused), 2],
   ])('is paid once when %s', async (_, goWrong, orders) => {
     const mall = setUp();
