@@ -15,7 +15,7 @@ const { SUCCESS, REFUND_SUCCESS, WAIT_PAYMENT, WAIT_SUBMIT } = EOrderStatus;
 const names: Record<string, string> = { '1': '杭州', '2': '北京', '3': '纽约' };
 const fetchCityMap = async (id: string) =>
   names[id] && { id, name: names[id], timezone: id === '3' ? 'America/New_York' : undefined };
-/** In New York. */
+/** March 7 in New York, but already March 8 in China. */
 const evening = '2024-03-07T23:00:00Z';
 const abroad = { deptCity: '1', arrivalCity: '3', leaveDate: evening };
 const flight = (day: string, reserveStatus = WAIT_SUBMIT) => ({

@@ -31,7 +31,7 @@ const stay = {
 
 let traveller: unknown;
 
-/** The search without what has no value, as it would be read. */
+/** Builds a search, and leaves out its undefined fields. */
 async function build(type: EBudgetInfoType, entered: object = {}) {
   const centers = [
     { id: 'first', isDefault: true },

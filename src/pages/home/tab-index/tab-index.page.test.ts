@@ -5,7 +5,7 @@ import { cardCouponsPage } from '@pages/coins/pages';
 import { EventBus, topic } from '@shared/event-bus';
 import { TabIndexPage, type TabIndexParams } from './tab-index.page';
 
-/** Stands in for the tabs, with a page in each. */
+/** A fake of `PageTabs`, with a page in each tab. */
 @Component({
   selector: 'page-tabs',
   template: `
