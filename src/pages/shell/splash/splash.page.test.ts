@@ -29,7 +29,7 @@ beforeEach(() => {
   refused = [];
 });
 afterEach(async () => {
-  // Takes the handlers off that are still waiting.
+  // These events remove the listeners that the page has left behind.
   refused = [];
   await answer('CONNECT_SUCCESS');
   await answer('CONNECT_FAILED');
