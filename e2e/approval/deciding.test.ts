@@ -17,7 +17,10 @@ const decision = 'tripApprove.oaApproveTripPlan';
 const liveBudget = 'travelBudget.getTravelPolicyBudgetNew';
 const id = requests.waiting;
 
-/** The server's clock goes on until the budget is there: a call is on record a moment before its answer is planned. */
+/**
+ * Advances the server's clock until the budget is final. Once isn't enough, because the server plans its answer a
+ * moment after `control` lists the call.
+ */
 async function awaitFinalBudget(page: Page, { clock }: LocalServer): Promise<void> {
   const isFinal = () => {
     clock.advance(2);
@@ -99,7 +102,7 @@ test('an approver sees the live budget, passes the request and goes on to the ne
   };
   expect(await sentTo(control, report)).toMatchObject([{ modelName: 'tripApprove', methodName: 'approvePass', data }]);
 
-  // The next request has a live budget of its own, which the former one's event does not end.
+  // The next request has its own live budget. The event for the last request's budget must not mark it as final.
   await answer(page, '继续审批');
   await expect(page).not.toHaveURL(new RegExp(id));
   await expect(page.getByText(fetching)).toBeVisible();
@@ -125,7 +128,7 @@ test('a budget that comes due as the approver decides is not worked out any more
 }) => {
   await openRequest(page, signIn, approver, id);
   await expect(page.getByText(final)).toBeVisible();
-  // Read once more as the question opens.
+  // The page loads the request again when the dialog opens. The answer only arrives during the decision.
   await control.rules([
     { match: 'tripApprove.getTripApprove', hold: true },
     { match: decision, hold: true, delay: 2000 },
@@ -285,7 +288,7 @@ test('a request with a stream goes on to its next approver', async ({ page, sign
   await answer(page, '取消');
   const steps = page.getByRole('list', { name: '审批进度' }).getByRole('listitem');
   await expect(steps).toHaveText([/沈知远\s*等待审批/, /周明轩\s*审批通过/, /王建国\s*出差人\s3人/]);
-  // Its budget is now for the next one to look at.
+  // Another approver has to decide now, so the page no longer updates the budget.
   await expect(page.getByText('总预算:')).toBeVisible();
   await expect(page.getByText(/实时预算/)).toHaveCount(0);
   await expect(button(page, '同意')).toHaveCount(0);

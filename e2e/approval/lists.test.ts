@@ -6,7 +6,7 @@ import { applicant, approver, chooseFilter, openMine } from './screen';
 
 const requestCards = (page: Page) => page.locator('trip-approve');
 
-/** What a method of the staff member was asked, call by call. */
+/** The queries of all calls of a method of the staff member. */
 async function queries(control: Control, method: string): Promise<unknown[]> {
   const calls = (await control.calls('model.call')).map(
     (call) => call.arguments as [string, string, string, unknown[]],
@@ -65,7 +65,7 @@ test("the applicant's list leaves replaced requests out, and ends with its last 
   await expect(page.getByText(/已修改|总预算/)).toHaveCount(0);
   const shown = await requestCards(page).count();
   expect(shown).toBeGreaterThan(40);
-  // Two of the passed requests have given way to modifications.
+  // The server's pages also contain two replaced requests, which the list leaves out.
   expect((await queries(control, 'getApproves')).at(-1)).toMatchObject({
     where: { status: 1 },
     p: Math.ceil((shown + 2) / 10),

@@ -38,7 +38,7 @@ test('an applicant reads a request without its budget, and sees who pays and who
 });
 
 test('a waiting request is withdrawn with a reason', async ({ page, signIn, control }) => {
-  // One call that is refused does not keep it from showing.
+  // The app repeats a call that fails once, so the request still appears.
   await control.rules([{ match: 'tripApprove.getTripApprove', times: 1, error: { code: -500, msg: '系统繁忙' } }]);
   await openRequest(page, signIn, applicant, requests.waiting);
   await button(page, '撤销申请').click();
@@ -122,7 +122,7 @@ test('a modification is taken back, and the request before it holds again', asyn
   await answer(page, '确定');
   await expectToast(page, '撤销成功!');
   await expect(page.getByRole('list', { name: '审批进度' })).toContainText('审批通过');
-  // The list does not show the former state until it has loaded.
+  // The list must not show the old state while it loads.
   await control.rules([{ match: 'model.call staff.getApproves', hold: true }]);
   await back(page);
   await expect(page.getByRole('button', { name: '修改待审批' })).toHaveCount(0);
