@@ -23,7 +23,7 @@ async function openWallet(page: Page, signIn: SignIn, mobile = '13800000002'): P
 
 test('coins become a card, which is used and ends in the records', async ({ page, signIn, control, server }) => {
   server.clock.stop();
-  // What the way to try again would stand for is far below.
+  // The first request for the coin balance fails, and the app repeats it by itself.
   await page.route('**/coin/account/*', (route) => route.abort(), { times: 1 });
   await openMall(page, signIn);
   await expect(page.getByText('12680个')).toBeVisible();
@@ -128,7 +128,7 @@ test('an exchange whose answers are lost goes on in a new run of the app, also a
   signIn,
   control,
 }) => {
-  // The mall carries the payment out, and fails with the answer.
+  // The mall accepts the payment, but answers with an error.
   const lost = { status: 500, body: '' };
   await page.route('**/order/pay', (route) => route.fetch().then(() => route.fulfill(lost)), { times: 1 });
   await control.rules([{ match: `POST ${mall}/ticket/create`, status: 500, times: 1 }]);
@@ -195,7 +195,7 @@ test('an exchange is not left before its end, and without an answer leads to the
   await openMall(page, signIn);
   await openGoods(page, '出行类', '加油卡');
   await button(page, /10000帆币\s兑换/).click();
-  // Nobody is hurried while being asked.
+  // The timeout doesn't run while the confirmation dialog is open.
   await expect(page.getByText('是否确认兑换？')).toBeVisible();
   await page.clock.fastForward(30_000);
   await answer(page, '确认');
@@ -219,7 +219,7 @@ test('goods without a remark are used with an empty one; a refusal says so', asy
   await button(page, '去商城逛逛').click();
   await expect(heading(page, '福利商城')).toBeVisible();
   await expect(page.getByRole('heading', { name: '提交成功' })).toBeHidden();
-  // A reload stays at home, although the wallet was opened by its link.
+  // The address no longer contains the link that has opened the app, so a reload wouldn't open it again.
   await expect(page).not.toHaveURL(/card-coupons/);
   expect((await control.calls(`PUT ${mall}/ticket/update`))[1].body).toMatchObject({ remark: '林晓舟,13800000002,' });
 });
@@ -341,7 +341,7 @@ test('orders that are never answered hold up nothing that follows them', async (
   await openMall(page, signIn);
   await openGoods(page, '影音类', '听澜音乐会员季卡');
   await control.rules([{ match: `POST ${mall}/order/create`, drop: true }]);
-  // A browser has six connections to a server.
+  // A browser has at most six connections to a server. Lost requests must not block all of them.
   for (let order = 0; order < 6; order++) {
     await button(page, /1900帆币\s兑换/).click();
     await expect.poll(() => newToasts(page)).toEqual(['兑换失败，请重新操作']);
