@@ -13,7 +13,7 @@ test('who adds or deletes stays until that has worked, and then finds the list a
 }) => {
   const phone = await FakeShell.install(page);
   await manage(page, signIn, ['员工管理']);
-  /** Keeps the answer back, and tries to leave meanwhile. */
+  /** Holds the server's answer back, and checks that the back key doesn't close the page meanwhile. */
   const whileHeld = async (match: string, tap: () => Promise<void>) => {
     await control.rules([{ match, times: 1, hold: true }]);
     await tap();
@@ -52,7 +52,7 @@ test('who adds or deletes stays until that has worked, and then finds the list a
   await expect(row(page, '阮青')).toHaveCount(0);
 });
 
-/** Adds a colleague, one of whose calls gets no answer, until the user goes to look at the list. */
+/** Adds a staff member, but `call` gets no answer. After the timeout, the user opens the list of staff. */
 async function addInVain(page: Page, signIn: SignIn, control: Control, call: string): Promise<void> {
   await page.clock.install();
   await manage(page, signIn, ['员工管理']);
@@ -105,7 +105,7 @@ test('a department that gets no answer is looked for in the list, and no cover s
   await expect(page.locator('.page-cover')).toBeVisible();
   await page.clock.fastForward(20_000);
   await expect(button(page, '查看员工管理')).toBeVisible();
-  // The answer that comes all the same takes the question away.
+  // An answer that arrives late closes the alert.
   await control.release();
   await expectModals(page, 0);
   await expect(row(page, '移动组')).toBeVisible();
@@ -120,7 +120,7 @@ test('who adds somebody as the connection breaks is led to where the outcome can
   control,
 }) => {
   await manage(page, signIn, ['员工管理']);
-  /** The server carries it out, but its answer finds no connection any more. */
+  /** The connection breaks before the server handles the call, so the app never gets the answer. */
   const cutOff = async (match: string, tap: () => Promise<void>) => {
     await control.rules([{ match, times: 1, hold: true }]);
     await tap();
@@ -150,7 +150,7 @@ test('what got no answer shows everywhere as the server has it, and the open for
 }) => {
   await page.clock.install();
   await manage(page, signIn, ['审批设置']);
-  /** The server carries it out only once it is released. */
+  /** The call times out. The server only handles it after `control.release()`. */
   const giveUp = async (match: string, tap: () => Promise<void>) => {
     await control.rules([{ match, times: 1, hold: true }]);
     await tap();

@@ -81,7 +81,7 @@ test('the form keeps what was refused, is emptied for the next person, and then 
     { name: '阮青' },
     { name: '阮红' },
   ]);
-  // Each gets one message.
+  // Each of the two people only gets one invitation.
   expect(await control.calls('model.call company.addStaffManual')).toHaveLength(2);
 });
 
@@ -306,7 +306,7 @@ test('an invitation link that another phone has stopped goes, and one that it ha
   others.push((await makeLink()).id);
   await button(page, '立即停用').click();
   await link(others[2]);
-  // Nobody knows whether it was stopped, until the server says so.
+  // Without an answer, only the server knows whether the link was stopped.
   await page.clock.install();
   await control.rules([{ match: 'staff.updateInvitedLink', drop: 'answer' }]);
   await button(page, '立即停用').click();
