@@ -96,7 +96,7 @@ test('somebody in several companies changes between them, and leaves the rights 
   await page.evaluate(() => localStorage.setItem('trip_history', '[]'));
   for (const choice of ['取消', hemu]) {
     await title.click();
-    // The third company forbids the login.
+    // The user's third company doesn't allow a login, so it isn't listed.
     await expect(sheet.getByRole('button')).toHaveText([yunling, hemu, '取消']);
     await answer(page, choice);
   }

@@ -21,7 +21,7 @@ test('notices are read one by one, or all at once', async ({ page, signIn }) => 
 
   const unread = page.getByRole('button', { name: '未读' });
   await expect(unread).toHaveCount(4);
-  // Its text has a "%" of its own, as no link has.
+  // The text of this notification contains a "%", but isn't an encoded link.
   await leaveBy(button(page, /差旅标准调整说明/));
   await expect(page.getByRole('article')).toContainText('一线城市住宿标准上调 15%');
   await lookOver(page);
