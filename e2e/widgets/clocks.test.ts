@@ -2,7 +2,7 @@ import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
 import { FakeShell } from '../fake-shell';
 
-// A phone abroad goes by the time of the place, and what is chosen on it by China's.
+// Pickers use China's time or the time zone of their field, and not the time zone of the phone.
 
 const field = (page: Page, label: string) => page.locator('.cf-field', { hasText: label }).getByRole('button');
 const told = (page: Page) => page.getByRole('status', { name: '得到的时间' });
@@ -26,7 +26,7 @@ test.describe('on a phone in New York', () => {
     await expect(sheet.getByRole('button', { name: '2024年2月26日' })).toBeDisabled();
     await sheet.getByRole('button', { name: '2024年2月27日 今天' }).click();
     await expect(sheet.getByText('2月27日 周二 10:20')).toBeVisible();
-    // Clocks there skip an hour in the night before.
+    // In New York, the clocks skip an hour on this day.
     await sheet.getByRole('button', { name: '2024年3月10日' }).click();
     await confirm();
     await expect(field(page, '最晚到达')).toHaveAccessibleName('03月10号 10:20');

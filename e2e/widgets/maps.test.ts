@@ -122,7 +122,7 @@ test('a network that sends its own page in place of the map keeps no later one a
   await expect(found(page, '上海虹桥站')).toBeVisible();
 });
 
-/** The position in the middle of an element, and that far down. */
+/** A point in the middle of an element's width. `down` is the distance from its top, as a fraction of its height. */
 async function spotOf(element: Locator, down: number): Promise<[number, number]> {
   const { x, y, width, height } = (await element.boundingBox())!;
   return [Math.floor(x + width / 2), Math.floor(y + height * down + 0.01)];

@@ -9,7 +9,7 @@ test.beforeEach(async ({ page }) => {
   await page.goto('./#/workshop/PickersPage');
 });
 
-/** The button of a form row, by the row's label. */
+/** The button of a form row, found by the row's label. */
 const field = (page: Page, label: string) => page.locator('.cf-field', { hasText: label }).getByRole('button');
 
 test('a day and a time are chosen in a calendar, not before now', async ({ page }) => {
@@ -26,7 +26,7 @@ test('a day and a time are chosen in a calendar, not before now', async ({ page 
   await expect(sheet).toHaveCount(0);
   await expect(arrival).toHaveAccessibleName('03月01号 09:30');
 
-  // The button lies over the words beside the date.
+  // The button covers the label, so the click has to be forced.
   await page.getByText('最晚到达').click({ force: true });
   await expect(sheet.getByRole('button', { name: '2024年2月26日' })).toBeDisabled();
   const today = sheet.getByRole('button', { name: '2024年2月27日 今天' });
@@ -53,7 +53,7 @@ test('the days take one stop of the Tab key, and the other keys lead to each of 
     await page.keyboard.press(key);
     await expect(button(page, day)).toBeFocused();
   }
-  // Beyond the months that are there at first.
+  // Goes beyond the months that the calendar shows at first.
   for (let month = 0; month < 13; month++) await page.keyboard.press('PageDown');
   await expect(button(page, '2025年4月27日')).toBeFocused();
   await page.keyboard.press('Tab');
@@ -118,7 +118,7 @@ test('a date of birth is turned on wheels', async ({ page }) => {
   const wheel = (name: string) => page.getByRole('spinbutton', { name, exact: true });
   await wheel('年').getByText('1983').click();
   await expect(wheel('年')).toHaveAttribute('aria-valuenow', '1983');
-  /** Leaves the wheels as fingers do: still turning. */
+  /** Turns the wheels like a finger: they are still moving when this returns. */
   const spin = (month: number, day: number, thenConfirm = false) =>
     page.locator('ion-modal').evaluate(
       (sheet, { month, day, thenConfirm }) => {

@@ -36,7 +36,7 @@ test('choices, toasts and the loading overlay answer to taps', async ({ page }) 
   await page.clock.runFor(500);
   const overlay = page.locator('.page-cover');
   await expect(overlay).toBeVisible();
-  // The page refuses the tap, so no message comes.
+  // The page ignores taps while the overlay is open, so no toast appears.
   await button(page, '提示').click();
   await expect(page.locator('ion-toast')).toHaveCount(0);
   await page.clock.resume();
