@@ -11,12 +11,12 @@ import { payWith } from '../pay/screen';
 import { back, button, cards, heading, leaveBy, modal, shown, shownText } from '../screen';
 import { handIn, openTrip } from '../trip-detail/screen';
 
-/** For 林晓舟, 李娜娜 and 张伟. Its first journey is still to be booked. */
+/** A trip of 林晓舟, 李娜娜 and 张伟. Its first journey isn't booked yet. */
 const forThree = sampleId('trip', '林晓舟', 19);
-/** For 林晓舟, 李娜娜 and 张伟. It is over, and waits for its invoices. */
+/** A trip of 林晓舟, 李娜娜 and 张伟. It is over, but its invoices are missing. */
 const overForThree = sampleId('trip', '林晓舟', 34);
 
-/** All amounts of a part of the screen in their order, but for those of a day. */
+/** All amounts in a part of the screen, except amounts per day. */
 async function amounts(within: Locator): Promise<number[]> {
   const text = (await within.innerText()).replace(/¥[\d.]+\/天/g, '');
   return [...text.matchAll(/(-?)[¥￥]\s*([\d,]+(?:\.\d+)?)/g)].map(([, sign, digits]) =>
@@ -27,7 +27,7 @@ async function amounts(within: Locator): Promise<number[]> {
 const amountAt = async (within: Locator, at = 0) => (await amounts(within))[at];
 const breakdown = (page: Page) => page.getByRole('region', { name: '费用明细' });
 
-/** Of each group of a breakdown the last amount is the sum of those above it. Gives the totals. */
+/** Checks that the total of each group in 费用明细 is the sum of its amounts. Returns the totals. */
 async function totalsOf(page: Page): Promise<number[]> {
   await button(page, '费用明细').click();
   await expect(breakdown(page)).toBeVisible();
@@ -77,7 +77,7 @@ test('the amounts of a trip for three agree from its budget to the refund of a c
   const price = await test.step('form, question, payment and order name one price', async () => {
     await toggle(flightsOnSale(page).first());
     await reserve(flightsOnSale(page).first(), 'F');
-    // Unlike a button, a text also counts while the form is covered.
+    // Unlike a button, a text is also found while the form is covered.
     const missing = shownText(page, '添加证件信息');
     for (let left = await missing.count(); left > 0; left--) {
       await missing.first().click();

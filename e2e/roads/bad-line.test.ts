@@ -24,9 +24,9 @@ const colleague = { name: '陆小路', mobile: '13700000002', card: '33010619920
 const password = 'first123';
 const reason = '到北京布置第一间展厅';
 
-/** What a new company may spend, in fen. */
+/** The credit of a new company, in fen. */
 const credit = 5_000_000;
-/** In yuan; no sample invoice has that sum. */
+/** In yuan. No sample invoice has this amount. */
 const invoice = 46.07;
 
 const field = (page: Page, placeholder: string) => page.getByPlaceholder(placeholder).filter({ visible: true });
@@ -36,7 +36,7 @@ async function tap(page: Page, control: Locator, aim: Locator): Promise<void> {
   await until(page, aim, () => control.click({ timeout: 5000 }));
 }
 
-/** Taps what asks back, and answers. */
+/** Taps a control that opens a dialog, and answers this. */
 const confirm = (page: Page, control: Locator, choice: string, aim: Locator) =>
   until(page, aim, async () => {
     await control.click();
@@ -47,14 +47,14 @@ async function goHome(page: Page): Promise<void> {
   while (!(await tab(page, '首页').isVisible())) await back(page);
 }
 
-/** Whether a list has that, once it is there. */
+/** Waits until a list is loaded. Returns whether it contains the item. */
 async function lists(page: Page, item: Locator): Promise<boolean> {
   await until(page, item.or(shownText(page, /没有更多|还没有/)), async () => {});
   await expect(shown(page, '.cf-coming')).toHaveCount(0);
   return item.first().isVisible();
 }
 
-/** Taps a row of a form, and then an entry of its picker. */
+/** Taps a row of a form, and selects an entry of its picker. */
 async function pick(page: Page, name: string, choice: string): Promise<void> {
   const entry = button(modal(page), choice).first();
   await tap(page, row(page, name), entry);
@@ -70,12 +70,12 @@ async function proveMobile(page: Page, mobile: string): Promise<void> {
 
 const signIn = (page: Page, mobile: string) =>
   until(page, tab(page, '首页'), async () => {
-    // It rests for some seconds after each try.
+    // After each attempt, the button is disabled for some seconds.
     await button(page, '登录').click({ trial: true });
     await login(page, mobile, password);
   });
 
-/** Some things show only in that one can sign in. */
+/** The only way to find out whether a registration has worked. */
 async function canSignIn(page: Page, mobile: string): Promise<boolean> {
   try {
     await signIn(page, mobile);
@@ -94,7 +94,7 @@ async function handOverTo(page: Page, mobile: string): Promise<void> {
   await signIn(page, mobile);
 }
 
-/** Orders what the form on screen is for, and has the company pay. */
+/** Books a part of the trip, and lets the company pay. `fillIn` opens the form and fills it in. */
 async function book(page: Page, fillIn: () => Promise<void>): Promise<void> {
   const payment = button(page, '确认支付');
   const overBudget = button(page, '继续提交');
@@ -133,8 +133,8 @@ async function book(page: Page, fillIn: () => Promise<void>): Promise<void> {
 }
 
 /**
- * Loses one call in eight, each time at another place: whoever does the same again in as many calls would lose the same
- * one for good.
+ * Loses one call in eight, each time at another position. At a fixed position, a user who repeats eight calls would
+ * always lose the same one.
  */
 const badLine = (drop: Rule['drop']): Rule[] =>
   Array.from({ length: 1000 }, (_, group) => ({ match: '*', skip: 1 + 7 * group + ((3 * group) % 8), times: 1, drop }));
@@ -182,7 +182,7 @@ for (const [name, drop] of [
         await proveMobile(page, colleague.mobile);
         const form = field(page, '请输入真实姓名');
         await tap(page, button(page, '下一步'), form).catch(async (error) => {
-          // The server takes a code once, and its answer to that may have been lost.
+          // The server accepts an SMS code only once. If its answer was lost, the user needs a new code.
           if (!(error instanceof Refused)) throw error;
           await proveMobile(page, colleague.mobile);
           await tap(page, button(page, '下一步'), form);
@@ -202,7 +202,7 @@ for (const [name, drop] of [
         await tap(page, button(page, '我要出差'), row(page, '部门 / 项目'));
         await pick(page, '部门 / 项目', company);
         await expect(row(page, '结算中心')).toContainText(company);
-        // Whoever comes back finds the form as it was.
+        // After a failed attempt, the form is still filled in.
         if (await row(page, '添加出发地').isVisible()) {
           await pick(page, '添加出发地', '杭州');
           await pick(page, '添加目的地', '北京');
@@ -261,7 +261,7 @@ for (const [name, drop] of [
 
     await test.step('hands in', async () => {
       await goHome(page);
-      // The trip is over, and asks for its invoices.
+      // Ends the trip, so that the app asks for its invoices.
       const [day, plans] = [24 * 3600, server.table(tripPlans)];
       plans.update(plans.find().at(-1)!.id, { backAt: new Date(Date.now() - 4 * day * 1000) });
       server.clock.advance(30 * day);

@@ -71,7 +71,7 @@ test('somebody applies for a trip by keys alone, and is never sent back to the t
   await page.keyboard.press('Enter');
   await expect(page.getByRole('searchbox')).toBeFocused();
   await keys.press(button(modal(page), /杭州/).first());
-  // Each row that was filled in has given way to the place it names.
+  // The row 添加出发地 is replaced by one with the city, which gets the focus.
   await expect(button(page, '出发地 杭州')).toBeFocused();
   await keys.press(row(page, '添加目的地'));
   await keys.press(button(modal(page), '北京').first());

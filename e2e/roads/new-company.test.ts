@@ -67,7 +67,7 @@ async function book(page: Page, { name, reason, card }: typeof founder, account:
 }
 
 test('a company registers, a colleague joins by a link, and both travel', async ({ page }) => {
-  // Alipay pays on phones only.
+  // Payments with Alipay only work on phones.
   await FakeShell.install(page);
 
   await test.step('the founder registers and signs in', async () => {
@@ -90,7 +90,7 @@ test('a company registers, a colleague joins by a link, and both travel', async 
   });
 
   await test.step('the colleague joins', async () => {
-    // No app runs there that would store anything again.
+    // This file doesn't start the app, so nothing writes to the storage after it is cleared.
     await page.goto('./config.json');
     await page.evaluate(() => (localStorage.clear(), sessionStorage.clear()));
     await page.goto(link);

@@ -72,7 +72,7 @@ test('a new colleague in a new department travels without approval, on a recomme
     await leaveBy(row(page, '我要出差'));
     await choose(page, '部门 / 项目', department);
     await choose(page, '结算中心', department, 'radio');
-    // The form asks for an approver however the company approves, and the department has no head yet.
+    // The form always asks for an approver, even if none is needed. The new department has no manager to suggest.
     await row(page, '审批人').click();
     await search(page, '沈知远');
     await modal(page).getByRole('button', { name: '沈知远' }).click();
@@ -83,7 +83,7 @@ test('a new colleague in a new department travels without approval, on a recomme
     await leaveBy(button(page, '查看申请单'));
     await expect(page.getByRole('list', { name: '审批进度' })).toContainText('审批通过');
     await lookOver(page);
-    // The form has done its work.
+    // The form is closed, so the back button doesn't return to it.
     await goBackTo(row(page, '我要出差'));
   });
 

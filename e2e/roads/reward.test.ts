@@ -10,14 +10,14 @@ import { finish, handIn, trips } from '../trip-detail/screen';
 const coinsAtFirst = 12680;
 const goods = { kind: '影音类', name: '听澜音乐会员季卡', price: 1900 };
 
-/** The first day of a sample trip, as its card names it. */
+/** The first day of a sample trip, as its card shows it. */
 function startOf(id: string): string {
   const { startAt } = sampleTrips().find(({ plan }) => plan?.id === id)!.plan!;
   const day = startAt.toLocaleDateString('zh-CN', { timeZone: 'Asia/Shanghai', month: '2-digit', day: '2-digit' });
   return `${day.replace('/', '月')}日 - `;
 }
 
-// A trip ends in one of two ways: by its audit where it has invoices, else by "完成行程". Both pay the reward.
+// A trip with invoices ends with their audit, other trips end when the user taps 完成行程. Both pay the reward.
 test('what trips have saved becomes coins, and the coins a card that is used', async ({ page, signIn, server }) => {
   const figure = async (label: string) => {
     const text = await page.getByRole('term').getByText(label, { exact: true }).locator('..').innerText();

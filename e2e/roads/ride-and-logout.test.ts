@@ -15,7 +15,7 @@ test('a traveller rides, pays and appraises, and leaves nothing of hers to the n
   server.clock.stop();
   const car = new CarPages(page, control);
   const noCards = page.locator('page-state .cf-state:not([role=alert])').filter({ visible: true });
-  // The app is loaded once: whatever it keeps in memory is still there after the logout.
+  // The app is only loaded once, so data in memory could survive the logout.
   await page.goto('./');
   await login(page, traveller.phone);
   await expectInside(page, traveller.phone);
@@ -86,7 +86,7 @@ test('a traveller rides, pays and appraises, and leaves nothing of hers to the n
   );
   expect(rides).toMatchObject(both.map((person) => ({ body: { passengers: [person] } })));
 
-  // Each has ordered twice and paid twice, and never with a token of the other.
+  // Each of the two users has booked and paid twice, and never with a token of the other.
   expect(payments).toHaveLength(4);
   const tokensOf = (at: number) =>
     [flights[at], rides[at], ...payments.slice(2 * at, 2 * at + 2)].map(
