@@ -33,7 +33,7 @@ for (const [first, why] of [
   ['finished', '该申请已撤销：行程已完成'],
   ['modified', '该行程已修改，请到新行程操作'],
 ]) {
-  test(`a trip that was ${first} on one phone is not rewarded again by the other step on another`, async ({
+  test(`after a trip was ${first} on one phone, another phone can't pay its reward again`, async ({
     page,
     browser,
     signIn,
@@ -71,7 +71,7 @@ for (const [first, why] of [
   });
 }
 
-test('an approver sees the live budget, passes the request and goes on to the next', async ({
+test('an approver sees the live budget, approves the request and continues with the next one', async ({
   page,
   signIn,
   control,
@@ -111,7 +111,7 @@ test('an approver sees the live budget, passes the request and goes on to the ne
   await awaitFinalBudget(page, server);
 });
 
-test('the budget is locked after half a minute, for the request that was opened', async ({ page, signIn, control }) => {
+test('the budget of an open request is locked after 30 seconds', async ({ page, signIn, control }) => {
   await page.clock.install();
   await control.rules([{ match: liveBudget, drop: true }]);
   await openRequest(page, signIn, approver, id);
@@ -121,11 +121,7 @@ test('the budget is locked after half a minute, for the request that was opened'
   await expect.poll(() => sentTo(control, 'tripApprove.updateTripApprove')).toEqual([{ id, lockBudget: true }]);
 });
 
-test('a budget that comes due as the approver decides is not worked out any more', async ({
-  page,
-  signIn,
-  control,
-}) => {
+test('the budget is not calculated again while the approver decides', async ({ page, signIn, control }) => {
   await openRequest(page, signIn, approver, id);
   await expect(page.getByText(final)).toBeVisible();
   // The page loads the request again when the dialog opens. The answer only arrives during the decision.
@@ -141,7 +137,7 @@ test('a budget that comes due as the approver decides is not worked out any more
   expect(await control.calls(liveBudget)).toHaveLength(1);
 });
 
-test('a request that is opened again hears of its budget again', async ({ page, signIn, control, server }) => {
+test('a request that is opened a second time gets a new live budget', async ({ page, signIn, control, server }) => {
   server.clock.stop();
   await signIn(approver);
   await page.goto('./');
@@ -155,7 +151,11 @@ test('a request that is opened again hears of its budget again', async ({ page, 
   await awaitFinalBudget(page, server);
 });
 
-test('a rejection is sent once, with a listed reason or a written one', async ({ page, signIn, control }) => {
+test('a double tap sends a rejection once, and the reason can be selected or written', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await openRequest(page, signIn, approver, id);
   await button(page, '驳回').click();
   await expect(button(page, '计划临时取消')).toBeVisible();
@@ -179,7 +179,11 @@ test('a rejection is sent once, with a listed reason or a written one', async ({
   expect(await sentTo(control, decision)).toMatchObject([{ id, approveResult: -1 }, { approveResult: -1 }]);
 });
 
-test('a decision that fails says so, and leaves the request to be decided', async ({ page, signIn, control }) => {
+test('after a decision fails, a message appears and the approver can decide again', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await control.rules([
     { match: decision, error: { code: -500, msg: '审批服务暂不可用' } },
     { match: report, reply: false },
@@ -197,11 +201,7 @@ test('a decision that fails says so, and leaves the request to be decided', asyn
   expect([(await control.calls(decision)).length, (await control.calls(report)).length]).toEqual([1, 1]);
 });
 
-test('a decision that has arrived counts, although its second report is refused at first', async ({
-  page,
-  signIn,
-  control,
-}) => {
+test('a decision succeeds even if its second server call fails at first', async ({ page, signIn, control }) => {
   const busy = { times: 1, error: { code: -500, msg: '系统繁忙' } };
   await openRequest(page, signIn, approver, id);
   await control.rules([{ match: report, ...busy }]);
@@ -230,7 +230,7 @@ test('a decision that has arrived counts, although its second report is refused 
   }
 });
 
-test('nobody leaves before a decision is made; who leaves then is not offered the next request', async ({
+test('an approver can only leave after the decision is stored, and then gets no dialog about the next request', async ({
   page,
   signIn,
   control,
@@ -262,7 +262,7 @@ test('nobody leaves before a decision is made; who leaves then is not offered th
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
 });
 
-test('a decision without an answer leads to the requests that still wait, and is reported to its end when one comes', async ({
+test('a decision without an answer leads to the waiting requests, and is completed when the answer arrives', async ({
   page,
   signIn,
   control,
@@ -281,7 +281,7 @@ test('a decision without an answer leads to the requests that still wait, and is
   await expect.poll(() => sentTo(control, decision)).toEqual([{ id, approveResult: -1 }]);
 });
 
-test('a request with a stream goes on to its next approver', async ({ page, signIn }) => {
+test('a request with several approvers goes to the next one after an approval', async ({ page, signIn }) => {
   await openRequest(page, signIn, approver, sampleId('trip', '王建国', 4));
   await button(page, '同意').click();
   await answer(page, '直接同意');

@@ -14,7 +14,7 @@ async function queries(control: Control, method: string): Promise<unknown[]> {
   return calls.filter(([, name]) => name === method).map(([, , , [query]]) => query);
 }
 
-test("the approver's list is filtered, sorted and paged, and counted once for each choice", async ({
+test('the list of an approver has filters, sorting and pages, and is counted once for each filter or sort order', async ({
   page,
   signIn,
   control,
@@ -53,7 +53,7 @@ test("the approver's list is filtered, sorted and paged, and counted once for ea
   );
 });
 
-test("the applicant's list leaves replaced requests out, and ends with its last one", async ({
+test('the list of an applicant hides replaced requests, and ends after its last request', async ({
   page,
   signIn,
   control,
@@ -72,7 +72,7 @@ test("the applicant's list leaves replaced requests out, and ends with its last 
   });
 });
 
-test('a list that fails can be tried again, at its start and further down', async ({ page, signIn, control }) => {
+test('the user can retry when the first page or a later page of a list fails', async ({ page, signIn, control }) => {
   const failure = {
     match: 'model.call staff.getTripApprovesByApproverUser',
     times: 2,

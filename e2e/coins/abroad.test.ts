@@ -8,7 +8,7 @@ for (const timezoneId of ['America/New_York', 'Asia/Tokyo']) {
   test.describe(`on a phone in ${timezoneId}`, () => {
     test.use({ timezoneId });
 
-    test('coins, cards and payments live on the clock of China', async ({ page, signIn, control }) => {
+    test('coins, cards and payments use the time of China', async ({ page, signIn, control }) => {
       await signIn('13800000002');
       await page.goto('./');
       await openTab(page, '我的');

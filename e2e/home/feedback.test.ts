@@ -4,7 +4,7 @@ import { lookOver } from '../look-over';
 import { pressBrowserBack } from '../navigation/browser-back';
 import { answer, back, button, expectToast, leaveBy, openTab } from '../screen';
 
-test('a report goes out with its photos once it is complete, and is not lost when that fails', async ({
+test('a report can only be sent when it is complete, and keeps its content if sending fails', async ({
   page,
   signIn,
   control,
@@ -73,7 +73,10 @@ test('a report goes out with its photos once it is complete, and is not lost whe
   expect(third).toContain(report.pictures[1]);
 });
 
-test('the reminder of the empty field takes no tap, and spares who goes back', async ({ page, signIn }) => {
+test('the message about an empty field ignores taps, and does not appear when the user goes back', async ({
+  page,
+  signIn,
+}) => {
   await signIn('13800000002');
   await page.goto('./');
   await openTab(page, '我的');

@@ -14,7 +14,7 @@ const open = async (page: Page, kind: string) => {
   await leaveBy(button(page, kind));
 };
 
-test('a traveller searches for another approved trip, which decides on places and dates', async ({
+test('a user selects another approved trip, which sets the places and dates of the search', async ({
   page,
   signIn,
   control,
@@ -51,7 +51,7 @@ test('a traveller searches for another approved trip, which decides on places an
   }
 });
 
-test('without an approved trip the way leads to an application; what could not be asked is no such answer', async ({
+test('without an approved trip, the user can apply for one, but not after the list of trips failed to load', async ({
   page,
   signIn,
   control,
@@ -87,7 +87,7 @@ test('without an approved trip the way leads to an application; what could not b
   await expect(trip).toBeVisible();
 });
 
-test('who needs no approval chooses cities by letter, by searching and from earlier choices', async ({
+test('a user who needs no approval selects cities by letter, by search and from earlier choices', async ({
   page,
   signIn,
   control,
@@ -158,7 +158,11 @@ test('who needs no approval chooses cities by letter, by searching and from earl
   await expect(page.getByRole('heading', { name: '深圳—苏州' })).toBeVisible();
 });
 
-test('a stay that is moved beyond its end keeps its nights', async ({ page, signIn, control }) => {
+test('a hotel stay keeps its number of nights if the new check-in is after its check-out', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await signIn('13800000001');
   await open(page, '住宿');
   await button(page, /^入住日期/).click();
@@ -171,7 +175,10 @@ test('a stay that is moved beyond its end keeps its nights', async ({ page, sign
   expect(daysBetween(fromDate, toDate)).toBe(2);
 });
 
-test('a stay that was moved by three days goes no further from its trip in the list', async ({ page, signIn }) => {
+test('a hotel stay that was moved by three days cannot be moved further in the list of hotels', async ({
+  page,
+  signIn,
+}) => {
   await signIn('13800000001');
   await open(page, '住宿');
   const trip = page.getByRole('button', { name: '审批通过的行程' });
@@ -188,11 +195,7 @@ test('a stay that was moved by three days goes no further from its trip in the l
   await expect(days(page).last()).toHaveAttribute('data-day', day);
 });
 
-test('a journey to another city than that of the chosen trip is booked without the trip', async ({
-  page,
-  signIn,
-  control,
-}) => {
+test('a flight to another city than the approved one is booked without the trip', async ({ page, signIn, control }) => {
   await signIn('13800000001');
   await open(page, '飞机');
   const apart = page.getByText('本次预订不计入该行程');

@@ -17,7 +17,7 @@ async function startAtProfile(page: Page, signIn: SignIn, mobile = traveller): P
   await expect(page.getByRole('heading', { name: '个人资料' })).toBeVisible();
 }
 
-test('a user binds another mobile number', async ({ page, signIn, control }) => {
+test('a user changes the mobile number', async ({ page, signIn, control }) => {
   await page.clock.install();
   await startAtProfile(page, signIn);
   await leaveBy(button(page, /^手机号/));
@@ -57,7 +57,7 @@ test('a user binds another mobile number', async ({ page, signIn, control }) => 
   await expect(tab(page, '我的')).toBeVisible();
 });
 
-test('a user binds another e-mail address and has it activated', async ({ page, signIn, control, server }) => {
+test('a user changes the email address and activates it', async ({ page, signIn, control, server }) => {
   await startAtProfile(page, signIn);
   const row = page.getByRole('button', { name: '邮箱' });
   await expect(row.getByRole('img', { name: '已验证' })).toBeVisible();
@@ -90,7 +90,7 @@ test('a user binds another e-mail address and has it activated', async ({ page, 
   await expect(row.getByRole('img', { name: '未验证' })).toBeVisible();
 });
 
-test('a user replaces the password, and signs in again with the new one', async ({ page, signIn }) => {
+test('a user changes the password, and logs in again with the new one', async ({ page, signIn }) => {
   await startAtProfile(page, signIn);
   await leaveBy(button(page, '修改密码'));
   const fields = ['请输入原登录密码', '请输入6-20位字母或数字', '再输入一遍'].map((text) =>
@@ -123,7 +123,7 @@ test('a user replaces the password, and signs in again with the new one', async 
   await expect(tab(page, '首页')).toBeVisible();
 });
 
-test('the profile shows whoever the user acts as, and lets them sign out', async ({ page, signIn }) => {
+test('the profile shows the data of the selected company, and has a button to log out', async ({ page, signIn }) => {
   await startAtProfile(page, signIn, '13800000001');
   const department = page.getByRole('button', { name: '部门' });
   await expect(department).toContainText('总经理办公室等1个');

@@ -143,11 +143,15 @@ for (const [name, drop] of [
   ['is never answered', true],
   ['loses its answer', 'answer'],
 ] as const) {
-  test(`from the registration to the reward while one call in eight ${name}`, async ({ page, control, server }) => {
+  test(`a new company gets from the registration to the reward although one call in eight ${name}`, async ({
+    page,
+    control,
+    server,
+  }) => {
     await page.addInitScript(hurry);
     await control.rules(badLine(drop));
 
-    await test.step('registers', async () => {
+    await test.step('the founder registers the company', async () => {
       const register = async () => {
         await tap(page, button(page, '企业注册'), heading(page, '企业注册'));
         await proveMobile(page, founder.mobile);
@@ -162,7 +166,7 @@ for (const [name, drop] of [
       await once(register, () => canSignIn(page, founder.mobile));
     });
 
-    const link = await test.step('invites', async () => {
+    const link = await test.step('the founder invites a colleague', async () => {
       await openTab(page, '我的');
       await tap(page, button(page, '企业管理'), row(page, '员工管理'));
       await tap(page, row(page, '员工管理'), row(page, '添加员工'));
@@ -172,7 +176,7 @@ for (const [name, drop] of [
       return page.getByLabel('邀请链接').inputValue();
     });
 
-    await test.step('joins', async () => {
+    await test.step('the colleague joins', async () => {
       await page.goto('./config.json');
       await page.evaluate(() => (localStorage.clear(), sessionStorage.clear()));
       const join = async () => {
@@ -196,7 +200,7 @@ for (const [name, drop] of [
       await once(join, () => canSignIn(page, colleague.mobile));
     });
 
-    await test.step('applies', async () => {
+    await test.step('the colleague applies for a trip', async () => {
       const apply = async () => {
         await goHome(page);
         await tap(page, button(page, '我要出差'), row(page, '部门 / 项目'));
@@ -217,7 +221,7 @@ for (const [name, drop] of [
       await once(apply, () => lists(page, page.locator('trip-approve')));
     });
 
-    await test.step('approves', async () => {
+    await test.step('the founder approves the trip', async () => {
       await handOverTo(page, founder.mobile);
       const request = page.locator('trip-approve').first();
       const approve = async () => {
@@ -231,7 +235,7 @@ for (const [name, drop] of [
       await handOverTo(page, colleague.mobile);
     });
 
-    await test.step('books a train', () =>
+    await test.step('the colleague books a train', () =>
       book(page, async () => {
         await tap(page, button(page, /^预订交通/).first(), tab(page, '火车'));
         await openTab(page, '火车');
@@ -250,7 +254,7 @@ for (const [name, drop] of [
         if (!(await isKnown())) await once(enterCard, isKnown);
       }));
 
-    await test.step('and a hotel', () =>
+    await test.step('the colleague books a hotel', () =>
       book(page, async () => {
         await tap(page, button(page, /^预订住宿/), hotels(page));
         await tap(page, hotels(page).first(), rooms(page));
@@ -259,7 +263,7 @@ for (const [name, drop] of [
         await page.getByLabel('邮箱').fill('lu@example.com');
       }));
 
-    await test.step('hands in', async () => {
+    await test.step('the colleague submits an invoice', async () => {
       await goHome(page);
       // Ends the trip, so that the app asks for its invoices.
       const [day, plans] = [24 * 3600, server.table(tripPlans)];
@@ -293,12 +297,12 @@ for (const [name, drop] of [
       server.clock.advance(10);
     });
 
-    await test.step('and is rewarded', async () => {
+    await test.step('the colleague gets the reward', async () => {
       await openTab(page, '首页');
       await tap(page, button(page, /福利商城/), page.getByText(/^[1-9]\d*个$/));
     });
 
-    await test.step('for what was done once', () => {
+    await test.step('no step was done twice', () => {
       const registered = server.table(companies).find({ where: { name: company } });
       expect(registered).toHaveLength(1);
       const ofThis = { where: { companyId: registered[0].id } };

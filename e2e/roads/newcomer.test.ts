@@ -20,7 +20,7 @@ const department = '出海事业部';
 const newcomer = { name: '阮青', mobile: '13512345678' };
 const reason = '到北京向总部汇报出海的计划';
 
-test('a new colleague in a new department travels without approval, on a recommended solution', async ({ page }) => {
+test('a new staff member in a new department books a recommended trip without an approval', async ({ page }) => {
   const goBackTo = async (...landmarks: Locator[]) => {
     for (const below of landmarks) {
       await back(page);
@@ -40,7 +40,7 @@ test('a new colleague in a new department travels without approval, on a recomme
     await expect(row(page, department)).toContainText('0人');
   });
 
-  await test.step('and a person in it', async () => {
+  await test.step('the owner adds a staff member to it', async () => {
     for (const name of ['添加员工', '手动添加']) await leaveBy(button(page, name));
     await enter(page, newcomer.name, newcomer.mobile);
     await row(page, '部门').click();
@@ -53,7 +53,7 @@ test('a new colleague in a new department travels without approval, on a recomme
     await goBackTo(button(page, `${department} 1人`), button(page, '员工分布'));
   });
 
-  await test.step('and switches approval off', async () => {
+  await test.step('the owner turns off approvals', async () => {
     await leaveBy(row(page, '审批设置'));
     await flipApproval(page, '关闭审批功能', '确定');
     await expect(approvalSwitch(page)).not.toBeChecked();
@@ -61,14 +61,14 @@ test('a new colleague in a new department travels without approval, on a recomme
     await logOut(page);
   });
 
-  await test.step('she signs in, and has no trips yet', async () => {
+  await test.step('the new staff member logs in, and has no trips yet', async () => {
     await loginAsNewcomer(page, newcomer.mobile);
     await openTab(page, '行程');
     await expect(page.locator('no-trip')).toBeVisible();
     await openTab(page, '首页');
   });
 
-  await test.step('her trip, which the new department pays, passes by itself', async () => {
+  await test.step('a trip that the new department pays is approved automatically', async () => {
     await leaveBy(row(page, '我要出差'));
     await choose(page, '部门 / 项目', department);
     await choose(page, '结算中心', department, 'radio');
@@ -87,20 +87,21 @@ test('a new colleague in a new department travels without approval, on a recomme
     await goBackTo(row(page, '我要出差'));
   });
 
-  const prices = await test.step('she takes the recommended routes, with another way out', async () => {
-    await openTab(page, '行程');
-    await leaveBy(button(trip, /^rudi/));
-    await expect(page.locator('trip-band')).toContainText('杭州-北京-杭州');
-    await expect(cardsOf(page)).toHaveCount(3);
-    const offers = await openChange(page, 1);
-    await button(page, '查看更多').click();
-    await leaveBy(offers.nth(5).locator('.cf-journey'));
-    for (const step of [1, 2]) await cardsOf(page).nth(step).getByRole('checkbox').click();
-    await expect(adoptButton(page)).toHaveText('采纳方案(3)');
-    return Promise.all((await cardsOf(page).all()).map(priceOn));
-  });
+  const prices =
+    await test.step('the new staff member selects recommended routes, and changes the outbound one', async () => {
+      await openTab(page, '行程');
+      await leaveBy(button(trip, /^rudi/));
+      await expect(page.locator('trip-band')).toContainText('杭州-北京-杭州');
+      await expect(cardsOf(page)).toHaveCount(3);
+      const offers = await openChange(page, 1);
+      await button(page, '查看更多').click();
+      await leaveBy(offers.nth(5).locator('.cf-journey'));
+      for (const step of [1, 2]) await cardsOf(page).nth(step).getByRole('checkbox').click();
+      await expect(adoptButton(page)).toHaveText('采纳方案(3)');
+      return Promise.all((await cardsOf(page).all()).map(priceOn));
+    });
 
-  await test.step('and adopts them with her first identity card', async () => {
+  await test.step('the new staff member books these routes after entering an identity card', async () => {
     await leaveBy(adoptButton(page));
     await expect(page.getByLabel('出差人', { exact: true })).toHaveValue(newcomer.name);
     await expect(numberField(page)).toHaveValue('');

@@ -15,7 +15,7 @@ async function openPickers(page: Page): Promise<void> {
 test.describe('on a phone in New York', () => {
   test.use({ timezoneId: 'America/New_York' });
 
-  test('calendar and wheels give what was chosen, also to a field with a zone of its own', async ({ page }) => {
+  test('calendar and wheels return the selected time, also for a field with its own time zone', async ({ page }) => {
     await openPickers(page);
     const sheet = page.locator('ion-modal');
     const confirm = async () => {
@@ -42,7 +42,7 @@ test.describe('on a phone in New York', () => {
 test.describe('on a phone in Tokyo', () => {
   test.use({ timezoneId: 'Asia/Tokyo' });
 
-  test("the phone's own picker shows China's time and gives it back", async ({ page }) => {
+  test('the date picker of the phone shows and returns the time of China', async ({ page }) => {
     const phone = await FakeShell.install(page);
     await openPickers(page);
     phone.pickedDate = new Date('2024-03-02T09:30:00+09:00');

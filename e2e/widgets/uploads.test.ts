@@ -32,7 +32,7 @@ async function uploaded(page: Page, name: string) {
   });
 }
 
-test('photos are shown and uploaded upright, and no larger than wanted', async ({ page }) => {
+test('photos are shown and uploaded upright, and in the requested size', async ({ page }) => {
   const upright = await takePhoto(page, 4000, 3000, 6);
   await chooser(page, '缩小票据').setInputFiles(upright);
   await expect(page.locator('pic-view canvas')).toHaveJSProperty('width', 3000);
@@ -50,7 +50,7 @@ test('photos are shown and uploaded upright, and no larger than wanted', async (
   expect(await uploaded(page, '预览原图')).toMatchObject({ size: '800 × 600', type: 'image/jpeg' });
 });
 
-test('the part of a photo in the middle is cut out, as the fingers have moved, enlarged and turned it', async ({
+test('the user moves, scales and rotates a photo with the fingers, and its middle part is uploaded', async ({
   page,
 }) => {
   await chooser(page, '裁剪头像').setInputFiles(await takePhoto(page, 400, 400));
@@ -104,7 +104,7 @@ test('the part of a photo in the middle is cut out, as the fingers have moved, e
   expect((await uploaded(page, '摆正票据')).size).toBe(`3900 × ${height * 10}`);
 });
 
-test('a failed upload is reported, and the same photo can be chosen again', async ({ page, control }) => {
+test('a failed upload shows a message, and the same photo can be selected again', async ({ page, control }) => {
   await control.rules([{ match: 'POST /upload/ajax-upload-file', times: 1, status: 500 }]);
   const photo = await takePhoto(page, 40, 30);
   await chooser(page, '直接上传').setInputFiles(photo);
@@ -114,7 +114,7 @@ test('a failed upload is reported, and the same photo can be chosen again', asyn
   await expect(page.getByText('已上传 40 × 30')).toBeVisible();
 });
 
-test('nothing is uploaded when the user cancels, or when the file is no picture', async ({ page, control }) => {
+test('nothing is uploaded if the user cancels or the file is not a picture', async ({ page, control }) => {
   await chooser(page, '预览原图').setInputFiles(await takePhoto(page, 40, 30));
   await closeBy(page, '取消');
   await chooser(page, '预览原图').setInputFiles({ name: 'a.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('text') });
@@ -128,7 +128,7 @@ test('nothing is uploaded when the user cancels, or when the file is no picture'
 test.describe('with a mouse', () => {
   test.use({ isMobile: false, hasTouch: false, deviceScaleFactor: 1 });
 
-  test('the wheel and the buttons scale a photo until all of it is in the window', async ({ page }) => {
+  test('the mouse wheel and the buttons scale a photo until all of it is visible', async ({ page }) => {
     await chooser(page, '裁剪头像').setInputFiles(await takePhoto(page, 400, 400));
     const editor = page.locator('pic-editor canvas');
     await expect(editor).toHaveJSProperty('width', 390);

@@ -6,7 +6,7 @@ import { tab } from '../screen';
 const shares = 8;
 
 for (let share = 0; share < shares; share++) {
-  test(`every line of the workshop opens its page without a fault (${share + 1} of ${shares})`, async ({
+  test(`every page in the list of the workshop opens without an error (part ${share + 1} of ${shares})`, async ({
     page,
     signIn,
   }) => {
@@ -39,7 +39,7 @@ for (let share = 0; share < shares; share++) {
   });
 }
 
-test('the workshop opens from a running app too', async ({ page, signIn }) => {
+test('the workshop also opens while the app is running', async ({ page, signIn }) => {
   await signIn('13800000001');
   await page.goto('./');
   await expect(tab(page, '首页')).toBeVisible();
