@@ -87,19 +87,18 @@ test('a new staff member in a new department books a recommended trip without an
     await goBackTo(row(page, '我要出差'));
   });
 
-  const prices =
-    await test.step('the new staff member selects recommended routes, and changes the outbound one', async () => {
-      await openTab(page, '行程');
-      await leaveBy(button(trip, /^rudi/));
-      await expect(page.locator('trip-band')).toContainText('杭州-北京-杭州');
-      await expect(cardsOf(page)).toHaveCount(3);
-      const offers = await openChange(page, 1);
-      await button(page, '查看更多').click();
-      await leaveBy(offers.nth(5).locator('.cf-journey'));
-      for (const step of [1, 2]) await cardsOf(page).nth(step).getByRole('checkbox').click();
-      await expect(adoptButton(page)).toHaveText('采纳方案(3)');
-      return Promise.all((await cardsOf(page).all()).map(priceOn));
-    });
+  const prices = await test.step('the new staff member selects recommended routes', async () => {
+    await openTab(page, '行程');
+    await leaveBy(button(trip, /^rudi/));
+    await expect(page.locator('trip-band')).toContainText('杭州-北京-杭州');
+    await expect(cardsOf(page)).toHaveCount(3);
+    const offers = await openChange(page, 1);
+    await button(page, '查看更多').click();
+    await leaveBy(offers.nth(5).locator('.cf-journey'));
+    for (const step of [1, 2]) await cardsOf(page).nth(step).getByRole('checkbox').click();
+    await expect(adoptButton(page)).toHaveText('采纳方案(3)');
+    return Promise.all((await cardsOf(page).all()).map(priceOn));
+  });
 
   await test.step('the new staff member books these routes after entering an identity card', async () => {
     await leaveBy(adoptButton(page));
