@@ -35,7 +35,7 @@ export async function sentTo(control: Control, operation: string): Promise<unkno
 /** Logs in a sample user, as if they had done so earlier. Call it before the app is opened. */
 export type SignIn = (mobile: string) => Promise<void>;
 
-/** The sample data depends on the date. So if midnight could come during the test, this waits until it is over. */
+/** The sample data depends on the date, so this waits until after midnight if the test could run past it. */
 async function letMidnightPass(longestTest: number): Promise<void> {
   const left = chinaTime(1).getTime() - Date.now();
   if (left < longestTest) await wait(left + 1000);

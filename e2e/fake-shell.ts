@@ -179,8 +179,8 @@ function bridge(os: string) {
     (...args: unknown[]) =>
       ask(name, args);
 
-  // The shell has its own listeners for these events. A listener for `deviceready` that is added too late is called at
-  // once.
+  // The phone shell calls the listeners of these events itself. A listener for `deviceready` that the app adds after
+  // the event is called at once.
   const handlers: Record<string, ((event: Event) => void)[]> = {
     deviceready: [],
     pause: [],

@@ -6,16 +6,13 @@ function holds(file: string, words: string): boolean {
   return file.includes(words) || file.includes(escaped);
 }
 
-/**
- * Resolves when the browser has loaded the file of the page that contains these words. Call it before the page is
- * requested.
- */
+/** Resolves when the browser has loaded the script that contains this text of a page. Call it before the page opens. */
 export async function fileOf(page: Page, words: string): Promise<void> {
   const holdsThem = async (file: Response) => file.url().endsWith('.js') && holds(await file.text(), words);
   await page.waitForResponse(holdsThem, { timeout: 60_000 });
 }
 
-/** Makes the file of the page that contains these words fail, or never arrive. */
+/** Makes the script that contains this text of a page fail to load, or never arrive. */
 export async function loseFile(page: Page, words: string, how: 'fails' | 'hangs'): Promise<void> {
   await page.route('**/*.js', async (route) => {
     const response = await route.fetch();

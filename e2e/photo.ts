@@ -24,7 +24,7 @@ export async function takePhoto(page: Page, width: number, height: number, orien
     [[width, height], areas] as const,
   );
   const jpeg = Buffer.from(data, 'base64');
-  // The tag is in its own segment, after the two bytes with which every JPEG starts.
+  // The orientation tag is in its own segment, after the two bytes with which every JPEG starts.
   const tag = Buffer.from(
     `ffe1002245786966000049492a0008000000010012010300010000000${orientation}00000000000000`,
     'hex',

@@ -68,7 +68,7 @@ export async function leaveBy(control: Locator): Promise<void> {
 
 export const back = (page: Page) => leaveBy(button(page, '返回'));
 
-/** Waits until the tab is selected. If the test tapped the next tab earlier, this one might never appear. */
+/** Opens a tab and waits until it is selected. If a test taps two tabs too quickly, the first one may never appear. */
 export async function openTab(within: Within, name: Name): Promise<void> {
   await tab(within, name).click();
   await expect(tab(within, name)).toHaveAttribute('aria-selected', 'true');

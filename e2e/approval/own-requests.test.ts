@@ -34,7 +34,7 @@ test('an applicant sees who pays and who travels, but not the budget', async ({ 
 });
 
 test('an applicant must enter a reason to withdraw a waiting request', async ({ page, signIn, control }) => {
-  // The app repeats a call that fails once, so the request still appears.
+  // The app repeats a call that fails once, so the approval request still appears.
   await control.rules([{ match: 'tripApprove.getTripApprove', times: 1, error: { code: -500, msg: '系统繁忙' } }]);
   await openRequest(page, signIn, applicant, requests.waiting);
   await button(page, '撤销申请').click();
@@ -122,7 +122,7 @@ test('after a modification is withdrawn, the original request is valid again', a
   await answer(page, '确定');
   await expectToast(page, '撤销成功!');
   await expect(page.getByRole('list', { name: '审批进度' })).toContainText('审批通过');
-  // The list must not show the old state while it loads.
+  // While the list loads again, it must not show the old state.
   await control.rules([{ match: 'model.call staff.getApproves', hold: true }]);
   await back(page);
   await expect(page.getByRole('button', { name: '修改待审批' })).toHaveCount(0);

@@ -232,7 +232,7 @@ test('a card that needs no remark is used with an empty one, and a refusal shows
   await button(page, '去商城逛逛').click();
   await expect(heading(page, '福利商城')).toBeVisible();
   await expect(page.getByRole('heading', { name: '提交成功' })).toBeHidden();
-  // The address no longer contains the link that has opened the app, so a reload wouldn't open it again.
+  // The address no longer contains the link to the list of cards, so a reload wouldn't open this list again.
   await expect(page).not.toHaveURL(/card-coupons/);
   expect((await control.calls(`PUT ${mall}/ticket/update`))[1].body).toMatchObject({ remark: '林晓舟,13800000002,' });
 });

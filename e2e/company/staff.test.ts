@@ -315,7 +315,7 @@ test('the page follows another phone that stops or creates invitation links', as
   others.push((await makeLink()).id);
   await button(page, '立即停用').click();
   await link(others[2]);
-  // Without an answer, only the server knows whether the link was stopped.
+  // The answer is lost, so the page must ask the server whether the link was stopped.
   await page.clock.install();
   await control.rules([{ match: 'staff.updateInvitedLink', drop: 'answer' }]);
   await button(page, '立即停用').click();

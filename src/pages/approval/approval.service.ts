@@ -27,7 +27,7 @@ const decidable = ({ id: approveUserId }: Staff) => ({
 });
 
 /**
- * Loads approval requests, and sends the steps of approvers and applicants. Each step takes two server calls, and
+ * Loads approval requests, and sends steps such as an approval or a withdrawal. Each step takes two server calls, and
  * counts after the first. If the second call fails, `reportAgain` checks whether the server has stored the step.
  */
 @Injectable({ providedIn: 'root' })

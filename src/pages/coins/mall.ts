@@ -16,7 +16,7 @@ export interface Goods {
   /** Tells the user what to enter as remark when they use the card. */
   desc?: string;
   rkType?: number | string;
-  /** Sent back to the server to issue the card. */
+  /** The server needs this value again to issue the card. */
   type?: number | string;
 }
 

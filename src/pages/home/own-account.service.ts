@@ -22,7 +22,7 @@ export class OwnAccountService {
     return new Staff({ id }).getWaitApproveTripNumber();
   }
 
-  /** The number of the user's trips, and the money that they saved. */
+  /** The number of the user's trips, and the money that these have saved. */
   getTripBudget() {
     return API.module('tripPlan').statisticTripBudget({ isStaff: true });
   }

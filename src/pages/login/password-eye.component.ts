@@ -24,7 +24,8 @@ import { Component, input, output } from '@angular/core';
       color: var(--cf-grey);
     }
     /*
-     * On narrow phones, the placeholder gets the space before the eye too. With large text, it has a line of its own.
+     * On narrow phones, the placeholder also gets the space before the eye. Large text doesn't need this, because the
+     * field is then on a line of its own.
      */
     @media (width < 375px) {
       button {

@@ -225,7 +225,8 @@ export class ApproveDetailPage extends PageBase {
   }
 
   /**
-   * Runs a step, then reloads the request. Also after a failure, because the server may have stored a part of the step.
+   * Sends a step, such as an approval, and then reloads the request. Also after a failure, because the server may have
+   * stored a part of the step.
    */
   private async act({ status }: TripApprove, step: () => Promise<unknown>, failure?: string): Promise<boolean> {
     const take = () => step().finally(() => this.bus.publish(tripsChanged));

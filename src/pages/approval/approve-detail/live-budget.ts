@@ -23,7 +23,7 @@ export class LiveBudget {
   private readonly owner = inject(DestroyRef);
   private stopListening?: () => void;
 
-  /** `changed` reloads the request after the server has updated the budget. */
+  /** `changed` is called after the server has updated the budget. It reloads the request. */
   constructor(
     private readonly id: string,
     private readonly changed: () => Promise<unknown>,
@@ -58,7 +58,7 @@ export class LiveBudget {
     this.settle();
   }
 
-  /** The timer continues after the user has left the page. */
+  /** Locks the budget after a while, even if the user has left the page. */
   private lockLater(id: string): void {
     setTimeout(() => {
       this.bus.publish(budgetLocked, id);

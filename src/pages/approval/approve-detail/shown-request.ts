@@ -53,7 +53,10 @@ export function isUnreadRejection({ tripApprove: { status, readNumber }, standin
   return standing.isApproverView && status === EApproveStatus.REJECT && !readNumber;
 }
 
-/** Whether the page shows if the budget is up to date. It isn't updated here while another approver has to decide. */
+/**
+ * Whether the page says if the budget is up to date. While another approver has to decide, the budget isn't updated
+ * here.
+ */
 export function hasLiveBudget({ standing }: ShownRequest): boolean {
   const { status, isHasPermissionApprove } = standing;
   if (status === EApproveStatus.WAIT_APPROVE) return isHasPermissionApprove && !isOverdue(standing);

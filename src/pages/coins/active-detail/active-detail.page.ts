@@ -9,7 +9,7 @@ import { currentStaff } from '../current-staff';
 import { activeDetailPage, mallIndexPage } from '../pages';
 import { activityRules } from './activity-rules';
 
-/** Shows the rules of the mall's current activity. */
+/** Shows the rules of 帆币活动, the mall's current promotion. */
 @Component({
   selector: 'app-active-detail',
   imports: [IonContent, PageStateComponent, TitleBarComponent],

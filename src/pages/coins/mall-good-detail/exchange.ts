@@ -68,7 +68,7 @@ export class Exchange {
 
   /** Creates an order, unless there is one. This doesn't spend coins. */
   async begin(): Promise<void> {
-    // An unpaid order can be used unless the price has changed.
+    // An unpaid order is still valid, unless the price has changed.
     if (this.mayBePaid || this.order?.price === this.goods.price) return;
     const reply = recordOf(await this.mall.ExChange(this.goods.id, ''));
     if (reply.message !== 'orderCreateSuccess' || !reply.viewModel) throw refusal(reply);
@@ -79,7 +79,8 @@ export class Exchange {
   /** Spends the coins and requests the card. */
   async settle(): Promise<void> {
     const { order } = this;
-    // An earlier payment may have succeeded while the user confirmed this one.
+    // While the user confirmed the exchange, an earlier payment request may have succeeded. Then this doesn't pay
+    // again.
     if (order && order.payment !== 'made') await this.pay(order);
     // After the payment, the user must get the card, even if they no longer wait for it.
     if (order && this.order?.id === order.id && !(await toItsEnd(() => this.collect())))

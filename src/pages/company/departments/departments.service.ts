@@ -51,7 +51,7 @@ export class DepartmentsService {
     return (await currentMember()).company.getRootDepartment();
   }
 
-  /** Sorted from new to old. Each has its number of staff. */
+  /** The child departments, the newest first, each with its number of staff. */
   childrenOf(department: Department): Promise<Department[]> {
     return department.getChildDeptStaffNum();
   }

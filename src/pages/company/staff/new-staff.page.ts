@@ -99,7 +99,7 @@ export class NewStaffPage extends PageBase {
   private async initPage(): Promise<void> {
     this.current = await currentMember();
     const edited = this.staffId ? this.staffs.edit(this.staffId) : undefined;
-    // If `defaults` fails too, the user only sees that error. This avoids an unhandled rejection.
+    // If `defaults` fails too, the user only sees its error. The empty `catch` avoids an unhandled rejection.
     edited?.catch(() => {});
     const { department, policy } = (this.defaults = await this.staffs.defaults(this.current.company));
     this.form = {
@@ -194,7 +194,8 @@ export class NewStaffPage extends PageBase {
       this.added = { staff, changes: new FormChanges(form) };
     }
     const { staff } = this.added;
-    // Runs even if the user no longer waits, because nobody can find staff without a department.
+    // The departments must be added even if the user no longer waits, because nobody can find staff without a
+    // department.
     await toItsEnd(() => this.staffs.join(staff, form.departments));
     this.added = this.invited = undefined;
     return true;

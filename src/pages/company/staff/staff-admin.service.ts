@@ -149,7 +149,7 @@ export class StaffAdminService {
 
   async update(edited: Edited, form: StaffForm): Promise<void> {
     const { staff, changes } = edited;
-    // Read now, not when the form was opened, because changes by other people are already reported.
+    // The old values are read now, not when the form was opened, because changes by other people are already reported.
     const before = (edited.oldStaffValue ??= await this.valuesOf(staff));
     await changes.save({ departments: form.departments }, async ({ departments }) => {
       if (departments) await staff.updateStaffDepartment(departments);

@@ -50,7 +50,7 @@ export class ApprovedTripPage extends PageBase implements OnInit {
     const trips = (await staff?.getValidTripDetails({ budgetInfoType: this.bookingType })) ?? [];
     trips.sort((a, b) => this.startOf(a) - this.startOf(b));
     return (['待预订', '待支付', '已预订'] as const).map((state) => ({
-      // If several people travel, the booking may be another traveller's.
+      // The title doesn't say 已预订, because the booking may be another traveller's.
       title: state === '已预订' ? '已有订单' : state,
       trips: trips.filter(({ reserveStatus }) => bookingText(reserveStatus) === state),
     }));

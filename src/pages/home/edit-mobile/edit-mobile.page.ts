@@ -51,7 +51,7 @@ export class EditMobilePage extends AccountForm {
     if (!form.pwd) return msgbox.log('登录密码不能为空');
     if (!form.mobile) return msgbox.log('手机号不能为空');
     if (!form.msgCode) return msgbox.log('验证码不能为空');
-    // Without an answer, the user must look at the profile. A second attempt would say that the number is taken, by the
+    // Without an answer, the user is sent to the profile. A second attempt would say that the number is taken, by the
     // user's own account.
     const outcome = { at: '个人资料', open: () => this.showProfile() };
     const change = async () => {

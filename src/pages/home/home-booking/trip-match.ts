@@ -18,7 +18,7 @@ export function isForTrip(trip: AnyTripDetail, { origin, destination, leaveDate,
   const { city } = trip as TripDetailHotel;
   const { deptCity, arrivalCity } = trip as TripDetailTraffic;
   const chosen = isHotel ? [origin] : [origin, destination];
-  // While a city isn't loaded yet, it is the trip's own.
+  // A city that isn't loaded yet counts as a match, because the form takes it from the trip.
   const isThere = (code: unknown, at: number) => !chosen[at] || chosen[at].id === code;
   const [first, last] = datesThere(trip, chosen);
   const earlier = daysBetween(leaveDate, first);

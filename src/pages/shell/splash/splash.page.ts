@@ -38,7 +38,7 @@ export class SplashPage {
 
   constructor() {
     const login = getAuthData()?.tokenId;
-    // If the user logs in again, the login itself opens the app when it is complete. Opened earlier, the app would log
+    // After a new login, the login page opens the app. If this page opened the app earlier, the user would be logged
     // out again.
     const accepted = this.follow('CONNECT_SUCCESS', tabIndexPage, () => getAuthData()?.tokenId !== login);
     // If the login is lost after this page is closed, the login page opens without this listener.
