@@ -1,4 +1,4 @@
-/** What the tests use of the independent implementation of the remote-call protocol. */
+/** The part of this package that the tests use. The package implements the remote-call protocol independently. */
 declare module 'dnode-protocol' {
   interface Endpoint {
     on(event: 'remote', listener: (root: never) => void): void;
