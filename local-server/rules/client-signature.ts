@@ -1,6 +1,6 @@
 import { createHash, randomUUID } from 'node:crypto';
 
-/** The secret that WeChat and DingTalk lend to a server, so that it can vouch for its pages. */
+/** The secret with which a server signs its pages for WeChat and DingTalk. The real one comes from them. */
 const ticket = 'sample-ticket';
 
 export interface Signature {
@@ -10,13 +10,13 @@ export interface Signature {
   signature: string;
 }
 
-/** Vouches for a page to the messaging client that shows it. */
+/** Signs a page, so that the messaging client in which it is open lets it use the client's functions. */
 export function signPage(url: string): Signature {
   const stamp = { nonceStr: randomUUID(), timestamp: Math.floor(Date.now() / 1000) };
   return { ...stamp, signature: signatureOf(url, stamp) };
 }
 
-/** The signature for an address. The client calculates the same for the one that it shows. */
+/** The signature of an address. The client calculates the same one for the page that it shows, and compares them. */
 export function signatureOf(url: string, { nonceStr, timestamp }: Omit<Signature, 'signature'>): string {
   const text = `jsapi_ticket=${ticket}&noncestr=${nonceStr}&timestamp=${timestamp}&url=${url}`;
   return createHash('sha1').update(text).digest('hex');
