@@ -46,7 +46,7 @@ export interface LocalServer {
   signIn(mobile: string): { auth: ReturnType<typeof startLogin>; staffId: string };
   /** Returns the code or cookie that the app finds when a sample person opens it inside a messaging client. */
   platformCode(platform: Platform, mobile: string): string;
-  /** The link in the last e-mail to an address: the part after "#" in the app's address. */
+  /** The link in the last e-mail to an address: the part of the app's address from "#" on. */
   mailedLink(address: string): string | undefined;
   /** The link of a new invitation to a sample person's company. It opens the app. */
   invitationFrom(mobile: string): string;
