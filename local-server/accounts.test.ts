@@ -13,7 +13,7 @@ beforeEach(async () => {
 const traveller = '13800000002';
 const signIn = (account: string, pwd = 'abc123') => app.call<LoginRecord>('auth.login', { account, pwd });
 
-/** Has an SMS code sent, and types it. */
+/** Requests an SMS code for this number and returns what the user types. */
 async function typedCode(mobile: string, msgCode = '123456') {
   const { ticket } = await app.call<{ ticket: string }>('checkcode.getMsgCheckCode', { mobile });
   return { mobile, msgCode, msgTicket: ticket };
@@ -133,7 +133,7 @@ it('a registered company lets its founder in, and those whom the founder invites
   expect(staff.ridePolicyId, 'she may call cars').toBeTruthy();
   member.close();
 
-  // Who has left their only company keeps the account.
+  // A person who has left their only company still has an account.
   const manager = await TestApp.connect(server, '13800000001');
   const { mobile } = people.find(({ name }) => name === '张伟')!;
   await manager.call('staff.deleteStaff', { id: server.signIn(mobile).staffId });

@@ -7,7 +7,7 @@ import { control, testServer } from './testing/test-server';
 
 const server = await testServer();
 
-/** The app's own client against this server. */
+/** Runs the app's own client against this server. */
 describe('the app', () => {
   let client: APIClient;
 
@@ -23,7 +23,7 @@ describe('the app', () => {
     client.end();
   });
 
-  /** Has the client prove a login, with the token given or the true one. */
+  /** Makes the client prove its login, with the given token or the right one. */
   const signWith = (token?: string) => {
     const { auth, staffId } = server.signIn('13800000002');
     client.authenticate = (root, done) => {

@@ -6,7 +6,7 @@ import { startServer, type LocalServer } from './server';
 import { connectStores } from './testing/app-stores';
 import { TestApp } from './testing/test-app';
 
-/** The app's record stores on this server's records. */
+/** Runs the app's record stores against this server. */
 describe('the app', () => {
   let server: LocalServer;
   let app: ReturnType<typeof connectStores>;

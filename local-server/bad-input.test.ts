@@ -7,7 +7,7 @@ import { startServer, type LocalServer } from './server';
 import { TestApp } from './testing/test-app';
 
 let server: LocalServer;
-/** Somebody else, whom nothing here may disturb. */
+/** Another user's app, which must keep working in each test. */
 let bystander: TestApp;
 
 beforeAll(async () => {
@@ -29,7 +29,7 @@ async function statusOf(method: string, path: string, headers?: OutgoingHttpHead
   return response.resume().statusCode;
 }
 
-/** Sends one frame, whatever it holds, and waits until the server has ended the connection. */
+/** Sends one frame with any content, and waits until the server has closed the connection. */
 async function sendFrame(payload: unknown): Promise<void> {
   const headers = {
     Connection: 'Upgrade',
@@ -39,12 +39,12 @@ async function sendFrame(payload: unknown): Promise<void> {
   };
   const socket: Duplex = (await once(open('GET', 'API/0/0/websocket', headers).end(), 'upgrade'))[1];
   const text = Buffer.from(JSON.stringify(payload));
-  // A text frame with its length in eight bytes, and a mask that changes nothing.
+  // A text frame with an eight-byte length, and a mask of zeros, which changes nothing.
   const head = Buffer.from([0x81, 0xff, ...Array(12).fill(0)]);
   head.writeUInt32BE(text.length, 6);
   socket.on('error', () => {}).write(Buffer.concat([head, text]));
   await new Promise<void>((ended) => {
-    // A frame that takes leave, or no word at all.
+    // The server either sends a SockJS close frame ("c[…") or closes the connection without one.
     socket.on('data', (bytes: Buffer) => bytes.includes('c[') && ended()).on('close', ended);
   });
   socket.destroy();

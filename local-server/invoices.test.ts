@@ -23,7 +23,7 @@ const enter = (tripDetailId: string, totalMoney: unknown, more = {}, as = app) =
   return call('saveTripDetailInvoice', { tripDetailId, totalMoney, type: 5, payType: 1, invoiceDateTime, ...more }, as);
 };
 
-/** What an item and its plan have spent beyond their samples, in all and personally, and their states. */
+/** How much more an item and its plan cost than in the samples, in total and personally, and their states. */
 async function standing({ plan, detail }: ReturnType<typeof sampleClaim>) {
   const [item, trip] = [await call('getTripDetail', { id: detail.id }), await call('getTripPlan', { id: plan.id })];
   const more = (now: Fields, was: typeof plan | typeof detail) =>
@@ -48,7 +48,7 @@ it('moves the sums and states of item and plan with every invoice, and announces
   await call('deleteTripDetailInvoice', { id });
   expect(await standing(claim)).toEqual([0, 0, 'WAIT_UPLOAD', 'WAIT_UPLOAD']);
 
-  // A flight that the company has paid, and a hotel that the traveller has.
+  // The first order is a flight that the company paid, the second a hotel that the traveller paid.
   const supplierId = sampleId('supplier', '携程商旅');
   await app.call('staff.createStaffSupplierInfo', { supplierId, loginInfo: '{}' });
   const orderIds = [0, 1].map((at) => sampleId('supplierOrder', at));

@@ -33,7 +33,7 @@ const flight = sampleFlight(route, 1, 1080);
 const train = sampleTrain(route, 1, 540.5);
 const stay = sampleStay(route.to, route.time, 2, 1, 900);
 
-/** Calls the route of a service: `ask('GET tmc/flight/order/detail/:no', number)`. */
+/** Calls a route of a service: `ask('GET tmc/flight/order/detail/:no', number)`. */
 const ask = (name: string, sent?: string | object, who?: string) =>
   callRoute(name.replace(' ', ' /chengfan-'), { params: { no: sent as string }, body: sent, who });
 
@@ -61,7 +61,7 @@ const refund = (kind: string, orderNo: string, who?: string) =>
     ? ask('POST tmc/hotel/order/cancel/:no', orderNo, who)
     : ask(`POST tmc/${kind}/order/return`, { orderNo }, who);
 
-/** A refusal whose reason the app shows. */
+/** An error whose reason the app shows to the user. */
 const told = (reason: string) => expect.objectContaining({ code: 501, msg: expect.stringContaining(reason) });
 
 describe('an order', () => {

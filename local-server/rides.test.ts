@@ -13,7 +13,7 @@ const charged = () => (50_000_000 - balanceOf(db, credit)) / 100;
 const from = { displayName: '天安门', latitude: 39.9087, longitude: 116.3975 };
 const to = { displayName: '北京南站', latitude: 39.8652, longitude: 116.3786 };
 
-/** Calls a route, by default one of the car service. What is sent serves as its body and as the parts of its path. */
+/** Calls a route, by default of the car service. `sent` is used as the body, the path's parameters and the query. */
 function ask(name: string, sent: object = {}, who?: string): Reply {
   const body = deepConvertObj.deepConvertObjectKeysToCamelCase(sent) as never;
   const route = name.replace(/ (?!\/)/, ' /chengfan-tmc/car/');

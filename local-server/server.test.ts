@@ -264,10 +264,10 @@ describe('the controls', () => {
     const lost = [app.call('company.updateCompany', { id, name: '改名' })];
     expect(await passing()).toMatchObject({ name });
     lost.push(http('GET', 'maps/search'));
-    // The request takes another way than the calls.
+    // The HTTP request doesn't use the socket, so wait until it has arrived.
     await vi.waitFor(async () => expect((await requestsOf(server)('_control/calls')).at(-1).kind).toBe('http'));
     await passing();
-    // Its module is never handed over.
+    // This call waits for the module `staff`, which never arrives.
     lost.push(getStaffs());
     await expect(Promise.race([...lost, passing()])).resolves.toHaveProperty('name', name);
   });

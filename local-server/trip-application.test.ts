@@ -22,7 +22,7 @@ const to = (name: string, earliestGoBackDateTime = '2035-05-08T09:00:00+08:00') 
   ],
 });
 
-/** Applies for a night in Beijing, from Hangzhou, but for what is given. */
+/** Applies for one night in Beijing, starting in Hangzhou. `differences` replace parts of this application. */
 async function apply(differences: object = {}, as = app) {
   const query = { originPlace: place('杭州'), staffList: [staff('林晓舟')], ...to('北京'), ...differences };
   const { approveId } = await as.call<{ approveId: string }>('travelBudget.getTravelPolicyBudgetNew', query, false);
@@ -53,7 +53,7 @@ describe('the budget of an application', () => {
       earliestGoBackDateTime: '2035-05-14T09:00:00+08:00',
     };
     const { prices } = await apply({ destinationPlacesInfo: [{ destinationPlace: place('北京'), ...times }] });
-    // Friday to Monday: four meals of 100, and two days of 50 in town.
+    // From Friday to Monday: meals for four days at 100 yuan, and local transport for two weekdays at 50 yuan.
     expect(prices[2]).toBe(500);
   });
 
@@ -70,7 +70,7 @@ describe('the budget of an application', () => {
         type === ETripType.SUBSIDY ? [[duringDays, price]] : [],
       );
     };
-    // Tuesday to Thursday, with 150 a day; the second time with some hours in a city on the way.
+    // From Tuesday to Thursday, at 150 yuan a day. The third application also has a stop of some hours in another city.
     const whole = await allowances(stay('北京', 15, 17));
     expect(whole).toEqual([[3, 450]]);
     expect(await allowances(stay('北京', 15, 16), stay('天津', 16, 17))).toEqual([
@@ -90,7 +90,7 @@ describe('the budget of an application', () => {
     const usual = await night();
     const { id } = await manager.call<{ id: string }>('accordHotel.createAccordHotel', { ...agreed, accordPrice: 900 });
     expect([usual < 900, await night()]).toEqual([true, 900]);
-    // So does the budget that its approver sees at today's prices.
+    // The approver's live budget also contains the agreed price.
     const { approveId, submit } = await apply(to('昆明'));
     await submit(staff('沈知远'));
     const event = manager.event(`tripApproveBudgetUpdate:${approveId}`);

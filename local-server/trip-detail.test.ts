@@ -28,7 +28,7 @@ it('lets the traveller finish a trip that is over, once, and pays the reward in 
   for (const forged of [{ budget: 99999 }, { status: 5 }, { auditStatus: 2 }]) {
     expect(await refusal(mine.call('tripPlan.updateTripPlan', { id: justOver, ...forged }))).toBe(403);
   }
-  // A passed audit pays the reward too.
+  // A passed audit pays the reward, too, so this trip can't be submitted for an audit either.
   expect(await refusal(mine.call('tripPlan.commitTripPlan', { id: ahead }))).toBe(ERR.TRIP_PLAN_STATUS_ERR.code);
 
   const saved = await mine.call<number>('tripPlan.getOddBudget', { id: justOver });

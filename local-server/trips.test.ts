@@ -24,7 +24,7 @@ beforeEach(async () => {
 const staffCall = <T>(app: TestApp, mobile: string, method: string, ...args: unknown[]) =>
   app.call<T>('model.call', 'staff', method, idOf(mobile), args);
 
-/** Applies for a trip from Hangzhou to Beijing and back, two nights. */
+/** Applies for a trip from Hangzhou to Beijing and back, with two nights. */
 async function apply(): Promise<string> {
   const moment = (day: string) => ({ __class: 'Date', value: Date.parse(day) });
   const query: Record<

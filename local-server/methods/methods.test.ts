@@ -6,7 +6,7 @@ import { testServer } from '../testing/test-server';
 const server = await testServer();
 
 describe('the methods of records', () => {
-  /** Calls methods of one record as a sample person. */
+  /** Returns a function that calls a record's methods as a sample person. */
   const as = async (mobile: string, entity: string, id: string) => {
     const app = await TestApp.connect(server, mobile);
     return <T>(method: string, ...args: unknown[]) => app.call<T>('model.call', entity, method, id, args);

@@ -14,7 +14,7 @@ const server = await testServer();
 
 describe('recommended solutions', () => {
   const traveller = '13800000002';
-  /** To two cities and home. */
+  /** A trip to two cities and back home. */
   const tripPlanId = sampleId('trip', '林晓舟', 15);
 
   const ask = (path: string, body?: object, mobile = traveller) =>

@@ -99,7 +99,7 @@ it('lists each hotel at the price of its cheapest rate', () => {
 });
 
 describe('a booking', () => {
-  /** Of a rate with two rooms left. */
+  /** An order for rooms at a rate that has two free rooms. */
   function request(guests: number, days = stay) {
     const isScarce = (rate: Reply) => rate.roomCount === 2 && rate.available;
     const details = search().map(
