@@ -5,7 +5,7 @@ import { API } from '@api/rpc/client';
 import { entityTable } from '@models/entity-table';
 import { loadParts } from './parts';
 
-it('the server has every method that the entities of the app leave to it', async () => {
+it("the server has every method that the app's entities call on it", async () => {
   const called = new Set<string>();
   const call = async (entity: string, method: string, id?: string) =>
     void called.add(id ? `${entity}.${method}` : `static ${entity}.${method}`);

@@ -20,7 +20,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test('a reset brings back what the samples gave, and what was to happen to it', () => {
+test('a reset restores the sample records and their planned steps', () => {
   const db = new Database([orders] as never, samples as never, () => {});
   const all = () => db.table(orders).find();
   const start = all();
