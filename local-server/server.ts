@@ -27,7 +27,7 @@ interface ServerOptions {
   host?: string;
   /** Folder of the built app. */
   dist?: string;
-  /** Whether the app offers its workshop pages, on which developers try things out. */
+  /** Whether the app shows its workshop, the pages on which developers try out components. */
   workshop?: boolean;
   /** A file that keeps the logins while the server restarts. */
   logins?: string;
@@ -48,7 +48,7 @@ export interface LocalServer {
   platformCode(platform: Platform, mobile: string): string;
   /** The link in the last e-mail to an address: the part of the app's address from "#" on. */
   mailedLink(address: string): string | undefined;
-  /** The link of a new invitation to a sample person's company. It opens the app. */
+  /** Creates an invitation to a sample person's company, and returns its link to the app. */
   invitationFrom(mobile: string): string;
   /** The records of a table. Tests use it to check results, or to change what no control can change. */
   table<R extends object>(definition: Table<R>): Store<R>;
@@ -140,8 +140,7 @@ export async function startServer(options: ServerOptions = {}): Promise<LocalSer
       response.end();
     });
   });
-  // A connection that the server closes because it is idle can lose a request that is just arriving. 0: never closes
-  // any.
+  // The server never closes idle connections. Otherwise, a request that is just arriving could be lost.
   http.keepAliveTimeout = 0;
   const connections = new Set<NetSocket>();
   http.on('connection', (connection) => {
@@ -193,9 +192,9 @@ function announceChanges(emit: (event: string) => void): (table: string, id: str
   };
 }
 
-/** Whether a request comes from this machine, and not from another site's page in a browser here. */
+/** Whether a request comes from this machine, and not from another site's page that is open in a browser here. */
 function isFromHere({ socket: { remoteAddress = '' }, headers: { host = '', origin } }: IncomingMessage): boolean {
-  // The own name is checked because a foreign site can make its domain name lead to this machine.
+  // The host name is checked, too, because another site can make its domain name lead to this machine.
   const isOwnName = /^(localhost|127(\.\d+){3}|\[::1\])(:\d+)?$/.test(host);
   return /^(::ffff:)?127\.|^::1$/.test(remoteAddress) && isOwnName && (!origin || origin === `http://${host}`);
 }

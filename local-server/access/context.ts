@@ -70,7 +70,9 @@ export class Context {
     return this.staff;
   }
 
-  /** A table with the rights of the caller, see `Guarded`. `table` can be an entity's name. `db` ignores all rights. */
+  /**
+   * A table, limited to what the caller may see and change. `db` has no such limits. `table` can be an entity's name.
+   */
   readonly guarded = <R extends object = Fields>(table: Table<R> | string): Guarded<R> =>
     typeof table === 'string'
       ? new Guarded(this, this.db.named(table) as unknown as Store<R>, table)

@@ -6,8 +6,8 @@ import { type Fields, type Row, type Store, type Stored } from '../core/database
 import { type Query } from '../core/query';
 
 /**
- * A table with the rights of the caller, as `rights.ts` defines them. `get`, `all` and `found` leave out records that
- * the caller may not see. The other methods throw for everything that isn't allowed.
+ * A table, limited to what `rights.ts` allows the caller. `get`, `all` and `found` leave out records that the caller
+ * may not see. The other methods throw for everything that isn't allowed.
  */
 export class Guarded<R extends object> {
   private rights: Rights;

@@ -7,7 +7,7 @@ type Test = (context: Context, record: Fields) => boolean;
 /** Who may see and change the records of an entity. */
 export interface Rights {
   sees: Test;
-  /** For creating, updating and deleting. Only checked for callers who see the record. */
+  /** Who may create, update and delete records. Only checked for callers who see the record. */
   changes: Test;
   /** Values of a new record for the fields that the caller leaves out. */
   defaults?: (context: Context) => Fields;
@@ -101,7 +101,7 @@ const rights: Record<string, Rights> = {
   Staff: {
     ...companyRecord,
     sees: either(ownCompany(), ownAccount('accountId')),
-    // Administrators change the records of ordinary members, the owner those of everybody.
+    // Administrators can change the records of ordinary staff, and the owner can change everybody's.
     changes: either(
       named('id'),
       (context, staff) =>
@@ -135,7 +135,8 @@ const rights: Record<string, Rights> = {
   StaffSupplierInfo: personal('staffId'),
   Feedback: personal('staffId'),
   Credential: personal('ownerId'),
-  // People who book for colleagues or external contacts enter the documents of these travellers.
+  // People who book for colleagues or external contacts enter the documents of these travellers, so they may change
+  // them.
   IdentityInfo: { sees: either(ofColleague('staffId'), partOf('Linkman', 'staffId').sees), changes: anybody },
   PointChange: { sees: either(named('staffId'), (c, r) => managers(c, r) && ownCompany()(c, r)), changes: nobody },
   Linkman: { ...companyRecord, changes: anybody },

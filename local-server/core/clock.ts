@@ -15,7 +15,9 @@ export class Clock {
   private lead = 0;
   private standsAt?: number;
 
-  /** For measuring durations, in milliseconds. Dates in answers to the app are real ones: `new Date()`. */
+  /**
+   * The clock's own time in milliseconds, for measuring durations. For dates in answers to the app, use `new Date()`.
+   */
   now(): number {
     return this.standsAt ?? Date.now() + this.lead;
   }

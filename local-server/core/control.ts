@@ -12,7 +12,7 @@ export interface Rule {
   match: string;
   /** The number of matching calls that pass before the rule applies. */
   skip?: number;
-  /** With 8, the rule then applies to every eighth matching call. Default: to each. */
+  /** With 8, the rule applies to every eighth call after those that `skip` lets pass. Default: to all. */
   every?: number;
   /** The rule is removed after this number of uses. */
   times?: number;
@@ -109,7 +109,7 @@ function sizeOf({ body, arguments: args }: Call): number {
 /** Whether the browser itself loads this file for the page, like a picture or a script. */
 const isFile = ({ headers }: Asked) => !['empty', undefined].includes(headers?.['sec-fetch-dest'] as string);
 
-/** Whether a rule applies to the matching call that has just arrived. Each check counts one call. */
+/** Whether a rule decides on the call that has just matched. Also counts the call for `skip` and `every`. */
 function isDue(rule: Rule): boolean {
   const isDue = !rule.skip;
   rule.skip = isDue ? (rule.every ?? 1) - 1 : rule.skip! - 1;

@@ -18,7 +18,9 @@ export type Fields = Record<string, unknown>;
 /** A stored record. The object never changes: an update replaces it by a new one. */
 export type Row<R> = Readonly<R & Stored>;
 
-/** A row's key for its table. Copies made with `{ ...row }` keep it, so the app gets them as the same entity. */
+/**
+ * The key with which a row refers to its table. Copies like `{ ...row }` keep it, so they are sent as the same entity.
+ */
 export const tableOf = Symbol('table');
 
 /** The operations that the app's record stores call. */
@@ -27,7 +29,7 @@ export type StoreCall = 'get' | 'find' | 'create' | 'update' | 'delete';
 interface TableOptions<R> {
   /** The remote module through which the app's record store uses this table. Without it, the app has no such store. */
   module?: string;
-  /** Operation names other than `getNotice`, `getNotices`, `createNotice` and so on. Null: not offered. */
+  /** Names of operations that aren't called `getNotice`, `getNotices`, `createNotice` and so on. Null: not offered. */
   operations?: Partial<Record<StoreCall, string | null>>;
   /** Fields that hold records or lists, but are sent and received as JSON text. */
   jsonText?: (keyof R & string)[];
@@ -80,8 +82,7 @@ interface Filling {
 }
 
 /**
- * `reset()` reuses samples up to this age in milliseconds: making them takes as long as a short test, and their dates
- * are still right.
+ * The maximum age in milliseconds of samples that `reset()` uses again. Making new ones takes as long as a short test.
  */
 const fillingServes = 30_000;
 

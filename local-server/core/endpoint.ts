@@ -76,8 +76,8 @@ export class Endpoint {
   }
 
   /**
-   * The number for calling a function. Each function keeps its number. But a message lists each number only once, so a
-   * function that occurs twice in it gets a second one.
+   * The number under which the app can call a function. A function keeps its number, but a message can't contain a
+   * number twice. So a function that occurs twice in a message gets a second number.
    */
   private numberOf(callback: Callback, listed: Message['callbacks']): number {
     const known = this.numbers.get(callback);

@@ -108,7 +108,7 @@ function like(pattern: unknown, flags: string): Test {
   const source = String(pattern)
     .replace(/[\\^$.*+?()[\]{}|]/g, '\\$&')
     .replace(/_/g, '.');
-  // Finds the pieces between the "%" one by one: as a single regular expression, they could block the server.
+  // Searches for the texts between "%" one by one. A regular expression with many "%" could run for ever.
   const pieces = `^${source}$`.split('%').map((piece) => new RegExp(piece, `${flags}g`));
   return (value) => {
     if (value == null) return false;

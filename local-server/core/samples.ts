@@ -11,7 +11,7 @@ const day = 24 * 60 * 60 * 1000;
 /** The moment this many days before now. A negative number gives a moment in the future. */
 export const daysAgo = (days: number): Date => new Date(Date.now() - days * day);
 
-/** The day `days` after today, at this hour in China. */
+/** The time `hour`:00 in China, this number of days from today. */
 export function chinaTime(days: number, hour = 0): Date {
   const hours = 60 * 60 * 1000;
   const today = Math.floor((Date.now() + 8 * hours) / day) * day;

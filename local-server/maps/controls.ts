@@ -27,7 +27,7 @@ export function button(text: string, label: string, press: (self: HTMLElement) =
   const element = document.createElement('button');
   element.type = 'button';
   element.textContent = text;
-  // A single sign gets a label for screen readers. A word needs none, so the label becomes its tooltip.
+  // A button with a single sign needs `label` for screen readers. Other buttons show `label` as a tooltip.
   element[text.length > 1 ? 'title' : 'ariaLabel'] = label;
   element.style.cssText = `display: block; min-width: 40px; height: 40px; margin: 6px 0 0 auto; padding: 0 10px; ${plate}`;
   element.onclick = () => press(element);

@@ -8,7 +8,7 @@ export interface Pinned {
   spot: Spot;
   /** The upper left corner of the element in pixels, relative to `spot`. */
   corner: Position;
-  /** If this is set, the user can move the element. It is called when the user lets the element go. */
+  /** A callback. If it is set, the user can drag the element, and it runs when the user drops the element. */
   dropped?: () => void;
 }
 

@@ -75,7 +75,7 @@ export function streetAt(axis: Axis, rank: number, index: number): number {
   return part ? from + ((to - from) * (part + shift)) / 4 : from;
 }
 
-/** The indexes of a rank's streets between two positions on the grid. */
+/** The indexes of all streets of one rank between two positions on the grid. */
 export function streetsBetween(axis: Axis, rank: number, from: number, to: number): number[] {
   const first = Math.floor(from / spacing[0]) - 1;
   const candidates = rank

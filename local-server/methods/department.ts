@@ -10,7 +10,7 @@ import { type Department, departments } from '../tables/departments';
 import { staffs } from '../tables/staffs';
 import { tripApproves } from '../tables/trips/requests';
 
-/** The sort orders that the app requests by a name. */
+/** Sort orders that a query can name, such as "nameAsc". */
 const orders: Record<string, Order> = {
   createdAt: ['createdAt', 'desc'],
   nameAsc: ['name', 'asc'],

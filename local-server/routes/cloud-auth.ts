@@ -4,7 +4,7 @@ import { type HttpRequest } from '../core/router';
 import { newAccessToken, refreshAccessToken } from '../access/access-tokens';
 import { loginOfText } from '../access/logins';
 
-/** The token service. */
+/** The service that gives access tokens to the app. */
 export default {
   /** The login's signature comes in `password`, the staff id in `extra`. These decide who signs in, not `username`. */
   'POST /cloud-auth/login': open(

@@ -30,7 +30,7 @@ export function coinRecords(db: Database, coinAccountId: string, size = 10, page
   return { list: found.map(tradeRecord), total: db.table(coinChanges).count(where) };
 }
 
-/** A change in the form in which the coin service returns it. */
+/** A change of coins, as the coin service returns it. */
 export function tradeRecord({ id, createdAt, tradeType, amount, remark }: Row<CoinChange>) {
   const serial = String(parseInt(id.slice(0, 8), 16) % 1_000_000).padStart(6, '0');
   const tradeNo = formatDate(createdAt, 'YYYYMMDDHHmmss', HOME_ZONE) + serial;

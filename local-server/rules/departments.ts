@@ -22,8 +22,8 @@ export function moveStaff(db: Database, staffId: string, from: string[], to: str
 }
 
 /**
- * The departments of a staff member. A person without any belongs to the company's default department. That can happen
- * if the connection ends while an administrator adds the person.
+ * The departments of a staff member. Somebody without a department belongs to the company's default one. That can
+ * happen if the connection ends while an administrator adds the person.
  */
 export function departmentsOf(db: Database, staffId: string): Row<Department>[] {
   const memberships = db.table(staffDepartments).find({ where: { staffId } });

@@ -34,7 +34,7 @@ function invitationOf(
   return isValid ? link : undefined;
 }
 
-/** The person who invites, with the account's id, and the company. Null if the link isn't valid. */
+/** The inviter's name and account id, and the company. Null if the link isn't valid. */
 export function invitationDetails(db: Database, link: Parameters<typeof invitationOf>[1]) {
   const inviter = db.table(staffs).get(invitationOf(db, link)?.staffId);
   if (!inviter) return null;

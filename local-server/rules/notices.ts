@@ -24,7 +24,7 @@ export function deliver(db: Database, noticeId: string, readers: string[]): void
 
 const applicantOf = ({ submitterSnapshot }: TripApprove) => submitterSnapshot.name;
 
-/** The approver's notification of a new request. */
+/** The notification that tells an approver of a new request. */
 export const requestNotice = (request: TripApprove & { id: string }): Notice => ({
   type: ENoticeType.TRIP_APPLY_NOTICE,
   title: `${applicantOf(request)}的${request.oldId ? '行程修改' : '出差申请'}等待您审批`,
@@ -32,7 +32,7 @@ export const requestNotice = (request: TripApprove & { id: string }): Notice => 
   content: linkTo(`trip-approval/approve-detail/${request.id}/1`),
 });
 
-/** The applicant's notification of the decision on a request. */
+/** The notification that tells the applicant the decision on a request. */
 export const decisionNotice = (request: TripApprove & { id: string }): Notice => ({
   type: ENoticeType.TRIP_APPROVE_NOTICE,
   title: `您的${request.oldId ? '行程修改' : '出差申请'}${EApproveStatus2Text[request.status]}`,
@@ -41,15 +41,15 @@ export const decisionNotice = (request: TripApprove & { id: string }): Notice =>
 });
 
 /**
- * The approver's notification of a withdrawn request. If the request was to modify a trip, the notification opens the
- * original one, which is valid again.
+ * The notification that tells the approver of a withdrawn request. If the request was to modify a trip, the
+ * notification opens the original one, which is valid again.
  */
 export const withdrawalNotice = (request: TripApprove & { id: string }): Notice => ({
   ...requestNotice({ ...request, id: request.oldId ?? request.id }),
   title: `${applicantOf(request)}${request.oldId ? '撤回了行程修改' : '撤销了出差申请'}`,
 });
 
-/** The notification for people who travel with the applicant. Their own lists don't show the trip. */
+/** The notification for people who travel with the applicant. Their own lists don't contain the trip. */
 export const companionNotice = (request: TripApprove & { id: string }, news: string): Notice => ({
   type: ENoticeType.CC_NOTICE,
   title: `${applicantOf(request)}${news}`,

@@ -3,7 +3,7 @@ import { isSame } from '../access/logins';
 import { type Database } from '../core/database';
 import { accounts, passwords } from '../tables/accounts';
 
-/** Allows its holder to change an account without the password. */
+/** A signed permission to change an account without its password. */
 export interface Permission {
   accountId: string;
   sign: string;
@@ -12,8 +12,8 @@ export interface Permission {
 }
 
 /**
- * For each purpose, the state that the permission allows to change. The signature contains this state. So it is invalid
- * after the change, and a permission works only once.
+ * The state that a permission allows to change, by purpose. The signature contains this state, so it is invalid after
+ * the change. That is why a permission works only once.
  */
 const states = {
   resetPassword: (db: Database, id: string) => db.table(passwords).need(id).digest,

@@ -5,7 +5,7 @@ import { type Platform, platformBindings, platformCodes } from '../tables/platfo
 
 const validFor = 10 * 60 * 1000;
 
-/** Acts like a platform in which a person opens the app: returns the code that the app gets from it. */
+/** Does what a platform does when a person opens the app in it: creates the code that the app gets. */
 export function newPlatformCode(db: Database, platform: Platform, accountId: string): string {
   const bytes = randomBytes(16);
   // The office messenger `wangXin` passes the code in a cookie, the others in the app's address.
@@ -13,7 +13,7 @@ export function newPlatformCode(db: Database, platform: Platform, accountId: str
   return db.table(platformCodes).create({ id, platform, accountId }).id;
 }
 
-/** The account for which a platform gave this code, if it may sign in that way. A code works once, a cookie always. */
+/** The account to which this code belongs, if the platform may sign it in. A code works only once, a cookie always. */
 export function accountBehind(db: Database, platform: Platform, code: string): Row<Account> | undefined {
   const given = db.table(platformCodes).get(code);
   if (given?.platform !== platform) return undefined;

@@ -5,7 +5,7 @@ import { reasonsOf, usualCount } from '../rules/usual-reasons';
 import { moneyChanges, noNeedApproveUsers, premiumRules, reasonTemplates } from '../tables/company-records';
 import { anlan, hemu, yunling } from './people';
 
-/* The reasons from which a company's travellers choose, and other small records of companies. */
+/* The reasons that a company's travellers can choose, and other small records of companies. */
 
 const companyId = sampleId('company', yunling);
 

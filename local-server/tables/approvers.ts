@@ -1,7 +1,7 @@
 import { type EApproveUserType } from '@models/approval/approval.enums';
 import { table } from '../core/database';
 
-/* The approvers of trips for which the traveller can't choose one. */
+/* The approvers of trips, where the company doesn't let the traveller choose. */
 
 /** The only approver of trips that a department or project pays for. */
 interface FixedApprover {

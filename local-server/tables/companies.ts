@@ -6,7 +6,7 @@ export interface Company {
   name: string;
   mobile?: string;
   budgetType?: ECompanyBudgetType;
-  /** Whether the company sets the approver of trips that a department or a project pays for. */
+  /** Whether the company names the approver of trips, separately for trips paid by departments and by projects. */
   approveType?: { department: EApproveFixedType; project: EApproveFixedType };
   oa?: EApproveChannel;
   isConnectDd?: boolean;

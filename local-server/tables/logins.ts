@@ -5,7 +5,7 @@ export interface Login {
   accountId: string;
   /** A secret that only the server and the app know. The app signs its requests with it. */
   token: string;
-  /** The staff record that the user has chosen: one for each of the user's companies. */
+  /** The staff record that the user works with. People in several companies can change it. */
   staffId?: string;
 }
 

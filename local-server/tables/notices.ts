@@ -26,5 +26,5 @@ export interface NoticeAccount {
 
 export const notices = table<Notice>('Notice', { module: 'notice' });
 
-/** Readers in this table may see the notice, so the app can't add any. */
+/** Everybody listed here may read the notice, so the app can't add readers. */
 export const noticeAccounts = table<NoticeAccount>('NoticeAccount', { module: 'notice', operations: { create: null } });

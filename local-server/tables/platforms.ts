@@ -11,5 +11,5 @@ interface Binding {
 
 export const platformBindings = table<Binding>('PlatformBinding');
 
-/** The codes that platforms give to the app. Each stands for the user who opened the app there. */
+/** Codes that platforms give to the app. A code stands for the user who opened the app in the platform. */
 export const platformCodes = table<Binding>('PlatformCode');

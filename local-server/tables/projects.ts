@@ -14,7 +14,7 @@ export interface Project {
   endDate?: Date;
   status: EProjectStatus;
   budget?: number;
-  /** The amounts that others have added to the project's budget. */
+  /** The amounts that other cost centres have added to the project's budget. */
   collected?: { budget: number }[];
 }
 

@@ -20,7 +20,7 @@ export interface TravelSolution {
   approveId: string;
 }
 
-/** The recommended routes, and those that the app has stored from the longer lists. */
+/** Routes from recommendations, and routes that the app has stored from longer lists. */
 export const travelRoutes = table<TravelRoute>('TravelRoute', { module: 'recommendation' });
 
 export const travelSolutions = table<TravelSolution>('TravelSolution', { module: 'recommendation' });

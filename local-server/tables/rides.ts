@@ -2,7 +2,7 @@ import { type CarOrder, type Driver } from '../../src/car/core/car-order';
 import { type EAgent, type ECarOrderStatus } from '../../src/car/core/car.enums';
 import { table } from '../core/database';
 
-/** The fields that keep the values from the app's order. */
+/** The fields of a ride that never change after the order. */
 type Wish =
   'orderType' | 'cityId' | 'from' | 'to' | 'orderLocation' | 'passengers' | 'isInsteadCall' | 'carType' | 'deviceUuid';
 
@@ -13,7 +13,7 @@ export interface Ride extends Pick<CarOrder, Wish> {
   companyId: string;
   orderNo: string;
   status: ECarOrderStatus;
-  /** When the ride reached its current state, as milliseconds of `Clock.now()`. */
+  /** When the ride reached its current state, in milliseconds. See `Clock.now()`. */
   since: number;
   /** True if a test keeps the ride in its current state. */
   isHeld?: boolean;

@@ -1,4 +1,7 @@
-/** The part of this package that the tests use. The package implements the remote-call protocol independently. */
+/**
+ * The part of the package `dnode-protocol` that the tests use. It is an independent implementation of the remote-call
+ * protocol.
+ */
 declare module 'dnode-protocol' {
   interface Endpoint {
     on(event: 'remote', listener: (root: never) => void): void;

@@ -36,7 +36,7 @@ interface Entry extends Place {
 }
 
 const entries: Entry[] = [];
-/** The last place that was read at each depth. The next line's parent is one of them. */
+/** The last place at each depth so far. It contains the places that follow at the next depth. */
 const above: Entry[] = [];
 
 for (const line of placeLines) {

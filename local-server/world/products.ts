@@ -1,8 +1,6 @@
 import { type ETrainSeatType } from '../../src/booking/core/booking.enums';
 
-/*
- * What users can order. The booking service defines the odd field names: its replies contain these records unchanged.
- */
+/* What users can order. The booking service defines the odd field names, because its replies contain these records. */
 
 interface Journey {
   departureTime: Date;

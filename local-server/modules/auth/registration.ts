@@ -49,7 +49,7 @@ export default {
       openCostCenterFor(db, department);
       const owner = join(db, companyId, account.id, { name: userName, roleId: EStaffRole.OWNER });
       db.table(departments).update(department.id, { managerId: owner.id });
-      // Nobody in the company could approve the founder's trips.
+      // Nobody in the company could approve the founder's trips, so they need no approval.
       db.table(noNeedApproveUsers).create({ companyId, staffId: owner.id, name: userName, mobile: code.mobile });
       return true;
     },

@@ -113,7 +113,7 @@ function rateItem({ town }: Hotel, room: Room, rate: Rate, nights: Nights, left:
     roomCount: left >= 10 ? '10+' : left,
     directConfirm: rate.directConfirm,
     allowsReturn: rate.cancellation !== 'none',
-    // Suppliers give this time in one of two fields.
+    // Suppliers send the end of free cancellation in one of these two fields.
     cancelPenaltyStartDate: rate.cancellation === 'eve' ? deadline : null,
     cancelPenaltyEndDate: rate.cancellation === 'arrival' ? deadline : null,
     penalties: deadline ? [{ price: money(rate.prices[0]) }] : [],

@@ -11,7 +11,7 @@ import { type Order, type Traveller } from '../../tables/orders';
 import { trades } from '../../tables/pay';
 import { categoryOf } from '../../world/products';
 
-/* Shared by the requests about orders for flights, trains and hotels. */
+/* Helpers for the routes about orders for flights, trains and hotels. */
 
 /** A passenger of a flight or a train, as the app sends it. */
 export interface Passenger {

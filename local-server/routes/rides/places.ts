@@ -8,7 +8,7 @@ import { landmarks, placesWithin } from '../../maps/places';
 import { type Spot } from '../../maps/terrain';
 import { metresBetween } from '../../maps/ways';
 
-/** Metres from a city's centre in which its cars drive. */
+/** A city's cars drive up to this many metres from its centre. */
 const reach = 100_000;
 
 const cities = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'].flatMap((letter) => placesUnder(letter, false));
@@ -39,7 +39,7 @@ export default {
     const { id, name, latitude, longitude } = nearest;
     return { id, name, latitude, longitude };
   },
-  /** Converts nothing, because the local map uses the same coordinates as the place server. */
+  /** Returns the position unchanged, because the local map uses the same coordinates as the place server. */
   'GET /chengfan-tmc/car/cities/Amap/:lat/:lng': (_, { params }) => checkedPosition(params['lat'], params['lng']),
   /** Well-known places come first, then the places nearest to the city's centre. */
   'GET /chengfan-tmc/car/cities/search/:cityId/:keyword': (_, { params: { cityId, keyword } }) => {

@@ -45,7 +45,8 @@ export const historyOf = (db: Database, { firstNo }: Order): Row<Order>[] =>
   db.table(orders).find({ where: { firstNo } }).reverse();
 
 /**
- * The price of an order, or the money that a refund returns. For a changed ticket, this includes the tickets before it.
+ * The price of an order, or the money that a refund returns. A changed ticket's price includes the payments for the old
+ * one.
  */
 export const costOf = (db: Database, order: Row<Order>): number | null =>
   order.status === State.NEW_SUCCESS_CHANGE ? spentUpTo(db, order) : order.amount;
@@ -60,7 +61,8 @@ function spentUpTo(db: Database, order: Row<Order>): number {
 }
 
 /**
- * A refunded order's number leads to its refund. With this ending, which histories add, it leads to the order itself.
+ * This ending of an order number means the order itself. Without it, the number of a refunded order leads to the
+ * refund.
  */
 const asIssued = '.0';
 

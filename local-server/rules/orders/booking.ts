@@ -36,7 +36,9 @@ interface Placed {
   status: State;
 }
 
-/** Creates an order for each traveller, and one payment for all. Check the offer and the free seats before. */
+/**
+ * Creates an order for each traveller, and one payment for all. The route must check the offer and the seats before.
+ */
 export function placeBooking(context: Context, booking: Booking): Placed {
   const { travellers } = booking;
   if (!travellers.length || travellers.some(({ name }) => !name)) throw alertingRefusal('请确认出差人信息');

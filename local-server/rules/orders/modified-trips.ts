@@ -20,7 +20,7 @@ export function handOverOrders(db: Database, fromTripId: string, toTripId: strin
     const [{ item, misses }] = items
       .map((item) => ({ item, misses: missing(order, booked, item.budgetInfo) }))
       .sort((a, b) => likeness(b, booked) - likeness(a, booked));
-    // Guests from outside the company are in neither list.
+    // Guests from outside the company are in neither list, so they never count as removed.
     const { id } = order.traveller;
     const staysBehind = travellersOf(tripPlanId).includes(id) && !travellersOf(toTripId).includes(id);
     moveOrder(db, order, item, staysBehind ? 'person' : misses);
@@ -37,7 +37,9 @@ const likeness = ({ item: { budgetInfo }, misses }: Heir, booked: BudgetItem): n
   (budgetInfo.type === booked.type ? 2 : 0) +
   (budgetInfo.index === booked.index ? 1 : 0);
 
-/** What no longer fits an order, see `Order.misses`. A ticket that was already changed to the new day does fit. */
+/**
+ * Why an order no longer fits its trip, see `Order.misses`. A ticket that was already changed to the new day does fit.
+ */
 function missing(order: Order, booked: BudgetItem, now: BudgetItem): Order['misses'] {
   const placesOf = ({ type, rawDepartPlace, rawArrPlace, rawCity }: BudgetItem) =>
     [type, rawDepartPlace, rawArrPlace, rawCity].join();

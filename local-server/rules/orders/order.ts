@@ -40,7 +40,7 @@ export function changeOf(ticket: Order, offer: Offer, id: string, tradeId: strin
     status: State.WAIT_CHANGE,
     payStatus: State.WAIT_PAY,
     amount: sumMoney([fee, dearer]),
-    // The change corrects a ticket whose time no longer fitted its trip, so it doesn't inherit that mark.
+    // If only the old ticket's time didn't fit the trip, the change corrects that, so `misses` isn't copied.
     ...((!ticket.misses || ticket.misses === 'time') && { misses: undefined, madeFor: undefined }),
   };
 }

@@ -53,14 +53,14 @@ const day = 24 * 60 * 60 * 1000;
 
 function whyRefused(order: Order): string | undefined {
   if (order.willBeRefused) return '供应商拒绝了退订申请';
-  // Guests may arrive up to a day after the check-in time.
+  // Guests may arrive up to a day after the check-in time, so a room can be refunded until then.
   const isOver = startOf(order).getTime() + (order.hotel ? day : 0) < Date.now();
   return isOver ? `已过${order.hotel ? '入住' : '出发'}时间` : undefined;
 }
 
 /**
- * Returns the payments for a ticket and for its changes, without all fees. The refund's own fee is deducted from the
- * first payment. The result is the sum in yuan.
+ * Pays back what a ticket and its changes have cost, minus all fees. The refund's own fee is deducted from the first
+ * payment. Returns the sum in yuan.
  */
 function payBack(db: Database, refund: Order): number {
   const paid = historyOf(db, refund).filter(({ tradeId, payStatus }) => tradeId && payStatus === State.PAID);

@@ -48,7 +48,7 @@ export function showOnTrip(db: Database, order: Order, before?: Order): void {
   showSpent(db, order, sumMoney([spentOn(order), -(before ? spentOn(before) : 0)]));
 }
 
-/** Assigns an order to an item of another trip, with its cost. */
+/** Moves an order, with its cost, to an item of another trip. */
 export function moveOrder(db: Database, order: Row<Order>, item: Row<TripDetail>, misses: Order['misses']): void {
   const { madeFor = order.tripDetailId } = order;
   const moved = db.table(orders).update(order.id, { tripId: item.tripPlanId, tripDetailId: item.id, madeFor, misses });

@@ -84,7 +84,7 @@ export function paidByAlipay(db: Database, alipayOrder: string): boolean {
 }
 
 /**
- * Charges the account that has paid a trade again, or returns money to it if `fen` is negative. Throws if the balance
+ * Charges the account that has paid a trade `fen` more, or pays them back if `fen` is negative. Throws if the balance
  * is too low. Does nothing for payments through Alipay.
  */
 export function adjustTrade(db: Database, id: string, fen: number): void {

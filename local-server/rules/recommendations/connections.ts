@@ -12,7 +12,7 @@ import { suppliersOf, trainsOnSale } from '../trains/offers';
 
 const { FLIGHT, TRAIN } = ERecommendTrafficType;
 
-/** A flight or a train of the booking service, in the same form. */
+/** A flight or a train that can be booked, in one common format. */
 export interface Connection {
   type: ERecommendTrafficType;
   no: string;
@@ -40,7 +40,7 @@ export function connectionsOf(db: Database, from: string, to: string, time: Time
     .sort((a, b) => a.departureTime.getTime() - b.departureTime.getTime());
 }
 
-/** A connection in the form in which the module `travelBudget` returns it. */
+/** A flight or train in the form in which the module `travelBudget` returns it. */
 export function trafficOfferOf({ no, airline, fares, departureTime, arrivalTime, ...rest }: Connection): TrafficOffer {
   const levels = rest.type === FLIGHT ? MPlaneLevel : MTrainLevel;
   return {

@@ -30,14 +30,15 @@ whenTraded('ride', {
   expired: (db, { id }) => void enter(db, db.table(rides).first({ tradeId: id })!.id, PAY_FAILD),
 });
 
-/** Gives a ride a new status and the data that belongs to it, and plans the next step. Charges nothing. */
+/** Gives a ride a new status with all data that rides have then, and plans the next step. Charges nothing. */
 export function enter(db: Database, id: string, status: ECarOrderStatus, changes: Partial<Ride> = {}): Row<Ride> {
   const ride = { ...db.table(rides).need(id), status, since: db.clock.now() };
   const entered = db.table(rides).update(id, { ...completed(ride), ...changes });
   const step = entered.isHeld ? undefined : nextStep(entered);
   if (step) {
     db.clock.after(step.after, () => {
-      // Each change replaces the record. So if the record is another one now, this step is no longer due.
+      // Each change replaces the record object. If it isn't `entered` any more, the ride has changed and this step is
+      // outdated.
       if (db.table(rides).get(id) !== entered) return;
       if (step.to === TIMEOUT) settle(db, entered, 0);
       enter(db, id, step.to);
@@ -46,7 +47,7 @@ export function enter(db: Database, id: string, status: ECarOrderStatus, changes
   return entered;
 }
 
-/** Charges the company the final price of a ride, or returns what it has paid too much in advance. */
+/** Makes the company pay the final price of a ride. The difference to the advance payment is charged or paid back. */
 export function settle(db: Database, { tradeId, status }: Ride, yuan: number): void {
   if (!tradeId) return;
   const { amount, payment } = db.table(trades).need(tradeId);
@@ -112,7 +113,7 @@ function nextStep(ride: Ride): { after: number; to: ECarOrderStatus } | undefine
   }
 }
 
-/** Adds the driver and the fare, if rides with this status have them. */
+/** Adds the driver and the fare if the ride has a status in which they are known. */
 function completed(ride: Ride): Ride {
   if (![WAIT_DRIVER, DRIVER_ARRIVE, DRIVERING, WAIT_PAY, FINISH].includes(ride.status)) return ride;
   const agents = [...ride.agents].sort((a, b) => Number(hasDrivers(b)) - Number(hasDrivers(a)));

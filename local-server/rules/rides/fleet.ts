@@ -45,12 +45,12 @@ export function pricesOf({ from, to, carType, agents }: Pick<Ride, 'from' | 'to'
   return agents.flatMap((wanted) => offers.find(({ agent }) => agent === wanted)?.price ?? []);
 }
 
-/** The final fare: the provider's price, changed a little as if by the traffic. */
+/** The final fare. It differs a little from the provider's estimate, as if because of the traffic. */
 export function fareOf(ride: Ride): number {
   return tenths(pricesOf(ride)[0] * (0.93 + 0.12 * chance(seedOf(ride))));
 }
 
-/** The first character of number plates, by the first two characters of the province's name. */
+/** The first character of a car's number plate, by the first two characters of its province. */
 const plates = Object.fromEntries(
   `北京京 上海沪 天津津 重庆渝 广东粤 江苏苏 浙江浙 四川川 湖北鄂 湖南湘 陕西陕 山东鲁 河南豫 安徽皖 福建闽 江西赣 云南云
   贵州贵 广西桂 海南琼 河北冀 山西晋 辽宁辽 吉林吉 黑龙黑 内蒙蒙 甘肃甘 青海青 宁夏宁 新疆新 西藏藏`

@@ -25,5 +25,5 @@ export function trainsOnSale(db: Database, from: string, to: string, day: string
     }));
 }
 
-/** All suppliers sell the same seats at the same fares, but the second one only sells fast trains. */
+/** Both suppliers sell the same seats at the same fares, but the second one only sells fast trains. */
 export const suppliersOf = ({ trainNo }: Run): string[] => (/^[GD]/.test(trainNo) ? ['meiya', 'ctrip'] : ['meiya']);

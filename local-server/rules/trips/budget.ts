@@ -15,7 +15,7 @@ interface Party {
   terms: Terms;
 }
 
-/** The price of a class as a multiple of the usual one. */
+/** The price of each cabin, seat or hotel class, as a multiple of the usual one. */
 type Rates = Record<number, number | undefined>;
 
 const cabinRates: Rates = { [EPlaneLevel.PREMIUM_ECONOMY]: 1.4, [EPlaneLevel.BUSINESS]: 2.5, [EPlaneLevel.FIRST]: 3 };

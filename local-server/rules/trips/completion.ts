@@ -28,8 +28,8 @@ export function completePlan(db: Database, plan: Row<TripPlan>): Row<TripPlan> {
 }
 
 /**
- * Closes a trip's accounts and pays its owner the reward. Returns the coins. Does nothing for a closed trip: if a trip
- * was modified, the reward is for the trip that replaced it.
+ * Closes a trip's accounts and pays its owner the reward. Returns the coins. A closed trip gets no reward: if it was
+ * modified, the reward is paid for the trip that replaced it.
  */
 export function settle(db: Database, plan: Row<TripPlan>): number {
   if (whyClosed(plan)) return 0;

@@ -84,7 +84,7 @@ function dueDecision({ db, staff }: Context, id: string, result: EApproveResult)
   if (request.approveUserId !== staff.id) throw ERR.FORBIDDEN();
   checkWaits(request);
   if (!mayDecide(db, staff, request.accountId)) {
-    // There was no other approver when the user applied, but now there is one.
+    // When the user applied, there was no other approver. Now there is one, who must decide.
     const other = headOf(db, staff);
     handOn(db, id, other);
     throw new ERROR_CODE_C(ERR.FORBIDDEN.code, `不能审批自己的出差申请，已转交${other.name}审批`);

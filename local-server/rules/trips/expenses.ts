@@ -52,7 +52,7 @@ export function bookInvoice(
     ),
   });
 
-  // Until the trip is over, its items show the state of their bookings, not of their invoices.
+  // Before the end of the trip, its items show the state of their orders, so invoices don't change it.
   const isClaimed = collecting.includes(item.status) || (item.status !== CANCEL && plan.backAt < new Date());
   db.table(tripDetails).update(item.id, { ...spent(item), ...(isClaimed && itemState(invoicesOf(db, item))) });
   const all = invoicesOf(db, ...itemsOf(db, plan.id));

@@ -8,7 +8,7 @@ import { isAllBooked } from '../orders/trip-items';
 
 const { WAIT_UPLOAD, WAIT_COMMIT, AUDIT_NOT_PASS, CANCEL } = ETripDetailStatus;
 
-/** For so many days after its end, a trip can be completed without invoices. */
+/** Days after the end of a trip in which it can be completed without invoices. */
 const daysToFinish = 3;
 
 export const itemsOf = (db: Database, tripPlanId: string, status?: ETripDetailStatus[]) =>
@@ -39,7 +39,7 @@ export function planClaim(db: Database, { id, backAt }: Row<TripPlan>): void {
       return;
     const items = itemsOf(db, id).filter(({ status }) => status !== CANCEL);
     for (const item of items) db.table(tripDetails).update(item.id, itemState(invoicesOf(db, item)));
-    // The trip took place if each item is booked for at least one of its travellers.
+    // A trip counts as made if each item is booked for at least one traveller. Otherwise it has expired.
     const ended = isAllBooked(db, id) ? EPlanStatus.RESERVED : EPlanStatus.EXPIRED;
     const state = planState(invoicesOf(db, ...items));
     db.table(tripPlans).update(id, { ...state, ...(plan.status === EPlanStatus.WAIT_RESERVE && { status: ended }) });

@@ -11,7 +11,7 @@ import { budgetsOf } from './budget';
 
 type Person = Readonly<Staff & { id: string }>;
 
-/** The condition for requests that can still be decided on. Requests for a trip that is over can't. */
+/** The condition for requests that can still be decided on: they are waiting, and the trip isn't over. */
 export const undecided = () => ({ status: EApproveStatus.WAIT_APPROVE, backAt: { $gt: new Date() } });
 
 const outcomes: Partial<Record<EApproveStatus, string>> = {

@@ -21,8 +21,8 @@ type Sample = Order & Partial<Stored>;
 const sampleOrders = (): Sample[] => [...ordersOfTrips(), ...freeOrders()];
 
 /**
- * The orders of 林晓舟 that belong to no trip: one for each state that the app's pages distinguish. A number is the number
- * of travellers.
+ * The orders of 林晓舟 that belong to no trip, one for each state that the app's pages distinguish. "已确认 3" is for three
+ * travellers.
  */
 const sketches: Record<Category, (StoryName | `${StoryName} ${2 | 3}`)[]> = {
   flight: [
@@ -92,7 +92,8 @@ const destinations: Record<Category, string[]> = {
 function freeOrders(): Sample[] {
   return (['flight', 'train', 'hotel'] as const).flatMap((category, kind) => {
     const own = sketches[category].map((sketch) => ({ sketch, booker: '林晓舟' }));
-    // Her department's head has booked for both of them, so that the filters "booked by me" and "I travel" differ.
+    // The head of her department has booked for both of them, so that "booked by me" and "I travel" give different
+    // lists.
     return [...own, { sketch: '已确认 2', booker: '周明轩' }].flatMap(({ sketch, booker }, at) => {
       const [story, count = '1'] = sketch.split(' ');
       const names = [...new Set([booker, '林晓舟', '李娜娜', '张伟'])].slice(0, Number(count));

@@ -59,7 +59,7 @@ interface Setting {
   company: string;
   /** The department's id. */
   department: string;
-  /** The first approver is `head`. If there is a second one, it is `owner`. */
+  /** `head` is the first approver. Some requests have a second one, `owner`. */
   head: Person;
   owner: Person;
   /** A different number for each colleague, so that they travel to different places on different days. */
@@ -74,7 +74,7 @@ interface Sketch extends Setting {
   /** The first day of the trip, in days from today. */
   start: number;
   travellers: Person[];
-  /** The code of the trip's only city. Absent: any cities. */
+  /** The id of the city that the trip must go to. Absent: the city doesn't matter. */
   place?: string;
 }
 
@@ -97,7 +97,7 @@ function makeTrips(): Trip[] {
         .flatMap(([stage, count]) => Array<Stage>(count).fill(stages[stage as StageName]))
         .map((stage, at) => {
           const start = stage.isOver ? -8 - nth.over++ * 3 : 2 + (variety % 11) + nth.ahead++ * 2;
-          // This traveller goes abroad alone, because his colleagues' policy doesn't allow it.
+          // This traveller goes abroad alone, because his colleagues' travel policy doesn't allow it.
           const place = name === '周明轩' && at === 4 ? codeOf('新加坡') : undefined;
           const companions = at % 5 === 4 && company === yunling && !place ? ['李娜娜', '张伟'] : [];
           const travellers = [...new Set([name, ...companions])].map(called);

@@ -114,7 +114,7 @@ export interface Item {
   kind: (Journey | Stay | Subsidy) & { id: string };
 }
 
-/** The app can't create or delete these records. The server makes them from approved requests. */
+/** The app can't create or delete trips and their items. The server creates them from approved requests. */
 const madeHere = { create: null, delete: null };
 
 export const tripPlans = table<TripPlan>('TripPlan', {

@@ -9,7 +9,7 @@ export interface Airport {
   city: Place;
 }
 
-/* Each entry is a city with its airports: "name:terminals:code". The code is left out if it is the city's. */
+/* Each entry is a city with its airports: "name:terminals:code". Without a code, the airport has the city's code. */
 const lines = `
 北京 首都机场:T2,T3 大兴机场::PKX | 上海 虹桥机场:T1,T2 浦东机场:T1,T2:PVG | 天津 滨海机场:T2 | 重庆 江北机场:T2,T3
 广州 白云机场:T1,T2 | 深圳 宝安机场:T3 | 珠海 金湾机场 | 佛山 沙堤机场 | 惠州 平潭机场 | 汕头 揭阳潮汕机场

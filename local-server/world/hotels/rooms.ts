@@ -31,12 +31,12 @@ interface Terms {
   name: string;
   breakfasts: number;
   /**
-   * When guests can cancel for free: until 18:00 on the day of arrival, or on the day before; "open": no time is named;
-   * "none": never.
+   * Free cancellation: until 18:00 on the day of arrival ("arrival") or the day before ("eve"), without a fixed time
+   * ("open"), or never ("none").
    */
   cancellation: 'arrival' | 'eve' | 'open' | 'none';
   directConfirm: boolean;
-  /** False if guests pay at the hotel, because companies can't book that. */
+  /** False if guests pay at the hotel. Companies can't book such rooms. */
   available: boolean;
 }
 
@@ -56,7 +56,7 @@ const roomKinds = [
 
 const usual = { directConfirm: true, available: true };
 
-/** The terms of a room's rates. The number is what a rate costs more than the first, in yuan a night. */
+/** The terms at which rooms are sold. The number is the extra price a night in yuan, compared with the first terms. */
 const rateKinds: [Terms, number][] = [
   [{ ...usual, name: '无早', breakfasts: 0, cancellation: 'arrival' }, 0],
   [{ ...usual, name: '含单早', breakfasts: 1, cancellation: 'eve' }, 38],
@@ -116,7 +116,7 @@ export const dayText = (night: number): string => new Date(night * day).toISOStr
 export const hourOf = (night: number, at: number, { timezone }: Town): Date =>
   sameClockIn(timezone, date(dayText(night)).hour(at)).toDate();
 
-/** Undefined unless the stay has 1 to 90 nights. */
+/** The nights of a stay. Undefined unless there are 1 to 90. */
 export function nightsBetween(checkIn: unknown, checkOut: unknown, town?: Town): Nights | undefined {
   const first = dayOf(checkIn, town?.timezone);
   const length = dayOf(checkOut, town?.timezone) - first;
