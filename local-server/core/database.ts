@@ -82,7 +82,7 @@ interface Filling {
 }
 
 /**
- * The maximum age in milliseconds of samples that `reset()` uses again. Making new ones takes as long as a short test.
+ * The maximum age in milliseconds of samples that `reset()` uses again, because new ones take as long as a short test.
  */
 const fillingServes = 30_000;
 

@@ -58,7 +58,7 @@ export function sort<R extends object>(records: readonly R[], order: Order = [])
   return [...records].sort((a, b) => {
     for (const { name, sign } of keys) {
       const [left, right] = [fieldOf(a, name), fieldOf(b, name)];
-      // Records without a value come last in both directions.
+      // Records without a value come last, whether the sorting is ascending or descending.
       const difference =
         left == null || right == null ? Number(left == null) - Number(right == null) : sign * compare(left, right);
       if (difference) return difference;

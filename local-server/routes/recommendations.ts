@@ -36,7 +36,7 @@ export default {
     return bestOf(offersFor(context.db, plan, Number(body?.step))).map(({ record }) => record);
   },
 
-  /** The list begins with the best offers. The app already shows these, so its list only seems to grow. */
+  /** The list begins with the best offers, which the app already shows. So users see the list grow, not change. */
   'POST /api/v1/recommend/changeRouteList'(context, { body }: HttpRequest<PageOfOffers | undefined>) {
     const plan = bookablePlan(context, body?.tripPlanId);
     const step = Number(body?.step);

@@ -31,7 +31,7 @@ const layout: Record<Area['kind'], string> = {
 
 const towns = new Map<string, Town>();
 
-/** Undefined for countries, provinces and unknown ids. */
+/** The city with this id, with its areas. Undefined for countries, provinces and unknown ids. */
 export function townOf(id: string): Town | undefined {
   const { name, code, latitude: lat, longitude: lng, timezone } = placeOf(id) ?? {};
   if (!name || !timezone || lat === undefined || lng === undefined) return undefined;
