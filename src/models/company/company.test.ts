@@ -32,7 +32,7 @@ describe('the departments of a company', () => {
     const inCircle = (await ModelRegistry.department.get('a'))!;
     expect(shape(await inCircle.getOneDepartmentStructure())).toEqual([['a', ['b']]]);
 
-    // One can't be fetched.
+    // Department b can't be loaded.
     const { get } = ModelRegistry.department;
     vi.spyOn(ModelRegistry.department, 'get').mockImplementation(async function (this: never, id, options) {
       return id === 'b' ? null : get.call(this, id, options);

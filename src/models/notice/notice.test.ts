@@ -5,7 +5,7 @@ import { fakeServers } from '../testing/fake-servers';
 const state = (id: string, accountId: string, isRead = false) => ({ id, accountId, noticeId: 'n', isRead });
 const others = state('others', 'colleague');
 
-/** The notice, with who has read it, for the staff member "me" whose login account is "login". */
+/** Opens the notification "n" as the staff member "me", whose login account is "login". `states` are the read marks. */
 async function open(...states: object[]) {
   const { calls } = fakeServers({ notice: [{ id: 'n' }], noticeAccount: states as [] });
   const notice = (await ModelRegistry.notice.get('n'))!;

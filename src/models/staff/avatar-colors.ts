@@ -11,5 +11,5 @@ const avatarColors = [
   '#89D08C',
 ];
 
-/** To stand behind the initials of somebody new who has no photo. */
+/** The background colour of a new person's initials, for people without a photo. */
 export const randomAvatarColor = (): string => avatarColors[Math.floor(Math.random() * avatarColors.length)];

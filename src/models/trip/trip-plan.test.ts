@@ -83,7 +83,7 @@ describe('a trip detail', () => {
     expect([hotel.city, hotel.budget, hotel.$parents.tripDetailInfo.tripPlan?.id]).toEqual(['1808925', 900, 'p']);
     expect((await hotel.getInvoices()).map((invoice) => invoice?.id)).toEqual(['i']);
 
-    // Only the base object can be saved.
+    // The hotel object itself can't be saved, only its parent object.
     hotel.budget = 800;
     await expect(hotel.save()).rejects.toMatchObject({ code: 501 });
     hotel.budget = 800;
