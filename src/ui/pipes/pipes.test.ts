@@ -16,7 +16,7 @@ import {
   TransformUnitPipe,
 } from './numbers.pipes';
 
-/** Input, output, and the pipe's argument where it takes one. */
+/** Each case: the input, the output and, for some pipes, the argument. */
 type Case = [input: unknown, output: unknown, argument?: string];
 
 const hit = (text: string) => `<b class="cf-hit">${text}</b>`;
