@@ -50,7 +50,7 @@ describe('date fields', () => {
     const { emitted, tap } = openCalendar({ available: false }, { pick: async () => chosen });
     expect(await tap()).toBe('03-03 09:30');
     expect(emitted).toEqual([formatDate(chosen, 'YYYY-MM-DDTHH:mm:ssZ', 'Asia/Shanghai')]);
-    // The mark of UTC says nothing about the clock time before it.
+    // The "Z" for UTC is ignored: the text means the app's time zone.
     const { componentInstance: calendar } = TestBed.createComponent(CalendarComponent);
     expect(calendar.convertDateToTimezone('2024-03-03T09:30:00Z')).toBe(emitted[0]);
   });

@@ -8,7 +8,7 @@ describe('call-service button', () => {
   let now = 0;
   let draw: () => void;
 
-  /** A touch that lasts so long and goes through these points. */
+  /** Touches the button for `lasts` milliseconds, and moves the finger to these points. */
   function touch(lasts: number, ...points: [x: number, y: number][]) {
     const send = (type: string, [x, y]: [number, number]) => {
       const event = Object.assign(new Event(type, { cancelable: true }), { touches: [{ clientX: x, clientY: y }] });

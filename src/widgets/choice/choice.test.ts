@@ -5,7 +5,7 @@ import { NewRadioComponent } from './new-radio.component';
 import { SingleCheckComponent } from './single-check.component';
 import { SortSelectComponent } from './sort-select.component';
 
-/** Shows a page and gives what a person can do and see there, by the texts of its buttons. */
+/** Shows a page. Returns functions to tap its buttons and to read which are checked, by the buttons' texts. */
 function open<T>(page: Type<T>) {
   const fixture = TestBed.createComponent(page);
   fixture.detectChanges();

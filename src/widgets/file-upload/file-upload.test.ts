@@ -13,7 +13,7 @@ describe('upload of a picture', () => {
     chooser.dispatchEvent(new Event('change'));
   }
 
-  /** Chooses a file in an element with these inputs, and waits for the upload's end. */
+  /** Chooses a file and waits for the result of its upload. */
   async function upload(element = create({})) {
     const before = results.length;
     choose(element);
@@ -74,7 +74,7 @@ describe('upload of a picture', () => {
     expect(await upload(element)).toEqual({ ret: 0, fileId: ['b'], tempFiles: { a: first, b: second } });
   });
 
-  /** Uploads that end when the test says so, by the names of their pictures. */
+  /** Holds all uploads. The returned function answers the upload of the picture with this name. */
   function holdUploads() {
     const ends: Record<string, (answer: Response) => void> = {};
     fetched.mockClear();
@@ -100,7 +100,7 @@ describe('upload of a picture', () => {
     const patience = new AbortController();
     vi.spyOn(AbortSignal, 'timeout').mockReturnValue(patience.signal);
     results.length = 0;
-    // The page was left and opened again in between.
+    // The user has left the page and opened it again.
     const [left, opened] = [create({ url: '/avatar' }), create({ url: '/avatar' })];
     choose(left, 'a');
     await vi.waitFor(() => expect(fetched).toHaveBeenCalled());

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { BaiduMapComponent } from './baidu-map.component';
 import { type MapRecord } from './marks';
 
-/** The maps that were drawn: where each ended up, and the positions of its marks. */
+/** All maps that were drawn: the last centre and zoom, and the positions of the markers. */
 const drawn: { centre?: unknown[]; marks: unknown[] }[] = [];
 
 class Nothing {
@@ -60,7 +60,7 @@ describe('map', () => {
     return fixture;
   };
 
-  /** The page with the map stands somewhere. */
+  /** Gives the map's element a size, as when its page appears. */
   let show: () => void;
 
   beforeEach(() => {

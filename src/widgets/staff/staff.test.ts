@@ -8,7 +8,7 @@ import { StaffInDepartmentComponent } from './staff-in-department.component';
 
 const staff = Array.from({ length: 4 }, (_, index) => new Staff({ id: `s${index}`, name: `员工${index}` }));
 
-/** Two colleagues a page. */
+/** A list with two staff members per page. */
 function pager(offset: number, load = async () => {}): Pager<Staff> {
   return Object.assign(staff.slice(offset, offset + 2), {
     hasNextPage: () => offset + 2 < staff.length,
