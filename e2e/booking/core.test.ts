@@ -18,7 +18,7 @@ test('the host answers what the booking package asks, from the servers', async (
     await expect(row).toContainText(reply);
   }
 
-  // The token alone proves who books.
+  // The token is the only proof of who is booking.
   const [{ headers }] = await control.calls('POST /chengfan-tmc/flight/order/list');
   expect(headers).toHaveProperty('x-auth-token');
   expect(headers).not.toHaveProperty('authstr');

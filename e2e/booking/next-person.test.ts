@@ -22,7 +22,7 @@ test('nothing of the person before goes out with the bookings of the next', asyn
   await searchTrains(page);
   await chooseSeat(page, '二等座');
 
-  // The answer to her order is still on its way when she leaves.
+  // The first user leaves before the answer to her order arrives.
   await control.rules([{ match: create, times: 1, hold: true }]);
   await button(page, '提交').click();
   await expect.poll(() => control.calls(create)).toHaveLength(1);
