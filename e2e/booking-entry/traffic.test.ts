@@ -11,7 +11,7 @@ const flights = (page: Page) => shown(page, 'plane-list-item');
 const daysAsked = async (control: Control, name: string) =>
   (await control.calls(name)).map(({ body }) => (body as { date: string }).date);
 
-/** The way out of a trip that is booked in part; it is itself. */
+/** An outbound journey that already has a booking, so the app asks for a confirmation. */
 const wayOut = (page: Page) => page.locator('tp-list-item', { hasText: '杭州 - 武汉' }).first();
 const open = async (page: Page) => {
   await button(wayOut(page), /预订/).click();
@@ -83,7 +83,7 @@ test('another day is searched for both kinds, and a late reply for the former on
   let former: string | undefined;
   await page.route('**/train/list', async (route) => {
     const { date } = route.request().postDataJSON() as { date: string };
-    // After five seconds the app asks for the former day once more.
+    // The app repeats the request for the first day after five seconds. Hold both.
     if (date !== (former ??= date)) return route.continue();
     await released;
     await route.fulfill({ json: [] });
