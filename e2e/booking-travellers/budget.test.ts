@@ -39,7 +39,7 @@ test('a budget shows what a night may cost; over budget it marks the item and as
   await button(modal(page), '返回').click();
   await expect(result).toHaveText('无');
 
-  // The question stands also where the budget can't be read.
+  // The app also asks for a confirmation if the budget can't be loaded.
   await page.getByLabel('行程编号').fill('');
   await button(page, '超出预算').click();
   await expect(button(modal(page), '重新加载')).toBeVisible();

@@ -72,7 +72,7 @@ test('a stay is moved within its days, and given up with its page', async ({ pag
   await button(page, '确认').click();
   await expect(result).toHaveText(/^{"startDate":".+","endDate":".+"}$/);
 
-  // The title bar above stays in use.
+  // The button in the title bar above the dialog still works.
   await button(page, '入住日期').click();
   await expect(page.getByText('共2晚')).toBeVisible();
   await button(page, '收起日期').click();

@@ -73,7 +73,7 @@ test('a colleague without a document stops the search until one is stored', asyn
   await save(page);
   await expect(staff).toContainText('11010519491231002X');
 
-  // A stored document that is only chosen becomes the one in use.
+  // A stored document that the user only selects is used for the booking.
   await button(staff, /^林晓舟/).click();
   await chooseType(page, '护照');
   await expect(field(page, '姓(拼音)')).toHaveValue('LIN');
@@ -133,7 +133,7 @@ test('who goes back while a tap waits for the host is not followed by its outcom
   await control.rules([{ match: documents, hold: true }]);
   await button(card(page, '出差人信息'), /^林晓舟/).click();
   await button(page, '完成').click();
-  // There is nothing to type in yet that the answer would replace.
+  // The form has no fields yet, because the answer would overwrite what the user types.
   await expect(field(page, '证件号码')).toHaveCount(0);
   await leaveBy(button(modal(page), '返回'));
   await pickStaff(page, '周明轩');
@@ -141,7 +141,7 @@ test('who goes back while a tap waits for the host is not followed by its outcom
   await back(page);
   await control.release();
 
-  // A document that is asked for now comes after all that the two taps have waited for.
+  // The answer to this request arrives after those of the two earlier taps. So they can't open anything after this.
   await leaveBy(button(page, '出差人'));
   await pickStaff(page, '林晓舟', '周明轩');
   await expect(card(page, '出差人信息')).toContainText(/林晓舟.*周明轩/);
