@@ -33,7 +33,7 @@ test('three people book a connecting flight once their form is in order', async 
   await expect(page.locator('plan-line')).toContainText(
     /杭州萧山机场 T\d.+(青岛|郑州)中转.+北京(首都|大兴)机场.+经济舱\/M/,
   );
-  // Also a narrow phone has room for the day on which a flight through the night arrives.
+  // On a narrow phone, the "+1" for an arrival on the next day fits too.
   const usual = page.viewportSize()!;
   await page.setViewportSize({ width: 320, height: 568 });
   const days = page.locator('plan-line sup').last();
@@ -180,7 +180,7 @@ test('nobody leaves while an order is out, and one that gets no answer is looked
   await page.goto('./');
   await reserveFirstClass(page);
   await control.rules([{ match: create, times: 1, hold: true }]);
-  // The server makes the order; only its answer breaks off.
+  // The server creates the order, but its answer is lost.
   await page.route('**/flight/order/create', (route) => route.fetch().then(() => route.fulfill({ body: '' })));
   await button(page, '提交').click();
   await explainExcess(page);
