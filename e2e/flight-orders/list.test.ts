@@ -137,7 +137,7 @@ test('an order whose time runs out can no longer be paid', async ({ page, signIn
   const card = await findCard(page, flights.unpaidChange);
   await expect(card).toContainText(/待改签\s*去支付/);
   await page.clock.setFixedTime(Date.now() + 6 * 60_000);
-  // Readers hear of it too.
+  // Screen readers announce this status.
   await expect(card.getByRole('status')).toHaveText('已过期');
   await expect(card).not.toContainText(/待改签|去支付/);
 });
@@ -156,7 +156,7 @@ test('an order that has ended elsewhere asks for nothing more once the user come
 });
 
 for (const [answer, request, state] of [
-  // The ticket comes while the list looks on.
+  // The server may issue the ticket during the test.
   ['确认出票', 'POST /chengfan-tmc/flight/order/confirm', /出票中|出票成功/],
   ['取消出票', 'POST /chengfan-tmc/flight/order/cancel', '已取消'],
 ] as const) {
@@ -197,7 +197,7 @@ test('a new price that was answered asks no more, although the list has looked a
   const [before] = await Promise.all([page.waitForResponse(list), look()]);
   await expect(page.locator('order-card', { hasText: flights.issued })).toContainText('已取消');
 
-  // What the server said before the answer comes once more after it.
+  // Sends the list's old answer again, after the user has cancelled the ticket.
   const json = await before.json();
   let bring = () => {};
   const isDue = new Promise<void>((resolve) => (bring = resolve));
@@ -229,7 +229,7 @@ test('an answered price asks no more while the service still lists the former st
   await page.getByText('默认').click();
   const { list }: { list: { flight_order_detail_vm: { id: string } }[] } = await (await reply).json();
   const cancel = { match: 'POST /chengfan-tmc/flight/order/cancel', reply: { status: 'SUCCESS' } };
-  // The list looks again by itself while a ticket is on its way, so this order stands there alone.
+  // The list reloads by itself while any ticket is being issued. So reply with this order only.
   const alone = list.filter((entry) => entry.flight_order_detail_vm.id === '8010000002');
   await control.rules([cancel, { match: listRequest, reply: { totalelements: 1, list: alone } }]);
   await pullDown(page);
@@ -298,7 +298,7 @@ test('a filter that is opened by key has the focus until a choice or Escape give
   page,
   signIn,
 }) => {
-  // A busy device is never idle.
+  // Simulates a busy device, on which idle callbacks never run.
   await page.addInitScript(() => void (window.requestIdleCallback = () => 0));
   await openList(page, signIn);
   await expect(cards(page)).toHaveCount(10);
