@@ -27,7 +27,7 @@ test('trains come ten at a time, and are sorted and filtered without another sea
   await sortBy(page, '价格排序');
   await expect(rows(page)).toHaveCount(10);
   await expect(rows(page).first()).toBeInViewport();
-  // On days when its cheap seats are sold out, the night train is not among the first ten.
+  // If the cheap seats are sold out today, the night train isn't among the first ten.
   await scrollToEnd(page);
   await night.scrollIntoViewIfNeeded();
   await expect(night.getByRole('listitem')).toHaveText([/硬座/, /硬卧/, /软卧/]);

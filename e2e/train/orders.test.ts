@@ -47,7 +47,7 @@ test('a count-down that ends closes its order; going back leads to the personal 
   await openOrders(page, signIn);
   const unpaid = cardOf(page, samples.unpaid);
   await expect(unpaid).toContainText(/去支付\(0\d:\d\d\)/);
-  // The server's clock stays behind, and would offer the order again.
+  // The server's clock doesn't move, so a new answer would show the order as unpaid again.
   await control.rules([{ match: list, hold: true }]);
   await page.clock.fastForward('06:00');
   await expect(unpaid).toContainText('已过期');
@@ -82,7 +82,7 @@ test('a ticket is given back; its page announces that until it is read, and its 
   const notice = page.locator('order-notice');
   await expect(notice).toHaveText(/退票成功\s*更新时间：\d{4}-\d\d-\d\d \d\d:\d\d\s*退款总额\s*¥[\d.]+\s*我知道了/);
   await expect(page.getByRole('heading', { name: '已退车程（美亚商旅）' })).toBeVisible();
-  // The fee is all that was spent; the rest of the ¥311 comes back.
+  // The ticket cost ¥311. Only the fee of ¥16 isn't refunded.
   await expect(notice).toContainText(/退款总额\s*¥295/);
   await expect(status(page)).toContainText(/订单总支出：\s*¥16\s*$/);
   await button(page, '我知道了').click();
