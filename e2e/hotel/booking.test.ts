@@ -31,7 +31,7 @@ const rate = (value: number, more = {}) => ({
   ],
 });
 
-/** Opens a hotel that has these rates in its rooms, and little else. */
+/** Opens a hotel whose rooms have these rates. All other data of the hotel is missing. */
 async function openWith(page: Page, signIn: SignIn, control: Control, ...items: object[][]): Promise<void> {
   const hotelRooms = items.map((items, at) => ({ roomName: `房型${at + 1}`, items }));
   await control.rules([{ match: detailRequest, reply: { hotelName: '客栈', checkInDate: '2031-03-05', hotelRooms } }]);
@@ -46,7 +46,7 @@ test('a room that was found on the map is booked once for its trip, paid, and st
   control,
 }) => {
   await openList(page, signIn);
-  // A cheap one keeps to the budget at weekends too.
+  // Choose a cheap hotel, because it doesn't exceed the budget at weekends either.
   const prices = await pricesIn(rows(page));
   const at = prices.findIndex((price) => price < 400);
   await leaveBy(button(page, '地图'));

@@ -22,7 +22,7 @@ import { confirmed, lost, openOrders, sent, tapOrder } from './hotels';
 
 const listRequest = 'POST /chengfan-tmc/hotel/order/list';
 
-/** Sample orders of 林晓舟, by what has become of them. */
+/** Numbers of sample orders of 林晓舟. The names describe the state of the order. */
 const refundRefused = '8030000009';
 const cancellationRefused = '8030000010';
 
@@ -151,7 +151,7 @@ test('nobody leaves a cancellation; without an answer it leads to the orders, an
   await pressBrowserBack(page);
   await expect(status(page)).toContainText('退订中');
   await expect(button(page, '退订')).toHaveCount(0);
-  // There is one list of orders, and before it the page that led there.
+  // The list of orders is open only once. Below it is the page that opened it.
   for (const below of [button(page, '排序'), button(page, '酒店')]) {
     await back(page);
     await expect(below).toBeVisible();

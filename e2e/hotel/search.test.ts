@@ -18,7 +18,7 @@ import {
   sortBy,
 } from './hotels';
 
-/** From ￥300 on. */
+/** Filters by a price of at least ￥300. */
 async function choosePrices(page: Page): Promise<void> {
   await button(page, '筛选').click();
   await openTab(page, '价格');
@@ -29,7 +29,7 @@ async function choosePrices(page: Page): Promise<void> {
   await expect(page.getByText('¥300~¥1500+')).toBeVisible();
 }
 
-/** The way to the map is closed while hotels are being fetched. */
+/** The button 地图 is disabled as long as hotels are loading. */
 const expectLoaded = (page: Page) => expect(button(page, '地图')).toBeEnabled();
 
 test("a trip's hotels come by distance and within its budget; another sort scrolls through all", async ({
@@ -282,7 +282,7 @@ test('the map selects one hotel at a time, and hands its sort and filters back',
   await expect(inexact).toHaveCount(0);
   await expect(page.locator('app-map').getByText('市民中心')).toBeInViewport();
 
-  // The nearest hotel is drawn beside the landmark only after its position was converted.
+  // The marker of the nearest hotel is only near the landmark if its coordinates were converted correctly.
   const [hotel, landmark] = await Promise.all(
     [markers.first(), page.getByTitle('市民中心')].map((each) => each.boundingBox()),
   );

@@ -4,7 +4,7 @@ import { pressBrowserBack } from '../navigation/browser-back';
 import { back, button, expectToast, heading, leaveBy, shownText } from '../screen';
 import { createRequest, detailRequest, fillIn, openList, rates, rooms, rows, unfold } from './hotels';
 
-// What a user does who does not want to wait, or waits in vain.
+// Tests with answers that come late or never.
 
 const cover = (page: Page) => page.locator('.page-cover');
 
