@@ -11,7 +11,7 @@ test('a ride is booked for a time, and then keeps nobody from calling another', 
   await expectToast(page, '请选择预约时间');
   await lookOver(page);
   await car.button('选择用车时间').click();
-  // The last field that was missing leads on.
+  // The next page opens by itself, because all fields are filled in now.
   await leaveBy(car.button('确定'));
   await expect(car.text('天安门')).toBeVisible();
   await page.getByRole('checkbox', { name: '滴滴' }).click();
@@ -29,7 +29,7 @@ test('a ride is booked for a time, and then keeps nobody from calling another', 
   await car.choose('请输入终点', '天安门');
   await expect(car.title('确认呼叫')).toBeVisible();
 
-  // Once its time has come, it runs like any other.
+  // After its departure time, the booked ride counts as running.
   await car.setRide({ departAt: minutesAgo(4) });
   await car.back();
   await expect(car.text('您有一个用车订单正在进行')).toBeVisible();
@@ -50,7 +50,7 @@ test('the user starts in the city of their position, and chooses another one', a
   await car.choose('请输入起点', '天府广场');
   await expect(car.text('天府广场')).toBeVisible();
   await expect(car.title('确认呼叫')).toBeVisible();
-  // A start that was chosen outlasts the positions that come after a return.
+  // The chosen start isn't replaced by the user's position after going back.
   await car.back();
   await expect(car.button('起点 天府广场')).toBeVisible();
   await car.button('请输入终点').click();
@@ -69,7 +69,7 @@ test('the user starts in the city of their position, and chooses another one', a
 });
 
 test('every key that types searches, and the list is that of the last one', async ({ page, context, car, control }) => {
-  // Without a position from the browser, the local map names one in the same city.
+  // Without a position from the browser, the map service returns a place in the same city.
   await context.clearPermissions();
   const search = (keyword: string) => `GET ${carService}/cities/search/2038349/${encodeURIComponent(keyword)}`;
   await control.rules([
@@ -81,7 +81,7 @@ test('every key that types searches, and the list is that of the last one', asyn
   await expect(page.getByRole('searchbox', { name: '请输入终点' })).toBeFocused();
   const late = page.waitForResponse(/search\/\d+\/a(\?|$)/);
   for (const key of ['a', 'b', 'ArrowLeft']) await page.keyboard.press(key);
-  // A key that types nothing does not search.
+  // The arrow key changes no text, so it starts no search.
   await expect.poll(() => control.calls(search('ab'))).toHaveLength(1);
   await expect(car.text('最新')).toBeVisible();
   await control.release();

@@ -113,7 +113,7 @@ for (const way of ['支付并叫车', '取消订单']) {
     await car.openLocated();
     await car.order();
     await expect(car.alert()).toContainText('订单支付失败！');
-    // The app is closed, and opened again.
+    // Simulates closing the app and opening it again.
     await car.open('用车订单');
     await leaveBy(car.button(/滴滴普通快车 账户确认中/));
     await expect(car.text(/预估车费 ¥[\d.]+ 还没有支付/)).toBeVisible();
@@ -165,7 +165,7 @@ test('a ride is not paid beside another one unasked, nor twice', async ({ page, 
   const unpaid = await car.setRide({});
   const running = (carOrderVm: object) =>
     control.rules([{ match: `GET ${carService}/order/self/running`, reply: { hasRunningOrder: true, carOrderVm } }]);
-  // A service may count it among the running ones.
+  // The service may include the unpaid ride itself in the running rides.
   await running(unpaid);
   await car.resume();
   await expect(car.button('支付并叫车')).toBeVisible();
@@ -176,7 +176,7 @@ test('a ride is not paid beside another one unasked, nor twice', async ({ page, 
   await expect(page.getByRole('heading', { name: '账户确认中' })).toBeVisible();
   expect(await control.calls(payment)).toHaveLength(1);
 
-  // Elsewhere it is paid meanwhile. The page does not know that yet.
+  // The ride is paid on another device, but this page still shows it as unpaid.
   const paidBefore = { tradeStatus: 'PAY_REFUSED', tradeMsg: '该订单已支付，请勿重复支付' };
   await control.rules([{ match: payment, reply: paidBefore }]);
   await car.button('支付并叫车').click();

@@ -94,7 +94,7 @@ test('a long wait leads to more providers, then to giving up', async ({ page, ca
   await car.setRide({ createTime: minutesAgo(3) });
   await control.rules([{ match: `POST ${carService}/order/estimate-list`, times: 1, reply: [] }]);
   await car.resume();
-  // The panel comes after the map, and takes some of its room.
+  // The panel appears later than the map, and makes the map smaller.
   await expect(car.button('同时呼叫')).toBeVisible();
   for (const name of ['起点', '终点']) await expect(page.getByRole('img', { name })).toBeInViewport({ ratio: 1 });
   await car.button('同时呼叫').click();
@@ -198,7 +198,7 @@ test('each step of a ride that is refused says why in Chinese, and can be taken 
   await refuse('发布', '/order/comment', '评价失败，请重新操作');
   await car.appraise();
 
-  // Nothing was written beside the stars.
+  // The rating has stars, but no text.
   await car.enter('用车订单');
   await leaveBy(car.button(/滴滴普通快车 已完成/).first());
   await expect(car.text('很好')).toBeVisible();
@@ -268,7 +268,7 @@ for (const moment of ['was told that none has come', 'has gone to look'] as cons
     const ride = car.button(/滴滴普通快车 账户确认中/);
     await page.clock.install();
     await car.openLocated();
-    // The ride is made only then.
+    // The server only creates the ride when the test releases the request.
     await control.rules([{ match: `POST ${carService}/order/create`, hold: true }]);
     await car.order();
     await expect.poll(() => car.sent('/order/create')).toHaveLength(1);
@@ -311,7 +311,7 @@ test('a refusal that comes late does not stand over a car that was called since'
   await (await late).finished();
   await car.back();
   await expect(car.button(/滴滴普通快车 等待接单/)).toHaveCount(1);
-  // At once: a toast would go by itself.
+  // `count()` doesn't wait. A waiting check would also pass after the toast has disappeared by itself.
   expect(await page.getByText('订单已关闭').count()).toBe(0);
 });
 
