@@ -12,7 +12,7 @@ import { account, payWith } from './screen';
 const payRequest = 'POST /chengfan-pay/trade/pay';
 const tradeRecord = 'POST /chengfan-pay/trade/getTradeRecord';
 
-/** The sample train booking for three that waits for its payment. */
+/** Opens the payment page for an unpaid sample order with three train tickets. */
 async function openPayment(page: Page, signIn: SignIn): Promise<void> {
   await openLine(page, signIn, '支付三张火车票');
   await expect(account(page, '支付宝支付')).toBeVisible();
@@ -101,7 +101,7 @@ test('Alipay pays on a phone, and after that the button is dead', async ({ page,
   await expect(button(page, '已支付')).toBeDisabled();
   await phone.pressBack();
 
-  // The server knows it too: the order no longer waits.
+  // The server has stored the payment too: the order isn't listed as unpaid any more.
   const lists = page.waitForResponse('**/train/order/list');
   await page.getByRole('button', { name: '支付三张火车票' }).click();
   expect(await (await lists).text()).not.toContain('林晓舟,李娜娜');
