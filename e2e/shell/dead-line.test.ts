@@ -9,7 +9,10 @@ interface Line {
   isDead: boolean;
 }
 
-/** Gives the app's connection in use. A dead one stays open, but nothing passes any more. The next one works. */
+/**
+ * Returns a function that gives the app's current connection. If a test sets `isDead`, the connection stays open but
+ * transmits nothing. The app's next connection works again.
+ */
 async function watchLine(page: Page): Promise<() => Line> {
   let line: Line = { isDead: false };
   await page.routeWebSocket(/\/API\//, (socket) => {
@@ -22,8 +25,8 @@ async function watchLine(page: Page): Promise<() => Line> {
 }
 
 /**
- * The clock runs on until the app has a new connection, for half a minute at most. What follows is up to the machine,
- * and a busy one takes longer than the app would wait on a clock that ran ahead.
+ * Moves the clock until the app has a new connection, by 30 seconds at most. Then stops the clock, because a busy
+ * machine needs real time for its answers.
  */
 async function expectSoon(page: Page, shown: Locator, line: () => Line): Promise<void> {
   let seconds = 0;
@@ -91,7 +94,7 @@ test('an app that was opened while the servers were down fills itself once they 
   });
   await page.goto('./');
   await expect(button(page, '我要出差')).toBeVisible();
-  // What the first pages have asked for fails, and once more.
+  // The first pages request their data several times, and every request fails.
   for (let time = 0; time < 3; time++) await page.clock.fastForward(20_000);
   isDown = false;
   await expectSoon(page, heading(page, yunling), () => line);

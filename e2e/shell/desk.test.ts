@@ -34,7 +34,7 @@ test('a named modal fills the column, a toast stands in it, and a popover opens 
   await button(page, '全屏弹窗').click();
   const modal = page.getByRole('dialog', { name: '全屏弹窗' });
   await expect.poll(() => modal.boundingBox()).toEqual({ x: 505, y: 0, width: 430, height: 900 });
-  // These stay until they are read.
+  // These toasts have no duration, so they don't disappear by themselves.
   await button(page, '几条提示').click();
   await expectInColumn(page.getByText(/^第2个目的地/));
 });
@@ -59,8 +59,8 @@ test("each press on the mouse's back button goes back one page", async ({ page, 
   await leaveBy(button(page, '修改密码'));
   await expect(heading(page, '修改密码')).toBeVisible();
 
-  // Unlike `goBack`, this skips the entries that the browser takes for a trap. Pressing the button down, and every
-  // look at the page through a locator, would count as the user's touch and hide the fault.
+  // As a real mouse does, this event skips history entries that were added without a user action. `goBack` doesn't.
+  // Pressing the button down or using a locator would count as a user action, and hide the fault.
   const mouse = await page.context().newCDPSession(page);
   const back = () =>
     mouse.send('Input.dispatchMouseEvent', { type: 'mouseReleased', button: 'back', x: 10, y: 10, clickCount: 1 });

@@ -5,10 +5,12 @@ import { closed } from '../application/form';
 import { findCard, flights } from '../flight-orders/orders';
 import { back, button, expectToast, leaveBy, modal, openTab, row, shownText } from '../screen';
 
-/** What only an answer can say. */
+/** Texts that are only true after an answer from the server. */
 const claims = /没有更多|暂无|已显示全部|还没有|^[￥¥]?0(\.00)?个?$/;
 
-/** A page by the buttons that lead there, with the call that fills it, and one for a single record of its list. */
+/**
+ * A page: the buttons that lead there, the request that fills it, and for some lists the request for a single record.
+ */
 type Way = [path: (string | RegExp)[], call: string, record?: string];
 
 const tmc = 'POST /chengfan-tmc';
@@ -36,8 +38,9 @@ const loading = (page: Page) => page.getByRole('status', { name: '加载中' }).
 const retry = (page: Page) => button(page, /重新加载|重试/);
 
 /**
- * The page is refused, waits only to find the service away, and is cut off. Then it loads, all but one `record`.
- * Nothing here polls: with so many loads that would take most of the time.
+ * Lets the page's request fail in three ways: refused, service unavailable, connection broken. Each time, the page must
+ * offer a retry and display none of the `claims`. At the end the page loads, except for one `record`. Uses no polling
+ * checks, because they take too long for so many pages.
  */
 async function expectHonesty(
   page: Page,
@@ -156,7 +159,7 @@ test('a page that waits in vain for what it can’t be shown without says so, an
   await page.goto('./');
   await openTab(page, '我的');
   const lookup = 'model.call staff.getDepartmentsStr';
-  // With each answer the page is waited for anew.
+  // Drop all these requests, because any answer would restart the page's timeout.
   const together = [lookup, 'model.call staff.getTravelPolicy', 'company.getSelfCompanies'];
   await control.rules(together.map((match) => ({ match, drop: true })));
   await button(page, '个人信息').click();

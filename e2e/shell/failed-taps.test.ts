@@ -13,14 +13,14 @@ import { answer, button, leaveBy, newToasts, openTab } from '../screen';
 import { openTrip, reply, trips } from '../trip-detail/screen';
 import { openLine } from '../workshop/line';
 
-/** A tap by the call that changes something. */
+/** A tap that changes something on the server with the request `call`. */
 interface FailingTap {
   call: string;
   open(page: Page, signIn: SignIn, control: Control): Promise<unknown>;
   tap(page: Page): Promise<void>;
-  /** What a refusal without a text is told with. */
+  /** The expected toast if the server's error has no text. */
   words?: string;
-  /** Where the user is led when nobody knows whether it was done. A tap that can simply be made again has none. */
+  /** The page to which the app sends the user if the outcome is unknown. Undefined if the user can just tap again. */
   seenAt?: string;
 }
 
@@ -194,7 +194,7 @@ for (const [name, { call, open, tap, words = usual, seenAt }] of Object.entries(
     control,
   }) => {
     await open(page, signIn, control);
-    // The toast of the last fault may still stand there, and look like the answer to the next tap.
+    // Only accept new toasts, because the toast of the previous error may still be visible.
     const expectNews = (text: unknown) => expect.poll(() => newToasts(page)).toContainEqual(text);
     const [, path] = call.split(' ');
     const refused = { error: { code: -500, msg: '' } };
@@ -214,7 +214,7 @@ for (const [name, { call, open, tap, words = usual, seenAt }] of Object.entries(
     const news = page.getByRole('alertdialog', { name: '还没有收到结果' });
     if (seenAt) await expect(news).toContainText(seenAt);
     else await expectNews(words);
-    // That page shows nothing of it: only a login does.
+    // The login page doesn't show the outcome. The user can only try to log in.
     if (seenAt === '登录页') await expect(news).toContainText('如果登录不了');
     await control.release();
   });

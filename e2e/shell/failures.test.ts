@@ -19,7 +19,7 @@ const openTrips = async (page: Page) => {
 };
 const trips = { before: emptyWindow, call: 'tripPlan.getTripPlan', row: 'trip-plan' };
 
-/** Lists, with the call that each of their records comes by, and what stands there for one. */
+/** Lists, with the request for a single record, and the element that displays it. */
 const lists = [
   { name: '我的行程', ...trips, open: tripList(1) },
   { name: '我的报销', ...trips, open: tripList(2) },
@@ -33,11 +33,11 @@ const lists = [
   },
 ];
 
-/** What the server answers, and how often. A single fault is not seen, as the app asks again. */
+/** The errors with which the server answers. With `times: 1`, only one record of the list fails. */
 const answers = [
   { error: { code: -500, msg: '系统错误' } },
   { error: { code: 503, msg: '服务暂不可用' } },
-  // One that can't be had is not left out in silence.
+  // The list must say that a record is missing.
   { error: { code: 503, msg: '服务暂不可用' }, times: 1 },
 ];
 
@@ -56,7 +56,7 @@ for (const { name, before, open, call: match, row } of lists) {
       const retry = button(page, /重新加载|点击重试/);
       await expect(retry).toBeVisible();
       await expectNoClaims(page);
-      // The others are there meanwhile.
+      // All other records are displayed.
       if (answer.times) await expect(shown(page, row).first()).toBeVisible();
       await control.rules([]);
       await retry.click();
@@ -90,7 +90,7 @@ test('a screen that fails at one record reports it once', async ({ page, signIn,
   await page.reload();
   await leaveBy(button(page, /福利商城/));
   await expect.poll(() => [logged.length, faults.length]).toEqual([1, 1]);
-  // Each of these checks the screen anew.
+  // Each click triggers change detection, which fails again, but only the first error is reported.
   for (let i = 0; i < 5; i++) await page.mouse.click(5, 5 + i);
   expect([logged.length, faults.splice(0).length]).toEqual([1, 1]);
 });
@@ -123,7 +123,7 @@ for (const [refused, owner, key] of [
     await page.goto('./');
     await expect(page.getByRole('alert')).toContainText('浏览器不允许保存数据');
     await expect.poll(() => faults.splice(0)).toEqual(['denied']);
-    // To load the page anew, as is offered after other failures, would be in vain.
+    // Reloading wouldn't help, so the button for it must not appear.
     await page.clock.fastForward(30_000);
     await expect(button(page, '重新加载')).toHaveCount(0);
   });

@@ -15,7 +15,7 @@ declare global {
   }
 }
 
-/** What the WeChat client's script does, as far as the app uses it. */
+/** A fake of WeChat's script, with the functions that the app uses. */
 function wechatScript() {
   const client: ClientInPage = { config: undefined as never, shares: {} };
   const remember = (name: string) => (share: ClientInPage['shares'][string]) => (client.shares[name] = share);
@@ -40,7 +40,7 @@ function wechatScript() {
   });
 }
 
-/** The DingTalk client's script. It calls everything ready at once. */
+/** A fake of DingTalk's script. It calls `ready` handlers immediately. */
 function dingTalkScript() {
   Object.assign(window, {
     dd: {

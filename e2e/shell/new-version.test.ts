@@ -12,13 +12,16 @@ import { payWith } from '../pay/screen';
 import { answer, back, button, expectToast, heading, leaveBy, modal, openTab, row, shownText, tab } from '../screen';
 import { openTrip } from '../trip-detail/screen';
 
-// A first page that the test itself hands over counts as one from the internet, from where this machine can't be asked.
+// Browsers treat a page that a test replaces as a page from the internet, which needs this permission for requests to
+// the local machine.
 test.use({ permissions: ['local-network-access'] });
 
 const notFound = { status: 404, body: 'Not found' };
 const firstPage = { contentType: 'text/html', body: '<!doctype html>' };
 
-/** From now on the web server has the files of the app under other names, and that `answer` for the former ones. */
+/**
+ * Simulates a new version: the web server has the app's files under new names, and sends `answer` for the old names.
+ */
 async function deploy(page: Page, answer: typeof notFound | typeof firstPage): Promise<void> {
   const names = /\b(main|chunk|polyfills)-([\w-]{8})\.js/g;
   const rename = (text: string) => text.replace(names, '$1-$2.new.js');
@@ -33,11 +36,11 @@ async function deploy(page: Page, answer: typeof notFound | typeof firstPage): P
   );
 }
 
-/** The file in which a text stands. */
+/** Finds the built file that contains a text. */
 const fileWith = (text: string) =>
   readdirSync('dist').find((name) => name.endsWith('.js') && readFileSync(`dist/${name}`, 'utf8').includes(text))!;
 
-/** In idle time the app fetches its alerts and toasts. */
+/** Waits until the app has preloaded the code of its alerts and toasts. */
 async function awaitDialogs(page: Page): Promise<void> {
   const wanted = ['alert-button-group', 'toast-wrapper'].map((text) => fileWith(text).replace('.js', ''));
   const missing = (names: string[]) => {
@@ -74,7 +77,7 @@ test('who has forgotten the password goes on in the new version with the code th
   await expect(button(page, /^\d+s$/)).toBeVisible();
   await page.getByPlaceholder('请输入验证码').fill('123456');
   await deploy(page, notFound);
-  // The app's own question can't be had any more.
+  // The code of the app's own alert can't be loaded, so the browser's dialog asks the question.
   const asked = page.waitForEvent('dialog');
   await button(page, '下一步').click({ noWaitAfter: true });
   await (await asked).accept();
@@ -120,7 +123,7 @@ test('an application that is made as a new version comes is found among the requ
   await button(page, /^提交审批/).click();
   await expect(page.locator('trip-approve').first()).toContainText('杭州 - 北京 - 杭州');
   expect(await control.calls('approve.submitApproveNew')).toHaveLength(1);
-  // The toast about it may not have been fetched before, either.
+  // The code of the toast may be missing too, so there can be several errors.
   const kinds = new Set(faults.splice(0).map((fault) => fault.slice(0, 'Failed to fetch'.length)));
   expect([...kinds]).toEqual(['Failed to fetch']);
 });
@@ -153,9 +156,9 @@ test('a page that was wanted opens in the new version, above its tab, unless it 
   await expect(tab(page, '我的')).toHaveAttribute('aria-selected', 'true');
   expect(loads()).toBe(1);
 
-  // A toast that was never fetched can tell nothing.
+  // The toast at the end only appears if its code is loaded already.
   await awaitDialogs(page);
-  // Of several web servers, some have a third version.
+  // One of several web servers has a third version.
   await page.route(
     ({ pathname }) => pathname === '/',
     (route) =>
@@ -300,11 +303,11 @@ test('a page whose file hangs with all else that was asked comes to who taps on,
   await openTab(page, '我的');
   const loads = countLoads(page);
   await waitInVain(page);
-  // A browser has six connections to a server.
+  // These requests get no answer, and occupy all six connections that a browser opens to a server.
   await page.evaluate(() => [1, 2, 3, 4, 5, 6].forEach((each) => void fetch(`lost?${each}`).catch(() => {})));
   await waitInVain(page);
   await button(page, '我的卡包').click();
   await expect(heading(page, '我的卡包')).toBeVisible();
-  // Some browsers remember that the file could not be had. There it comes with the app.
+  // Some browsers remember that a file couldn't be imported. In these browsers, the app has to reload.
   expect(loads()).toBeLessThanOrEqual(1);
 });

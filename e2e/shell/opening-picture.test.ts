@@ -8,7 +8,7 @@ const again = (page: Page) => button(page, '重新加载');
 const login = (page: Page) => button(page, '登录');
 const refuse = (file: string) => (page: Page) => page.route(file, (route) => route.abort());
 
-/** Keeps the answer back until the function that this gives is called. */
+/** Holds the answers to requests for this file until the returned function is called. */
 async function hold(page: Page, file: string, answer?: { contentType: string; body: string }): Promise<() => void> {
   let release = () => {};
   const released = new Promise<void>((resolve) => (release = resolve));
@@ -27,7 +27,7 @@ for (const [file, lose] of [
     await lose(page);
     await page.goto('./#/trip/create');
     await expect(page.getByRole('alert')).toContainText('请检查网络');
-    // The browser reports an import that has failed.
+    // Ignore the error that the browser reports for the failed import.
     faults.splice(0);
     await page.unrouteAll({ behavior: 'wait' });
     await again(page).click();
@@ -45,7 +45,7 @@ for (const how of ['fails', 'hangs'] as const) {
     await expect(again(page)).toBeVisible();
     faults.splice(0);
     await page.unrouteAll({ behavior: 'ignoreErrors' });
-    // A file that comes after all makes up for it.
+    // If the file was only slow, the app starts without a tap.
     if (how === 'fails') await again(page).click();
     await expect(login(page)).toBeVisible();
     await expect(again(page)).toBeHidden();
@@ -92,7 +92,7 @@ test('who taps without a connection stays on the opening picture, and may try ag
 
 test('who taps again gets through where nothing gets through any more', async ({ page, control }) => {
   await page.clock.install();
-  // A browser has six connections to a server.
+  // These requests get no answer, and occupy all six connections that a browser opens to a server.
   const lost = [...readFileSync('dist/index.html', 'utf8').matchAll(/modulepreload" href="([^"]+)/g)].slice(0, 6);
   await control.rules(lost.map(([, file]) => ({ match: `GET /${file}`, drop: true, times: 1 })));
   await page.goto('./', { waitUntil: 'commit' });
@@ -124,7 +124,7 @@ test('a start on which scripts of others fail offers nothing, until the app itse
   const sendApp = await hold(page, '**/main-*.js', { contentType: 'text/javascript', body: 'start();' });
   await page.goto('./', { waitUntil: 'commit' });
   await page.waitForFunction(() => 'Zone' in window);
-  // What fails in a timer is thrown once more by the app's own script.
+  // The app's script throws errors in timers again, so they seem to come from the app.
   for (const content of ['one()', 'setTimeout(() => two())']) await page.addScriptTag({ content });
   await expect.poll(() => faults).toHaveLength(2);
   await expect(again(page)).toBeHidden();

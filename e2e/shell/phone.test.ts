@@ -3,7 +3,7 @@ import { expect, test } from '../app';
 import { FakeShell } from '../fake-shell';
 import { button, expectToast, tab } from '../screen';
 
-/** Opens the page that writes down what the phone reports, and gives its notes. */
+/** Opens the workshop page that lists the phone's events. Returns the entries of the list. */
 async function openNotes(page: Page) {
   await page.goto('./#/workshop/PhonePage');
   const notes = page.getByRole('list', { name: '记录' }).getByRole('listitem');
@@ -56,7 +56,7 @@ test('the phone does what the app asks', async ({ page }) => {
     '推送编号 "device-1"',
     '统计 ""',
     '选择日期 "2024-03-01T00:00:00.000Z"',
-    // The workshop's order text is that of no trade.
+    // The payment fails, because the workshop page has no valid order.
     '支付宝 "4000"',
     '微信 [true,null]',
   ]);

@@ -5,10 +5,10 @@ import { choose, fillInRoute, openForm, stay } from '../application/form';
 import { applicant } from '../approval/screen';
 import { button, expectToast, heading, newToasts, row } from '../screen';
 
-/** Servers that have just restarted answer so until their database is up. */
+/** The error with which the servers answer after a restart, until their database is available. */
 const trouble = { error: { code: -500, msg: '' } };
 
-/** Lets the clock run on until the condition holds, a second at a time so that the servers can answer. */
+/** Moves the clock until `holds` returns true, only one second at a time, so that the servers can answer. */
 async function runUntil(page: Page, holds: () => Promise<boolean>): Promise<void> {
   const step = async () => (await page.clock.runFor(1000), holds());
   await expect.poll(step, { intervals: [50], timeout: 60_000 }).toBe(true);

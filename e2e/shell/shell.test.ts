@@ -8,17 +8,17 @@ import { trips } from '../trip-detail/screen';
 
 const traveller = '13800000002';
 
-/** The path that the address names. */
+/** The path in the address bar. */
 const path = (page: Page) => expect.poll(() => new URL(page.url()).hash);
 const home = (page: Page) => tab(page, '首页');
 
-/** Opens the app on the phone of somebody who is signed in. */
+/** Opens the app on a fake phone as a logged-in user. */
 async function openOnPhone(page: Page, signIn: (mobile: string) => Promise<void>, os?: 'Android' | 'iOS') {
   const phone = await FakeShell.install(page, os);
   await signIn(traveller);
   await page.goto('./');
   await expect(home(page)).toBeVisible();
-  // The last that the app sets up on the phone.
+  // This is the last step of the app's setup on a phone.
   await expect.poll(() => phone.callsOf('configureQuickActions')).toHaveLength(1);
   return phone;
 }
@@ -32,7 +32,7 @@ test('the back key closes the keyboard, goes back, and asks before it leaves the
   await phone.pressBack();
   await path(page).toBe('#/trip/create');
   await phone.pressBack();
-  // Until the page has slid away, a further press counts as the same.
+  // During the closing animation, another press of the back key would be ignored.
   await expect(page.locator('[data-page=CreatePage]')).toHaveCount(0);
 
   const prompt = page.getByText('确定要退出吗？');
@@ -206,7 +206,7 @@ test.describe('an address for visitors', () => {
 });
 
 test('testers point the app at other servers', async ({ page, server }) => {
-  // The button on the login page shows on hosts for tests.
+  // The button for switching servers only appears on the hosts of test servers.
   await page.goto(server.url.replace('//', '//test.'));
   await leaveBy(button(page, /本地/));
   await lookOver(page);
