@@ -36,10 +36,7 @@ test.beforeEach(async ({ page, signIn }) => {
   await expect(wayOut(page)).toBeVisible();
 });
 
-test('flights come first and trains on demand; both are sorted, one is filtered, either is booked', async ({
-  page,
-  control,
-}) => {
+test('flights load first and trains on demand; the user can sort, filter and book them', async ({ page, control }) => {
   await open(page);
   await expect(flights(page)).toHaveCount(10);
   await lookOver(page);
@@ -69,7 +66,7 @@ test('flights come first and trains on demand; both are sorted, one is filtered,
   expect([(await control.calls(flightSearch)).length, (await control.calls(search)).length]).toEqual([1, 1]);
 });
 
-test('another day is searched for both kinds, and a late reply for the former one is dropped', async ({
+test('after a change of the day, flights and trains load again, and late answers for the old day are ignored', async ({
   page,
   control,
 }) => {
@@ -107,7 +104,7 @@ test('another day is searched for both kinds, and a late reply for the former on
   expect(await daysAsked(control, flightSearch)).toEqual([planned, day]);
 });
 
-test('nothing is offered until the travellers are known, and a failed list waits for "重试"', async ({
+test('flights and trains only load after the travellers, and a failed list can be loaded again with "重试"', async ({
   page,
   control,
 }) => {

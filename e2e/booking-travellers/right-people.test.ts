@@ -49,7 +49,7 @@ test.beforeEach(async ({ page, signIn }) => {
   await expect(page.getByText('已选：1')).toBeVisible();
 });
 
-test('a ticket has the name, number and document that are stored, however the user came back', async ({
+test('a ticket has the stored names, mobile numbers and documents, even after the user has gone back', async ({
   page,
   control,
 }) => {
@@ -92,7 +92,7 @@ test('a ticket has the name, number and document that are stored, however the us
   });
 });
 
-test('a guest whose document was refused is in the list; one who was deleted leaves the booking', async ({
+test('a guest is listed even if the document was refused; a deleted guest is removed from the booking', async ({
   page,
   control,
 }) => {
@@ -155,7 +155,7 @@ test('a guest whose document was refused is in the list; one who was deleted lea
   expect(body).toMatchObject({ passengers: [{ passengerName: '周明轩' }, guest] });
 });
 
-test('a ticket waits for a correction that is being saved, and has what was changed elsewhere meanwhile', async ({
+test('an order waits until a correction is saved, and contains changes from other devices', async ({
   page,
   control,
 }) => {
@@ -179,7 +179,7 @@ test('a ticket waits for a correction that is being saved, and has what was chan
   expect(body).toMatchObject({ passengers: [{ passengerPhone: '19912345678' }, { licenseNo: otherCard }] });
 });
 
-test('a ticket goes out on the document that the form shows', async ({ page, control, server }) => {
+test('a ticket is only booked with the document that the form shows', async ({ page, control, server }) => {
   await leaveBy(button(page, '确认'));
   await leaveBy(button(page, '提交'));
   await toggle(cards(page).first());

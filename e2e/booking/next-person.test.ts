@@ -10,7 +10,11 @@ import { chooseSeat, create, searchTrains } from '../train/screen';
 
 const toServices = /\/chengfan-(tmc|meringue|pay)\//;
 
-test('nothing of the person before goes out with the bookings of the next', async ({ page, signIn, control }) => {
+test('after another user has logged in, no data of the previous user is sent with bookings', async ({
+  page,
+  signIn,
+  control,
+}) => {
   let sent: { token?: string; all: string }[] = [];
   page.on('request', (request) => {
     const all = JSON.stringify([request.url(), request.headers(), request.postData()]);

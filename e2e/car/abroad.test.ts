@@ -17,7 +17,7 @@ for (const [timezoneId, lateEvening] of [
   test.describe(`on a phone in ${timezoneId}`, () => {
     test.use({ timezoneId });
 
-    test('a car is wanted, called and announced for the same time as at home', async ({ page, car }) => {
+    test('a car is booked for the right time in China', async ({ page, car }) => {
       await car.openLocated();
       await openTab(page, '预约');
       await car.button('选择用车时间').click();
@@ -40,7 +40,7 @@ for (const [timezoneId, lateEvening] of [
       await expect(car.button(shownAs(departAt))).toBeVisible();
     });
 
-    test('a car for later is wanted for the next day, shortly before midnight in China', async ({ page, car }) => {
+    test('shortly before midnight in China, a car is booked for the next day', async ({ page, car }) => {
       await page.clock.setFixedTime(lateEvening);
       await car.openLocated();
       await openTab(page, '预约');
@@ -55,7 +55,7 @@ for (const [timezoneId, lateEvening] of [
       expect(new Date(departAt).toISOString()).toBe(halfAnHourLater);
     });
 
-    test('the rides are listed with the times at which they were ordered in China', async ({ page, car }) => {
+    test("the list shows the order times of rides in China's time zone", async ({ page, car }) => {
       const now = () => minuteInChina(new Date().toISOString()).replace('T', ' ');
       await car.openLocated();
       const before = now();

@@ -5,7 +5,7 @@ import { carService, test } from './car-pages';
 
 const payment = 'POST /chengfan-pay/trade/pay';
 
-test('the list loads all its pages, also one that has failed, and is filtered', async ({ page, car, control }) => {
+test('the list loads all pages, even after a failure, and can be filtered', async ({ page, car, control }) => {
   const orders = cards(page);
   await car.open('用车订单');
   await expect(orders).toHaveCount(10);
@@ -38,7 +38,7 @@ test('the list loads all its pages, also one that has failed, and is filtered', 
   );
 });
 
-test('an order shows how it has ended, and lets its fare be paid', async ({ page, car, control }) => {
+test('an order shows the result of the ride, and the user can pay the fare', async ({ page, car, control }) => {
   await car.open('用车订单');
   await leaveBy(car.button(/曹操优享快车 已完成/));
   await expect(car.text('司机很准时，车内干净整洁')).toBeVisible();
@@ -73,10 +73,10 @@ test('an order shows how it has ended, and lets its fare be paid', async ({ page
 });
 
 for (const [state, isTaken, cancel] of [
-  ['waits for a driver', false, '取消'],
-  ['gets a driver meanwhile', true, '免费取消'],
+  ['is waiting for a driver', false, '取消'],
+  ['gets a driver', true, '免费取消'],
 ] as const) {
-  test(`an order that ${state} is cancelled on its own page, or says why not`, async ({
+  test(`an order that ${state} can be cancelled on its page, and a refused cancellation shows the reason`, async ({
     page,
     car,
     control,
@@ -108,7 +108,7 @@ for (const [state, isTaken, cancel] of [
 }
 
 for (const way of ['支付并叫车', '取消订单']) {
-  test(`a ride that was ordered and not paid is brought to an end by ${way}`, async ({ page, car, control }) => {
+  test(`an ordered but unpaid ride can be completed with ${way}`, async ({ page, car, control }) => {
     await control.rules([{ match: payment, times: 1, status: 503 }]);
     await car.openLocated();
     await car.order();
@@ -126,7 +126,7 @@ for (const way of ['支付并叫车', '取消订单']) {
   });
 }
 
-test('a driver who is found before the payment has its answer stays on the page', async ({
+test('a driver who accepts before the answer to the payment arrives stays on the page', async ({
   page,
   car,
   control,
@@ -157,7 +157,11 @@ test('a driver who is found before the payment has its answer stays on the page'
   await expect(car.button('免费取消')).toBeVisible();
 });
 
-test('a ride is not paid beside another one unasked, nor twice', async ({ page, car, control }) => {
+test("the app asks before paying for a second ride, and doesn't pay for the same ride twice", async ({
+  page,
+  car,
+  control,
+}) => {
   await control.rules([{ match: payment, times: 1, status: 503 }]);
   await car.openLocated();
   await car.order();

@@ -17,7 +17,7 @@ for (const timezoneId of ['America/New_York', 'Pacific/Auckland']) {
   test.describe(`on a phone in ${timezoneId}`, () => {
     test.use({ timezoneId });
 
-    test('a room is searched, booked, paid and given back for the days of its trip', async ({
+    test('a room is searched, booked, paid and cancelled with the dates of its trip', async ({
       page,
       signIn,
       control,

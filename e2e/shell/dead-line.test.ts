@@ -43,7 +43,7 @@ test.beforeEach(async ({ page }) => {
   await page.clock.install();
 });
 
-test('a list that is opened on a dead connection comes by itself', async ({ page, signIn }) => {
+test('a list that is opened on a dead connection loads over the next connection', async ({ page, signIn }) => {
   const line = await watchLine(page);
   await signIn(approver);
   await page.goto('./');
@@ -54,10 +54,14 @@ test('a list that is opened on a dead connection comes by itself', async ({ page
 });
 
 for (const [state, wakeUp] of [
-  ['the user comes back to the app', (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('resume')))],
-  ['the heartbeats have stayed away', (page: Page) => page.clock.fastForward(60_000)],
+  ['the user returns to the app', (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('resume')))],
+  ['no heartbeat has arrived for a minute', (page: Page) => page.clock.fastForward(60_000)],
 ] as const) {
-  test(`a decision waits for a connection that works when ${state}`, async ({ page, signIn, control }) => {
+  test(`a decision on a dead connection is sent over the next connection when ${state}`, async ({
+    page,
+    signIn,
+    control,
+  }) => {
     const line = await watchLine(page);
     await openRequest(page, signIn, approver, requests.waiting);
     await expect(page.getByText('已获取最新实时预算')).toBeVisible({ timeout: 30_000 });
@@ -70,7 +74,11 @@ for (const [state, wakeUp] of [
   });
 }
 
-test('an application on a dead connection is made on the next one, and once', async ({ page, signIn, control }) => {
+test('an application on a dead connection is sent once, over the next connection', async ({
+  page,
+  signIn,
+  control,
+}) => {
   const line = await watchLine(page);
   await signIn(applicant);
   await openForm(page);
@@ -83,7 +91,7 @@ test('an application on a dead connection is made on the next one, and once', as
   }
 });
 
-test('an app that was opened while the servers were down fills itself once they are back', async ({ page, signIn }) => {
+test('an app that was opened without servers loads its data when the servers are back', async ({ page, signIn }) => {
   await signIn(applicant);
   let isDown = true;
   const line = { isDead: true };
@@ -100,7 +108,7 @@ test('an app that was opened while the servers were down fills itself once they 
   await expectSoon(page, heading(page, yunling), () => line);
 });
 
-test('who waits for an attempt that hangs gets another once the servers answer', async ({ page, signIn, control }) => {
+test('if a connection attempt hangs, the app starts another one', async ({ page, signIn, control }) => {
   await signIn(approver);
   await page.goto('./');
   await expect(heading(page, yunling)).toBeVisible();

@@ -14,7 +14,7 @@ async function expectInColumn(part: Locator): Promise<void> {
   await expect.poll(overhang).toBeLessThanOrEqual(0);
 }
 
-test('pages and sheets stand in one column', async ({ page, signIn }) => {
+test('pages and action sheets are displayed in one column', async ({ page, signIn }) => {
   await signIn('13800000001');
   await page.goto('./');
   await expectInColumn(page.getByRole('tablist'));
@@ -25,7 +25,7 @@ test('pages and sheets stand in one column', async ({ page, signIn }) => {
   await expectInColumn(page.getByRole('button', { name: /^出发地/ }));
 });
 
-test('a named modal fills the column, a toast stands in it, and a popover opens at its button', async ({ page }) => {
+test('a modal fills the column, and toasts and popovers stay inside it', async ({ page }) => {
   await page.goto('./#/workshop/trial/首页');
   await button(page, '气泡').click();
   await expectInColumn(button(page, '从晚到早'));
@@ -39,13 +39,13 @@ test('a named modal fills the column, a toast stands in it, and a popover opens 
   await expectInColumn(page.getByText(/^第2个目的地/));
 });
 
-test("a popover from the column's edge stays inside it", async ({ page, signIn }) => {
+test('a popover at the edge of the column stays inside it', async ({ page, signIn }) => {
   await openList(page, signIn);
   await button(page, '排序').click();
   await expectInColumn(page.getByRole('radiogroup', { name: '排序' }));
 });
 
-test('the registration from the website has the whole window', async ({ page }) => {
+test('the registration page for the website uses the whole window', async ({ page }) => {
   await page.goto('./#/login/free-company-register');
   await expect.poll(async () => (await page.locator('web-panel > section').boundingBox())?.x).toBe((1440 - 810) / 2);
   await expect(button(page, '提交')).toBeInViewport();
@@ -75,7 +75,7 @@ test("each press on the mouse's back button goes back one page", async ({ page, 
   }
 });
 
-test('texts stand out from the grounds that they are used on', async ({ page }) => {
+test('texts have enough contrast to their backgrounds', async ({ page }) => {
   await page.goto('./#/workshop');
   await expect(page.getByRole('banner')).toBeVisible();
   const light = ['card', 'page', 'fill'];

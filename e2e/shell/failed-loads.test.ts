@@ -102,7 +102,7 @@ async function expectHonestPickers(page: Page, control: Control): Promise<void> 
   await expectHonesty(page, control, ['model.call staff.getUsuallyApprove'], () => row(page, '审批人').click());
 }
 
-test('what a traveller opens: a page that can’t load says so, and nothing that it doesn’t know', async ({
+test("pages for travellers that can't load offer a retry, and claim nothing about their data", async ({
   page,
   signIn,
   control,
@@ -117,7 +117,7 @@ test('what a traveller opens: a page that can’t load says so, and nothing that
   await expectHonestPickers(page, control);
 });
 
-test('what a company’s owner opens: the same, and a single record that can’t be had leaves the others', async ({
+test("pages for owners that can't load offer a retry, and a missing record doesn't hide the others", async ({
   page,
   signIn,
   control,
@@ -130,8 +130,8 @@ test('what a company’s owner opens: the same, and a single record that can’t
 });
 
 for (const [name, lost, comeToIt] of [
-  ['after some seconds without an answer it is asked for again by itself', 1, async () => {}],
-  ['what is asked for again after an answer that never came is there at once', 2, (page: Page) => retry(page).click()],
+  ['after five seconds without an answer, the request is repeated automatically', 1, async () => {}],
+  ['a retry after a timeout loads the page', 2, (page: Page) => retry(page).click()],
 ] as const) {
   test(name, async ({ page, signIn, control }) => {
     await page.clock.install();
@@ -149,7 +149,7 @@ for (const [name, lost, comeToIt] of [
   });
 }
 
-test('a page that waits in vain for what it can’t be shown without says so, and opens at the next tap', async ({
+test('if the required data of a page never loads, a message appears, and the next tap opens the page', async ({
   page,
   signIn,
   control,

@@ -77,7 +77,7 @@ const taps: Record<string, FailingTap> = {
     tap: (page) => button(page, '确认修改').click(),
     seenAt: '登录页',
   },
-  'a trip is called off': {
+  'a trip is cancelled': {
     call: 'tripPlan.cancelTripPlan',
     open: (page, signIn) => openTrip(page, signIn, trips.hotelAlone),
     tap: async (page) => {
@@ -92,7 +92,7 @@ const taps: Record<string, FailingTap> = {
     tap: (page) => button(page, '完成行程').click(),
     seenAt: '我的行程',
   },
-  'a request is passed': {
+  'a request is approved': {
     call: 'tripApprove.oaApproveTripPlan',
     open: (page, signIn) => openRequest(page, signIn, approver, requests.waiting),
     tap: (page) => confirm(page, button(page, '同意'), '直接同意'),
@@ -143,13 +143,13 @@ const taps: Record<string, FailingTap> = {
     tap: (page) => confirm(page, button(page, '删除部门')),
     seenAt: '员工管理',
   },
-  'the company changes hands': {
+  'the company gets a new owner': {
     call: 'staff.transferOwner',
     open: (page, signIn) => openLine(page, signIn, '转让创建人', '13800000001'),
     tap: (page) => button(page, '确认转让').click(),
     seenAt: '员工管理',
   },
-  'goods are wanted for coins': {
+  'coins are exchanged for goods': {
     call: 'POST /api/v1/mall/order/create',
     open: async (page, signIn) => {
       await signIn(applicant);
@@ -160,7 +160,7 @@ const taps: Record<string, FailingTap> = {
     tap: (page) => button(page, /1900帆币\s兑换/).click(),
     words: '兑换失败，请重新操作',
   },
-  'a room is given back': {
+  'a room is cancelled': {
     call: `POST /chengfan-tmc/hotel/order/cancel/${confirmed}`,
     open: async (page, signIn) => {
       await openOrders(page, signIn);
@@ -188,7 +188,7 @@ const taps: Record<string, FailingTap> = {
 };
 
 for (const [name, { call, open, tap, words = usual, seenAt }] of Object.entries(taps)) {
-  test(`${name}: whoever taps hears of a refusal, and where to look once the connection has broken`, async ({
+  test(`${name}: an error shows a message, and after a lost connection it says where to see the outcome`, async ({
     page,
     signIn,
     control,

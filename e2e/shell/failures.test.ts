@@ -46,7 +46,7 @@ async function expectNoClaims(page: Page): Promise<void> {
 }
 
 for (const { name, before, open, call: match, row } of lists) {
-  test(`${name} says "none" only when an answer has said so`, async ({ page, signIn, control }) => {
+  test(`${name} only says that there is no data after a successful answer`, async ({ page, signIn, control }) => {
     await signIn('13800000002');
     for (const answer of answers) {
       await emptyWindow(page);
@@ -71,7 +71,7 @@ for (const { name, before, open, call: match, row } of lists) {
   });
 }
 
-test('a screen that fails at one record reports it once', async ({ page, signIn, control, faults }) => {
+test('an error in the template of a page is only reported once', async ({ page, signIn, control, faults }) => {
   const logged: string[] = [];
   await page.route(/\/logstores\//, (route) => {
     logged.push(route.request().url());
@@ -96,10 +96,10 @@ test('a screen that fails at one record reports it once', async ({ page, signIn,
 });
 
 for (const [how, lose] of [
-  ['could not be had at first', (route: Route) => route.fulfill({ status: 503 })],
-  ['was lost on its way', () => {}],
+  ['fails to load at first', (route: Route) => route.fulfill({ status: 503 })],
+  ['never arrives at first', () => {}],
 ] as const) {
-  test(`the icons come although their file ${how}`, async ({ page, signIn }) => {
+  test(`the icons appear even if their file ${how}`, async ({ page, signIn }) => {
     await page.addInitScript(hurry);
     await page.route('**/icons.css', lose, { times: 1 });
     await signIn('13800000002');
@@ -109,13 +109,10 @@ for (const [how, lose] of [
 }
 
 for (const [refused, owner, key] of [
-  ['anything of its storage', 'window', 'localStorage'],
-  ['only to write', 'Storage.prototype', 'setItem'],
+  ['any access to its storage', 'window', 'localStorage'],
+  ['only writing to its storage', 'Storage.prototype', 'setItem'],
 ]) {
-  test(`where the browser refuses ${refused}, the opening picture says why the app stays there`, async ({
-    page,
-    faults,
-  }) => {
+  test(`if the browser refuses ${refused}, the start screen shows the reason`, async ({ page, faults }) => {
     await page.addInitScript(
       `Object.defineProperty(${owner}, '${key}', { get() { throw new DOMException('denied', 'SecurityError'); } })`,
     );
@@ -129,7 +126,7 @@ for (const [refused, owner, key] of [
   });
 }
 
-test('the picture that tells of a lost connection is there without one', async ({ page, signIn }) => {
+test('the picture for a lost connection appears without a connection', async ({ page, signIn }) => {
   await signIn('13800000003');
   await page.goto('./');
   const open = () => leaveBy(button(page, /待我审批/));

@@ -56,7 +56,7 @@ function countLoads(page: Page): () => number {
   return () => count;
 }
 
-test('who logs in after a new version has come finds the tabs', async ({ page }) => {
+test('a user who logs in after an update of the web server sees the tabs', async ({ page }) => {
   await page.goto('./');
   await expect(button(page, '登录')).toBeVisible();
   await deploy(page, notFound);
@@ -65,7 +65,7 @@ test('who logs in after a new version has come finds the tabs', async ({ page })
   await expectInside(page, applicant);
 });
 
-test('who has forgotten the password goes on in the new version with the code that was taken', async ({
+test('a user who resets the password continues in the new version with the accepted SMS code', async ({
   page,
   faults,
 }) => {
@@ -85,7 +85,7 @@ test('who has forgotten the password goes on in the new version with the code th
   expect(faults.splice(0)).toEqual([expect.stringMatching('Failed to fetch')]);
 });
 
-test('an order that is made as a new version comes is paid', async ({ page, signIn, control }) => {
+test('an order can be paid even if the web server is updated at that moment', async ({ page, signIn, control }) => {
   await page.route(`**/${fileWith('您确认要取消支付吗')}`, (route) => route.abort());
   await signIn('13800000001');
   await control.rules([{ match: 'model.call staff.getValidTripDetails', reply: [] }]);
@@ -109,7 +109,7 @@ test('an order that is made as a new version comes is paid', async ({ page, sign
   await expect(button(page, /我要出差/)).toBeVisible();
 });
 
-test('an application that is made as a new version comes is found among the requests', async ({
+test('an application that is sent during an update of the web server is in the list of requests', async ({
   page,
   signIn,
   control,
@@ -128,7 +128,7 @@ test('an application that is made as a new version comes is found among the requ
   expect([...kinds]).toEqual(['Failed to fetch']);
 });
 
-test('whoever has applied for a trip is led on to the request without a question', async ({ page, signIn }) => {
+test('after an application, the request opens in the new version without a confirmation', async ({ page, signIn }) => {
   await signIn(applicant);
   await openForm(page);
   await fillInTrip(page);
@@ -140,7 +140,7 @@ test('whoever has applied for a trip is led on to the request without a question
   await expect(heading(page, '申请详情')).toBeVisible();
 });
 
-test('a page that was wanted opens in the new version, above its tab, unless it can’t be had there either', async ({
+test('a missing page opens in the new version above its tab, or shows a message if it is missing there too', async ({
   page,
   signIn,
   faults,
@@ -173,7 +173,10 @@ test('a page that was wanted opens in the new version, above its tab, unless it 
   expect(faults.splice(0)).toEqual([expect.stringMatching('Failed to fetch')]);
 });
 
-test('a question whose file is gone can be asked in the new version', async ({ page, signIn }) => {
+test('if the code of an alert is missing, the app reloads, and the alert works in the new version', async ({
+  page,
+  signIn,
+}) => {
   await page.route(`**/${fileWith('alert-button-group')}`, (route) => route.abort());
   await openRequest(page, signIn, approver, requests.waiting);
   await expect(button(page, '同意')).toBeEnabled();
@@ -185,7 +188,7 @@ test('a question whose file is gone can be asked in the new version', async ({ p
   await answer(page, '取消');
 });
 
-test('who has begun to fill in a form chooses the moment', async ({ page, signIn }) => {
+test('a user who has begun to fill in a form can delay the reload', async ({ page, signIn }) => {
   await signIn(applicant);
   await openForm(page);
   await choose(page, '部门 / 项目', '智慧园区平台');
@@ -202,11 +205,7 @@ test('who has begun to fill in a form chooses the moment', async ({ page, signIn
   await choose(page, '添加出发地', '杭州');
 });
 
-test('a refused order stays in its form until the user agrees, who then chooses another room', async ({
-  page,
-  signIn,
-  control,
-}) => {
+test('a refused order stays in its form until the user agrees to a reload', async ({ page, signIn, control }) => {
   await openTrip(page, signIn, sampleId('trip', '林晓舟', 17));
   await leaveBy(button(page, /^预订住宿/));
   await leaveBy(hotels(page).first());
@@ -223,7 +222,10 @@ test('a refused order stays in its form until the user agrees, who then chooses 
   await expect(rooms(page).first()).toBeVisible();
 });
 
-test('what is withdrawn on another page takes no form away', async ({ page, signIn }) => {
+test("withdrawing a request on another page doesn't discard a form without a confirmation", async ({
+  page,
+  signIn,
+}) => {
   await signIn(applicant);
   await openForm(page);
   await choose(page, '部门 / 项目', '智慧园区平台');
@@ -241,10 +243,7 @@ test('what is withdrawn on another page takes no form away', async ({ page, sign
   await expect(row(page, '部门 / 项目')).toContainText('智慧园区平台');
 });
 
-test('an invoice that is being entered is not taken for sent because another one was deleted', async ({
-  page,
-  signIn,
-}) => {
+test("deleting an invoice doesn't discard another one that the user is entering", async ({ page, signIn }) => {
   await openExpenses(page, signIn, 'WAIT_UPLOAD');
   await openInvoices(page);
   await enterInvoice(page, 35, '住宿费');
@@ -266,7 +265,10 @@ async function waitInVain(page: Page): Promise<void> {
   await expectToast(page, '连接超时，请重试');
 }
 
-test('a page whose file hangs comes with the next tap, once the web server answers again', async ({ page, signIn }) => {
+test('a page whose file never loads opens after another tap, when the web server answers again', async ({
+  page,
+  signIn,
+}) => {
   await page.clock.install();
   await page.route(`**/${fileWith('张优惠券')}`, () => {}, { times: 1 });
   await signIn(applicant);
@@ -290,7 +292,7 @@ test('a page whose file hangs comes with the next tap, once the web server answe
   expect(loads()).toBe(1);
 });
 
-test('a page whose file hangs with all else that was asked comes to who taps on, at most with the app loaded anew once', async ({
+test('a page opens after repeated taps while lost requests occupy all connections, with one reload at most', async ({
   page,
   signIn,
   control,

@@ -16,7 +16,7 @@ import { openLine } from '../workshop/line';
 
 // Another user saves a record while a form with this record is open. The form must only send the changed fields.
 
-test('whose rights were taken away is no administrator again when somebody changes the rest', async ({
+test("changing a colleague's other data doesn't restore administrator rights that another user has removed", async ({
   page,
   browser,
   signIn,
@@ -150,7 +150,7 @@ const forms: Record<string, Form> = {
 };
 
 for (const [name, { who = owner, open, elsewhere, change, sent }] of Object.entries(forms)) {
-  test(`${name} keeps what somebody else has saved`, async ({ page, signIn, server, control }) => {
+  test(`saving ${name} keeps the changes of another user`, async ({ page, signIn, server, control }) => {
     await open(page, signIn);
     const other = await TestApp.connect(server, who);
     await other.call(...elsewhere);

@@ -173,7 +173,7 @@ const cases: [PipeTransform, Case[]][] = [
 ];
 
 for (const [pipe, rows] of cases) {
-  it(`${pipe.constructor.name} shows what is meant`, () => {
+  it(`${pipe.constructor.name} formats its inputs`, () => {
     for (const [input, output, argument] of rows) {
       expect(pipe.transform(input, argument), `${JSON.stringify(input)} ${argument ?? ''}`).toBe(output);
     }
