@@ -11,7 +11,8 @@ lookForServers();
 fetchFirstPage();
 keepDoubleTapsTogether();
 // On phones, this script connects the app with the phone's functions, so it must run before the first page. Web servers
-// don't have it. Loading it in parallel with the app's code would delay the login page on a slow phone by a tenth.
+// don't have it. On a slow phone, the login page would appear 10% later if the script loaded in parallel with the app's
+// code.
 void loadScript('cordova.js')
   .catch(() => {})
   .then(() => bootstrapApplication(AppComponent, { providers: [importProvidersFrom(AppModule)] }));

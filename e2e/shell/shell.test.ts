@@ -18,7 +18,7 @@ async function openOnPhone(page: Page, signIn: (mobile: string) => Promise<void>
   await signIn(traveller);
   await page.goto('./');
   await expect(home(page)).toBeVisible();
-  // This is the last step of the app's setup on a phone.
+  // Setting up the quick actions is the last step of the app's start on a phone.
   await expect.poll(() => phone.callsOf('configureQuickActions')).toHaveLength(1);
   return phone;
 }

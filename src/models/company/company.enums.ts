@@ -49,7 +49,7 @@ export enum EDepartmentStatus {
 export enum ESupplierType {
   /** A supplier that belongs to one company. */
   COMPANY_CUSTOM = 1,
-  /** Public suppliers. The app can only import orders from suppliers of the first type. */
+  /** The next two are public suppliers. The app can import orders only from the first kind. */
   SYSTEM_CAN_IMPORT = 2,
   SYSTEM_CAN_NOT_IMPORT = 3,
 }

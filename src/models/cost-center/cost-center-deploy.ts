@@ -17,7 +17,7 @@ import '../notice/notify.api';
 import { type CostCenter } from './cost-center';
 import { ECostCenterType } from './cost-center.enums';
 
-/** The budget of a cost centre for one period. The app has no store for this class. */
+/** The budget of a cost centre for one period. There is no store to load it from. */
 @Table(ModelRegistry.costCenterDeploy, 'costCenter.CostCenterDeploy')
 export class CostCenterDeploy extends ModelObject {
   @Field({ type: Types.UUID }) id!: string;

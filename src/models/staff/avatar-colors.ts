@@ -11,5 +11,5 @@ const avatarColors = [
   '#89D08C',
 ];
 
-/** The background colour of a new person's initials, for people without a photo. */
+/** A random background colour for the initials of a new person without a photo. */
 export const randomAvatarColor = (): string => avatarColors[Math.floor(Math.random() * avatarColors.length)];

@@ -80,7 +80,7 @@ export class SearchBoxComponent implements OnInit, OnDestroy {
     clearTimeout(this.timer);
     removeEventListener('touchmove', this.scrolled);
     removeEventListener('keydown', this.pressed, true);
-    // Wait, because the opener can't take the focus before the search has disappeared.
+    // Wait, because the element that opened the search can only take the focus after the search has disappeared.
     setTimeout(() => document.activeElement === document.body && this.opener?.focus());
   }
 

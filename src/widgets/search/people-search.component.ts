@@ -92,7 +92,7 @@ export class PeopleSearchComponent<T extends FoundItem> implements OnInit, After
     this.box().focus();
   }
 
-  /** Compared as texts, because some ids are numbers. */
+  /** Whether a tap can't change this row. Compares the ids as texts, because some of them are numbers. */
   protected isFixed({ id }: T): boolean {
     return id !== undefined && String(id) === String(this.options().defaultId);
   }
