@@ -22,14 +22,14 @@ export interface SignedLink {
   timestamp: string;
 }
 
-/** A permission to set a new password until `timestamp`, for a person who has proved a mobile number. */
+/** A permission to set a new password until `timestamp`, for a person who has confirmed a mobile number. */
 export interface ResetPermission {
   accountId: string;
   sign: string;
   timestamp: string | number;
 }
 
-/** An invited person who has proved a mobile number, but hasn't joined the company yet. */
+/** An invited person who has confirmed a mobile number, but hasn't joined the company yet. */
 export interface InvitedPerson {
   /** The permission to join. The app sends it back to the server as `msgTicket`. */
   ticket: string;

@@ -13,7 +13,7 @@ export class TripDetailHotel extends KindOf<TripDetail, typeof TripItem>(TripIte
   @Field({ type: Types.UUID }) override id!: string;
   @Field({ type: Types.DATEONLY }) checkInDate?: Date | string | null;
   @Field({ type: Types.DATEONLY }) checkOutDate?: Date | string | null;
-  /** Number of nights. Not set in all answers of the server. */
+  /** Number of nights. Undefined in some answers of the server. */
   @Field({ type: Types.INTEGER }) duringDays?: number | null;
   /** City code. */
   @Field({ type: Types.STRING(255) }) city?: string | null;
