@@ -5,10 +5,10 @@ import { choose, fillInRoute, openForm, stay } from '../application/form';
 import { applicant } from '../approval/screen';
 import { button, expectToast, heading, newToasts, row } from '../screen';
 
-/** Servers that have just restarted answer so until their database is up. */
+/** The error with which the servers answer after a restart, until their database is available. */
 const trouble = { error: { code: -500, msg: '' } };
 
-/** Lets the clock run on until the condition holds, a second at a time so that the servers can answer. */
+/** Moves the clock until `holds` returns true, only one second at a time, so that the servers can answer. */
 async function runUntil(page: Page, holds: () => Promise<boolean>): Promise<void> {
   const step = async () => (await page.clock.runFor(1000), holds());
   await expect.poll(step, { intervals: [50], timeout: 60_000 }).toBe(true);
@@ -20,10 +20,10 @@ test.beforeEach(async ({ page, signIn }) => {
 });
 
 for (const [what, ...questions] of [
-  ['check no login', 'authenticate'],
-  ['give out no module', 'require staff', 'require company', 'require model'],
+  ['not check logins', 'authenticate'],
+  ['not load modules', 'require staff', 'require company', 'require model'],
 ]) {
-  test(`a page stays as it was while restarted servers can ${what}`, async ({ page, control }) => {
+  test(`a page doesn't change while restarted servers can ${what}`, async ({ page, control }) => {
     await openForm(page);
     await fillInRoute(page);
     await control.rules(questions.map((match) => ({ match, ...trouble })));
@@ -38,7 +38,7 @@ for (const [what, ...questions] of [
   });
 }
 
-test('servers that still can not check a login after a minute lead to the login page', async ({ page, control }) => {
+test("the login page opens if the servers still can't check the login after a minute", async ({ page, control }) => {
   await page.goto('./');
   await expect(heading(page, yunling)).toBeVisible();
   await control.rules([{ match: 'authenticate', ...trouble }]);
