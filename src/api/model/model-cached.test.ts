@@ -53,7 +53,7 @@ describe('a store', () => {
     await expect(shelf.save()).rejects.toThrow();
     expect(asked('Shelf.update')).toBe(1);
 
-    // The connection has broken under the call.
+    // The connection breaks during the call.
     fault = Object.assign(ERR.SERVER_UNAVAILABLE(), { isUnanswered: true });
     stumble(1);
     expect(await shelves.get('s1')).toMatchObject({ room: '1' });
@@ -152,7 +152,7 @@ describe('a store', () => {
       if (asked('Shelf.get') > 4) throw ERR.SERVER_UNAVAILABLE();
     };
     const failure = await pager.nextPage().catch((error) => error);
-    // A list can go on with the one that came.
+    // A list can still show the one object that was loaded.
     const found = [await shelves.get('s3'), undefined, undefined];
     expect(failure).toMatchObject({ code: ERR.SERVER_UNAVAILABLE.code, found });
     await expect(shelves.get('s5')).rejects.toMatchObject({ code: ERR.SERVER_UNAVAILABLE.code });
