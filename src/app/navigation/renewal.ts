@@ -45,7 +45,7 @@ export class Renewal {
 
   constructor() {
     storedResumption.remove();
-    // The files of an installed app are stored on the phone, so none can be missing.
+    // The files of an installed app are stored on the phone and not on a web server.
     if (inject(PhoneShell).present) return;
     inject(NgZone).runOutsideAngular(() => {
       addEventListener('input', ({ target }) => this.noteEntry(target as Element), true);
@@ -57,12 +57,12 @@ export class Renewal {
   }
 
   /**
-   * Several files may be missing at once: they share one reload. `wanted` is the page that the user wants to open. It
-   * is undefined if only a smaller part of the app is missing, such as a dialog.
+   * If several files fail to load at once, they share one reload. `wanted` is the page that the user wants to open. It
+   * is undefined if only a smaller part of the app has failed to load, such as a dialog.
    */
   private renew(wanted: PlacedPage | undefined, isNewer: boolean): Promise<void> {
-    // Only a smaller part is missing, and the user can't leave the page, for example during an order. A reload would
-    // interrupt the order.
+    // Only a smaller part has failed to load, and the user can't leave the page, for example during an order. A reload
+    // would interrupt the order.
     if (!wanted && this.navigation.isBound) return Promise.resolve();
     this.wanted = wanted ?? this.wanted;
     return (this.underWay ??= this.loadAnew(isNewer).finally(() => (this.wanted = this.underWay = undefined)));
@@ -96,7 +96,7 @@ export class Renewal {
           { text: action, handler: agree },
         ],
       });
-      // The file of the alert may be missing too. Then the browser's own dialog asks the user.
+      // The alert may fail to load too. Then the browser's own dialog asks the user.
       void opened.then((isOpen) => isOpen || resolve(mayOpen() && confirm(`${title}，${message}`)));
       void closed.then(() => resolve(false));
     });

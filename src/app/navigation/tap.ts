@@ -29,7 +29,7 @@ export interface TapOptions {
    * started and ended.
    */
   overlay?: string | { start(): void; end(): void };
-  /** The text that tells the user about a failure. If it is missing or empty, they see `errorText(error)`. */
+  /** The text that tells the user about a failure. If it is undefined or empty, they see `errorText(error)`. */
   failure?: string | ((error: unknown) => string | undefined);
   /** Whether the user already knows about the failure, from an alert or from the page itself. */
   isTold?: (error: unknown) => boolean;
@@ -190,8 +190,8 @@ export class Tap {
         return true;
       },
       (error) => {
-        // The connection broke after the request was sent, so nobody knows whether it succeeded. This counts as a
-        // timeout.
+        // The connection broke after the request was sent, so nobody knows whether it succeeded. As after a timeout,
+        // the user has to look at the outcome.
         if ((wasOnline || error instanceof GivenUp) && work.run(() => isUnanswered(error))) return false;
         takeBack();
         throw error;

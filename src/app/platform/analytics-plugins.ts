@@ -4,7 +4,7 @@ import { shell } from './globals';
 /** The phone's two plugins for usage statistics. */
 @Injectable({ providedIn: 'root' })
 export class AnalyticsPlugins {
-  /** Starts the statistics of the push service. False if the plugin is missing. */
+  /** Starts the statistics of the push service. False if the phone doesn't have the plugin. */
   startPushAnalytics(): boolean {
     shell.JAnalytics?.init();
     return !!shell.JAnalytics;

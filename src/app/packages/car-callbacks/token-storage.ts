@@ -12,7 +12,7 @@ const loggedToken = storedRecord<AuthData>('chengfan_car_auth_key', 'person');
 const loggedStaff = storedRecord<LoggedStaff>('chengfan_car_staff', 'company');
 const carToken = storedText('chengfan_car_token', 'company');
 
-/** Stores the login to the car service's own auth server. Values that can't be read count as missing. */
+/** Stores the login to the car service's own auth server. Values that can't be read are returned as undefined. */
 @Injectable({ providedIn: 'root' })
 export class TokenStorage {
   // Nothing in the app uses this yet.
