@@ -11,7 +11,7 @@ import { type CallRecord, fixErrorType, operationsOf, type RemoteModule } from '
 import { type Authenticate } from './server-root';
 import { getSession } from './session';
 import { openSocket } from './socket';
-import { soon } from './soon';
+import { withStepTimeout } from './timeouts';
 
 /** What happens on every connection of the app. */
 interface Hooks {
@@ -39,19 +39,19 @@ export class APIClient {
   readonly #serverEvents = new Map<string, () => boolean>();
   readonly #loader = new ModuleLoader(this.I);
   /** Until then the servers' word for the login counts more than that of a single operation. */
-  #trustedUntil = 0;
+  #nextLoginCheckAt = 0;
   readonly #connector: Connector;
 
   constructor(openStream = openSocket) {
     this.on('beforeWsCall', refuseFunctions);
     this.on('afterWsCall', (call: CallRecord) => fixErrorType(!!C.debug, call));
-    this.on('afterWsCall', (call: CallRecord) => this.#askAgain(call));
+    this.on('afterWsCall', (call: CallRecord) => this.#checkLoginAgain(call));
     this.#connector = new Connector(this.I, openStream, {
       // `start` sets another one.
       authenticate: (root, done) => this.authenticate(root, done),
       onConnected: () => this.#useConnection(),
-      onEnd: () => this.#loader.interrupt(),
-      onUnusable: (error) => this.#loader.giveUp(error),
+      onClosed: () => this.#loader.reset(),
+      onInvalidAddress: (error) => this.#loader.failPending(error),
     });
   }
 
@@ -74,7 +74,7 @@ export class APIClient {
 
   /** Stands for the connection in use: after a reconnect it is another one. */
   get connection(): object | null {
-    return this.I.protocol;
+    return this.I.state.socket;
   }
 
   /** Whether the servers have accepted the login on the connection in use. */
@@ -92,7 +92,7 @@ export class APIClient {
 
   /** Settles once the connection is signed. Without a login it fails, and leads there. */
   async signedIn(): Promise<void> {
-    const load = this.#needed('staff').catch((error) => {
+    const load = this.#loadRequired('staff').catch((error) => {
       throw isPassing(error) ? error : ERR.NEED_LOGIN();
     });
     await Promise.all([load, this.connect()]);
@@ -100,7 +100,7 @@ export class APIClient {
 
   /** Ends the connection. The next request opens another. */
   end(): void {
-    this.#connector.end();
+    this.#connector.close();
   }
 
   /**
@@ -110,22 +110,22 @@ export class APIClient {
   module<Name extends keyof RemoteModules>(name: Name): RemoteModules[Name] {
     const load = async () => {
       // On a connection that may be dead a call would be lost, and nobody would know.
-      const { pulse } = this.#connector;
-      if (pulse?.isInDoubt) await pulse.check();
-      return this.#loader.held.get(name) ?? this.#needed(name);
+      const { liveness } = this.I;
+      if (liveness?.isInDoubt) await liveness.probe();
+      return this.#loader.loaded.get(name) ?? this.#loadRequired(name);
     };
     return operationsOf(name, load) as RemoteModules[Name];
   }
 
   /** Asks for a module. Gives it at once when it is held; else wait for `onload`, or for the callback. */
   require(name: string, callback?: LoadCallback): RemoteModule | undefined {
-    const held = this.#loader.held.get(name);
+    const held = this.#loader.loaded.get(name);
     if (held) {
       callback?.(null, held);
       return held;
     }
-    this.#loader.want(name, callback);
-    this.#connector.openIfNone();
+    this.#loader.request(name, callback);
+    this.#connector.open();
     return undefined;
   }
 
@@ -134,7 +134,7 @@ export class APIClient {
     const load = new Promise<RemoteModule>((resolve, reject) => {
       this.require(name, (error, module) => (module ? resolve(module) : reject(error)));
     });
-    return soon(load);
+    return withStepTimeout(load);
   }
 
   /** Waits until all modules that were asked for are loaded. Fails when that takes a login. */
@@ -142,7 +142,9 @@ export class APIClient {
   onload(callback: () => void): void;
   onload(callback?: () => void): Promise<void> | void {
     if (callback) return this.#wait(() => callback());
-    return soon(new Promise<void>((resolve, reject) => this.#wait(Object.assign(() => resolve(), { fail: reject }))));
+    return withStepTimeout(
+      new Promise<void>((resolve, reject) => this.#wait(Object.assign(() => resolve(), { fail: reject }))),
+    );
   }
 
   /**
@@ -191,7 +193,7 @@ export class APIClient {
   }
 
   /** Loads a module that the caller can't do without: when it is refused, that leads to the login. */
-  #needed(name: string): Promise<RemoteModule> {
+  #loadRequired(name: string): Promise<RemoteModule> {
     this.require(name);
     return this.loaded(name);
   }
@@ -205,13 +207,13 @@ export class APIClient {
   /** There is a connection, with or without a login: asks it for all that is wanted. */
   #useConnection(): void {
     const { isLoginAccepted } = this;
-    if (!isLoginAccepted) this.#trustedUntil = 0;
+    if (!isLoginAccepted) this.#nextLoginCheckAt = 0;
     // The server knows nothing of the subscriptions of an earlier connection.
     for (const [event, isWanted] of this.#serverEvents) {
       if (isWanted()) this.#subscribe(event);
       else this.#forget(event);
     }
-    this.#loader.loadAll();
+    this.#loader.loadPending();
     // Nobody waits for these yet, so that a refusal leads nowhere.
     if (isLoginAccepted) for (const name of this.#usual) this.require(name, () => {});
   }
@@ -220,13 +222,13 @@ export class APIClient {
    * A call was refused for want of the login that was accepted before. A new connection tells whether it still is. Pages
    * ask anew on that one, and what is refused again is a matter of that operation: for a minute no other one is opened.
    */
-  #askAgain({ __returns: [error] = [null, null] }: CallRecord): void {
-    const { protocol } = this.I;
+  #checkLoginAgain({ __returns: [error] = [null, null] }: CallRecord): void {
+    const { connection } = this;
     if ((error as { code?: number } | null)?.code !== ERR.NEED_LOGIN.code || !this.isLoginAccepted) return;
     // Others that are refused with it come first.
     setTimeout(() => {
-      if (this.I.protocol !== protocol || performance.now() < this.#trustedUntil) return;
-      this.#trustedUntil = performance.now() + 60_000;
+      if (this.connection !== connection || performance.now() < this.#nextLoginCheckAt) return;
+      this.#nextLoginCheckAt = performance.now() + 60_000;
       void this.reload_all_modules();
     });
   }

@@ -37,7 +37,7 @@ export function withPromises(root: ServerRoot): Remote {
 }
 
 /** Has a login asked for a second time when no answer comes, since nothing else works on the connection until then. */
-export function withPatience(root: ServerRoot): ServerRoot {
+export function withLoginRetry(root: ServerRoot): ServerRoot {
   const { authenticate } = root;
   const ask: ServerRoot['authenticate'] = (request, reply) => {
     const signed = askedTwice(
