@@ -9,35 +9,35 @@ import { type TextStreamEvents } from './socket';
 type Reply = (error: unknown, result?: unknown) => void;
 type Listener = (...args: unknown[]) => void;
 
-/** One connection to the server in memory, as the server sees it. */
+/** A connection to the server in memory, seen from the server. */
 interface Connection {
   openedAt: number;
   isOpening: boolean;
-  /** Names of the modules that the app asked for. */
+  /** The names of the modules that the app has requested. */
   asked: string[];
   listeners: Record<string, Listener>;
   drop(): void;
-  /** Leaves it open, but nothing passes any more. */
+  /** Keeps the connection open, but passes no more data. */
   silence(): void;
   isOpen(): boolean;
 }
 
-/** A server in memory. It refuses the modules that it doesn't have. */
+/** A server in memory. It refuses all modules that are not in `modules`. */
 class Server {
   modules: Record<string, object> = { auth: {}, staff: {}, notice: {} };
   connections: Connection[] = [];
   reachable = true;
-  /** Whether nothing passes on sockets that are opened now. */
+  /** Whether sockets that are opened now pass no data. */
   hangs = false;
-  /** Seconds until an answer is there, on every socket. */
+  /** The duration of a round trip in seconds. */
   roundTrip = 0;
-  /** Some browsers open one socket at a time: others wait until that one is there, or given up. */
+  /** Some browsers open only one socket at a time: the next socket waits until the one before it is open or closed. */
   opensSingly = false;
-  /** Whether it leaves requests for modules unanswered, or for which module. */
+  /** Whether the server ignores requests for modules. A text is the name of the only module that it ignores. */
   busy: boolean | string = false;
-  /** How it refuses a module. */
+  /** The error for a module that the server doesn't have. */
   refusal: object = ERR.NEED_LOGIN();
-  /** What it answers to each login in place of checking it. */
+  /** The error with which the server answers each login. Null if it checks the login. */
   loginTrouble: object | null = null;
 
   readonly open = (_path: string, app: TextStreamEvents) => {
@@ -87,7 +87,7 @@ class Server {
       this.connections.push(connection);
       isSilent = this.hangs;
       if (!this.reachable) drop();
-      // By then it has been there and back for each handshake.
+      // With the time of the greeting, that makes two round trips, one for each handshake.
       else if (this.roundTrip) setTimeout(greet, 1500 * this.roundTrip);
       else greet();
     };
@@ -95,7 +95,7 @@ class Server {
     return { write: (text: string) => soon(() => endpoint.receive(text)), end: drop };
   };
 
-  /** Over HTTP it answers as quickly, also while sockets hang. */
+  /** HTTP requests are answered even while sockets hang. */
   info = async () => {
     if (!this.reachable || this.roundTrip > 1) throw new Error('No answer in time');
     await new Promise((resolve) => setTimeout(resolve, 1000 * this.roundTrip));
@@ -106,12 +106,12 @@ class Server {
   }
 }
 
-/** Asks as a page does that somebody has opened; all else the app asks by itself. */
+/** Makes a request like a page that the user has opened. Other requests in these tests are the app's own. */
 const byTap = <T>(ask: () => T): T => new Work(undefined).run(ask);
 
 const realImmediate = setImmediate;
 
-/** Lets the clock run on, and all happen that is due. */
+/** Advances the clock, and lets everything happen that is due. */
 async function pass(seconds = 0.01): Promise<void> {
   let isOver = false;
   setTimeout(() => (isOver = true), 1000 * seconds);
@@ -127,7 +127,7 @@ describe('APIClient', () => {
   let client: APIClient;
   const login = vi.fn<() => void>();
 
-  /** The operations of a module that only this server has. */
+  /** The operations of a module that isn't declared in `RemoteModules`. */
   const operations = (module: string): RemoteModule => client.module(module as never);
 
   beforeEach(() => {
@@ -238,7 +238,7 @@ describe('APIClient', () => {
     server.busy = true;
     await pass();
     expect(server.current.asked).toEqual(['auth', ...usual.slice(0, known)]);
-    // One that is refused is nobody's loss as yet.
+    // No page needs these modules yet, so their refusal must not open the login page.
     server.busy = false;
     server.current.drop();
     await pass(60);
@@ -367,7 +367,7 @@ describe('APIClient', () => {
 
   describe('while restarted servers can not check a login yet', () => {
     const { modules } = new Server();
-    /** Without a login they give out `auth` alone. */
+    /** Without a valid login, this server only gives out the module `auth`. */
     const restarted = { reachable: true, loginTrouble: { code: -500 }, modules: { auth: {} } };
     const recovered = { loginTrouble: null, modules };
     const tap = () => byTap(() => void client.require('notice'));
@@ -381,7 +381,7 @@ describe('APIClient', () => {
 
     it.each([
       ['a restart of seconds', 0, () => server.current.drop()],
-      // The pause before the next socket has grown long by then.
+      // By then, the pause before the next retry is long.
       ['a restart of almost a minute', 50, () => [(server.reachable = false), server.current.drop()]],
       ['a connection that died unheard', 0, () => [server.current.silence(), client.require('notice')]],
     ])('asks nobody to log in after %s', async (_, seconds, breakDown) => {
@@ -527,7 +527,7 @@ describe('APIClient', () => {
     const outcomes = Promise.allSettled([client.onload(), operations('staff')['getStaff'](), client.connect()]);
     await pass(15);
     expect(await outcomes).toMatchObject(Array(3).fill({ reason: { code: 503 } }));
-    // An app that was opened while the servers were down finds them by itself.
+    // An app that was opened while the server was down connects by itself.
     server.reachable = true;
     await pass(60);
     expect(client['I'].connected).toBe(true);
@@ -608,7 +608,7 @@ describe('APIClient', () => {
       client.require('notice');
       await pass();
       const { connection } = client;
-      // It was quick until now.
+      // The network was fast until now.
       Object.assign(server, { roundTrip: seconds, reachable: others !== 'are refused' });
       const calls = [save(), save()];
       await pass(0.1);
@@ -633,7 +633,7 @@ describe('APIClient', () => {
       client.require('notice');
       await pass(60);
       expect([client['I'].connected, server.connections.length]).toEqual([true, sockets]);
-      // What the first pages have asked for was given up by then.
+      // By then, the requests of the first pages have failed.
       expect(isRestored).toBe(true);
     });
   });
@@ -736,7 +736,7 @@ describe('APIClient', () => {
         .catch(({ code }) => refusals.push(code));
     client.authenticate = (root, done) => {
       done(null, Object.assign(root, { authenticated: { staffId: 's1' } }));
-      // As a page does that was told that the servers are back.
+      // Pages repeat their requests when the app is connected again.
       void ask();
     };
     server.modules['notice'] = { getNotice: (reply: Reply) => reply(ERR.NEED_LOGIN()) };
@@ -746,7 +746,7 @@ describe('APIClient', () => {
     void ask();
     await pass(5);
     expect([refusals, server.connections.length]).toEqual([[-24, -24, -24], 2]);
-    // It may have been lost since.
+    // After a minute, the app checks the login again.
     await pass(10);
     void ask();
     await pass(5);
@@ -787,7 +787,7 @@ describe('APIClient', () => {
   describe('whatever the line and the servers have done', () => {
     const request = { tokenId: '', timestamp: new Date(), sign: '', staffId: null };
 
-    /** Takes an app through 25 random steps, lets the line be good again, and tells how things are after 90 seconds. */
+    /** Runs an app through 25 random steps, repairs the network, and returns the state of the app 90 seconds later. */
     async function walk(seed: number) {
       let state = seed + 1;
       const random = (below: number) => (state = (state * 48271) % 0x7fffffff) % below;
@@ -812,7 +812,7 @@ describe('APIClient', () => {
       client.authenticate = (root, done) =>
         root.authenticate(request, (error, signed = root) => {
           done(error, Object.assign(signed, { authenticated: !error && { staffId: 's1' } }));
-          // A page looks again on each new connection, and one operation is refused in spite of the login.
+          // A page repeats its request on each new connection. The server refuses this operation in spite of the login.
           void call(refuse);
         });
 
@@ -850,7 +850,7 @@ describe('APIClient', () => {
       return { seen, open, waiting, isStorm, twice: carriedOut.length - new Set(carriedOut).size };
     }
 
-    // Each test has a limit of its own, so that a busy machine gets through as well.
+    // Each test has its own timeout, so many short tests also pass on a slow machine.
     it.each(Array.from({ length: 20 }, (_, i) => 10 * i))(
       'gets on once the line is good again, from seed %d',
       async (first) => {
@@ -876,7 +876,7 @@ describe('APIClient', () => {
     expect(server.connections).toHaveLength(2);
     expect(server.current.asked.sort()).toEqual(['staff', 'tripPlan']);
 
-    // The end of the old connection arrives late and leaves the new one alone.
+    // The old connection reports its end late. This must not affect the new connection.
     await pass(60);
     expect(server.connections).toHaveLength(2);
     expect(client.isLoginAccepted).toBe(true);

@@ -7,7 +7,7 @@ import { type RemoteModule } from './remote-call';
 
 type Reply = (error: unknown, result?: unknown) => void;
 
-/** The client over a real socket, with a server that is built from somebody else's implementation of the protocol. */
+/** Tests the client over a real socket, with a server that uses another implementation of the protocol. */
 describe('the channel to a server of the published protocol', () => {
   let http: Server;
   let client: APIClient;

@@ -21,16 +21,16 @@ interface Closed {
 interface WithSocket {
   /** The main socket. */
   socket: Endpoint;
-  /** A second socket, opened because the server is silent on the main socket. The first one to get an answer is used. */
+  /** A second socket, opened because the server is silent on the main socket. The app uses the faster one. */
   competing?: Endpoint;
   /** When the main socket was opened. If a competing socket replaces it, this time stays: the user has waited since. */
   startedAt: number;
 }
 
-/** A socket is open, but the server has not greeted yet. */
+/** The app waits for the greeting, which is the first message of the server. */
 export interface Opening extends WithSocket {
   name: 'opening';
-  /** When the last socket was opened, be it the main or a competing socket. */
+  /** When the app last opened a main or a competing socket. */
   lastOpenedAt: number;
 }
 
@@ -74,6 +74,6 @@ export type LoadCallback = (error: unknown, module?: RemoteModule) => void;
 export interface Waiter {
   (): void;
   fail?(error: unknown): void;
-  /** Where the waiter was registered, for the log. */
+  /** The stack trace of the call to `onload`, for the log. */
   onload_stack?: string;
 }

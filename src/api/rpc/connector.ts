@@ -22,11 +22,11 @@ import {
 interface Client {
   /** Sends the stored login to the server. */
   authenticate: Authenticate;
-  /** The server has accepted or refused the login, and takes requests. */
+  /** Called when the server has accepted or refused the login. From then on, it takes requests. */
   onConnected(): void;
-  /** The connection has ended, or an attempt has failed. */
+  /** Called when the connection has ended, or an attempt has failed. */
   onClosed(): void;
-  /** No socket can be opened, because the address is invalid. */
+  /** Called when no socket can be opened, because the address is invalid. */
   onInvalidAddress(error: unknown): void;
 }
 
@@ -60,8 +60,8 @@ class Attempts {
  *
  * Each failure leads back to `closed`. After a pause, a timer then opens the next socket.
  *
- * The main socket may hang without an error. If the server is silent there, the app opens a second, competing socket. The
- * app then uses the socket on which the server answers first, and closes the other one.
+ * The main socket may hang without an error. If the server is silent there, the app opens a second, competing socket.
+ * The app then uses the socket on which the server answers first, and closes the other one.
  */
 export class Connector {
   #attempts = new Attempts();
@@ -77,7 +77,7 @@ export class Connector {
     onNetworkChange((event) => this.#networkChanged(event));
   }
 
-  /** Whether requests may have failed before this connection, because an attempt has failed or taken long. */
+  /** Whether earlier requests may have failed: the last connection was lost, or it took long to connect. */
   get isRestored(): boolean {
     const { state } = this.I;
     return this.#attempts.hasFailed || (state.name !== 'closed' && Date.now() - state.startedAt > silenceTimeout);
@@ -94,10 +94,10 @@ export class Connector {
 
   /** Opens a socket if there is none. This also ends a pause. */
   open(): void {
-    // A request of a user also makes the next pauses short again. The app's own requests don't: the app repeats them, so
-    // the pauses would never grow.
+    // If a user waits for the request, the next pauses are short again. Requests by the app itself don't shorten them:
+    // the app repeats these requests, so the pauses would never grow.
     const isForUser = !!Work.current;
-    // The connection belongs to no `Work`: it stays when the page that has needed it first is closed.
+    // All pages share the connection, so it must not belong to the `Work` (the tap or page) that opens it.
     apart(() => {
       if (isForUser) this.#speedUp();
       if (this.I.state.name === 'closed') this.#openMainSocket();
@@ -135,7 +135,7 @@ export class Connector {
     if (socket) I.state = { name: 'opening', socket, startedAt: now, lastOpenedAt: now };
   }
 
-  /** Opens a competing socket if a user waits and the server is silent. The main socket stays open: it may only be slow. */
+  /** Opens a competing socket if a user waits and the server is silent. The main socket stays: it may only be slow. */
   #compete(): void {
     const { state } = this.I;
     const now = Date.now();
@@ -155,7 +155,7 @@ export class Connector {
   #replaceHanging(state: Opening): void {
     const { lastOpenedAt } = state;
     const replace = () => {
-      // Meanwhile, the server has greeted, or the app has opened another socket.
+      // Not if the server has greeted in the meantime, or if the app has opened another socket.
       if (this.I.state !== state || state.lastOpenedAt !== lastOpenedAt) return;
       this.#hangingSockets.noteClosed();
       state.socket.end();
@@ -219,7 +219,7 @@ export class Connector {
     return socket;
   }
 
-  /** The server has greeted: it has sent its functions, the `root`. */
+  /** Called with the greeting, the first message on a socket. It contains the functions of the server, the `root`. */
   #greeted(socket: Endpoint, root: ServerRoot): void {
     const { I } = this;
     const { state } = I;
@@ -236,7 +236,7 @@ export class Connector {
     }
   }
 
-  /** The server has answered on the competing socket first, so this socket becomes the main socket. */
+  /** Called when the server has answered on the competing socket first. This socket becomes the main socket. */
   #takeOver(socket: Endpoint, root: ServerRoot): void {
     const { I } = this;
     const { state } = I;
@@ -252,7 +252,7 @@ export class Connector {
   #authenticate(state: Authenticating, root: ServerRoot): void {
     const attempts = this.#attempts;
     const done = (error?: unknown, signedRoot?: ServerRoot) => {
-      // The socket has ended meanwhile.
+      // The socket has ended during the check.
       if (this.I.state !== state) return;
       if (isPassing(error)) {
         // A server that has just restarted can't check logins yet, so the app tries again. If that doesn't help, the
@@ -294,7 +294,7 @@ export class Connector {
     else attempts.succeed();
   }
 
-  /** A socket has ended. If it was the main socket, a timer opens the next one. */
+  /** Called when a socket has ended. If it was the main socket, a timer opens the next one. */
   #ended(socket: Endpoint): void {
     const { state } = this.I;
     console.error('API channel ended');

@@ -1,32 +1,35 @@
 import { type Callback, decode, encode, type WireMessage } from './wire';
 
-/** What an endpoint needs of the stream it runs over, and tells of what happens on it. */
+/** The stream of an endpoint, and the callbacks to its owner. */
 interface EndpointLink {
-  /** Sends text; the endpoint ends each message with a line feed. */
+  /** Sends a text. Each message ends with a line feed. */
   send(text: string): void;
-  /** The peer has announced its functions. */
+  /** Called when the other side has sent its functions. */
   onRemote?(root: object): void;
-  /** Called once, before calls that are still open fail. */
+  /** Called once, before the open calls fail. */
   onEnd?(): void;
-  /** The peer asked for something that isn't there, or one of our functions failed. Nothing else changes. */
+  /**
+   * Called when the other side calls an unknown function, or when one of our functions throws an error. The endpoint
+   * goes on.
+   */
   onFault?(error: unknown): void;
-  /** The failure of calls that can't be answered any more, and of those that were never sent. */
+  /** Creates the error for calls that are open when the endpoint ends, and for later calls. */
   endedError?(wasSent: boolean): Error;
 }
 
 const reply = Symbol('waits for one answer');
 
 /**
- * Marks a callback that waits for one answer, `(error, result)`. An endpoint forgets it once it was called,
- * and calls it with an error when the channel ends first.
+ * Marks a callback `(error, result)` that gets one answer. The endpoint removes the callback after the answer. If the
+ * endpoint ends before, it calls the callback with an error.
  */
 export function awaitsReply<T extends Callback>(callback: T): T {
   return Object.assign(callback, { [reply]: true });
 }
 
 /**
- * One end of the remote-call channel. Each side offers the functions of an object; functions handed over as
- * arguments can be called back by the other side. A message is one JSON text on a line.
+ * One end of a connection for remote calls. Each side offers functions to the other. The arguments of a call may
+ * contain functions, which the other side can call back. Each message is a line of JSON.
  */
 export class Endpoint {
   readonly #callbacks = new Map<number, Callback>();
@@ -40,17 +43,17 @@ export class Endpoint {
     private readonly offered: object = {},
   ) {}
 
-  /** Whether a call is still to be answered. */
+  /** Whether a call waits for its answer. */
   get hasOpenRequests(): boolean {
     return [...this.#callbacks.values()].some((callback) => reply in callback);
   }
 
-  /** Announces our functions to the peer. */
+  /** Sends our functions to the other side. */
   start(): void {
     this.#request('methods', [this.offered]);
   }
 
-  /** Takes text from the stream, in whatever pieces it arrives. */
+  /** Takes text from the stream. The text may contain several messages, or only a part of one. */
   receive(text: string): void {
     const lines = (this.#unfinishedLine + text).split('\n');
     this.#unfinishedLine = lines.pop() ?? '';
@@ -80,14 +83,17 @@ export class Endpoint {
     for (const callback of open) this.#run(callback, [this.#endedError(true)]);
   }
 
-  /** Calls a function of the peer's root by name, or one of its callbacks by id. */
+  /** Calls a function of the other side by its name, or a callback by its id. */
   #request(method: string | number, args: readonly unknown[]): void {
     if (this.#ended) throw this.#endedError(false);
     const message = encode(args, (callback, used) => this.#idOf(callback, used));
     this.link.send(JSON.stringify({ method, ...message }) + '\n');
   }
 
-  /** A callback keeps its id from message to message; where one message has it twice, it gets a second. */
+  /**
+   * Returns the id of a callback, which is the same in all messages. If a message contains the callback twice, the
+   * second place gets another id.
+   */
   #idOf(callback: Callback, used: WireMessage['callbacks']): number {
     const known = this.#ids.get(callback);
     if (known !== undefined && !(known in used)) return known;

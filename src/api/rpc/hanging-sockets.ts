@@ -26,13 +26,16 @@ export class HangingSockets {
     if (isRecent(openedAt)) this.#closedEarlyAt = 0;
   }
 
-  /** A socket has failed. If the server goes on refusing sockets quickly, it isn't slow either. */
+  /**
+   * A socket has failed. If that was quick, the server isn't slow either. In the first seconds after `noteClosed()`,
+   * this doesn't count, because a slow server may also refuse one socket.
+   */
   noteFailed(openedAt: number): void {
     if (isRecent(openedAt) && !isRecent(this.#closedEarlyAt)) this.#closedEarlyAt = 0;
   }
 }
 
-/** Fails on a slow network. Sends two requests over HTTP to find out, which takes up to 2.5 seconds. */
+/** Sends two HTTP requests to the server. Rejects if the network is slow, after 2.5 seconds at the latest. */
 export function checkNetworkIsFast(path: string): Promise<unknown> {
   // The other requests may hang, too. Without credentials, browsers use a separate connection.
   const ask = (timeout: number) => fetch(`${path}/info`, { credentials: 'omit', signal: AbortSignal.timeout(timeout) });

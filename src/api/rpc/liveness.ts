@@ -1,7 +1,7 @@
 /// <reference types="zone.js" />
 import { closeAfter, competeAfter, probeAfter } from './timeouts';
 
-/** What the check needs of the connection. */
+/** The connection to check. */
 interface Connection {
   /** Whether a request waits for its answer. */
   hasOpenRequests(): boolean;
@@ -19,8 +19,9 @@ const twoHeartbeats = 55_000;
 
 /**
  * Finds out whether a connection that looks open still works. After a sleep of the phone or a change of networks,
- * nothing arrives any more, but the browser reports no error. On a slow network, a connection that works looks the same.
- * A competing socket is as slow there, so a connection is only replaced if the server answers on that socket first.
+ * nothing arrives any more, but the browser reports no error. On a slow network, a connection that works looks the
+ * same. A competing socket is as slow there, so a connection is only replaced if the server answers on that socket
+ * first.
  */
 export class Liveness {
   #receivedAt = Date.now();
@@ -42,7 +43,7 @@ export class Liveness {
   noteReceived(): void {
     this.#receivedAt = Date.now();
     this.#silence = 0;
-    // A slow request gets one probe. The clock starts again with the next request.
+    // Stop the clock until the next request, so that a slow request only gets one probe.
     if (this.#probing) this.stop();
   }
 

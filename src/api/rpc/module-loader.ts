@@ -8,7 +8,7 @@ import { withStepTimeout } from './timeouts';
 /** A request for a module: a callback, or `required` for a page that can't work without the module. */
 type LoadRequest = 'required' | LoadCallback;
 
-/** Loads the server's modules on the present connection, each with a request of its own. */
+/** Loads the server's modules on the present connection. After a reconnect, it loads them again. */
 export class ModuleLoader {
   /** The modules of this connection by name. */
   readonly loaded = new Map<string, RemoteModule>();
@@ -39,7 +39,7 @@ export class ModuleLoader {
     this.#wake();
   }
 
-  /** Called when the connection has ended. Its modules are requested again on the next one, perhaps for another login. */
+  /** Called when the connection has ended. The next connection loads the same modules, perhaps for another login. */
   reset(): void {
     this.#isRefused = false;
     const names = [...this.loaded.keys()];

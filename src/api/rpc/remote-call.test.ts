@@ -7,9 +7,9 @@ import { type CallRecord, fixErrorType, onlyLook, operationsOf, wrapRemoteModule
 
 type Reply = (error: unknown, result?: unknown, pending?: Promise<unknown>) => void;
 
-/** A module of a server, as the client would hold it. */
+/** Wraps a module of the server like the client does. */
 function load<T extends Record<string, unknown>>(module: T) {
-  // Only its listeners matter here; it never connects.
+  // Only the listeners of this client are used. It never connects.
   const { listener } = new APIClient()['I'];
   return wrapRemoteModule(
     module as never as Record<string, (...args: unknown[]) => Promise<unknown>>,
@@ -143,7 +143,7 @@ describe('a remote call', () => {
     expect(fixture.isStable()).toBe(false);
     expect(tasks).toEqual(['WsCall:staff.getName']);
 
-    // The reply comes from the socket, which knows nothing of the screen.
+    // The reply arrives from the socket, outside Angular's zone.
     Zone.root.run(() => answer(null, '李雷'));
     await fixture.whenStable();
     expect(fixture.nativeElement.textContent).toBe('李雷');

@@ -1,8 +1,8 @@
 import { inTime, patience, secondTry } from '@shared/patience';
 import { ERR } from '../errors';
 
-// All timeouts of the connection, in milliseconds, and how they depend on each other. Two come from the rest of the app:
-// `secondTry` (5 s), after which a lookup is repeated, and `patience` (20 s), after which a user gets an error.
+// All timeouts of the connection, in milliseconds, and how they depend on each other. Two come from the rest of the
+// app: `secondTry` (5 s), after which a lookup is repeated, and `patience` (20 s), after which a user gets an error.
 
 /** If the server is silent for this long on a new socket, the app opens a competing socket. */
 export const silenceTimeout = secondTry;
@@ -23,8 +23,8 @@ export const slowGreetingTimeout = 2 * stepTimeout;
 export const hangTimeouts = { short: silenceTimeout, long: patience };
 
 /**
- * If nothing arrives on a connection in use while a request is open, the app first sends a probe, then opens a competing
- * socket, and closes the connection once that socket has had its time for the greeting.
+ * If nothing arrives on a connection in use while a request is open, the app first sends a probe, then opens a
+ * competing socket, and closes the connection once that socket has had its time for the greeting.
  */
 export const probeAfter = secondTry;
 export const competeAfter = 2 * secondTry;
@@ -33,10 +33,10 @@ export const closeAfter = competeAfter + stepTimeout;
 /** The pause before each retry, in seconds. All later pauses are a minute long. */
 export const pauses = [1, 2, 3, 5, 8, 13, 21, 34, 55];
 
-/** How long the server may fail to check the login. With these pauses, the app gives up at the retry after 53 seconds. */
+/** How long the server may fail to check the login. With these pauses, the app gives up at the retry after 53 s. */
 export const loginCheckTimeout = 50_000;
 
-/** The error of a request whose connection has ended. `wasSent` says whether the server may have received the request. */
+/** The error of a request whose connection has ended. `wasSent`: the server may have received the request. */
 export const disconnectedError = (wasSent: boolean) =>
   Object.assign(ERR.SERVER_UNAVAILABLE(), { isUnanswered: wasSent });
 
