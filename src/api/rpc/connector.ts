@@ -36,14 +36,13 @@ class Attempts {
   hasFailed = false;
   /** The number of retries, which decides on the next pause. It starts at 0 again when a user needs the connection. */
   retries = 0;
-  /** When the server first failed to check the login. 0 if the last attempt failed for another reason. */
+  /** When the server first failed to check the login. 0 if the last attempt failed before the login check. */
   loginCheckFailedAt = 0;
-  succeed!: () => void;
-  fail!: (error: unknown) => void;
+  /** Resolves `result`, or rejects it if there is an error. */
+  settle!: (error?: unknown) => void;
   /** Resolves when the app is connected. Rejects if `authenticate` fails, for example because nobody is logged in. */
   readonly result = new Promise<void>((resolve, reject) => {
-    this.succeed = resolve;
-    this.fail = reject;
+    this.settle = (error) => (error ? reject(error) : resolve());
   });
 
   constructor() {
@@ -70,6 +69,7 @@ export class Connector {
   readonly #hangingSockets = new HangingSockets();
 
   constructor(
+    /** The state that all parts of the client share. */
     private readonly I: ClientState,
     private readonly openStream: typeof openSocket,
     private readonly client: Client,
@@ -121,8 +121,9 @@ export class Connector {
     if (state.name === 'connected') return;
     this.#neededAt = Date.now();
     this.#attempts.retries = 0;
+    // Without a `retry`, no attempt has failed, so there is no pause.
     if (state.name === 'closed' && state.retry) this.#openMainSocket();
-    else this.#compete();
+    else this.#openCompetingSocket();
   }
 
   #openMainSocket(): void {
@@ -136,7 +137,7 @@ export class Connector {
   }
 
   /** Opens a competing socket if a user waits and the server is silent. The main socket stays: it may only be slow. */
-  #compete(): void {
+  #openCompetingSocket(): void {
     const { state } = this.I;
     const now = Date.now();
     // After `patience`, the user has got an error and doesn't wait any more.
@@ -168,13 +169,10 @@ export class Connector {
   #openSocket(): Endpoint | undefined {
     const { I } = this;
     let socket: Endpoint;
-    let noteGreeting = () => {};
+    let noteGreeting!: () => void;
     const greeting = new Promise<void>((resolve) => (noteGreeting = resolve));
     try {
-      socket = this.#createSocket((root) => {
-        noteGreeting();
-        this.#greeted(socket, root);
-      });
+      socket = this.#createSocket(noteGreeting);
     } catch (error) {
       this.#settle(error);
       this.client.onInvalidAddress(error);
@@ -182,7 +180,7 @@ export class Connector {
     }
     socket.start();
     // The server may be silent on this socket, too. The 100 ms make sure that `silenceTimeout` is over by then.
-    if (!I.connected) setTimeout(() => this.#compete(), silenceTimeout + 100);
+    if (!I.connected) setTimeout(() => this.#openCompetingSocket(), silenceTimeout + 100);
     withStepTimeout(greeting, this.#attempts.hasFailed ? slowGreetingTimeout : stepTimeout)
       .then(() => withStepTimeout(this.#attempts.result))
       .catch(() => {
@@ -193,14 +191,17 @@ export class Connector {
   }
 
   /** Connects a new socket with an endpoint, which turns its texts into remote calls. */
-  #createSocket(onGreeting: (root: ServerRoot) => void): Endpoint {
+  #createSocket(noteGreeting: () => void): Endpoint {
     const { I } = this;
     const socket: Endpoint = new Endpoint({
       send: (text) => {
         stream.write(text);
         I.liveness?.noteSent();
       },
-      onRemote: (root) => onGreeting(withLoginRetry(root as ServerRoot)),
+      onRemote: (root) => {
+        noteGreeting();
+        this.#greeted(socket, withLoginRetry(root as ServerRoot));
+      },
       onEnd: () => {
         stream.end();
         this.#ended(socket);
@@ -209,6 +210,7 @@ export class Connector {
       endedError: disconnectedError,
     });
     const onData = (text: string) => {
+      // The main socket works, so the app needs no competing socket.
       if (I.state.socket === socket) {
         I.liveness?.noteReceived();
         I.state.competing?.end();
@@ -271,6 +273,7 @@ export class Connector {
     }
   }
 
+  /** From now on, the app sends its requests on this connection, and checks that it still works. */
   #use({ socket, startedAt }: Authenticating, remote: Remote): void {
     const liveness = new Liveness({
       hasOpenRequests: () => socket.hasOpenRequests,
@@ -286,12 +289,10 @@ export class Connector {
     this.#hangingSockets.noteConnected(startedAt);
   }
 
-  /** Settles the promises of `connect()`. */
+  /** Ends the attempts, and answers the callers of `connect()`. */
   #settle(error: unknown): void {
-    const attempts = this.#attempts;
+    this.#attempts.settle(error);
     this.#attempts = new Attempts();
-    if (error) attempts.fail(error);
-    else attempts.succeed();
   }
 
   /** Called when a socket has ended. If it was the main socket, a timer opens the next one. */

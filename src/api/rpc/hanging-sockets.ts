@@ -1,4 +1,4 @@
-import { hangTimeouts, silenceTimeout } from './timeouts';
+import { longHangTimeout, shortHangTimeout, silenceTimeout } from './timeouts';
 
 const isRecent = (time: number) => Date.now() - time < silenceTimeout;
 
@@ -13,7 +13,7 @@ export class HangingSockets {
 
   /** Whether the timeout of a socket is over. */
   isOverdue(openedAt: number): boolean {
-    return Date.now() - openedAt >= (this.#closedEarlyAt ? hangTimeouts.long : hangTimeouts.short);
+    return Date.now() - openedAt >= (this.#closedEarlyAt ? longHangTimeout : shortHangTimeout);
   }
 
   /** The app has closed a socket after its timeout. */

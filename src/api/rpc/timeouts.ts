@@ -13,14 +13,15 @@ export const silenceTimeout = secondTry;
  */
 export const stepTimeout = 15_000;
 
-/** For the greeting after a failure, because the server may be slow then. Must be longer than `hangTimeouts.long`. */
+/** For the greeting after a failure, because the server may be slow then. Must be longer than `longHangTimeout`. */
 export const slowGreetingTimeout = 2 * stepTimeout;
 
 /**
  * The main socket is closed after one of these if it hangs, see `HangingSockets`. The app checks that when it opens a
  * competing socket, so a timeout below `silenceTimeout` would have no effect.
  */
-export const hangTimeouts = { short: silenceTimeout, long: patience };
+export const shortHangTimeout = silenceTimeout;
+export const longHangTimeout = patience;
 
 /**
  * If nothing arrives on a connection in use while a request is open, the app first sends a probe, then opens a
