@@ -72,6 +72,8 @@ export class LoginPage implements OnInit, PageHooks {
   private heardAt = 0;
   /** How many logins are being carried out. */
   running = 0;
+  /** Whether a login that was accepted has led nowhere. */
+  private hasFailed = false;
   configName = '';
   showConfigName = false;
   readonly forgetPwdPage = forgetPwdPage;
@@ -137,7 +139,7 @@ export class LoginPage implements OnInit, PageHooks {
     const late = setTimeout(() => this.msgbox.log('连接超时，请重新登录', '', 'waring'), patience);
     // Lost requests may hold all the browser's connections, so that a login that was accepted leads nowhere. It ends
     // before they are cut off: nobody hears of that.
-    if (this.typed && storedLogin.get()) {
+    if ((this.typed || this.hasFailed) && storedLogin.get()) {
       this.currentLogin.lose();
       stop();
     }
@@ -182,6 +184,7 @@ export class LoginPage implements OnInit, PageHooks {
     this.running++;
     await this.setUp.saveAndGoBackUrl(login, { userName: this.userName.trim(), formerAccountId, target, isNamed });
     this.running--;
+    this.hasFailed = true;
   }
 
   /** Whether the button takes no taps, though nothing is under way. */
