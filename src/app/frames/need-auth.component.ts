@@ -7,7 +7,7 @@ import { loginPage } from '@pages/login/pages';
 import { CurrentLogin } from '@shared/current-login';
 import { EventBus } from '@shared/event-bus';
 import { latest } from '@shared/latest';
-import { storedStaff } from '@shared/login-keys';
+import { storedLogin, storedStaff } from '@shared/login-keys';
 import { companyLost, loginFailed, loginSucceeded, userChanged } from '@shared/login-topics';
 import { whenIdle } from '@shared/when-idle';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
@@ -140,9 +140,11 @@ export class NeedAuthComponent {
     this.prompt.isFirst = false;
     this.overlays.closeAll();
     void rootStack.push(loginPage);
-    // Whoever has just opened the app, has signed out or was never let in is not surprised.
+    // Whoever has just opened the app, has signed out or was never let in is not surprised. A login that
+    // is still under way is not lost.
     const { lastAccountId, isTurnedAway } = this.login;
-    if (this.connection.hasAccepted && lastAccountId && !isTurnedAway) this.msgbox.log('登录已失效，请重新登录');
+    const isLost = this.connection.hasAccepted && lastAccountId && !isTurnedAway && !storedLogin.get();
+    if (isLost) this.msgbox.log('登录已失效，请重新登录');
   }
 
   private async leaveCompany(): Promise<void> {

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { ApiInitService } from '@api/api-init.service';
-import { API, getSession } from '@api/rpc/client';
+import { API, getSession, isLoginAccepted } from '@api/rpc/client';
 import { modulesReady } from '@api/rpc/client';
 import { getAuthDataStr, isComplete } from '@api/signature';
 import { Address, Navigation, pathTo } from '@app/navigation';
@@ -134,6 +134,14 @@ export class LoginSetUp {
     const { link } = this.prompt;
     this.prompt.link = undefined;
     if (link && !target) void openDeepLink(link, this.stack);
+  }
+
+  /** Whether the servers refuse the stored login. No answer is no refusal. */
+  isRefused(): Promise<boolean> {
+    return API.connect().then(
+      () => !isLoginAccepted(),
+      () => false,
+    );
   }
 
   /** Rebuilds the connection, signed with the new login. */

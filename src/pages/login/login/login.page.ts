@@ -16,7 +16,7 @@ import { settings } from '@settings';
 import { CurrentLogin } from '@shared/current-login';
 import { errorText } from '@shared/error-text';
 import { EventBus } from '@shared/event-bus';
-import { lastLoginUser, storedLogin } from '@shared/login-keys';
+import { currentStaffId, lastLoginUser, storedLogin } from '@shared/login-keys';
 import { loginShared } from '@shared/login-topics';
 import { Work } from '@shared/work';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
@@ -97,12 +97,25 @@ export class LoginPage implements OnInit, PageHooks {
   ngOnInit(): void {
     const { named } = this.automatic;
     this.automatic.named = undefined;
-    if (named) this.signInBy(() => this.finish(named));
-    else if (this.isAutomatic) this.signInBy(() => this.automatic.oauthLogin(this.finish));
+    const signIn = async () => {
+      if (named) await this.finish(named);
+      else if (!(await this.resume()) && this.isAutomatic) await this.automatic.oauthLogin(this.finish);
+    };
+    this.automaticWork.run(signIn).catch((error) => console.error(error));
   }
 
-  private signInBy(login: () => Promise<void>): void {
-    this.automaticWork.run(login).catch((error) => console.error(error));
+  /**
+   * Goes on with a login that has no staff record yet, as the app was closed meanwhile. Gives whether there is one that
+   * the servers still accept.
+   */
+  private async resume(): Promise<boolean> {
+    const login = getAuthData();
+    if (!isComplete(login) || currentStaffId.get()) return false;
+    this.running++;
+    const isRefused = await this.setUp.isRefused();
+    if (!isRefused && !this.typed) await this.saveAndGoBackUrl(login);
+    this.running--;
+    return !isRefused;
   }
 
   private async goOnAsInOtherTab(): Promise<void> {
