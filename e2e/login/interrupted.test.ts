@@ -1,6 +1,7 @@
 import { type Page } from '@playwright/test';
 import { yunling } from '../../local-server/samples/people';
 import { type Control, expect, test } from '../app';
+import { hurry } from '../hurry';
 import { pressBrowserBack } from '../navigation/browser-back';
 import { button, heading, newToasts } from '../screen';
 import { expectInside, login, password } from './screen';
@@ -65,5 +66,15 @@ test('who goes back while the login is under way gets in all the same, and reads
   await expect(button(page, '登录')).toHaveAttribute('aria-busy', 'true');
   await expect(password(page)).toHaveValue('');
   await control.release();
+  await expectHome(page, traveller);
+});
+
+test('the login of a messaging client goes on when the answer about the staff record is lost', async ({
+  page,
+  control,
+}) => {
+  await page.addInitScript(hurry);
+  await control.rules([{ match: 'auth.setCurrentStaffId', drop: 'answer', times: 1 }]);
+  await page.goto(`./?usrId=${traveller}`);
   await expectHome(page, traveller);
 });
