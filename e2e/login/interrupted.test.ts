@@ -25,7 +25,7 @@ async function expectHome(page: Page, mobile: string): Promise<void> {
 }
 
 for (const call of ['staff.getStaffsByAccountId', 'auth.setCurrentStaffId']) {
-  test(`who closes the app during ${call} is signed in when it opens again`, async ({ page, control }) => {
+  test(`a login goes on when the app was closed during ${call} and opens again`, async ({ page, control }) => {
     await control.rules([{ match: call, drop: true }]);
     await page.goto('./');
     await login(page, traveller);
@@ -36,7 +36,11 @@ for (const call of ['staff.getStaffsByAccountId', 'auth.setCurrentStaffId']) {
   });
 }
 
-test('so is who comes back from a messaging client with another code', async ({ page, server, control }) => {
+test('so does the login of a messaging client, which opens the app with another code', async ({
+  page,
+  server,
+  control,
+}) => {
   const newAddress = () => `./?code=${server.platformCode('workWechat', traveller)}`;
   await control.rules([{ match: 'auth.setCurrentStaffId', drop: true }]);
   await page.goto(newAddress());
@@ -45,7 +49,7 @@ test('so is who comes back from a messaging client with another code', async ({ 
   await expectHome(page, traveller);
 });
 
-test('one that the servers have forgotten meanwhile keeps nobody out whom a link names', async ({ page, control }) => {
+test('a link signs its user in anew where the servers have forgotten the login before', async ({ page, control }) => {
   await control.rules([{ match: 'auth.setCurrentStaffId', drop: true }]);
   await page.goto(`./?usrId=${traveller}`);
   await closeDuring('auth.setCurrentStaffId', page, control);
@@ -54,10 +58,7 @@ test('one that the servers have forgotten meanwhile keeps nobody out whom a link
   await expectHome(page, traveller);
 });
 
-test('who goes back while the login is under way gets in all the same, and reads of no lost login', async ({
-  page,
-  control,
-}) => {
+test('going back during a login does not end it, and nothing says that it is lost', async ({ page, control }) => {
   await control.rules([{ match: 'staff.getStaffsByAccountId', hold: true }]);
   await page.goto('./');
   await login(page, traveller);
