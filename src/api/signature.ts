@@ -1,4 +1,4 @@
-import { type AuthData, storedLogin } from '@shared/login-keys';
+import { type AuthData, currentStaffId, storedLogin } from '@shared/login-keys';
 import { digest } from './digest';
 
 /** What `getAuthData` finds, complete or not. */
@@ -11,12 +11,12 @@ export function isComplete(login: Partial<AuthData> | null): login is AuthData {
 }
 
 /**
- * Whether somebody is signed in who may use the app. The login that a first password gives is good for replacing that,
- * and for nothing else.
+ * Whether somebody is signed in who may use the app. That takes a staff record, which a login has only towards its end.
+ * The login that a first password gives is good for replacing that, and for nothing else.
  */
 export function isSignedIn(): boolean {
   const login = getAuthData();
-  return isComplete(login) && !login.is_need_change_pwd;
+  return isComplete(login) && !login.is_need_change_pwd && !!currentStaffId.get();
 }
 
 /** The digest of the values, joined with "|": numbers in hexadecimal, dates as their seconds in hexadecimal. */

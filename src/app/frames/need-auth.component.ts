@@ -7,7 +7,7 @@ import { loginPage } from '@pages/login/pages';
 import { CurrentLogin } from '@shared/current-login';
 import { EventBus } from '@shared/event-bus';
 import { latest } from '@shared/latest';
-import { storedStaff } from '@shared/login-keys';
+import { storedLogin, storedStaff } from '@shared/login-keys';
 import { companyLost, loginFailed, loginSucceeded, userChanged } from '@shared/login-topics';
 import { whenIdle } from '@shared/when-idle';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
@@ -148,8 +148,10 @@ export class NeedAuthComponent {
     this.overlays.closeAll();
     void rootStack.push(loginPage);
     // Don't show this to users who have just opened the app, have signed out, or were refused by all their companies.
+    // With a stored login, a login is still under way and not lost.
     const { lastAccountId, isTurnedAway } = this.login;
-    if (this.connection.hasAccepted && lastAccountId && !isTurnedAway) this.msgbox.log('登录已失效，请重新登录');
+    const isLost = this.connection.hasAccepted && lastAccountId && !isTurnedAway && !storedLogin.get();
+    if (isLost) this.msgbox.log('登录已失效，请重新登录');
   }
 
   private async leaveCompany(): Promise<void> {
