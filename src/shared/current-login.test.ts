@@ -15,7 +15,7 @@ const lives: Life[] = ['device', 'person', 'company'];
 const keys = lives.flatMap((life) => (['local', 'session'] as const).map((store) => storedText(life, life, store)));
 let login: CurrentLogin;
 
-/** The lives of the keys that are still there. */
+/** The lifetimes of the keys that are still stored. */
 const left = () => [...new Set(keys.filter((key) => key.get()).map(({ name }) => name))];
 
 beforeEach(() => {
