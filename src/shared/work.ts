@@ -1,7 +1,7 @@
 /// <reference types="zone.js" />
 import { Freshness } from './outcomes';
 
-/** The place to which a `Work` belongs, usually a page. */
+/** The place to which a task of the user belongs, usually a page. */
 export interface Workplace {
   /** Whether the page was closed, and not just covered by another page. */
   readonly isGone: boolean;
@@ -18,10 +18,10 @@ const preparationKey = 'preparation';
 /** Stands for the current user and company. Every login, logout and change of company replaces this object. */
 let user: object = {};
 
-/** State that a `Work` shares with everything it starts: the login and the timeout. */
+/** State that a task shares with everything it starts: the login and the timeout. */
 export interface Errand {
   user: object;
-  /** Number of running things that stop the timeout, such as an open dialog or an upload. */
+  /** The number of open dialogs, uploads and the like that stop the timeout at the moment. */
   pauses: number;
   /**
    * The timeouts of a tap and of the taps that it runs in turn. Only the last timeout counts. Every server answer
@@ -32,55 +32,52 @@ export interface Errand {
 
 const newErrand = (): Errand => ({ user, pauses: 0, clocks: [] });
 
-/** The stages of a `Work`, in their order. In each stage, the work may do less than in the stage before. */
+/** The stages of a task. In each stage, the task may do less than in the stage before. */
 enum Step {
-  /** The work is loading what it needs. If the user taps something else, that tap cancels this work. */
+  /** The task is loading what it needs. If the user taps something else, the new tap cancels this task. */
   BEGUN,
-  /** The work has begun to open a page or an overlay. */
+  /** The task has begun to open a page or an overlay. */
   SHOWN,
-  /**
-   * The user was told that the tap failed or timed out, and may repeat it. So this work changes nothing more on a
-   * server.
-   */
+  /** The user was told that the task failed or timed out, and may repeat it. So it changes nothing more on a server. */
   GIVEN_UP,
-  /** The user has left to check the outcome on another page. So this work opens nothing more, either. */
+  /** The user has left to check the outcome on another page. So the task opens nothing more, either. */
   LEFT,
-  /** The work is cancelled, usually by a later tap. It also shows no messages and stores nothing. */
+  /** The task is cancelled, usually by a later tap. It also shows no messages and stores nothing. */
   CALLED_OFF,
 }
 
 /**
- * A scope for everything that one tap, or one lifecycle hook of a page, starts and awaits. Once the page is closed or
- * the login has ended, code that still runs in this scope can't open, close or cover anything.
+ * A task of the user: one tap, or one lifecycle hook of a page, with everything that it starts and awaits. Once the
+ * page is closed or the login has ended, the task's code can't open, close or cover anything.
  */
 export class Work {
   private step = Step.BEGUN;
   private readonly outer = Work.current;
   readonly errand: Errand = this.outer?.errand ?? newErrand();
   /**
-   * Whether a request was skipped because the work had timed out or failed. Then the task may end without an error
-   * although not everything was done.
+   * Whether a request was skipped because the task had timed out or failed. Then the task's code may end without an
+   * error although not everything was done.
    */
   isCutShort = false;
-  /** Whether the last page that this work opened was really shown. Undefined if the work opened none. */
+  /** Whether the last page that this task opened was really shown. Undefined if the task opened none. */
   ledOn?: Promise<boolean>;
   private sinceLeft?: Freshness;
 
-  /** Whether the work has sent a request that may change something on a server. */
+  /** Whether the task has sent a request that may change something on a server. */
   hasSent = false;
 
   /**
-   * `from` is the page on which the work began, `place` the page to which it belongs now. When the work closes its own
+   * `from` is the page on which the task began, `place` the page to which it belongs now. When the task closes its own
    * page, `place` becomes the page that appears.
    */
   constructor(
     public place: Workplace | undefined,
     readonly from = place,
-    /** The element that the user tapped. Absent if the work didn't begin with a tap. */
+    /** The element that the user tapped. Undefined if the task didn't begin with a tap. */
     readonly control?: Element,
   ) {}
 
-  /** The `Work` of the running code. Undefined if the app acts by itself, for example on a push message. */
+  /** The task to which the running code belongs. Undefined if the app acts by itself, for example on a push message. */
   static get current(): Work | undefined {
     return Zone.current.get(key);
   }
@@ -89,18 +86,18 @@ export class Work {
     return this.step >= Step.LEFT || this.isDropped || !!this.place?.isGone;
   }
 
-  /** Whether the work was cancelled or its login has ended. Then not even its results are stored. */
+  /** Whether the task was cancelled or its login has ended. Then not even its results are stored. */
   get isDropped(): boolean {
     return this.isCalledOff || this.errand.user !== user;
   }
 
-  /** Whether the work may show no more messages, not even about its own failure. */
+  /** Whether the task may show no more messages, not even about its own failure. */
   get isSilent(): boolean {
     return this.isDropped || this.isOvertaken;
   }
 
   /**
-   * Whether the user has ordered, paid or the like since they stopped waiting for this work. Its error message would
+   * Whether the user has ordered, paid or the like since they stopped waiting for this task. Its error message would
    * now seem to be about the newer action.
    */
   private get isOvertaken(): boolean {
@@ -115,7 +112,7 @@ export class Work {
     return this.step >= Step.GIVEN_UP;
   }
 
-  /** Whether the page or overlay that the work opens is on the screen, and not still loading. */
+  /** Whether the page or overlay that the task opens is on the screen, and not still loading. */
   get isOpen(): boolean {
     return this.step >= Step.SHOWN && !this.opening;
   }
@@ -181,7 +178,7 @@ interface Opening {
 const openings = new WeakMap<Workplace, Opening>();
 
 /**
- * Registers that the current work is opening a page or overlay, until the promise `settled` ends. If the user taps
+ * Registers that the current task is opening a page or overlay, until the promise `settled` ends. If the user taps
  * something else before that, `giveUp` is called, so only the last tap opens something. For a link or notification,
  * `from` is the page on the screen.
  */
@@ -205,7 +202,7 @@ export function callOffOthers(from = Work.current?.from): void {
   if (other && other.errand !== Work.current?.errand && !other.isCalledOff && !other.isOpen) other.callOff();
 }
 
-/** Runs a task outside the current `Work`. For connections, listeners and timers that outlive the work. */
+/** Runs code outside the current `Work`. For connections, listeners and timers that outlive the user's task. */
 export function apart<T>(task: () => T): T {
   let zone = Zone.current;
   while (zone.get(key)) zone = zone.getZoneWith(key)!.parent!;
@@ -317,7 +314,7 @@ export function restartClocks({ clocks }: Errand): void {
   for (const clock of clocks) clock.restart();
 }
 
-/** Ends all work of the former login, except the current work, which is changing the login. */
+/** Ends all tasks of the former login, except the current task, which is changing the login. */
 export function changeUser(): void {
   user = {};
   if (Work.current) Work.current.errand.user = user;
