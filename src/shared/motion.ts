@@ -3,6 +3,9 @@ export function wantsLessMotion(): boolean {
   return matchMedia('(prefers-reduced-motion: reduce)').matches;
 }
 
+/** Milliseconds for a page that moves by itself. It looks at rest halfway, but takes taps only at the end. */
+export const pageTime = 400;
+
 /**
  * Milliseconds for a scroll that the app makes by itself. The screen kit glides whatever the user has asked for, and
  * undoes every other scroll until it has arrived.
