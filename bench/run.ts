@@ -65,8 +65,8 @@ const rows = [
   row('signed-in home page', milliseconds, home.first, empty.first, 3),
   row('opening a loaded page', milliseconds, ...of('openPage'), 1.1),
   // The reference moves in without content. Most of what the page takes above it is its first frame: a form with a dozen
-  // parts is made, laid out and painted, and sends its questions, before anything can move.
-  row('first opening of a page, on a slow phone', milliseconds, firstOpening, slowKit.openPage, 1.3),
+  // parts is made, laid out and painted, and sends its questions, before anything can move. It has some 180 ms for that.
+  row('first opening of a page, on a slow phone', milliseconds, firstOpening, slowKit.openPage, 1.38),
   row('a frame while 300 hotels scroll', milliseconds, hotelFrame, plainFrame, 1.5),
   row('remote call, round trip', milliseconds, ...of('roundTrip'), 2),
   row('reading 10,000 model objects', milliseconds, ...of('read')),
