@@ -7,7 +7,8 @@ let animations: object[] = [];
 
 beforeAll(() => {
   Element.prototype.getAnimations = () => animations as Animation[];
-  document.body.innerHTML = '<button id="one"><i></i></button><label id="other"><input type="checkbox" /></label>';
+  document.body.innerHTML =
+    '<button id="one"><i></i></button><label id="other"><input type="checkbox" /></label><ion-router-outlet />';
   document.body.addEventListener('click', ({ target }) => taps.push((target as Element).localName));
   keepDoubleTapsTogether();
 });
@@ -50,5 +51,18 @@ it.each<[string, Tap, boolean]>([
   if (counts) return;
   // A third one as quick belongs to the same.
   tap(second);
+  expect(taps).toEqual([]);
+});
+
+it('a tap on a page that still moves begins no double tap, but can go on with one', () => {
+  tap({ on: 'ion-router-outlet', after: 9999, x: 300 });
+  taps.length = 0;
+  tap({ on: 'input', x: 300, isNew: true });
+  expect(taps).not.toEqual([]);
+
+  tap({ on: 'i', after: 9999 });
+  tap({ on: 'ion-router-outlet' });
+  taps.length = 0;
+  tap({ on: 'input' });
   expect(taps).toEqual([]);
 });

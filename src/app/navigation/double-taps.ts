@@ -5,6 +5,12 @@ const jitter = 24;
 const controls = 'a, button, label, ion-button, ion-item, ion-tab-button, [role]';
 
 /**
+ * The elements that get a tap in place of a button that can't be tapped yet: while its page moves, while its sheet
+ * comes, and while a sheet above it goes.
+ */
+const idle = 'ion-router-outlet, ion-action-sheet, ion-app:has(> [style*="pointer-events: none"]) .cf-actions';
+
+/**
  * Keeps the second half of a double tap from what has come or moved under the finger meanwhile: it counts only on the
  * control that the first one has hit. A button on which people decide takes no slower one either in its first second:
  * many tap again where a page seems not to come, or a sheet not to go.
@@ -18,6 +24,9 @@ export function keepDoubleTapsTogether(): void {
     if (isStray) {
       event.preventDefault();
       event.stopImmediatePropagation();
+    } else if (target.matches(idle)) {
+      // This tap does nothing, and is not remembered: the next one at its spot has to reach the button.
+      return;
     }
     last = { event, control: isStray ? last!.control : control };
   };

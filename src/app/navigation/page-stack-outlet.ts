@@ -15,6 +15,7 @@ import {
 } from '@angular/core';
 import { type Animation, type AnimationBuilder, type Gesture, iosTransitionAnimation } from '@ionic/core/components';
 import { type IonRouterOutlet, defineCustomElement } from '@ionic/core/components/ion-router-outlet.js';
+import { pageTime } from '@shared/motion';
 import { whenIdle } from '@shared/when-idle';
 import { type LiveStack, type Showing, type StackView } from './live-stack';
 import { Navigation } from './navigation';
@@ -107,6 +108,7 @@ export class PageStackOutlet implements StackView, OnInit, OnDestroy {
       await this.outlet.nativeElement.commit(entering, leaving, {
         direction: back ? 'back' : 'forward',
         showGoBack,
+        duration: pageTime,
         animationBuilder,
         // A page follows the finger also for those who have asked their phone for less motion.
         ...(drag && { animated: true, progressCallback: (animation?: Animation) => animation && drag.lead(animation) }),
