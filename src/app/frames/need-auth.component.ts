@@ -147,8 +147,8 @@ export class NeedAuthComponent {
     this.prompt.isFirst = false;
     this.overlays.closeAll();
     void rootStack.push(loginPage);
-    // Don't show this to users who have just opened the app, have signed out, or were refused by all their companies.
-    // With a stored login, a login is still under way and not lost.
+    // Don't show this to users who have just opened the app, have signed out or were refused by all their companies,
+    // nor to users with a stored login, who are still signing in.
     const { lastAccountId, isTurnedAway } = this.login;
     const isLost = this.connection.hasAccepted && lastAccountId && !isTurnedAway && !storedLogin.get();
     if (isLost) this.msgbox.log('登录已失效，请重新登录');

@@ -2,7 +2,7 @@ import { keepDoubleTapsTogether } from './double-taps';
 
 const taps: string[] = [];
 
-/** The animations of all elements. */
+/** The animations that are running on every element. */
 let animations: object[] = [];
 
 beforeAll(() => {
@@ -49,7 +49,7 @@ it.each<[string, Tap, boolean]>([
   tap(second);
   expect([taps.length > 0, field.checked]).toEqual([counts, counts && second.on === 'input']);
   if (counts) return;
-  // A third one as quick belongs to the same.
+  // A third quick tap belongs to the same double tap.
   tap(second);
   expect(taps).toEqual([]);
 });
