@@ -32,15 +32,15 @@ function tap({ on, after = 200, x = 100, detail = 1, pointerType = 'touch', isNe
 }
 
 it.each<[string, Tap, boolean]>([
-  ['hits nothing else that is there by then', { on: 'input' }, false],
+  ['does not hit another control that has appeared', { on: 'input' }, false],
   ['counts on the same control', { on: '#one' }, true],
-  ['is none after a while', { on: 'input', after: 400 }, true],
-  ['comes late where people decide', { on: 'input', after: 5000, isNew: true }, false],
-  ['is none elsewhere', { on: 'input', x: 150, isNew: true }, true],
-  ['is none when a browser clicks the field of a label', { on: 'input', after: 1 }, true],
-  ['is told by the mouse', { on: 'input', pointerType: 'mouse', detail: 2 }, false],
-  ['is none for a mouse that was aimed anew', { on: 'input', pointerType: 'mouse' }, true],
-  ['is none for a key', { on: 'input', detail: 0, x: 100 }, true],
+  ['is a normal tap after a while', { on: 'input', after: 400 }, true],
+  ['is ignored even later on a new button that decides something', { on: 'input', after: 5000, isNew: true }, false],
+  ['is a normal tap at another spot', { on: 'input', x: 150, isNew: true }, true],
+  ['is a normal click if the browser clicks the field of a label', { on: 'input', after: 1 }, true],
+  ['is recognised by the mouse', { on: 'input', pointerType: 'mouse', detail: 2 }, false],
+  ['is a normal click if the mouse does not count it as the second one', { on: 'input', pointerType: 'mouse' }, true],
+  ['is a normal click if it comes from a key', { on: 'input', detail: 0, x: 100 }, true],
 ])('the second half of a double tap %s', (_, second, counts) => {
   tap({ on: 'i', after: 9999 });
   const field = document.querySelector('input')!;
@@ -54,7 +54,7 @@ it.each<[string, Tap, boolean]>([
   expect(taps).toEqual([]);
 });
 
-it('a tap on a page that still moves begins no double tap, but can go on with one', () => {
+it('a tap on a page that is still moving does not begin a double tap, but can continue one', () => {
   tap({ on: 'ion-router-outlet', after: 9999, x: 300 });
   taps.length = 0;
   tap({ on: 'input', x: 300, isNew: true });
