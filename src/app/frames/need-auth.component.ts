@@ -113,7 +113,7 @@ export class NeedAuthComponent {
     const isNewest = await this.loadStaff(
       async () => {
         const staff = isSignedIn() ? await Staff.getCurrent() : undefined;
-        // The requests that follow need the token. If the server refuses one, this ends the login.
+        // The requests that follow need the token. If the token server refuses the login, `getToken()` ends it.
         if (staff) await this.userData.getToken();
         return staff;
       },

@@ -15,7 +15,7 @@ import { urlPath } from '@shared/url-path';
 import { getCookie } from '../opened-for';
 import { requestAuthCode } from './dingtalk';
 
-/** The `state` in the address, with which a messaging client says that it has redirected the user to the app. */
+/** The parameter `state` in the address. It says which messaging client has redirected the user to the app. */
 export enum ELoginState {
   WECHAT_PUBLIC = 123,
   WORK_WECHAT = 456,
@@ -38,7 +38,7 @@ interface Way {
   ask(): Promise<LoginResponse | null>;
   /** The page to open after the login. Null if the address names a page that the app doesn't have. */
   target?: Target | null;
-  /** Whether the other ways are tried without waiting for this one. */
+  /** Whether the next way is tried without waiting for this one. */
   isAside?: boolean;
 }
 

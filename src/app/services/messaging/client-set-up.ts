@@ -5,7 +5,7 @@ import { keptOnceKnown } from '@shared/patience';
  * `$resolved`.
  */
 export abstract class ClientSetUp {
-  /** Whether the set-up has succeeded. If not, callers must do without the interface. */
+  /** Whether the set-up has succeeded. If not, callers must do without the functions of WeChat or DingTalk. */
   $resolved = false;
   private readonly ready = keptOnceKnown(async () => {
     await this.setUp();
