@@ -98,7 +98,6 @@ export class NeedAuthComponent {
     void this.firstPage.then(() => whenIdle(packageInterceptors.booking));
   }
 
-  /** Loads the current user. Does nothing if nobody is signed in. */
   async initPage(): Promise<void> {
     void this.push.initJPush();
     try {

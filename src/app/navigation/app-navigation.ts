@@ -19,7 +19,6 @@ interface OpenOverlay {
 
 const backKeyOrder: OverlayKind[] = ['modal', 'toast', 'other'];
 
-/** Knows all open page stacks and the overlays above them. */
 @Injectable({ providedIn: 'root' })
 export class AppNavigation extends Navigation {
   readonly rootStack = new LiveStack();

@@ -279,7 +279,6 @@ export class AppOverlays extends Overlays {
     return overlay;
   }
 
-  /** Shows an overlay, and lists it as open until it starts to close. */
   private present<R>(
     name: ElementName,
     overlay: KitOverlay<R> | PageOverlay<R>,

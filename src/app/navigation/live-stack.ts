@@ -44,7 +44,6 @@ interface Change extends Omit<Showing, 'canGoBack'> {
    * at once.
    */
   grace?: number;
-  /** Whether the new pages replace all pages of the stack. */
   replaces?: boolean;
   /**
    * The page that asked for this change while its own `pageCanLeave` was running. This counts as consent, so
@@ -119,7 +118,6 @@ export class LiveStack extends PageStack {
     return !this.holder || (this.holder.selected === this && this.holder.onScreen);
   }
 
-  /** The page whose `pageCanEnter` or `pageCanLeave` makes the current call, if there is one. */
   get askedCaller(): PlacedPage | undefined {
     return this.turns.askedCaller;
   }
@@ -145,7 +143,6 @@ export class LiveStack extends PageStack {
     return !this.top && this.turns.isFree;
   }
 
-  /** Opens the first page if the stack is empty and no other page is being opened. */
   fill(): void {
     if (this.first && this.isEmpty) void this.setPages([this.first]);
   }
@@ -412,7 +409,6 @@ export class LiveStack extends PageStack {
     return true;
   }
 
-  /** Loads the code of the page, creates the page and asks its `pageCanEnter`. */
   private async prepare(page: PlacedPage, view: StackView, work: Work): Promise<boolean> {
     const tell = (error: unknown, message = pageFailed.message): never => {
       const isAwaited = !page.isGone && !(error instanceof LoginEnded || error instanceof NotRenewed);

@@ -20,7 +20,6 @@ import { type PlacedPage, StackNews } from './placed-page';
 
 export interface PageTab {
   title: string;
-  /** CSS class of the icon. */
   icon: string;
   page: AnyPageHandle;
   params?: unknown;

@@ -9,7 +9,6 @@ import { storedPushId } from './push.service';
 // opened.
 import './trip-keys';
 
-/** Signs the user out and opens the login page. */
 @Injectable({ providedIn: 'root' })
 export class LogoutService {
   private readonly navigation = inject(Navigation);

@@ -74,7 +74,6 @@ export class BookingPeopleService {
     return this.format.formatToIStaffList(await this.host.get<PersonRecord[] | null>(path, { params }));
   }
 
-  /** The identity documents of a member of staff or an external contact. */
   async getTraveller(staffId: string): Promise<BookingTraveller> {
     const stored = await Promise.all(documentTypes.map((type) => this.getDocument(staffId, type)));
     return this.format.formatTraveller(stored.flatMap((document) => document ?? []));
