@@ -106,7 +106,7 @@ export class LoginSetUp {
     this.currentLogin.begin(login);
     await orSay('模块加载错误，请重试', this.connect());
 
-    const staffs = await orSay('getStaffsByAccountId error', this.usableStaffs());
+    const staffs = await this.usableStaffs();
     if (!staffs.length) {
       this.end();
       throw new Error('您所在的企业不允许登录，请联系企业管理员');
@@ -160,9 +160,10 @@ export class LoginSetUp {
 
   /** The user's memberships in companies that let them in. */
   private async usableStaffs(): Promise<Membership[]> {
-    const staffs: Membership[] = await API.module('staff').getStaffsByAccountId();
-    const companies = await Promise.all(
-      staffs.map((staff) => staff.company ?? this.models.company.get(staff.companyId)),
+    const inTimeOrSay = <T>(answer: Promise<T>) => inTime(orSay('getStaffsByAccountId error', answer));
+    const staffs: Membership[] = await inTimeOrSay(API.module('staff').getStaffsByAccountId());
+    const companies = await inTimeOrSay(
+      Promise.all(staffs.map((staff) => staff.company ?? this.models.company.get(staff.companyId))),
     );
     return staffs.filter((_, at) => companies[at]?.allowLogin === EAllowLogin.ALLOWED);
   }
