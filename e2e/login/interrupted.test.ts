@@ -1,7 +1,7 @@
 import { type Page } from '@playwright/test';
 import { yunling } from '../../local-server/samples/people';
 import { type Control, expect, test } from '../app';
-import { hurry } from '../hurry';
+import { shortenTimeouts } from '../shorten-timeouts';
 import { pressBrowserBack } from '../navigation/browser-back';
 import { button, expectToast, heading, newToasts } from '../screen';
 import { expectInside, login, password } from './screen';
@@ -74,7 +74,7 @@ test('the login of a messaging client goes on when the answer about the staff re
   page,
   control,
 }) => {
-  await page.addInitScript(hurry);
+  await page.addInitScript(shortenTimeouts);
   await control.rules([{ match: 'auth.setCurrentStaffId', drop: 'answer', times: 1 }]);
   await page.goto(`./?usrId=${traveller}`);
   await expectHome(page, traveller);
@@ -82,7 +82,7 @@ test('the login of a messaging client goes on when the answer about the staff re
 
 for (const call of ['staff.getStaffsByAccountId', 'company.getCompany']) {
   test(`a link signs the user in, and no answer to ${call} arrives: the user is told`, async ({ page, control }) => {
-    await page.addInitScript(hurry);
+    await page.addInitScript(shortenTimeouts);
     await control.rules([{ match: call, drop: true }]);
     await page.goto(`./?usrId=${traveller}`);
     await expectToast(page, '连接超时，请重试');

@@ -1,6 +1,6 @@
 /** The second tap of a double tap comes within so many milliseconds, and so many pixels from the first one. */
-const haste = 350;
-const jitter = 24;
+const doubleTapTime = 350;
+const doubleTapDistance = 24;
 
 const controls = 'a, button, label, ion-button, ion-item, ion-tab-button, [role]';
 
@@ -41,7 +41,7 @@ function isSecondHalf(event: MouseEvent, first: MouseEvent, control: Element): b
   const time = event.timeStamp - first.timeStamp;
   const distance = Math.hypot(event.clientX - first.clientX, event.clientY - first.clientY);
   // When the user taps a label, the browser clicks the label's field at once. This isn't a double tap.
-  return time > 20 && distance < jitter && (time < haste || isNew(control));
+  return time > 20 && distance < doubleTapDistance && (time < doubleTapTime || isNew(control));
 }
 
 /**

@@ -25,7 +25,7 @@ import { leaveFocus, takeFocus } from './page-focus';
 import { watchSwipeBack } from './swipe-back';
 
 /**
- * Loads the kit's back button. The first page doesn't have one, so this can wait until the browser is idle or the user
+ * Loads Ionic's back button. The first page doesn't have one, so this can wait until the browser is idle or the user
  * taps something.
  */
 async function defineBackButton(): Promise<void> {
@@ -34,7 +34,7 @@ async function defineBackButton(): Promise<void> {
 
 /**
  * Shows the pages of a stack, by default of the app's root stack. The back button in a page's title bar works without
- * any code in the page. docs/navigation.md says what to check when the screen kit is updated.
+ * any code in the page. docs/navigation.md says what to check when Ionic is updated.
  */
 @Component({
   selector: 'page-stack',

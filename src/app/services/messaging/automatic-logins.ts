@@ -10,7 +10,7 @@ import { createPage } from '@pages/trip/application/pages';
 import { tripListPage } from '@pages/trip/list/pages';
 import { settings } from '@settings';
 import { loadScript } from '@shared/load-script';
-import { askedTwice } from '@shared/patience';
+import { withRetry } from '@shared/timeouts';
 import { urlPath } from '@shared/url-path';
 import { getCookie } from '../opened-for';
 import { requestAuthCode } from './dingtalk';
@@ -112,9 +112,9 @@ export class AutomaticLogins {
     }
     // If DingTalk refuses the user, don't try the travel agent's link.
     if (usrId && !isInDingTalk) {
-      ways.push({ ask: () => askedTwice(() => API.module('auth').loginForAgent({ mobile: usrId })) });
+      ways.push({ ask: () => withRetry(() => API.module('auth').loginForAgent({ mobile: usrId })) });
     }
-    if (!ways.length && officeToken) ways.push({ ask: () => askedTwice(() => this.askWangXin(officeToken)) });
+    if (!ways.length && officeToken) ways.push({ ask: () => withRetry(() => this.askWangXin(officeToken)) });
     return ways;
   }
 

@@ -4,7 +4,7 @@ import { API, isLoginAccepted } from '@api/rpc/client';
 import { pathTo } from '@app/navigation';
 import { CurrentLogin } from '@shared/current-login';
 import { lastLoginUser, storedLogin } from '@shared/login-keys';
-import { inTime } from '@shared/patience';
+import { withTimeout } from '@shared/timeouts';
 import { deepLinks } from '../deep-links';
 import { OpenedFor } from '../opened-for';
 import { AutomaticLogins, type NamedUser } from './automatic-logins';
@@ -55,7 +55,7 @@ export class ClientUser {
    */
   private async ask(): Promise<NamedUser | undefined> {
     if (this.openedFor.isByAddress) return this.automatic.ask();
-    return inTime(this.automatic.ask()).catch((error) => void console.error(error));
+    return withTimeout(this.automatic.ask()).catch((error) => void console.error(error));
   }
 
   /** Ends the login and the connection that was signed with it. The next login needs a new connection. */
