@@ -1,8 +1,9 @@
 import { inTime, patience, secondTry } from '@shared/patience';
 import { ERR } from '../errors';
 
-// All timeouts of the connection, in milliseconds, and how they depend on each other. Two come from the rest of the
-// app: `secondTry` (5 s), after which a lookup is repeated, and `patience` (20 s), after which a user gets an error.
+// All timeouts of the connection, in milliseconds, and how they depend on each other. The comment of `Connector` shows
+// what happens after how many seconds. Two timeouts come from the rest of the app: `secondTry` (5 s), after which a
+// lookup is repeated, and `patience` (20 s), after which a user gets an error.
 
 /** If the server is silent for this long on a new socket, the app opens a competing socket. */
 export const silenceTimeout = secondTry;
@@ -34,7 +35,7 @@ export const closeAfter = competeAfter + stepTimeout;
 /** The pause before each retry, in seconds. All later pauses are a minute long. */
 export const pauses = [1, 2, 3, 5, 8, 13, 21, 34, 55];
 
-/** How long the server may fail to check the login. With these pauses, the app gives up at the retry after 53 s. */
+/** How long the server may fail to check the login. The app gives up at the retry after 1+2+3+5+8+13+21 = 53 s. */
 export const loginCheckTimeout = 50_000;
 
 /** The error of a request whose connection has ended. `wasSent`: the server may have received the request. */
