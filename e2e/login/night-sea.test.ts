@@ -2,15 +2,18 @@ import { expect, test } from '../app';
 import { button } from '../screen';
 
 test('the sun and the boat stay clear of the login form', async ({ page }) => {
-  for (const [width, height] of [
-    [360, 640],
-    [375, 667],
-    [390, 780],
-    [414, 736],
-    [1280, 720],
+  for (const [width, height, statusBar] of [
+    [360, 640, 0],
+    [360, 740, 24],
+    [375, 667, 0],
+    [375, 812, 50],
+    [390, 780, 0],
+    [414, 736, 0],
+    [1280, 720, 0],
   ] as const) {
     await page.setViewportSize({ width, height });
     await page.goto('./');
+    await page.addStyleTag({ content: `html { --ion-safe-area-top: ${statusBar}px !important }` });
     await expect(button(page, '登录')).toBeVisible();
     // The drawing itself, in the place of the <img>, tells where its parts are.
     const picture = page.locator('night-sea img');

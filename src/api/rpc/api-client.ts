@@ -1,5 +1,5 @@
 import { saysCompanyLost } from '@shared/login-topics';
-import { isPassing } from '@shared/error-text';
+import { isTemporary } from '@shared/error-text';
 import { apiBase, C } from '../config';
 import { ERR } from '../errors';
 import { type RemoteModules } from './client';
@@ -93,7 +93,7 @@ export class APIClient {
   /** Resolves when the app is connected with a valid login. Without one, it opens the login page and rejects. */
   async signedIn(): Promise<void> {
     const load = this.#loadRequired('staff').catch((error) => {
-      throw isPassing(error) ? error : ERR.NEED_LOGIN();
+      throw isTemporary(error) ? error : ERR.NEED_LOGIN();
     });
     await Promise.all([load, this.connect()]);
   }

@@ -1,6 +1,6 @@
-import { isPassing } from '@shared/error-text';
-import { patience } from '@shared/patience';
-import { Work, apart } from '@shared/work';
+import { isTemporary } from '@shared/error-text';
+import { answerTimeout } from '@shared/timeouts';
+import { Work, runDetached } from '@shared/work';
 import {
   type Authenticating,
   type ClientState,
@@ -65,8 +65,8 @@ class Attempts {
  * If the main socket ends in one of them, the state is `pausing` until the next main socket is opened.
  *
  * A socket may hang without an error. If the server is silent on the main socket, the app opens a second, competing
- * socket. If the server answers there first, the competing socket becomes the main socket, and the old one is closed. If
- * the main socket ends before that, the competing one is closed, too, and a new main socket is opened.
+ * socket. If the server answers there first, the competing socket becomes the main socket, and the old one is closed.
+ * If the main socket ends before that, the competing one is closed, too, and a new main socket is opened.
  *
  * On each new socket, the server first sends a greeting. If no greeting comes while a user waits:
  *
@@ -117,7 +117,7 @@ export class Connector {
     if (this.shared.connected) return;
     const isForUser = !!Work.current;
     // All pages share the connection, so it must not belong to the `Work` (the tap or page) that opens it.
-    apart(() => {
+    runDetached(() => {
       if (!this.shared.state.socket) this.#openMainSocket();
       // This makes the next pauses short. Requests by the app itself don't: the app repeats them, so it would open a
       // socket every few seconds during a long outage.
@@ -185,8 +185,8 @@ export class Connector {
     if (state.name !== 'opening') return;
     const now = Date.now();
     const isSilent = now - state.lastOpenedAt >= silenceTimeout;
-    // After `patience`, the user has got an error and doesn't wait any more.
-    const isNeeded = now - this.#neededAt <= patience;
+    // After `answerTimeout`, the user has got an error and doesn't wait any more.
+    const isNeeded = now - this.#neededAt <= answerTimeout;
     if (!isSilent || !isNeeded) return;
     // An earlier competing socket may hang, too.
     state.competing?.end();
@@ -197,8 +197,9 @@ export class Connector {
   }
 
   /**
-   * Replaces the silent main socket if the network is fast, because the socket probably hangs then. The competing socket
-   * doesn't always help: some browsers open only one socket at a time, so it waits until the main socket is closed.
+   * Replaces the silent main socket if the network is fast, because the socket probably hangs then. The competing
+   * socket doesn't always help: some browsers open only one socket at a time, so it waits until the main socket is
+   * closed.
    */
   async #replaceIfNetworkIsFast(state: Opening): Promise<void> {
     const { lastOpenedAt } = state;
@@ -286,7 +287,7 @@ export class Connector {
     const done = (error?: unknown, signedRoot?: ServerRoot) => {
       // The socket has ended during the check.
       if (this.shared.state !== state) return;
-      if (isPassing(error)) {
+      if (isTemporary(error)) {
         // A server that has just restarted can't check logins yet, so the app tries again. If that doesn't help, the
         // server may fail at this one login, and the user has to log in again.
         this.#attempts.loginCheckFailedAt ||= Date.now();

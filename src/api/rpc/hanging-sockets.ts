@@ -4,8 +4,8 @@ const isRecent = (time: number) => Date.now() - time < silenceTimeout;
 
 /**
  * Decides when the main socket is replaced if the server sends no greeting although the network is fast. The socket may
- * hang, or the server may be slow. The app can't tell the two apart. So it replaces one main socket after 5 s, gives the
- * next one 20 s, the next one 5 s again, and so on.
+ * hang, or the server may be slow. The app can't tell the two apart. So it replaces one main socket after 5 s, gives
+ * the next one 20 s, the next one 5 s again, and so on.
  */
 export class HangingSockets {
   /** When a main socket was replaced after 5 s. While this is set, the next one has 20 s. Otherwise 0. */

@@ -1,5 +1,5 @@
-import { isPassing } from '@shared/error-text';
-import { askedTwice } from '@shared/patience';
+import { isTemporary } from '@shared/error-text';
+import { withRetry } from '@shared/timeouts';
 import { ERR } from '../errors';
 import { type ClientState, type LoadCallback, type Waiter } from './client-state';
 import { type RemoteModule, wrapRemoteModule } from './remote-call';
@@ -58,7 +58,7 @@ export class ModuleLoader {
     let failure: unknown;
     // The module belongs to the connection, so the retry is also right after the user has changed the company.
     const anyLogin = () => {};
-    const module = await withStepTimeout(askedTwice(() => remote.require(name), anyLogin)).then(
+    const module = await withStepTimeout(withRetry(() => remote.require(name), anyLogin)).then(
       (loaded) => wrapRemoteModule(loaded, name, this.shared.listener, 'WsCall'),
       (error) => void (failure = error),
     );
@@ -72,7 +72,7 @@ export class ModuleLoader {
     const { size } = this.#pending;
     for (const request of requests) answer(request, failure, module);
     // If a callback has requested another module in place of the refused one, the user needs no login.
-    const isRefused = !module && !isPassing(failure);
+    const isRefused = !module && !isTemporary(failure);
     this.#isRefused ||= isRefused && requests.includes('required') && this.#pending.size === size;
     this.#wake();
   }

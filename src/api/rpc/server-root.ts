@@ -1,4 +1,4 @@
-import { askedTwice } from '@shared/patience';
+import { withRetry } from '@shared/timeouts';
 import { awaitsReply } from './endpoint';
 import { type RemoteModule, toError } from './remote-call';
 
@@ -43,7 +43,7 @@ export function sendProbe(root: ServerRoot, onAnswer = () => {}): void {
 export function withLoginRetry(root: ServerRoot): ServerRoot {
   const { authenticate } = root;
   const ask: ServerRoot['authenticate'] = (request, reply) => {
-    const signed = askedTwice(
+    const signed = withRetry(
       () =>
         new Promise<ServerRoot | undefined>((resolve, reject) => {
           authenticate(

@@ -53,6 +53,7 @@ function open(): NeedAuthComponent {
 beforeEach(() => {
   sessionStorage.clear();
   localStorage.setItem('auth_data', '{"accountId":"a1","tokenId":"t1","token":"x"}');
+  localStorage.setItem('CF_CURRENT_STAFF_ID', 's1');
   for (const mock of [getToken, running, ...Object.values(overlays)]) mock.mockReset();
   running.mockResolvedValue(undefined);
   staff = (name) => ({ name }) as unknown as Staff;
