@@ -85,7 +85,7 @@ class Attempts {
  *     10 s  A competing socket is opened.
  *     25 s  Both sockets are closed, and a new main socket is opened at once.
  *
- * Timers that open a socket are never cancelled. They check the state when they fire.
+ * The timers of `#competeLater()` and `#ended()` are never cancelled. They check the state when they fire.
  */
 export class Connector {
   #attempts = new Attempts();
